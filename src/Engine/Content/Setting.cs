@@ -1,0 +1,62 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace PawBrawl.Engine.Content;
+
+/// <summary>
+/// A value of a component or data class that content files can write and copies take over: its public settable
+/// properties and fields, and private ones marked <see cref="SettingAttribute"/>.
+/// </summary>
+public sealed class Setting
+{
+    const BindingFlags c_Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly ConcurrentDictionary<Type, Setting[]> s_Tables = new();
+
+    readonly PropertyInfo? m_Property;
+    readonly FieldInfo? m_Field;
+
+    Setting(MemberInfo member)
+    {
+        m_Property = member as PropertyInfo;
+        m_Field = member as FieldInfo;
+        Type = m_Property?.PropertyType ?? m_Field!.FieldType;
+        Name = member.Name.StartsWith("m_") ? member.Name[2..] : member.Name;
+        IsPlain = Type.IsPrimitive || Type.IsEnum || Type == typeof(string) || typeof(Delegate).IsAssignableFrom(Type);
+    }
+
+    public string Name { get; }
+    public Type Type { get; }
+
+    /// <summary>Holds no reference that a copy would have to look into.</summary>
+    public bool IsPlain { get; }
+
+    public object? Get(object owner) => m_Property != null ? m_Property.GetValue(owner) : m_Field!.GetValue(owner);
+
+    public void Set(object owner, object? value)
+    {
+        if (m_Property != null) m_Property.SetValue(owner, value);
+        else m_Field!.SetValue(owner, value);
+    }
+
+    /// <summary>Settings of a class, base classes first, each in the order it is written in.</summary>
+    public static Setting[] Of(Type type) => s_Tables.GetOrAdd(type, static t =>
+    {
+        var bases = new Stack<Type>();
+        for (var b = t; b != null && b != typeof(object) && b != typeof(EngineObject); b = b.BaseType) bases.Push(b);
+        return [.. bases.SelectMany(b => b.GetMembers(c_Own).Where(IsSetting).OrderBy(m => m.MetadataToken))
+            .Select(m => new Setting(m)).GroupBy(s => s.Name).Select(g => g.Last())];
+    });
+
+    static bool IsSetting(MemberInfo member)
+    {
+        if (member.IsDefined(typeof(NotSettingAttribute))) return false;
+        bool marked = member.IsDefined(typeof(SettingAttribute));
+        return member switch
+        {
+            PropertyInfo p => p.GetIndexParameters().Length == 0 && p.CanRead && p.CanWrite && (marked || p.SetMethod!.IsPublic && p.GetMethod!.IsPublic),
+            FieldInfo f => !f.IsInitOnly && !f.Name.StartsWith('<') && (marked || f.IsPublic),
+            _ => false,
+        };
+    }
+}

@@ -1,0 +1,13 @@
+namespace PawBrawl.Engine;
+
+/// <summary>Makes a private field or property a setting too. Content files name it without its m_.</summary>
+[AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
+public sealed class SettingAttribute : Attribute;
+
+/// <summary>Keeps a public settable member out of content files and copies.</summary>
+[AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
+public sealed class NotSettingAttribute : Attribute;
+
+/// <summary>Marks a plain class whose values belong to the component that holds it: files write it in place, copies copy it.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class SettingsAttribute : Attribute;

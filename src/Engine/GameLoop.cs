@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace PawBrawl.Engine;
+
+/// <summary>
+/// The running game: its clock, scenes, routines and systems, and the order of a frame. Whoever owns it calls
+/// <see cref="Frame"/> with the time that has passed; a test passes what it likes.
+/// </summary>
+public sealed class GameLoop : IDisposable
+{
+    readonly List<LoopSystem> m_Systems = [];
+    readonly List<EngineObject> m_Doomed = [];
+    readonly SynchronizationContext? m_OuterContext = SynchronizationContext.Current;
+
+    public GameLoop(GameOptions options)
+    {
+        Options = options;
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        World.Begin(this);
+        SynchronizationContext.SetSynchronizationContext(MainThread);
+        Scenes = new Scenes();
+    }
+
+    public GameOptions Options { get; }
+    public Clock Clock { get; } = new();
+    public Scenes Scenes { get; }
+    public Routines Routines { get; } = new();
+    public LayerTable Layers { get; } = new();
+    public MainThread MainThread { get; } = new();
+
+    /// <summary>Someone asked to end the program; it ends when its owner disposes this loop.</summary>
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>Minimised, not merely out of focus.</summary>
+    public bool IsPaused { get; private set; }
+
+    internal HookLists Hooks { get; } = new();
+
+    public T Add<T>(T system) where T : LoopSystem
+    {
+        m_Systems.Add(system);
+        return system;
+    }
+
+    public T Get<T>() where T : LoopSystem => TryGet<T>() ?? throw new InvalidOperationException($"This game has no {typeof(T).Name}.");
+
+    public T? TryGet<T>() where T : LoopSystem
+    {
+        foreach (var system in m_Systems)
+            if (system is T found) return found;
+        return null;
+    }
+
+    public void Frame(double seconds)
+    {
+        Clock.BeginFrame(seconds);
+        MainThread.Run();
+        Scenes.Advance();
+        Each(static s => s.BeginFrame());
+
+        Each(static s => s.Receive());
+        while (Clock.BeginTick())
+        {
+            Each(static s => s.BeginTick());
+            Hooks.RunFixed();
+            Each(static s => s.Simulate());
+            Each(static s => s.EndTick());
+        }
+        Clock.EndTicks();
+        Each(static s => s.Send());
+
+        Hooks.RunStarts();
+        Hooks.RunFrame();
+        Routines.Run();
+        Hooks.RunLate();
+        Each(static s => s.Follow());
+
+        Each(static s => s.Layout());
+        if (!Options.Headless) Each(static s => s.Draw());
+        Routines.RunEndOfFrame();
+        DestroyDoomed();
+        Each(static s => s.EndFrame());
+    }
+
+    /// <summary>The window was minimised or restored.</summary>
+    public void Pause(bool paused)
+    {
+        if (IsPaused == paused) return;
+        IsPaused = paused;
+        foreach (var c in Scenes.ActiveComponents()) c.Pause(paused);
+    }
+
+    public void Quit() => IsQuitting = true;
+
+    /// <summary>Tells every component, destroys all objects, then stops the systems, last first.</summary>
+    public void Dispose()
+    {
+        IsQuitting = true;
+        foreach (var c in Scenes.ActiveComponents()) c.Quit();
+        Scenes.DestroyAll();
+        for (int i = m_Systems.Count - 1; i >= 0; i--) Guard(m_Systems[i], static s => s.Stop());
+        SynchronizationContext.SetSynchronizationContext(m_OuterContext);
+        World.End();
+    }
+
+    internal void DestroyLater(EngineObject o) => m_Doomed.Add(o);
+
+    void DestroyDoomed()
+    {
+        for (int i = 0; i < m_Doomed.Count; i++)
+        {
+            if (m_Doomed[i] is SceneObject o) o.DestroyNow();
+            else ((Component)m_Doomed[i]).DestroyNow();
+        }
+        m_Doomed.Clear();
+    }
+
+    void Each(Action<LoopSystem> step)
+    {
+        for (int i = 0; i < m_Systems.Count; i++) Guard(m_Systems[i], step);
+    }
+
+    static void Guard(LoopSystem system, Action<LoopSystem> step)
+    {
+        try { step(system); }
+        catch (Exception e) { Log.Error(e, system); }
+    }
+}

@@ -1,0 +1,17 @@
+namespace PawBrawl.Engine;
+
+/// <summary>What a program is told at its start.</summary>
+public sealed record GameOptions
+{
+    /// <summary>Saves and settings.</summary>
+    public string DataFolder { get; init; } = "";
+
+    /// <summary>The folder that holds one folder per asset package.</summary>
+    public string ContentFolder { get; init; } = "";
+
+    /// <summary>No window, no drawing, no sound device.</summary>
+    public bool Headless { get; init; }
+
+    /// <summary>Reads changed content files again while running.</summary>
+    public bool Development { get; init; }
+}

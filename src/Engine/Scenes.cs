@@ -1,0 +1,185 @@
+namespace PawBrawl.Engine;
+
+/// <summary>Where scenes come from, by name.</summary>
+public interface ISceneSource
+{
+    bool Knows(string scene);
+
+    /// <summary>Reads what the scene needs on other threads.</summary>
+    Task Prepare(string scene);
+
+    /// <summary>An object whose children are the scene's top objects. Called on the main thread once prepared.</summary>
+    SceneObject Template(string scene);
+}
+
+/// <summary>A scene on its way in.</summary>
+public sealed class SceneLoad
+{
+    internal SceneLoad(string name, bool additive, Task ready) => (Name, IsAdditive, Ready) = (name, additive, ready);
+
+    public string Name { get; }
+    public bool IsAdditive { get; }
+
+    /// <summary>0 to 1.</summary>
+    public float Progress => IsDone ? 1 : Ready.IsCompleted ? 0.9f : 0.5f;
+
+    /// <summary>Loaded, or given up with an error in the log (then <see cref="Scene"/> is none).</summary>
+    public bool IsDone { get; internal set; }
+    public Scene? Scene { get; internal set; }
+
+    internal Task Ready { get; }
+}
+
+/// <summary>The loaded scenes. Objects put into <see cref="Kept"/> and all below a top object "CoreSystems" survive scene changes.</summary>
+public sealed class Scenes
+{
+    const string c_KeptRoot = "CoreSystems";
+
+    readonly List<Scene> m_Loaded = [];
+    readonly List<SceneLoad> m_Loads = [];
+
+    internal Scenes()
+    {
+        Kept = new Scene("Kept");
+        Kept.Open();
+        Active = Create("Empty");
+    }
+
+    /// <summary>After a scene's objects are destroyed, whether it was replaced or unloaded.</summary>
+    public event Action<Scene>? Unloaded;
+
+    /// <summary>After the new objects' creation hooks, before their first-frame hooks.</summary>
+    public event Action<Scene>? Loaded;
+
+    /// <summary>From the old active scene to the new one.</summary>
+    public event Action<Scene, Scene>? ActiveChanged;
+
+    public ISceneSource? Source { get; set; }
+
+    /// <summary>Where new objects without a parent go.</summary>
+    public Scene Active { get; private set; }
+
+    /// <summary>Objects that outlive all scenes.</summary>
+    public Scene Kept { get; }
+
+    public IReadOnlyList<Scene> All => m_Loaded;
+
+    public Scene? Get(string name) => m_Loaded.Find(s => s.Name == name);
+
+    /// <summary>Starts to load a scene in place of all others or beside them. None when no scene has that name.</summary>
+    public SceneLoad? Load(string name, bool additive = false)
+    {
+        if (Source == null || !Source.Knows(name)) return null;
+        var load = new SceneLoad(name, additive, Source.Prepare(name));
+        m_Loads.Add(load);
+        return load;
+    }
+
+    /// <summary>A new, empty scene beside the others.</summary>
+    public Scene Create(string name)
+    {
+        var scene = new Scene(name);
+        m_Loaded.Add(scene);
+        scene.Open();
+        return scene;
+    }
+
+    public void SetActive(Scene scene)
+    {
+        if (scene == Active) return;
+        var old = Active;
+        Active = scene;
+        ActiveChanged?.Invoke(old, scene);
+    }
+
+    /// <summary>Unloads one scene; false for an unknown name and for the last one.</summary>
+    public bool Unload(string name)
+    {
+        if (Get(name) is not { } scene || m_Loaded.Count == 1) return false;
+        Close(scene, m_Loaded[^1] != scene ? m_Loaded[^1] : m_Loaded[^2]);
+        return true;
+    }
+
+    /// <summary>Moves an object to the top, out of every scene's reach.</summary>
+    public void Keep(SceneObject o) => o.MoveTo(Kept);
+
+    public void Move(SceneObject o, Scene scene) => o.MoveTo(scene);
+
+    public SceneObject? Find(string nameOrPath)
+    {
+        foreach (var root in Roots())
+            if (FindActive(root, nameOrPath) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The first active component of a kind in any scene.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var root in Roots())
+            if (root.GetBelow<T>() is { } found) return found;
+        return null;
+    }
+
+    public IEnumerable<SceneObject> Roots() => m_Loaded.Prepend(Kept).SelectMany(s => s.Roots);
+
+    internal List<Component> ActiveComponents() => [.. Roots().SelectMany(r => r.GetAll<Component>()).Where(c => c.IsCreated)];
+
+    /// <summary>Finishes loads whose files are read, in the order in which they were asked for.</summary>
+    internal void Advance()
+    {
+        while (m_Loads.Count > 0 && m_Loads[0].Ready.IsCompleted)
+        {
+            var load = m_Loads[0];
+            m_Loads.RemoveAt(0);
+            try
+            {
+                load.Ready.GetAwaiter().GetResult();
+                Finish(load, Source!.Template(load.Name));
+            }
+            catch (Exception e) { Log.Error(e, $"Scene '{load.Name}'"); }
+            load.IsDone = true;
+        }
+    }
+
+    internal void DestroyAll()
+    {
+        foreach (var scene in m_Loaded.ToArray()) Close(scene, Kept);
+        Kept.Close();
+    }
+
+    void Finish(SceneLoad load, SceneObject template)
+    {
+        var scene = new Scene(load.Name);
+        var old = load.IsAdditive ? [] : m_Loaded.ToArray();
+        m_Loaded.Add(scene);
+        if (!load.IsAdditive)
+        {
+            foreach (var gone in old) Close(gone, scene);
+            World.Clock.SceneLoaded();
+        }
+        template.CopyChildrenTo(scene);
+        load.Scene = scene;
+        scene.Open();
+        Loaded?.Invoke(scene);
+    }
+
+    /// <summary>What the dying objects' hooks still create lands in their own scene and goes with it.</summary>
+    void Close(Scene scene, Scene next)
+    {
+        foreach (var core in scene.Roots.Where(r => r.Name == c_KeptRoot).ToArray()) Keep(core);
+        m_Loaded.Remove(scene);
+        scene.Close();
+        if (scene == Active) SetActive(next);
+        Unloaded?.Invoke(scene);
+    }
+
+    static SceneObject? FindActive(SceneObject o, string nameOrPath)
+    {
+        if (!o.ActiveInHierarchy) return null;
+        if (o.Name == nameOrPath) return o;
+        if (nameOrPath.StartsWith(o.Name + "/") && o.FindPath(nameOrPath[(o.Name.Length + 1)..]) is { ActiveInHierarchy: true } found) return found;
+        foreach (var child in o.Children)
+            if (FindActive(child, nameOrPath) is { } deeper) return deeper;
+        return null;
+    }
+}

@@ -1,0 +1,63 @@
+using PawBrawl.Harness;
+
+namespace PawBrawl.Engine.Tests;
+
+public sealed class SceneTests : IDisposable, ISceneSource
+{
+    readonly TestGame m_Game = new();
+    readonly List<string> m_Heard = [];
+
+    public SceneTests()
+    {
+        World.Scenes.Source = this;
+        World.Scenes.Unloaded += s => m_Heard.Add($"unloaded {s.Name}");
+        World.Scenes.Loaded += s => m_Heard.Add($"loaded {s.Name}");
+    }
+
+    public void Dispose() => m_Game.Dispose();
+
+    bool ISceneSource.Knows(string scene) => scene != "Nowhere";
+    Task ISceneSource.Prepare(string scene) => Task.CompletedTask;
+
+    SceneObject ISceneSource.Template(string scene)
+    {
+        var template = SceneObject.NewTemplate(scene);
+        foreach (string name in new[] { scene, "CoreSystems" })
+        {
+            var o = SceneObject.NewTemplate(name);
+            o.SetParent(template, keepWorld: false);
+            if (name == scene) o.Add<Witness>(w => w.Heard = m_Heard.Add);
+        }
+        return template;
+    }
+
+    [Fact]
+    public void Old_objects_go_before_new_ones_come_and_core_systems_stay()
+    {
+        World.Scenes.Load("Lobby");
+        m_Game.Frames(2);
+        var core = World.Find("CoreSystems");
+        m_Heard.Clear();
+        World.Scenes.Load("Arena");
+        m_Game.Frames(1);
+        Assert.Equal(["Lobby disabled", "Lobby destroyed", "unloaded Lobby", "Arena create", "Arena enabled", "loaded Arena", "Arena start"], m_Heard.Take(7));
+        Assert.Equal("Arena", World.Scenes.Active.Name);
+        Assert.True(core != null && core.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void Scenes_load_beside_others_and_unload_by_name()
+    {
+        World.Scenes.Load("Lobby");
+        var map = World.Scenes.Load("Map", additive: true)!;
+        Assert.Null(World.Scenes.Load("Nowhere"));
+        m_Game.Frames(1);
+        Assert.True(map.IsDone);
+        Assert.Equal("Lobby", World.Scenes.Active.Name);
+        Assert.NotNull(World.Find("Map"));
+        Assert.True(World.Scenes.Unload("Map"));
+        Assert.False(World.Scenes.Unload("Map"));
+        Assert.Null(World.Find("Map"));
+        Assert.NotNull(World.Find("Lobby"));
+    }
+}

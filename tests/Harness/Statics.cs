@@ -1,0 +1,73 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace PawBrawl.Harness;
+
+/// <summary>
+/// Puts every static of the program back to what it was before the first test. That works because a static starts as
+/// null, a constant or an empty collection; <see cref="Refused"/> names those that do not.
+/// </summary>
+public static class Statics
+{
+    const BindingFlags c_Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static List<(FieldInfo Field, object? Start)>? s_Fields;
+
+    public static void Remember()
+    {
+        if (s_Fields != null) return;
+        s_Fields = [];
+        foreach (var type in ProgramTypes())
+        {
+            if (type.GetFields(c_Statics) is not { Length: > 0 } fields) continue;
+            RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+            s_Fields.AddRange(fields.Where(f => !f.IsLiteral && !f.Name.StartsWith('<') && MayChange(f)).Select(f => (f, f.GetValue(null))));
+        }
+    }
+
+    public static void PutBack()
+    {
+        foreach (var (field, start) in s_Fields!)
+        {
+            if (start is IEnumerable and not string) Empty(field.GetValue(null) ?? start);
+            if (!field.IsInitOnly) field.SetValue(null, start);
+        }
+    }
+
+    /// <summary>Changeable statics that start as something which cannot be put back.</summary>
+    public static List<string> Refused()
+    {
+        Remember();
+        return [.. s_Fields!.Where(f => !CanBePutBack(f.Start)).Select(f => $"{f.Field.DeclaringType}.{f.Field.Name}")];
+    }
+
+    static bool CanBePutBack(object? start) => start switch
+    {
+        null or string or ValueType => true,
+        Delegate => false,
+        Array { Length: 0 } => true,
+        ICollection c => c.Count == 0,
+        IEnumerable e => !e.GetEnumerator().MoveNext(),
+        _ => false,
+    };
+
+    /// <summary>Read-only values, arrays of constants and immutable objects stay what they are by themselves.</summary>
+    static bool MayChange(FieldInfo f) => !f.IsInitOnly || f.FieldType.GetMethod("Clear", []) != null;
+
+    static void Empty(object collection) => collection.GetType().GetMethod("Clear", [])?.Invoke(collection, null);
+
+    static IEnumerable<Type> ProgramTypes()
+    {
+        var seen = new HashSet<Type>();
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        {
+            var name = assembly.GetName().Name!;
+            if (!name.StartsWith("PawBrawl.") || name.EndsWith("Tests") || name == typeof(Statics).Assembly.GetName().Name) continue;
+            foreach (var type in assembly.GetTypes())
+                // Singletons keep their instance in a generic base class, one set of statics per closed type.
+                for (var t = type; t != null && t.Assembly.GetName().Name!.StartsWith("PawBrawl."); t = t.BaseType)
+                    if (!t.ContainsGenericParameters && seen.Add(t)) yield return t;
+        }
+    }
+}

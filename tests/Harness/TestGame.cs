@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using PawBrawl.Engine;
+
+namespace PawBrawl.Harness;
+
+/// <summary>
+/// A bare game on a virtual clock. Disposing ends it, puts all statics back and fails the test on any error in the log
+/// that the test did not take with <see cref="TakeErrors"/>.
+/// </summary>
+public sealed class TestGame : IDisposable
+{
+    public const double c_Frame = 1.0 / 60;
+
+    readonly List<LogEntry> m_Log = [];
+
+    public TestGame(GameOptions? options = null)
+    {
+        Statics.Remember();
+        Log.Written += m_Log.Add;
+        Loop = new GameLoop(options ?? new GameOptions { Headless = true });
+    }
+
+    public GameLoop Loop { get; }
+
+    public IReadOnlyList<LogEntry> Lines => m_Log;
+
+    public void Frames(int count = 1)
+    {
+        for (int i = 0; i < count; i++) Loop.Frame(c_Frame);
+    }
+
+    public void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds / c_Frame - 1e-9));
+
+    /// <summary>Steps frames until the condition holds; an error when it does not within that much game time.</summary>
+    public void Until(Func<bool> holds, double seconds = 10)
+    {
+        var real = Stopwatch.StartNew();
+        for (double t = 0; !holds(); t += c_Frame)
+        {
+            if (t > seconds) throw new TimeoutException($"Not reached within {seconds} s of game time.\n{string.Join('\n', m_Log)}");
+            Frames();
+            if (real.Elapsed.TotalSeconds > 0.2) Thread.Sleep(1); // something on another thread needs real time
+        }
+    }
+
+    public bool HasLogged(string part) => m_Log.Exists(l => l.Text.Contains(part));
+
+    /// <summary>The errors so far, which then no longer fail the test.</summary>
+    public List<string> TakeErrors()
+    {
+        var errors = m_Log.Where(l => l.Level == ELogLevel.Error).Select(l => l.Text).ToList();
+        m_Log.RemoveAll(l => l.Level == ELogLevel.Error);
+        return errors;
+    }
+
+    public void Dispose()
+    {
+        Loop.Dispose();
+        Statics.PutBack();
+        if (TakeErrors() is { Count: > 0 } errors) throw new InvalidOperationException("Errors in the log:\n" + string.Join('\n', errors));
+    }
+}
