@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace PawBrawl.Engine.Models.Meshing;
+
+/// <summary>A mesh that still grows.</summary>
+public sealed class MeshDraft
+{
+    readonly List<Vector3> m_Positions = [];
+    readonly List<Vector3> m_Normals = [];
+    readonly List<byte> m_Colours = [];
+    readonly List<Vector2> m_GlowAndTint = [];
+    readonly List<Vector4> m_Skin = [];
+    readonly List<int> m_Indices = [];
+
+    public int VertexCount => m_Positions.Count;
+    public int TriangleCount => m_Indices.Count / 3;
+
+    /// <param name="open">How open the corner is: 0 in a crevice, 1 in the open.</param>
+    /// <param name="skin">Bone A, bone B, weight of A, gloss.</param>
+    public int Add(Vector3 position, Vector3 normal, Vector3 colour, float open, float glow, ETint tint, Vector4 skin)
+    {
+        m_Positions.Add(position);
+        m_Normals.Add(normal);
+        m_Colours.Add(ToByte(colour.X));
+        m_Colours.Add(ToByte(colour.Y));
+        m_Colours.Add(ToByte(colour.Z));
+        m_Colours.Add(ToByte(open));
+        m_GlowAndTint.Add(new(glow, (float)tint));
+        m_Skin.Add(skin);
+        return m_Positions.Count - 1;
+    }
+
+    /// <summary>A vertex of plain scenery.</summary>
+    public int Add(Vector3 position, Vector3 normal, Vector3 colour, float open = 1, float glow = 0, float gloss = 0) =>
+        Add(position, normal, colour, open, glow, ETint.None, new(0, 0, 1, gloss));
+
+    public void Triangle(int a, int b, int c) => m_Indices.AddRange([a, b, c]);
+
+    /// <summary>A triangle turned so that it is seen from a direction.</summary>
+    public void Triangle(int a, int b, int c, Vector3 seenFrom)
+    {
+        var facing = Vector3.Cross(m_Positions[b] - m_Positions[a], m_Positions[c] - m_Positions[a]);
+        if (Vector3.Dot(facing, seenFrom) < 0) (b, c) = (c, b);
+        Triangle(a, b, c);
+    }
+
+    /// <summary>Copies a finished mesh into this one: scenery is merged to few draw calls this way.</summary>
+    /// <param name="haze">Mixed into the colour by its W: far things fade into the sky.</param>
+    public void Append(ModelMesh mesh, Matrix4x4 place, Vector4 haze = default)
+    {
+        var first = m_Positions.Count;
+        var tone = new Vector3(haze.X, haze.Y, haze.Z);
+        for (var i = 0; i < mesh.Positions.Length; i++)
+        {
+            var colour = new Vector3(mesh.Colours[i * 4], mesh.Colours[i * 4 + 1], mesh.Colours[i * 4 + 2]) / 255;
+            Add(Vector3.Transform(mesh.Positions[i], place), Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], place)),
+                Vector3.Lerp(colour, tone, haze.W), mesh.Colours[i * 4 + 3] / 255f, mesh.GlowAndTint[i].X, (ETint)(int)mesh.GlowAndTint[i].Y, mesh.Skin[i]);
+        }
+        var mirrored = place.GetDeterminant() < 0;
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+            Triangle(first + mesh.Indices[i], first + mesh.Indices[i + (mirrored ? 2 : 1)], first + mesh.Indices[i + (mirrored ? 1 : 2)]);
+    }
+
+    public ModelMesh Finish(string name, ESurface surface = ESurface.Solid) => Finish(name, surface, [new("all", -1, default)], []);
+
+    public ModelMesh Finish(string name, ESurface surface, ModelBone[] bones, ModelAnchor[] anchors, ModelMesh[]? pieces = null, float ringRadius = 0, float hover = 0)
+    {
+        if (m_Positions.Count > ushort.MaxValue) throw new InvalidOperationException($"{name} has {m_Positions.Count} corners, more than one mesh can hold.");
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var position in m_Positions.Concat((pieces ?? []).SelectMany(piece => new[] { piece.Min, piece.Max })))
+        {
+            min = Vector3.Min(min, position);
+            max = Vector3.Max(max, position);
+        }
+        return new()
+        {
+            Name = name, Surface = surface, Bones = bones, Anchors = anchors, Pieces = pieces ?? [], RingRadius = ringRadius, Hover = hover,
+            Positions = [.. m_Positions], Normals = [.. m_Normals], Colours = [.. m_Colours], GlowAndTint = [.. m_GlowAndTint],
+            Skin = [.. m_Skin], Indices = m_Indices.ConvertAll(i => (ushort)i).ToArray(),
+            Min = min.X > max.X ? default : min, Max = min.X > max.X ? default : max,
+        };
+    }
+
+    static byte ToByte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + .5f);
+}

@@ -1,0 +1,60 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using PawBrawl.Engine.Models.Meshing;
+using PawBrawl.Engine.Models.Recipes;
+
+namespace PawBrawl.Engine.Models;
+
+/// <summary>
+/// All models of a content folder, built on other threads when first asked for and kept. A model's address is its path
+/// there without extension: "Characters/Vuzizo/Vuzizo". With a cache folder, later starts only read finished meshes.
+/// </summary>
+public sealed class ModelLibrary(string contentFolder, string? cacheFolder = null)
+{
+    readonly ConcurrentDictionary<(string Address, EModelDetail Detail), Lazy<Task<ModelMesh>>> m_Models = new();
+
+    /// <summary>The task fails with a <see cref="RecipeException"/> that names file and line, or because there is no such model.</summary>
+    public Task<ModelMesh> LoadAsync(string address, EModelDetail detail) =>
+        m_Models.GetOrAdd((address, detail), key => new(() => Task.Run(() => Make(key.Address, key.Detail)))).Value;
+
+    /// <summary>Waits for the model; ask for many with <see cref="LoadAsync"/> first, and they are built side by side.</summary>
+    public ModelMesh Load(string address, EModelDetail detail) => LoadAsync(address, detail).GetAwaiter().GetResult();
+
+    /// <summary>Makes the next load read the recipe again.</summary>
+    public void Forget(string address)
+    {
+        foreach (var key in m_Models.Keys.Where(key => key.Address == address)) m_Models.TryRemove(key, out _);
+    }
+
+    /// <summary>Every address below a folder of the content, in order.</summary>
+    public IEnumerable<string> Find(string folder = "") =>
+        Directory.EnumerateFiles(Path.Combine(contentFolder, folder), "*" + RecipeReader.c_Extension, SearchOption.AllDirectories)
+            .Select(file => Path.ChangeExtension(Path.GetRelativePath(contentFolder, file), null).Replace('\\', '/'))
+            .Order(StringComparer.Ordinal);
+
+    public ModelRecipe ReadRecipe(string address) => RecipeReader.Read(address, Open);
+
+    string? Open(string address)
+    {
+        var file = Path.Combine(contentFolder, address + RecipeReader.c_Extension);
+        return File.Exists(file) ? File.ReadAllText(file) : null;
+    }
+
+    ModelMesh Make(string address, EModelDetail detail)
+    {
+        var recipe = ReadRecipe(address);
+        if (cacheFolder is null) return ModelBuilder.Build(recipe, detail);
+        var file = Path.Combine(cacheFolder, Key(recipe, detail) + ".mesh");
+        if (MeshFile.TryRead(file) is { } kept) return kept;
+        var mesh = ModelBuilder.Build(recipe, detail);
+        MeshFile.TryWrite(file, mesh);
+        return mesh;
+    }
+
+    static string Key(ModelRecipe recipe, EModelDetail detail)
+    {
+        var text = $"{ModelBuilder.c_Version} {detail} {recipe.Name}\n{string.Join('\0', recipe.Sources)}";
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 12));
+    }
+}
