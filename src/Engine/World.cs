@@ -1,3 +1,5 @@
+using PawBrawl.Engine.Content;
+
 namespace PawBrawl.Engine;
 
 /// <summary>The short way to the running game's services.</summary>
@@ -15,6 +17,7 @@ public static class World
     public static Scenes Scenes => Loop.Scenes;
     public static Routines Routines => Loop.Routines;
     public static LayerTable Layers => Loop.Layers;
+    public static Assets Assets => Get<Assets>();
 
     /// <summary>A system of the running game, such as its physics; an error if it has none of that kind.</summary>
     public static T Get<T>() where T : LoopSystem => Loop.Get<T>();

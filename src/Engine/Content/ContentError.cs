@@ -1,0 +1,14 @@
+namespace PawBrawl.Engine.Content;
+
+/// <summary>What is wrong in a content file, and where.</summary>
+/// <param name="Where">The object or row and its property, such as "Button 'Claim': size".</param>
+public readonly record struct ContentError(string File, int Line, string Where, string Text)
+{
+    public override string ToString() => $"{File}({Line}): {(Where.Length > 0 ? Where + ": " : "")}{Text}";
+}
+
+/// <summary>Ends the reading of a file that makes no sense as a whole.</summary>
+public sealed class ContentException(int line, string text) : Exception(text)
+{
+    public int Line { get; } = line;
+}

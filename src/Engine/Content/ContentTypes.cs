@@ -1,0 +1,45 @@
+using System.Reflection;
+
+namespace PawBrawl.Engine.Content;
+
+/// <summary>
+/// The classes that content files may name: every component, data asset, reader and check of the given assemblies, and
+/// nothing else.
+/// </summary>
+public sealed class ContentTypes
+{
+    readonly Dictionary<string, Type> m_Types = new(StringComparer.Ordinal);
+
+    public ContentTypes(params ReadOnlySpan<Assembly> assemblies)
+    {
+        foreach (var assembly in assemblies)
+            foreach (var type in assembly.GetTypes())
+            {
+                if (type.IsAbstract || type.ContainsGenericParameters || type.GetConstructor([]) == null) continue;
+                if (typeof(Component).IsAssignableFrom(type) || typeof(DataAsset).IsAssignableFrom(type))
+                {
+                    if (!m_Types.TryAdd(type.Name, type)) throw new InvalidOperationException($"Two content classes are called {type.Name}.");
+                }
+                else if (typeof(IAssetReader).IsAssignableFrom(type)) Readers.Add((IAssetReader)Activator.CreateInstance(type)!);
+                else if (typeof(IContentCheck).IsAssignableFrom(type)) Checks.Add((IContentCheck)Activator.CreateInstance(type)!);
+            }
+    }
+
+    public List<IAssetReader> Readers { get; } = [];
+    public List<IContentCheck> Checks { get; } = [];
+    public IEnumerable<string> Names => m_Types.Keys;
+
+    public Type? Component(string tag) => m_Types.GetValueOrDefault(tag) is { } t && typeof(Component).IsAssignableFrom(t) ? t : null;
+    public Type? Data(string tag) => m_Types.GetValueOrDefault(tag) is { } t && typeof(DataAsset).IsAssignableFrom(t) ? t : null;
+}
+
+/// <summary>A component whose tag stands for an object of its own, instead of a part of the object around it.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class OwnObjectAttribute : Attribute;
+
+/// <summary>A component that content files need not write: it is added before the one marked.</summary>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+public sealed class RequiresAttribute(Type component) : Attribute
+{
+    public Type Component { get; } = component;
+}
