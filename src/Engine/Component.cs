@@ -68,6 +68,12 @@ public abstract class Component : EngineObject
     /// </summary>
     protected internal virtual void OnMoved() { }
 
+    /// <summary>The object hangs somewhere else now; its placement is settled already.</summary>
+    protected internal virtual void OnParentChanged() { }
+
+    /// <summary>A child came, went, was switched on or off, or changed its place among the others. Only note it here.</summary>
+    protected internal virtual void OnChildrenChanged() { }
+
     public T? Get<T>() where T : class => Object.Get<T>();
 
     /// <summary>Runs until it ends or this component's object is deactivated or destroyed.</summary>

@@ -10,6 +10,7 @@ namespace PawBrawl.Engine;
 public sealed partial class SceneObject
 {
     static readonly ConcurrentDictionary<Type, bool> s_WantsMoves = new();
+    static readonly ConcurrentDictionary<Type, bool> s_WantsTree = new();
 
     Vector3 m_LocalPosition;
     Quaternion m_LocalRotation = Quaternion.Identity;
@@ -96,8 +97,13 @@ public sealed partial class SceneObject
         foreach (var child in m_Children) child.Touch();
     }
 
-    static bool WantsMoves(Component c) => s_WantsMoves.GetOrAdd(c.GetType(), static type =>
-        type.GetMethod("OnMoved", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component));
+    static bool WantsMoves(Component c) => s_WantsMoves.GetOrAdd(c.GetType(), static type => Overrides(type, "OnMoved"));
+
+    static bool WantsTree(Component c) =>
+        s_WantsTree.GetOrAdd(c.GetType(), static type => Overrides(type, "OnParentChanged") || Overrides(type, "OnChildrenChanged"));
+
+    static bool Overrides(Type type, string hook) =>
+        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component);
 
     static Vector3 Divide(Vector3 a, Vector3 b) => new(b.X != 0 ? a.X / b.X : 0, b.Y != 0 ? a.Y / b.Y : 0, b.Z != 0 ? a.Z / b.Z : 0);
 }

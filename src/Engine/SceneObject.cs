@@ -13,6 +13,7 @@ public sealed partial class SceneObject : EngineObject
     Scene? m_Scene;
     bool m_Active = true;
     bool m_Dying;
+    bool m_HasTreeHooks;
 
     public SceneObject(string name, SceneObject? parent = null)
     {
@@ -21,6 +22,7 @@ public sealed partial class SceneObject : EngineObject
         else m_Scene = World.Scenes.Active;
         Siblings.Add(this);
         ActiveInHierarchy = parent != null ? parent.ActiveInHierarchy : m_Scene!.IsLive;
+        parent?.TellChildrenChanged();
     }
 
     SceneObject(string name, Scene? scene)
@@ -63,6 +65,7 @@ public sealed partial class SceneObject : EngineObject
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            m_Parent?.TellChildrenChanged();
         }
     }
 
@@ -74,6 +77,7 @@ public sealed partial class SceneObject : EngineObject
         if (m_Active == active) return;
         m_Active = active;
         Refresh();
+        m_Parent?.TellChildrenChanged();
     }
 
     /// <summary>Moves this object under another one, or to the top of its scene.</summary>
@@ -85,13 +89,18 @@ public sealed partial class SceneObject : EngineObject
             if (ReferenceEquals(p, this)) throw new ArgumentException($"'{Name}' cannot hang below itself.");
 
         var (position, rotation, scale) = (Position, Rotation, Scale);
+        var old = m_Parent;
         if (m_Parent != null || m_Scene != null) Siblings.Remove(this);
         m_Parent = parent;
         SetScene(parent != null ? parent.m_Scene : m_Scene ?? World.Scenes.Active);
         Siblings.Add(this);
         Touch();
         if (keepWorld) Place(position, rotation, scale);
+        if (m_HasTreeHooks)
+            foreach (var c in m_Components) c.OnParentChanged();
         Refresh();
+        old?.TellChildrenChanged();
+        parent?.TellChildrenChanged();
     }
 
     public T Add<T>() where T : Component, new() => (T)Add(new T());
@@ -111,6 +120,7 @@ public sealed partial class SceneObject : EngineObject
         c.Object = this;
         m_Components.Add(c);
         m_HasMoveHooks |= WantsMoves(c);
+        m_HasTreeHooks |= WantsTree(c);
         c.Wake();
         return c;
     }
@@ -123,6 +133,7 @@ public sealed partial class SceneObject : EngineObject
         if (IsDestroyed || m_Dying) return;
         m_Dying = true;
         Refresh();
+        m_Parent?.TellChildrenChanged();
         if (m_Scene != null) World.Loop.DestroyLater(this); else DestroyNow();
     }
 
@@ -141,8 +152,16 @@ public sealed partial class SceneObject : EngineObject
         Refresh();
         End();
         if (m_Parent != null || m_Scene != null) Siblings.Remove(this);
+        var old = m_Parent;
         m_Parent = null;
         m_Scene = null;
+        old?.TellChildrenChanged();
+    }
+
+    void TellChildrenChanged()
+    {
+        if (!m_HasTreeHooks) return;
+        foreach (var c in m_Components) c.OnChildrenChanged();
     }
 
     void End()
