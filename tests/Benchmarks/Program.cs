@@ -1,1 +1,13 @@
-Console.WriteLine("0");
+using System.Globalization;
+using PawBrawl.Benchmarks;
+
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+string wanted = args.FirstOrDefault() ?? "";
+int over = 0;
+foreach (var type in typeof(Benchmark).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Benchmark)) && t.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).OrderBy(t => t.Name))
+    foreach (var figure in ((Benchmark)Activator.CreateInstance(type)!).Measure())
+    {
+        Console.WriteLine(figure);
+        if (figure.IsOver) over++;
+    }
+return over > 0 ? 1 : 0;

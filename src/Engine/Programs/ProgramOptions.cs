@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace PawBrawl.Engine.Programs;
+
+/// <summary>What the programs understand on their command line.</summary>
+public sealed record ProgramOptions
+{
+    public const string c_Help = """
+        --data DIR        saves and settings there instead of the user's folder
+        --headless        no window and no sound
+        --script FILE     plays the lines of a file (key, wait, until, quit ...) and ends with the game; errors end non-zero
+        --size 1280x720   size of the window
+        --gallery [NAME]  small scenes to look at: all in a list, or one at once
+        --help            this text
+        """;
+
+    public string? Data { get; private set; }
+    public bool Headless { get; private set; }
+    public string? Script { get; private set; }
+    public (int Width, int Height)? Size { get; private set; }
+
+    /// <summary>Empty for the whole gallery, a scene's name for one; null for the game itself.</summary>
+    public string? Gallery { get; private set; }
+
+    public bool Help { get; private set; }
+
+    /// <summary>What could not be understood.</summary>
+    public string? Fault { get; private set; }
+
+    public static ProgramOptions Parse(params ReadOnlySpan<string> args)
+    {
+        var options = new ProgramOptions();
+        for (int i = 0; i < args.Length && options.Fault == null; i++)
+        {
+            string? next = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[i + 1] : null;
+            bool takesNext = true;
+            switch (args[i])
+            {
+                case "--data" when next != null: options.Data = next; break;
+                case "--script" when next != null: options.Script = next; break;
+                case "--size" when TrySize(next, out var size): options.Size = size; break;
+                case "--gallery": options.Gallery = next ?? ""; takesNext = next != null; break;
+                case "--headless": options.Headless = true; takesNext = false; break;
+                case "--help": options.Help = true; takesNext = false; break;
+                default: options.Fault = $"'{args[i]}' is unknown or misses its value; --help lists all options."; break;
+            }
+            if (takesNext) i++;
+        }
+        return options;
+    }
+
+    public GameOptions ToGame() => new()
+    {
+        DataFolder = Data ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "PawBrawl"),
+        ContentFolder = FindContent(),
+        Headless = Headless,
+        Development = true,
+    };
+
+    /// <summary>The folder "content" beside the program or above it.</summary>
+    public static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (Directory.Exists(Path.Combine(folder.FullName, "content"))) return Path.Combine(folder.FullName, "content");
+        throw new DirectoryNotFoundException("The folder 'content' is missing beside the program.");
+    }
+
+    static bool TrySize(string? text, out (int, int) size)
+    {
+        size = default;
+        if (text?.Split('x') is not [var w, var h]) return false;
+        if (!int.TryParse(w, CultureInfo.InvariantCulture, out int width) || !int.TryParse(h, CultureInfo.InvariantCulture, out int height)) return false;
+        size = (width, height);
+        return width is > 0 and < 16_384 && height is > 0 and < 16_384;
+    }
+}

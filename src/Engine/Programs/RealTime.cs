@@ -1,0 +1,23 @@
+using System.Diagnostics;
+
+namespace PawBrawl.Engine.Programs;
+
+/// <summary>Drives a game by the real clock until it quits.</summary>
+public static class RealTime
+{
+    /// <param name="framesPerSecond">0 leaves the pace to the frames themselves, as when drawing waits for the screen.</param>
+    public static void Run(GameLoop loop, double framesPerSecond = 60)
+    {
+        var clock = Stopwatch.StartNew();
+        double last = 0, next = 0, step = framesPerSecond > 0 ? 1 / framesPerSecond : 0;
+        while (!loop.IsQuitting)
+        {
+            double now = clock.Elapsed.TotalSeconds;
+            loop.Frame(now - last);
+            last = now;
+            next = Math.Max(next + step, now - step);
+            double rest = next - clock.Elapsed.TotalSeconds;
+            if (rest > 0) Thread.Sleep(TimeSpan.FromSeconds(rest));
+        }
+    }
+}

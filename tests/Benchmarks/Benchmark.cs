@@ -1,0 +1,42 @@
+namespace PawBrawl.Benchmarks;
+
+/// <summary>
+/// Something measured. Every class derived from this is run by ./bench, and alone by ./bench with a part of its name.
+/// </summary>
+public abstract class Benchmark
+{
+    public abstract IEnumerable<Figure> Measure();
+
+    /// <summary>Milliseconds of one call: the middle of several rounds, after a warm-up.</summary>
+    protected static double Time(Action work, int rounds = 15, int callsARound = 1)
+    {
+        work();
+        var times = new double[rounds];
+        for (int r = 0; r < rounds; r++)
+        {
+            var clock = System.Diagnostics.Stopwatch.StartNew();
+            for (int i = 0; i < callsARound; i++) work();
+            times[r] = clock.Elapsed.TotalMilliseconds / callsARound;
+        }
+        Array.Sort(times);
+        return times[rounds / 2];
+    }
+
+    /// <summary>Bytes that one call allocates on this thread, after a warm-up.</summary>
+    protected static double Allocated(Action work, int calls = 100)
+    {
+        for (int i = 0; i < 3; i++) work();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < calls; i++) work();
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)calls;
+    }
+}
+
+/// <param name="Budget">The most it may be; none for figures kept for the record.</param>
+public readonly record struct Figure(string Name, double Measured, string Unit, double? Budget = null)
+{
+    public bool IsOver => Measured > Budget;
+
+    public override string ToString() =>
+        $"{Name,-64} {Measured,10:0.###} {Unit,-6} {(Budget is { } b ? $"{b:0.###}" : "-"),10}  {(IsOver ? "over" : "ok")}";
+}
