@@ -1,3 +1,0 @@
-in vec3 vPlace;
-uniform float cutOff;
-void main() { if (vPlace.y > cutOff) discard; }
