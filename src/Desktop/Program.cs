@@ -1,6 +1,9 @@
 using System.Reflection;
+using PawBrawl.Desktop.Gallery;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Desktop;
+using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 
@@ -12,9 +15,25 @@ if (options.Help || options.Fault != null)
 }
 
 ConsoleLog.Open();
-Assembly[] parts = [typeof(World).Assembly, Assembly.Load("PawBrawl.Game"), Assembly.GetExecutingAssembly()];
+Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, Assembly.Load("PawBrawl.Game"), Assembly.GetExecutingAssembly()];
 using var loop = new GameLoop(options.ToGame());
+if (!options.Headless)
+{
+    var (width, height) = options.Size ?? (1280, 720);
+    loop.Add(new GameWindow("PawBrawl", width, height));
+    loop.Add(new WorldPainter());
+}
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
-RealTime.Run(loop);
+if (options.Gallery != null)
+{
+    var gallery = loop.Add(new GalleryViewer(parts));
+    if (options.Gallery.Length > 0 && !gallery.Show(options.Gallery))
+    {
+        Console.Error.WriteLine($"The gallery has: {string.Join(", ", gallery.Names)}");
+        return 2;
+    }
+    if (options.Gallery.Length == 0) gallery.Step(1);
+}
+RealTime.Run(loop, options.Headless ? 60 : 0);
 return script is { HasFailed: true } ? 1 : 0;

@@ -10,6 +10,7 @@ namespace PawBrawl.Harness;
 public sealed class TestGame : IDisposable
 {
     public const double c_Frame = 1.0 / 60;
+    const double c_Patience = 5;
 
     readonly List<LogEntry> m_Log = [];
 
@@ -31,15 +32,21 @@ public sealed class TestGame : IDisposable
 
     public void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds / c_Frame - 1e-9));
 
-    /// <summary>Steps frames until the condition holds; an error when it does not within that much game time.</summary>
+    /// <summary>
+    /// Steps frames until the condition holds; an error when it does not within that much game time. Work on other
+    /// threads gets a few real seconds on top.
+    /// </summary>
     public void Until(Func<bool> holds, double seconds = 10)
     {
         var real = Stopwatch.StartNew();
         for (double t = 0; !holds(); t += c_Frame)
         {
-            if (t > seconds) throw new TimeoutException($"Not reached within {seconds} s of game time.\n{string.Join('\n', m_Log)}");
+            if (t > seconds)
+            {
+                if (real.Elapsed.TotalSeconds > c_Patience) throw new TimeoutException($"Not reached within {seconds} s of game time.\n{string.Join('\n', m_Log)}");
+                Thread.Sleep(1);
+            }
             Frames();
-            if (real.Elapsed.TotalSeconds > 0.2) Thread.Sleep(1); // something on another thread needs real time
         }
     }
 

@@ -1,0 +1,83 @@
+using System.Runtime.CompilerServices;
+using PawBrawl.Engine.Graphics;
+using Raylib_cs;
+
+namespace PawBrawl.Engine.Desktop.Rendering;
+
+/// <summary>Pictures in the graphics card's memory, uploaded when first shown and again when they changed.</summary>
+public sealed unsafe class GpuTextures
+{
+    const int c_MinFilter = 0x2801, c_MagFilter = 0x2800, c_WrapS = 0x2802, c_WrapT = 0x2803, c_Linear = 0x2601, c_Nearest = 0x2600, c_Repeat = 0x2901, c_ClampToEdge = 0x812F;
+
+    sealed class Entry
+    {
+        public uint Id;
+        public int Version;
+        public FrameTarget? Target;
+    }
+
+    readonly Dictionary<Texture, Entry> m_Entries = [];
+    readonly List<Texture> m_Gone = [];
+
+    public static void Smooth(uint texture)
+    {
+        Rlgl.TextureParameters(texture, c_MinFilter, c_Linear);
+        Rlgl.TextureParameters(texture, c_MagFilter, c_Linear);
+        Rlgl.TextureParameters(texture, c_WrapS, c_ClampToEdge);
+        Rlgl.TextureParameters(texture, c_WrapT, c_ClampToEdge);
+    }
+
+    /// <summary>The picture as Raylib draws it. A released one is plain white.</summary>
+    public Texture2D Get(Texture texture) => new()
+    {
+        Id = IdOf(texture), Width = texture.Width, Height = texture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+    };
+
+    public uint IdOf(Texture texture)
+    {
+        if (texture == null) return Rlgl.GetTextureIdDefault();
+        if (!m_Entries.TryGetValue(texture, out var entry))
+        {
+            m_Entries[texture] = entry = new Entry { Version = texture.Version };
+            if (texture is TargetTexture) entry.Target = new FrameTarget(texture.Width, texture.Height);
+            entry.Id = entry.Target?.Color ?? Upload(texture);
+        }
+        else if (entry.Version != texture.Version && entry.Target == null)
+        {
+            entry.Version = texture.Version;
+            fixed (byte* p = texture.Pixels) Rlgl.UpdateTexture(entry.Id, 0, 0, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, p);
+        }
+        return entry.Id;
+    }
+
+    public FrameTarget TargetOf(TargetTexture texture)
+    {
+        IdOf(texture);
+        return m_Entries[texture].Target!;
+    }
+
+    /// <summary>Frees what was released since the last call.</summary>
+    public void Clean()
+    {
+        foreach (var (texture, entry) in m_Entries)
+        {
+            if (!texture.IsDestroyed) continue;
+            if (entry.Target != null) entry.Target.Unload(); else Rlgl.UnloadTexture(entry.Id);
+            m_Gone.Add(texture);
+        }
+        foreach (var texture in m_Gone) m_Entries.Remove(texture);
+        m_Gone.Clear();
+    }
+
+    static uint Upload(Texture texture)
+    {
+        uint id;
+        fixed (byte* p = texture.Pixels) id = Rlgl.LoadTexture(p, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        int filter = texture.Filter == ETextureFilter.Smooth ? c_Linear : c_Nearest, wrap = texture.Wrap == ETextureWrap.Repeat ? c_Repeat : c_ClampToEdge;
+        Rlgl.TextureParameters(id, c_MinFilter, filter);
+        Rlgl.TextureParameters(id, c_MagFilter, filter);
+        Rlgl.TextureParameters(id, c_WrapS, wrap);
+        Rlgl.TextureParameters(id, c_WrapT, wrap);
+        return id;
+    }
+}

@@ -1,0 +1,3 @@
+in vec3 vPlace;
+uniform float cutOff;
+void main() { if (vPlace.y > cutOff) discard; }

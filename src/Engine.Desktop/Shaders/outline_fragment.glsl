@@ -1,0 +1,17 @@
+#include "scene"
+
+in vec3 vPlace;
+in vec4 vColour;
+out vec4 pixel;
+
+uniform float alpha;
+uniform float cutOff;
+uniform vec4 line;
+
+void main()
+{
+    if (vPlace.y > cutOff) discard;
+    sieve(alpha * line.a);
+    vec3 own = vColour.rgb * vColour.rgb * vec3(.42, .30, .46) + vec3(.03, .0, .05);    // a dark version of its own colour
+    pixel = vec4(own * line.rgb, 1.);
+}

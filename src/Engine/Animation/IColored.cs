@@ -1,0 +1,7 @@
+namespace PawBrawl.Engine.Animation;
+
+/// <summary>A component whose colour clips can change.</summary>
+public interface IColored
+{
+    Color Color { get; set; }
+}

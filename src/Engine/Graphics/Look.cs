@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace PawBrawl.Engine.Graphics;
+
+/// <summary>
+/// What the materials of one renderer come to. Each material adds to it, so a second one for a hit flash or an outline
+/// costs no second drawing.
+/// </summary>
+public record struct Look
+{
+    /// <summary>"_BaseColor": multiplies what the model marks as base-coloured, such as hair.</summary>
+    public Color Base;
+
+    /// <summary>"_PrimaryColor" of any material but one called "Eyes".</summary>
+    public Color Skin;
+
+    /// <summary>"_PrimaryColor" of a material called "Eyes".</summary>
+    public Color Eyes;
+
+    /// <summary>"_TeamColor": ring, collar, scarf, weapon crystal.</summary>
+    public Color Team;
+
+    /// <summary>"_EmissionColor": light the surface gives by itself.</summary>
+    public Color Emission;
+
+    /// <summary>"_FlashColor", covering as much as "_DamageAlpha" or "_EnableFlash" says.</summary>
+    public Color Flash;
+
+    /// <summary>"_OutlineColor"; its opacity fades the outline.</summary>
+    public Color Outline;
+
+    /// <summary>"_Alpha": below 1 the surface is sieved, so it needs no sorting.</summary>
+    public float Alpha;
+
+    /// <summary>"_CutOff_Height": nothing is drawn above this height in the world.</summary>
+    public float CutOff;
+
+    public static readonly Look Plain = new()
+    {
+        Base = Color.White, Skin = Color.White, Eyes = Color.White, Team = Color.White, Emission = Color.Black,
+        Flash = Color.Clear, Outline = Color.White, Alpha = 1, CutOff = 100_000,
+    };
+
+    public static Look Of(IReadOnlyList<Material> materials)
+    {
+        var look = Plain;
+        foreach (var material in materials) look.Add(material);
+        return look;
+    }
+
+    void Add(Material material)
+    {
+        bool isEyes = material.Name.StartsWith("Eyes");
+        float flash = 0;
+        foreach (var (name, v) in material.Values)
+        {
+            switch (name)
+            {
+                case "_BaseColor": Base = ToColor(v); break;
+                case "_PrimaryColor" when isEyes: Eyes = ToColor(v); break;
+                case "_PrimaryColor": Skin = ToColor(v); break;
+                case "_TeamColor": Team = ToColor(v); break;
+                case "_EmissionColor": Emission = ToColor(v); break;
+                case "_FlashColor": Flash = ToColor(v) with { A = Flash.A }; break;
+                case "_DamageAlpha" or "_EnableFlash": flash = MathF.Max(flash, v.X); break;
+                case "_OutlineColor": Outline = ToColor(v); break;
+                case "_Alpha": Alpha *= v.X; break;
+                case "_CutOff_Height": CutOff = MathF.Min(CutOff, v.X); break;
+            }
+        }
+        if (flash > 0) Flash = Flash with { A = MathF.Max(Flash.A, flash) };
+    }
+
+    static Color ToColor(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
+}

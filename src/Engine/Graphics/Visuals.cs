@@ -1,0 +1,78 @@
+using System.Numerics;
+using PawBrawl.Engine.Models;
+using PawBrawl.Engine.Models.Recipes;
+
+namespace PawBrawl.Engine.Graphics;
+
+/// <summary>
+/// Everything that can be seen, and from where. Components enter themselves here; the window's program draws from it.
+/// Without a window nobody draws, and nothing else is different.
+/// </summary>
+public sealed class Visuals : LoopSystem
+{
+    readonly Dictionary<string, ModelRecipe> m_Recipes = [];
+    readonly HashSet<string> m_Missing = [];
+    ModelLibrary? m_Models;
+
+    /// <summary>The running game's, made when first asked for.</summary>
+    public static Visuals Current => World.Loop.TryGet<Visuals>() ?? World.Loop.Add(new Visuals());
+
+    /// <summary>Enabled cameras.</summary>
+    public List<Camera> Cameras { get; } = [];
+
+    /// <summary>Enabled renderers.</summary>
+    public List<Renderer> Renderers { get; } = [];
+
+    public List<Light> Lights { get; } = [];
+
+    /// <summary>Cameras that are switched off but were asked for one picture.</summary>
+    public List<Camera> Asked { get; } = [];
+
+    /// <summary>Values that every material falls back to.</summary>
+    public Material Globals { get; } = new() { Name = "Globals" };
+
+    public Lighting Lighting { get; } = new();
+
+    public EQuality Quality { get; set; } = EQuality.High;
+
+    /// <summary>In pixels; kept up to date by the window.</summary>
+    public Vector2 ScreenSize { get; set; } = new(1280, 720);
+
+    /// <summary>The enabled camera that draws to the screen first.</summary>
+    public Camera? MainCamera
+    {
+        get
+        {
+            Camera? main = null;
+            foreach (var camera in Cameras)
+                if (camera.Target == null && (main is null || camera.Order < main.Order)) main = camera;
+            return main;
+        }
+    }
+
+    /// <summary>All recipes below the content folder; finished meshes are kept in the data folder.</summary>
+    public ModelLibrary Models => m_Models ??= new ModelLibrary(
+        World.Options.ContentFolder,
+        World.Options.DataFolder.Length > 0 ? Path.Combine(World.Options.DataFolder, "Models") : null);
+
+    /// <summary>A finished mesh, or none while it is being built. One that cannot be built is logged once.</summary>
+    public ModelMesh? MeshOf(string model, EModelDetail detail)
+    {
+        var load = Models.LoadAsync(model, detail);
+        if (load.IsCompletedSuccessfully) return load.Result;
+        if (load.IsFaulted && m_Missing.Add(model)) Log.Error($"The model '{model}' cannot be shown: {load.Exception.InnerException!.Message}");
+        return null;
+    }
+
+    public bool IsMissing(string model) => m_Missing.Contains(model);
+
+    /// <summary>The recipe itself: bones and anchors are known without building the mesh.</summary>
+    public ModelRecipe RecipeOf(string model)
+    {
+        if (!m_Recipes.TryGetValue(model, out var recipe)) m_Recipes[model] = recipe = Models.ReadRecipe(model);
+        return recipe;
+    }
+}
+
+/// <summary>How much the machine is asked for.</summary>
+public enum EQuality { Low, Medium, High }

@@ -1,0 +1,33 @@
+# Sourced by ./play, ./test and ./bench: sees to what the machine lacks, or says in one line what to install.
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_USE_MSBUILD_SERVER=0
+
+need_dotnet() {
+    command -v dotnet >/dev/null && dotnet --list-sdks | grep -q '^10\.' && return
+    echo "Please install the .NET 10 SDK, so that 'dotnet --version' says 10." >&2
+    exit 1
+}
+
+# need_packages PACKAGE...: installs Debian packages where that needs no password.
+need_packages() {
+    local missing=() p
+    for p in "$@"; do dpkg -s "$p" 2>/dev/null | grep -q '^Status: install ok' || missing+=("$p"); done
+    [ ${#missing[@]} -eq 0 ] && return
+    local root=()
+    [ "$(id -u)" -eq 0 ] || root=(sudo -n)
+    if "${root[@]}" true 2>/dev/null && command -v apt-get >/dev/null; then
+        echo "Installing ${missing[*]} ..."
+        { "${root[@]}" apt-get install -y "${missing[@]}" || { "${root[@]}" apt-get update && "${root[@]}" apt-get install -y "${missing[@]}"; }; } >/dev/null 2>&1 && return
+    fi
+    echo "Please run: sudo apt-get install ${missing[*]}" >&2
+    exit 1
+}
+
+# What a window needs; with "virtual", also a screen that nobody sees.
+need_window() {
+    command -v dpkg >/dev/null || return
+    local packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
+    [ "${1:-}" = virtual ] && packages+=(xvfb xauth)
+    need_packages "${packages[@]}"
+}
+
+on_virtual_screen() { xvfb-run -a -s "-screen 0 1920x1080x24" "$@"; }
