@@ -17,13 +17,13 @@ public sealed class SoundListener
     public Vector3 Position { get; set; }
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
 
-    /// <summary>-1 left to 1 right, and 0 near to 1 far away.</summary>
+    /// <summary>-1 left to 1 right, and 0 near to 1 far away. The ear looks along +z, its right hand is at -x.</summary>
     public (float Side, float Distance) Hear(Vector3 place)
     {
         var towards = place - Position;
         var distance = towards.Length();
         var seen = Vector3.Transform(towards, Quaternion.Conjugate(Rotation));
-        var side = seen.X / Math.Max(c_Edge * Math.Abs(seen.Z), Math.Max(1, distance * .2f));
+        var side = -seen.X / Math.Max(c_Edge * Math.Abs(seen.Z), Math.Max(1, distance * .2f));
         return (Math.Clamp(side, -1, 1), Math.Clamp((distance - c_Near) / (c_Far - c_Near), 0, 1));
     }
 }

@@ -155,9 +155,9 @@ public sealed class SoundEngineTests : IDisposable
             return (left, right);
         }
 
-        var (nearLeft, nearRight) = Hear(new(0, 0, -10));
-        var (sideLeft, sideRight) = Hear(new(8, 0, -10));
-        var (farLeft, _) = Hear(new(0, 0, -60));
+        var (nearLeft, nearRight) = Hear(new(0, 0, 10));
+        var (sideLeft, sideRight) = Hear(new(-8, 0, 10));
+        var (farLeft, _) = Hear(new(0, 0, 60));
         Assert.Equal(nearLeft, nearRight, .001);
         Assert.True(sideRight > 2 * sideLeft);
         Assert.Equal(4, nearLeft / farLeft, .3);
