@@ -25,6 +25,9 @@ abstract class Mark
     /// <summary>0 keeps it facing <see cref="From"/>, 1 lays it flat on the surface.</summary>
     public float Wrap { get; init; } = .55f;
 
+    /// <summary>Drawn from behind as well: a clip may turn it over.</summary>
+    public bool TwoSided { get; init; }
+
     /// <summary>Half its width and height.</summary>
     public Vector2 Size { get; init; }
 

@@ -260,21 +260,29 @@ public sealed class RecipeReader
         if (line.Both || m_PairOfBones) m_Recipe.Marks.Add(mark.Mirrored(Bone(line, "R")));
     }
 
-    /// <summary>Every eye gets a bone of its own in its middle, so that it can blink.</summary>
+    /// <summary>
+    /// Every eye gets a bone in its middle ("eyeL"), and a closed lid that waits under the surface on a bone of its own
+    /// ("lidL"). A clip blinks by drawing the one in and the other out.
+    /// </summary>
     void PlaceEyes()
     {
-        foreach (var eye in m_Recipe.Marks.OfType<Eye>())
+        foreach (var eye in m_Recipe.Marks.OfType<Eye>().ToArray())
         {
-            if (m_Recipe.Bones.Count == ModelMesh.c_MaxBones) return;
-            var name = eye.Through.X >= 0 ? "eyeL" : "eyeR";
-            var bone = m_Recipe.Bones.FindIndex(bone => bone.Name == name);
-            if (bone < 0)
-            {
-                bone = m_Recipe.Bones.Count;
-                m_Recipe.Bones.Add(new(name, eye.Bone, eye.Seat().Point));
-            }
-            eye.Bone = bone;
+            var side = eye.Through.X >= 0 ? "L" : "R";
+            var (parent, pivot) = (eye.Bone, eye.Seat().Point);
+            eye.Bone = BoneAt("eye" + side, parent, pivot);
+            var lid = eye.ClosedLid();
+            lid.Bone = BoneAt("lid" + side, parent, pivot);
+            m_Recipe.Marks.Add(lid);
         }
+    }
+
+    int BoneAt(string name, int parent, Vector3 pivot)
+    {
+        var index = m_Recipe.Bones.FindIndex(bone => bone.Name == name);
+        if (index >= 0 || m_Recipe.Bones.Count == ModelMesh.c_MaxBones) return index >= 0 ? index : parent;
+        m_Recipe.Bones.Add(new(name, parent, pivot));
+        return m_Recipe.Bones.Count - 1;
     }
 
     static Vector2 Pair(RecipeLine line, string what) => new(line.Number(what + " x"), line.Number(what + " y"));
