@@ -26,9 +26,9 @@ public sealed class ContentNode(string tag, string file, int line)
         var merged = new ContentNode(over.Tag == "Object" ? Tag : over.Tag, over.File, over.Line) { Text = over.Text.Length > 0 ? over.Text : Text };
         merged.Attributes.AddRange(Attributes.Where(a => over.Find(a.Name) == null));
         merged.Attributes.AddRange(over.Attributes);
-        merged.Children.AddRange(Children);
-        foreach (var child in over.Children)
-            if (!Overwrite(merged.Children, child)) merged.Children.Add(child);
+        var own = Children.ToList();
+        merged.Children.AddRange(over.Children.Where(child => !Overwrite(own, child)));
+        merged.Children.InsertRange(0, own);
         return merged;
     }
 
@@ -50,6 +50,15 @@ public sealed class ContentNode(string tag, string file, int line)
             return true;
         }
         return false;
+    }
+
+    /// <summary>The same under another tag.</summary>
+    internal ContentNode As(string tag)
+    {
+        var copy = new ContentNode(tag, File, Line) { Text = Text };
+        copy.Attributes.AddRange(Attributes);
+        copy.Children.AddRange(Children);
+        return copy;
     }
 
     ContentNode WithChildren(List<ContentNode> children)

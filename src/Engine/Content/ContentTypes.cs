@@ -37,6 +37,10 @@ public sealed class ContentTypes
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OwnObjectAttribute : Attribute;
 
+/// <summary>A component whose words come before all others in files, also before "pos" and the like of the object itself.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ReadFirstAttribute : Attribute;
+
 /// <summary>A component that content files need not write: it is added before the one marked.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class RequiresAttribute(Type component) : Attribute

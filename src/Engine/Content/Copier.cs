@@ -20,6 +20,7 @@ sealed class Copier
         foreach (var (from, to) in copier.m_Components)
             foreach (var setting in Setting.Of(from.GetType()))
             {
+                if (!setting.CanRead) continue;
                 var value = setting.Get(from);
                 setting.Set(to, setting.IsPlain ? value : copier.Value(value));
             }
@@ -76,7 +77,8 @@ sealed class Copier
     object CopySettings(object source)
     {
         var copy = Activator.CreateInstance(source.GetType())!;
-        foreach (var setting in Setting.Of(source.GetType())) setting.Set(copy, Value(setting.Get(source)));
+        foreach (var setting in Setting.Of(source.GetType()))
+            if (setting.CanRead) setting.Set(copy, Value(setting.Get(source)));
         return copy;
     }
 }

@@ -5,7 +5,8 @@ namespace PawBrawl.Engine.Content;
 
 /// <summary>
 /// A value of a component or data class that content files can write and copies take over: its public settable
-/// properties and fields, and private ones marked <see cref="SettingAttribute"/>.
+/// properties and fields, and private ones marked <see cref="SettingAttribute"/>. A property without a getter is a short
+/// word for files, which sets others; copies pass it over.
 /// </summary>
 public sealed class Setting
 {
@@ -21,7 +22,7 @@ public sealed class Setting
         m_Property = member as PropertyInfo;
         m_Field = member as FieldInfo;
         Type = m_Property?.PropertyType ?? m_Field!.FieldType;
-        Name = member.Name.StartsWith("m_") ? member.Name[2..] : member.Name;
+        Name = member.GetCustomAttribute<SettingAttribute>()?.Name ?? (member.Name.StartsWith("m_") ? member.Name[2..] : member.Name);
         IsPlain = Type.IsPrimitive || Type.IsEnum || Type == typeof(string) || typeof(Delegate).IsAssignableFrom(Type);
     }
 
@@ -30,6 +31,8 @@ public sealed class Setting
 
     /// <summary>Holds no reference that a copy would have to look into.</summary>
     public bool IsPlain { get; }
+
+    public bool CanRead => m_Field != null || m_Property!.CanRead;
 
     public object? Get(object owner) => m_Property != null ? m_Property.GetValue(owner) : m_Field!.GetValue(owner);
 
@@ -54,7 +57,7 @@ public sealed class Setting
         bool marked = member.IsDefined(typeof(SettingAttribute));
         return member switch
         {
-            PropertyInfo p => p.GetIndexParameters().Length == 0 && p.CanRead && p.CanWrite && (marked || p.SetMethod!.IsPublic && p.GetMethod!.IsPublic),
+            PropertyInfo p => p.GetIndexParameters().Length == 0 && p.CanWrite && (marked || p.SetMethod!.IsPublic && p.GetMethod is null or { IsPublic: true }),
             FieldInfo f => !f.IsInitOnly && !f.Name.StartsWith('<') && (marked || f.IsPublic),
             _ => false,
         };

@@ -65,10 +65,12 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
         if (node.Text.Length > 0 && TextSetting(c.GetType()) is { } text) text.Set(c, node.Text);
     }
 
-    /// <summary>Its own words first, then the main component's values, then those of the object's other components.</summary>
+    /// <summary>Components that want to be read first, then the main component's values, the object's own words, then those of the object's other components.</summary>
     void SetOnObject(SceneObject o, Component? main, ContentAttribute a, string who)
     {
         if (a.Name is "name" or "extends") return;
+        foreach (var c in o.Components)
+            if (c.GetType().IsDefined(typeof(ReadFirstAttribute)) && Set(c, a, who)) return;
         if ((object?)main != null && Set(main, a, who)) return;
         if (SetPlacement(o, a, who)) return;
         foreach (var c in o.Components)
@@ -104,12 +106,12 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     static bool IsNeed(SceneObject o, Type type) =>
         o.Components.Any(c => c.GetType().GetCustomAttributes<RequiresAttribute>(true).Any(r => r.Component == type));
 
-    /// <summary>The element with everything it extends below it.</summary>
+    /// <summary>The element with everything it extends below it. One without "extends" extends the kit's file of its tag's name; extends="" forbids that.</summary>
     ContentNode Whole(ContentNode node)
     {
         var whole = node;
-        var next = node["extends"];
-        for (int depth = 0; next != null; depth++)
+        var next = node["extends"] ?? Kit(node);
+        for (int depth = 0; next is { Length: > 0 }; depth++)
         {
             if (assets.Element(next, package) is not { } below)
             {
@@ -121,10 +123,18 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
                 Report(node, node.Tag, "extends", "templates extend each other without an end");
                 break;
             }
-            next = below["extends"];
-            whole = below.With(whole);
+            next = below["extends"] ?? Kit(below);
+            whole = below.With(types.Component(whole.Tag) == null ? whole.As("Object") : whole);
         }
         return whole;
+    }
+
+    /// <summary>The template behind a tag, of the own package or of the interface's.</summary>
+    string? Kit(ContentNode node)
+    {
+        foreach (string address in (ReadOnlySpan<string>)[$"{package}/Kit/{node.Tag}", $"UI/Kit/{node.Tag}"])
+            if (assets.Exists(typeof(SceneObject), address) && !node.File.StartsWith(address + ".")) return address;
+        return null;
     }
 
     bool Set(object owner, ContentAttribute a, string who)

@@ -7,7 +7,7 @@ using System.Reflection;
 namespace PawBrawl.Engine.Content;
 
 /// <summary>
-/// Values as short text, the same in all content: numbers, true or false, enum names (several with |), vectors "1,2,3"
+/// Values as short text, the same in all content: numbers, true or false, enum names (several with |, words may be parted by -), vectors "1,2,3"
 /// (one number fills all parts), rotations as angles, colours RRGGBB, lists "a|b|c", and every type that implements
 /// <see cref="IParsable{T}"/>.
 /// </summary>
@@ -83,7 +83,7 @@ public static class TextValue
         value = null;
         // Only names: a number would pass for any value at all.
         if (text.Length == 0 || char.IsDigit(text[0]) || text[0] is '-' or '+') return false;
-        return Enum.TryParse(type, text.Replace('|', ','), ignoreCase: true, out value);
+        return Enum.TryParse(type, text.Replace('|', ',').Replace("-", ""), ignoreCase: true, out value);
     }
 
     static bool TryList(Type type, Type element, string text, out object? value)
