@@ -39,13 +39,13 @@ public abstract class Component : EngineObject
         {
             if (m_Updates == value) return;
             m_Updates = value;
-            if (!IsOn || !m_Started) return;
+            if (!IsAwake || !m_Started) return;
             if (value) World.Loop.Hooks.Add(this); else World.Loop.Hooks.Remove(this);
         }
     }
 
     internal bool IsCreated { get; private set; }
-    internal bool IsOn { get; private set; }
+    internal bool IsAwake { get; private set; }
 
     /// <summary>Once, inside the call that adds, copies or first activates the object; parents first.</summary>
     protected virtual void OnCreate() { }
@@ -103,8 +103,8 @@ public abstract class Component : EngineObject
             IsCreated = true;
             Guard(static c => c.OnCreate());
         }
-        if (IsOn || !m_Enabled || IsDestroyed || !Object.ActiveInHierarchy) return;
-        IsOn = true;
+        if (IsAwake || !m_Enabled || IsDestroyed || !Object.ActiveInHierarchy) return;
+        IsAwake = true;
         if (m_Started) { if (m_Updates) World.Loop.Hooks.Add(this); }
         else World.Loop.Hooks.AddStart(this);
         Guard(static c => c.OnEnabled());
@@ -112,8 +112,8 @@ public abstract class Component : EngineObject
 
     internal void Sleep()
     {
-        if (!IsOn) return;
-        IsOn = false;
+        if (!IsAwake) return;
+        IsAwake = false;
         World.Loop.Hooks.Remove(this);
         World.Routines.StopAll(this);
         Guard(static c => c.OnDisabled());
@@ -129,10 +129,10 @@ public abstract class Component : EngineObject
 
     internal void Start()
     {
-        if (m_Started || !IsOn) return;
+        if (m_Started || !IsAwake) return;
         m_Started = true;
         Guard(static c => c.OnStart());
-        if (IsOn && m_Updates) World.Loop.Hooks.Add(this);
+        if (IsAwake && m_Updates) World.Loop.Hooks.Add(this);
     }
 
     internal void FixedUpdate() => OnFixedUpdate();

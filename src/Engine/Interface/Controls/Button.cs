@@ -1,0 +1,29 @@
+using PawBrawl.Engine.Interface.Events;
+
+namespace PawBrawl.Engine.Interface;
+
+public class Button : Control, IPointerClick, ISubmit
+{
+    /// <summary>Pressed and released by pointer, key or pad, or from code.</summary>
+    public event Action? Clicked;
+
+    /// <summary>Does what a click does, if it answers at all. Returns whether it did.</summary>
+    public bool Click()
+    {
+        if (!IsInteractable) return false;
+        Clicked?.Invoke();
+        return true;
+    }
+
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (e.Id >= -1) Click();
+    }
+
+    void ISubmit.OnSubmit()
+    {
+        if (!IsInteractable) return;
+        Flash();
+        Click();
+    }
+}

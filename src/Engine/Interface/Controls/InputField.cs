@@ -1,0 +1,251 @@
+using System.Numerics;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface.Events;
+
+namespace PawBrawl.Engine.Interface;
+
+public enum EInput { Any, Number, Name, Email, Password }
+
+/// <summary>
+/// One or more lines to type into. The text "Words" below it shows them, "Hint" is seen while there are none, the images
+/// "Caret" and "Marked" are moved to where typing goes on.
+/// </summary>
+public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISubmit, ISelected, IDeselected
+{
+    const double c_Blink = 0.53;
+
+    string m_Value = "";
+    int m_Caret, m_Anchor;
+    double m_CaretSince;
+    string m_Before = "";
+
+    /// <summary>Setting another value tells it, also from code; see <see cref="SetSilently"/>.</summary>
+    public string Value { get => m_Value; set => Set(value, tell: true); }
+
+    public EInput Kind { get; set; }
+
+    /// <summary>0 for any number.</summary>
+    public int MostLetters { get; set; }
+
+    public bool HasLines { get; set; }
+    public bool IsReadOnly { get; set; }
+
+    /// <summary>Keys go here.</summary>
+    public bool IsTyping { get; private set; }
+
+    public event Action<string>? Changed;
+
+    /// <summary>Return was pressed; comes before the end of typing.</summary>
+    public event Action<string>? Submitted;
+
+    /// <summary>It is no longer typed into, for whatever reason.</summary>
+    public event Action<string>? Ended;
+
+    public void SetSilently(string value) => Set(value, tell: false);
+
+    public void BeginTyping()
+    {
+        if (!IsInteractable || IsTyping) return;
+        World.Get<UserInterface>().Focus.Select(Object);
+        IsTyping = true;
+        m_Before = m_Value;
+        (m_Anchor, m_Caret) = (0, m_Value.Length);
+        Show();
+    }
+
+    public void EndTyping()
+    {
+        if (!IsTyping) return;
+        IsTyping = false;
+        Show();
+        Ended?.Invoke(m_Value);
+    }
+
+    void ISubmit.OnSubmit() => BeginTyping();
+    void ISelected.OnSelected() { }
+    void IDeselected.OnDeselected() => EndTyping();
+
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (e.ClickCount < 2 || !IsTyping) return;
+        (m_Anchor, m_Caret) = (WordEdge(m_Caret, -1), WordEdge(m_Caret, 1));
+        Show();
+    }
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        if (e.Id < -1 || !IsInteractable) return;
+        BeginTyping();
+        m_Caret = m_Anchor = LetterAt(e);
+        Show();
+    }
+
+    void IDragBegin.OnDragBegin(PointerEvent e) { }
+
+    void IDrag.OnDrag(PointerEvent e)
+    {
+        if (!IsTyping) return;
+        m_Caret = LetterAt(e);
+        Show();
+    }
+
+    int LetterAt(PointerEvent e)
+    {
+        if (Words is not { } words) return m_Value.Length;
+        var at = words.Object.ToLocal(new Vector3(e.Position, Object.Position.Z));
+        return Math.Min(m_Value.Length, words.NearestLetter(new(at.X, at.Y)));
+    }
+
+    /// <summary>Takes the frame's keys.</summary>
+    internal void Type(InputDevices input)
+    {
+        if (!IsInteractable)
+        {
+            EndTyping();
+            return;
+        }
+        bool shift = input.IsHeldAnyway(EKey.LeftShift) || input.IsHeldAnyway(EKey.RightShift);
+        bool control = input.IsHeldAnyway(EKey.LeftControl) || input.IsHeldAnyway(EKey.RightControl) || input.IsHeldAnyway(EKey.LeftCommand);
+        if (control) Command(input);
+        else
+            foreach (char letter in input.Typed)
+                if (!char.IsControl(letter)) Insert(letter.ToString());
+        if (input.Acts(EKey.Backspace)) Erase(control ? WordEdge(m_Caret, -1) : m_Caret - 1);
+        if (input.Acts(EKey.Delete)) Erase(control ? WordEdge(m_Caret, 1) : m_Caret + 1);
+        if (input.Acts(EKey.LeftArrow)) Go(control ? WordEdge(m_Caret, -1) : !shift && m_Caret != m_Anchor ? Math.Min(m_Caret, m_Anchor) : m_Caret - 1, shift);
+        if (input.Acts(EKey.RightArrow)) Go(control ? WordEdge(m_Caret, 1) : !shift && m_Caret != m_Anchor ? Math.Max(m_Caret, m_Anchor) : m_Caret + 1, shift);
+        if (input.Acts(EKey.Home) || input.Acts(EKey.UpArrow)) Go(0, shift);
+        if (input.Acts(EKey.End) || input.Acts(EKey.DownArrow)) Go(m_Value.Length, shift);
+        if (input.Acts(EKey.Escape))
+        {
+            Value = m_Before;
+            EndTyping();
+        }
+        else if (input.Acts(EKey.Return) || input.Acts(EKey.KeypadEnter))
+        {
+            if (HasLines && !control) Insert("\n");
+            else
+            {
+                Submitted?.Invoke(m_Value);
+                EndTyping();
+            }
+        }
+        if (IsTyping) Blink();
+    }
+
+    void Command(InputDevices input)
+    {
+        var ui = World.Get<UserInterface>();
+        string marked = m_Value[Math.Min(m_Caret, m_Anchor)..Math.Max(m_Caret, m_Anchor)];
+        if (input.Acts(EKey.A))
+        {
+            (m_Anchor, m_Caret) = (0, m_Value.Length);
+            Show();
+        }
+        // What is hidden on the screen does not leave it either.
+        if ((input.Acts(EKey.C) || input.Acts(EKey.X)) && marked.Length > 0 && Kind != EInput.Password) ui.Clipboard = marked;
+        if (input.Acts(EKey.X) && marked.Length > 0 && Kind != EInput.Password) Insert("");
+        if (input.Acts(EKey.V)) Insert(HasLines ? ui.Clipboard : ui.Clipboard.ReplaceLineEndings(" "));
+    }
+
+    void Insert(string text)
+    {
+        if (IsReadOnly) return;
+        int from = Math.Min(m_Caret, m_Anchor), to = Math.Max(m_Caret, m_Anchor);
+        text = string.Concat(text.Where(Allows));
+        if (MostLetters > 0) text = text[..Math.Clamp(MostLetters - (m_Value.Length - (to - from)), 0, text.Length)];
+        m_Caret = m_Anchor = from + text.Length;
+        Set(m_Value[..from] + text + m_Value[to..], tell: true);
+        Show();
+    }
+
+    void Erase(int until)
+    {
+        if (m_Caret == m_Anchor) m_Anchor = Math.Clamp(until, 0, m_Value.Length);
+        if (m_Caret != m_Anchor) Insert("");
+    }
+
+    void Go(int to, bool marks)
+    {
+        m_Caret = Math.Clamp(to, 0, m_Value.Length);
+        if (!marks) m_Anchor = m_Caret;
+        Show();
+    }
+
+    bool Allows(char letter) => Kind switch
+    {
+        EInput.Number => char.IsAsciiDigit(letter) || letter is '-' or '.',
+        EInput.Name => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_' or '\'' || char.IsSurrogate(letter),
+        EInput.Email => !char.IsWhiteSpace(letter),
+        _ => !char.IsControl(letter) || letter == '\n' && HasLines,
+    };
+
+    int WordEdge(int from, int way)
+    {
+        int i = from;
+        while (i + way >= 0 && i + way <= m_Value.Length && m_Value[way < 0 ? i - 1 : i] == ' ') i += way;
+        while (i + way >= 0 && i + way <= m_Value.Length && m_Value[way < 0 ? i - 1 : i] != ' ') i += way;
+        return i;
+    }
+
+    void Set(string? value, bool tell)
+    {
+        value ??= "";
+        if (MostLetters > 0 && value.Length > MostLetters) value = value[..MostLetters];
+        if (value == m_Value) return;
+        m_Value = value;
+        m_Caret = Math.Min(m_Caret, value.Length);
+        m_Anchor = Math.Min(m_Anchor, value.Length);
+        Show();
+        if (tell) Changed?.Invoke(value);
+    }
+
+    Text? Words => Object.Find("Words")?.Get<Text>();
+
+    protected override void OnCreate() => Show();
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        EndTyping();
+    }
+
+    void Show()
+    {
+        if (!IsCreated) return;
+        m_CaretSince = World.Clock.RealTime;
+        if (Words is { } words)
+        {
+            words.IsPlain = true;
+            words.Value = Kind == EInput.Password ? new string('•', m_Value.Length) : m_Value;
+            ShowCaret(words);
+        }
+        Object.Find("Hint")?.SetActive(m_Value.Length == 0);
+        Area.MarkDrawing();
+    }
+
+    /// <summary>Keeps the caret in sight by shifting a line that is too long.</summary>
+    void ShowCaret(Text words)
+    {
+        var place = words.PlaceOf(m_Caret) - words.Area.Rect.Min;
+        if (Object.Find("Caret") is { } caret)
+        {
+            caret.SetActive(IsTyping);
+            if (caret.Get<Area>() is { } area) (area.AnchorMin, area.AnchorMax, area.AnchoredPosition) = (Vector2.Zero, Vector2.Zero, place);
+        }
+        if (Object.Find("Marked") is not { } marked) return;
+        marked.SetActive(IsTyping && m_Caret != m_Anchor);
+        if (!marked.Active || marked.Get<Area>() is not { } mark) return;
+        var other = words.PlaceOf(m_Anchor) - words.Area.Rect.Min;
+        (mark.AnchorMin, mark.AnchorMax) = (Vector2.Zero, Vector2.Zero);
+        mark.SizeDelta = mark.SizeDelta with { X = MathF.Abs(other.X - place.X) };
+        mark.AnchoredPosition = new((other.X + place.X) / 2, place.Y);
+    }
+
+    void Blink()
+    {
+        bool isOn = (World.Clock.RealTime - m_CaretSince) % (2 * c_Blink) < c_Blink;
+        if (Object.Find("Caret")?.Get<Image>() is { } caret) caret.Color = caret.Color.Faded(isOn ? 1 : 0);
+    }
+}

@@ -1,0 +1,154 @@
+namespace PawBrawl.Engine.Interface.Fonts;
+
+/// <summary>What decides where the letters of a text go. Lengths are units.</summary>
+public readonly record struct TextFormat(EFont Font, float Size, float SmallestSize, float LineStep, float ParagraphGap, float Tracking, bool Wraps, bool IsPlain, bool Cuts, int MostLines);
+
+/// <summary>A letter in its place: its left end and baseline, from the upper left corner of the text, y down.</summary>
+public readonly record struct PlacedLetter(Letter Letter, float X, float Baseline, float Size, int Mark);
+
+public readonly record struct TextLine(int First, int End, float Width, float Top, float Height, float Baseline);
+
+/// <summary>The letters of a text, in lines. Kept by whoever shows it and filled again when something changes.</summary>
+public sealed class TextLayout
+{
+    const float c_Smaller = 0.94f;
+
+    readonly Markup m_Markup = new();
+    readonly List<PlacedLetter> m_Letters = [];
+    readonly List<TextLine> m_Lines = [];
+    Typefaces m_Faces = null!;
+    TextFormat m_Format;
+
+    public IReadOnlyList<PlacedLetter> Letters => m_Letters;
+    public IReadOnlyList<TextLine> Lines => m_Lines;
+    public float Width { get; private set; }
+    public float Height { get; private set; }
+
+    /// <summary>The size chosen between the smallest and the one asked for.</summary>
+    public float ShownSize { get; private set; }
+
+    /// <summary>Some of the text is missing for lack of room.</summary>
+    public bool IsCut { get; private set; }
+
+    internal Mark MarkOf(in PlacedLetter letter) => m_Markup.Marks[letter.Mark];
+
+    internal string LinkOf(in PlacedLetter letter) => MarkOf(letter).Link is >= 0 and var link ? m_Markup.Links[link] : "";
+
+    internal bool HasLinks => m_Markup.Links.Count > 0;
+
+    /// <param name="width">Room for the lines; infinite when they need not fit.</param>
+    public void Fill(string text, in TextFormat format, Typefaces faces, float width, float height, Func<string, Color?> colorOf)
+    {
+        (m_Format, m_Faces) = (format, faces);
+        m_Markup.Read(text, format.IsPlain, colorOf);
+        ShownSize = format.Size;
+        Place(width);
+        while (!Fits(width, height) && ShownSize > format.SmallestSize)
+        {
+            // One line shrinks in proportion; several may break elsewhere, so they shrink step by step.
+            float next = m_Lines.Count == 1 && !format.Wraps && Width > width ? ShownSize * width / Width - 0.01f : ShownSize * c_Smaller;
+            ShownSize = MathF.Max(format.SmallestSize, MathF.Min(next, ShownSize * 0.995f));
+            Place(width);
+        }
+        IsCut = false;
+        if (format.Cuts && !Fits(width, height)) Cut(width, height);
+    }
+
+    bool Fits(float width, float height) => Width <= width + 0.1f && Height <= height + 0.1f && (m_Format.MostLines == 0 || m_Lines.Count <= m_Format.MostLines);
+
+    float SizeOf(in Mark mark) => (mark.Size > 0 ? mark.Size * ShownSize / m_Format.Size : ShownSize) * mark.Scale;
+
+    void Place(float width)
+    {
+        m_Letters.Clear();
+        m_Lines.Clear();
+        (Width, Height) = (0, 0);
+        var letters = m_Markup.Letters;
+        float x = 0, breakX = 0;
+        int lineStart = 0, breakAt = -1;
+        Letter? last = null;
+        for (int i = 0; i < letters.Count; i++)
+        {
+            var (code, markIndex) = letters[i];
+            if (code == '\n')
+            {
+                EndLine(lineStart, m_Letters.Count, x, m_Format.ParagraphGap);
+                (lineStart, breakAt, x, last) = (m_Letters.Count, -1, 0, null);
+                continue;
+            }
+            var mark = m_Markup.Marks[markIndex];
+            var face = m_Faces.Get(m_Format.Font);
+            if (mark.Bold) face = face.Bold;
+            var letter = face.Get(code == '\t' ? ' ' : code);
+            float size = SizeOf(mark);
+            if (last != null) x += face.Kerning(last, letter) * size + m_Format.Tracking * size;
+            float end = x + letter.Advance * size;
+            if (m_Format.Wraps && end > width + 0.01f && code != ' ' && m_Letters.Count > lineStart)
+            {
+                // At the last gap if there is one, else in the middle of the word.
+                int at = breakAt >= 0 ? breakAt : m_Letters.Count;
+                float shift = breakAt >= 0 ? at < m_Letters.Count ? m_Letters[at].X : x : x;
+                EndLine(lineStart, at, breakAt >= 0 ? breakX : x, 0);
+                for (int k = at; k < m_Letters.Count; k++) m_Letters[k] = m_Letters[k] with { X = m_Letters[k].X - shift };
+                x -= shift;
+                end -= shift;
+                (lineStart, breakAt) = (at, -1);
+            }
+            if (code == ' ' && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
+            m_Letters.Add(new PlacedLetter(letter, x, 0, size, markIndex));
+            if (code == ' ' || code == '-' || IsPicture(code))
+            {
+                breakAt = m_Letters.Count;
+                if (code != ' ') breakX = end;
+            }
+            x = end;
+            last = letter;
+        }
+        EndLine(lineStart, m_Letters.Count, x, 0);
+    }
+
+    /// <summary>Scripts without gaps between words may break after any letter.</summary>
+    static bool IsPicture(int letter) => letter is >= 0x2E80 and < 0xD7B0 or >= 0x20000 and < 0x30000;
+
+    /// <summary>Capitals stand in the middle of their line, whatever hangs below them.</summary>
+    void EndLine(int first, int end, float width, float gap)
+    {
+        float size = first < end ? 0 : ShownSize;
+        for (int i = first; i < end; i++) size = MathF.Max(size, m_Letters[i].Size);
+        bool isEmpty = first == end && gap > 0;
+        float step = isEmpty ? 0 : size * m_Format.LineStep;
+        float baseline = Height + step / 2 + m_Faces.Get(m_Format.Font).CapHeight * size / 2;
+        for (int i = first; i < end; i++) m_Letters[i] = m_Letters[i] with { Baseline = baseline };
+        m_Lines.Add(new TextLine(first, end, width, Height, step, baseline));
+        Width = MathF.Max(Width, width);
+        Height += step + (isEmpty ? gap : 0);
+    }
+
+    /// <summary>Leaves out lines that find no room and ends the last one, or one too wide, with three dots.</summary>
+    void Cut(float width, float height)
+    {
+        IsCut = true;
+        int keep = m_Lines.Count;
+        while (keep > 1 && (m_Lines[keep - 1].Top + m_Lines[keep - 1].Height > height + 0.1f || m_Format.MostLines > 0 && keep > m_Format.MostLines)) keep--;
+        bool lost = keep < m_Lines.Count;
+        m_Lines.RemoveRange(keep, m_Lines.Count - keep);
+        var line = m_Lines[^1];
+        m_Letters.RemoveRange(line.End, m_Letters.Count - line.End);
+        if (lost || line.Width > width)
+        {
+            var dots = m_Faces.Get(m_Format.Font).Get('…');
+            int end = line.End;
+            float room = width - dots.Advance * ShownSize;
+            while (end > line.First && EndOf(end - 1) > room) end--;
+            float x = end > line.First ? EndOf(end - 1) : 0;
+            int mark = end > line.First ? m_Letters[end - 1].Mark : 0;
+            m_Letters.RemoveRange(end, m_Letters.Count - end);
+            m_Letters.Add(new PlacedLetter(dots, x, line.Baseline, ShownSize, mark));
+            m_Lines[^1] = line with { End = end + 1, Width = x + dots.Advance * ShownSize };
+        }
+        Width = m_Lines.Max(l => l.Width);
+        Height = m_Lines[^1].Top + m_Lines[^1].Height;
+    }
+
+    float EndOf(int letter) => m_Letters[letter].X + m_Letters[letter].Letter.Advance * m_Letters[letter].Size;
+}

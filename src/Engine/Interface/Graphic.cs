@@ -1,0 +1,55 @@
+using System.Numerics;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Interface.Drawing;
+
+namespace PawBrawl.Engine.Interface;
+
+/// <summary>Something that is painted in its object's area. One an object.</summary>
+[OwnObject, Requires(typeof(Area))]
+public abstract class Graphic : Component
+{
+    /// <summary>Tints all of it; its opacity fades it. A fully faded one still catches pointers.</summary>
+    public Color Color { get; set { if (field == value) return; field = value; Redraw(); } } = Color.White;
+
+    /// <summary>Whether pointers stop here or reach what lies behind.</summary>
+    public bool CatchesPointer { get; set; } = true;
+
+    public Area Area => m_Area ??= Object.GetOrAdd<Area>();
+    Area? m_Area;
+
+    /// <summary>Room it takes by itself, when its area follows the contents.</summary>
+    /// <param name="width">The width it has to make do with.</param>
+    public virtual Vector2 NaturalSize(float width) => Vector2.Zero;
+
+    /// <summary>Its natural height changes with its width.</summary>
+    internal virtual bool FollowsSize => false;
+
+    /// <summary>Whether a pointer at this place of the area meets it.</summary>
+    public virtual bool Catches(Vector2 at) => CatchesPointer;
+
+    protected internal abstract void Paint(Painter painter);
+
+    protected void Redraw()
+    {
+        if (IsCreated) Area.MarkDrawing();
+    }
+
+    protected void Resize()
+    {
+        if (!IsCreated) return;
+        Area.MarkLayout();
+        Area.MarkDrawing();
+    }
+
+    protected override void OnEnabled()
+    {
+        Area.Graphic = this;
+        Resize();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Area.Graphic == this) Area.Graphic = null;
+        Redraw();
+    }
+}
