@@ -3,7 +3,11 @@ using PawBrawl.Desktop.Gallery;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Desktop;
+using PawBrawl.Engine.Desktop.Input;
+using PawBrawl.Engine.Desktop.Interface;
 using PawBrawl.Engine.Desktop.Rendering;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 
@@ -17,13 +21,21 @@ if (options.Help || options.Fault != null)
 ConsoleLog.Open();
 Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, Assembly.Load("PawBrawl.Game"), Assembly.GetExecutingAssembly()];
 using var loop = new GameLoop(options.ToGame());
+loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
+var devices = new InputDevices();
 if (!options.Headless)
 {
     var (width, height) = options.Size ?? (1280, 720);
     loop.Add(new GameWindow("PawBrawl", width, height));
-    loop.Add(new WorldPainter());
+    devices.Sources.Add(new WindowInput());
 }
-loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
+loop.Add(devices);
+var ui = loop.Add(new UserInterface());
+if (!options.Headless)
+{
+    var world = loop.Add(new WorldPainter());
+    loop.Add(new CanvasRenderer(ui, world.Textures));
+}
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
 if (options.Gallery != null)
 {

@@ -1,0 +1,93 @@
+using System.Numerics;
+using PawBrawl.Engine.Input;
+using Raylib_cs;
+
+namespace PawBrawl.Engine.Desktop.Input;
+
+/// <summary>Mouse, keyboard and the first pad, as the window reports them.</summary>
+public sealed class WindowInput : IInputSource
+{
+    const float c_Dead = 0.18f, c_Trigger = 0.4f;
+
+    static readonly (KeyboardKey Key, EKey Is)[] s_Keys = [.. Map()];
+    static readonly GamepadButton[] s_Pad =
+    [
+        GamepadButton.RightFaceDown, GamepadButton.RightFaceRight, GamepadButton.RightFaceLeft, GamepadButton.RightFaceUp, GamepadButton.LeftTrigger1, GamepadButton.RightTrigger1,
+        GamepadButton.MiddleLeft, GamepadButton.MiddleRight, GamepadButton.LeftThumb, GamepadButton.RightThumb, GamepadButton.Middle,
+        GamepadButton.LeftFaceUp, GamepadButton.LeftFaceDown, GamepadButton.LeftFaceLeft, GamepadButton.LeftFaceRight,
+    ];
+
+    Vector2 m_Mouse = new(-1);
+
+    public void Feed(InputDevices devices)
+    {
+        float height = Raylib.GetScreenHeight(), scale = Raylib.GetRenderHeight() / MathF.Max(1, height);
+        var mouse = Raylib.GetMousePosition();
+        // A script may have put the pointer elsewhere; only real movement takes it back.
+        if (mouse != m_Mouse) devices.TellMouse(new Vector2(mouse.X, height - mouse.Y) * scale);
+        m_Mouse = mouse;
+        for (int i = 0; i < 7; i++) Tell(devices, EKey.Mouse0 + i, Raylib.IsMouseButtonPressed((MouseButton)i), Raylib.IsMouseButtonReleased((MouseButton)i));
+        devices.TellWheel(Raylib.GetMouseWheelMoveV().Y);
+        foreach (var (key, code) in s_Keys)
+        {
+            Tell(devices, code, Raylib.IsKeyPressed(key), Raylib.IsKeyReleased(key));
+            if (Raylib.IsKeyPressedRepeat(key)) devices.TellRepeat(code);
+        }
+        for (int letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
+            foreach (char c in char.ConvertFromUtf32(letter)) devices.TellTyped(c);
+        FeedPad(devices);
+    }
+
+    static void FeedPad(InputDevices devices)
+    {
+        bool hasPad = Raylib.IsGamepadAvailable(0);
+        if (!hasPad && !devices.HasPad) return;
+        devices.HasPad = hasPad;
+        for (int i = 0; i < s_Pad.Length; i++) Tell(devices, EKey.JoystickButton0 + i, Raylib.IsGamepadButtonPressed(0, s_Pad[i]), Raylib.IsGamepadButtonReleased(0, s_Pad[i]));
+        devices.TellSticks(Stick(GamepadAxis.LeftX, GamepadAxis.LeftY), Stick(GamepadAxis.RightX, GamepadAxis.RightY));
+        devices.Tell(EKey.JoystickButton0 + (int)EPadButton.LeftTrigger, Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftTrigger) > c_Trigger);
+        devices.Tell(EKey.JoystickButton0 + (int)EPadButton.RightTrigger, Raylib.GetGamepadAxisMovement(0, GamepadAxis.RightTrigger) > c_Trigger);
+    }
+
+    /// <summary>Only changes are told, so that a key held by a script stays down.</summary>
+    static void Tell(InputDevices devices, EKey key, bool pressed, bool released)
+    {
+        if (pressed) devices.Tell(key, true);
+        if (released) devices.Tell(key, false);
+    }
+
+    static Vector2 Stick(GamepadAxis x, GamepadAxis y)
+    {
+        var stick = new Vector2(Raylib.GetGamepadAxisMovement(0, x), -Raylib.GetGamepadAxisMovement(0, y));
+        float length = stick.Length();
+        return length < c_Dead ? Vector2.Zero : stick / length * MathF.Min(1, (length - c_Dead) / (1 - c_Dead));
+    }
+
+    static IEnumerable<(KeyboardKey, EKey)> Map()
+    {
+        for (int i = 0; i < 26; i++) yield return (KeyboardKey.A + i, EKey.A + i);
+        for (int i = 0; i < 10; i++)
+        {
+            yield return (KeyboardKey.Zero + i, EKey.Alpha0 + i);
+            yield return (KeyboardKey.Kp0 + i, EKey.Keypad0 + i);
+        }
+        for (int i = 0; i < 12; i++) yield return (KeyboardKey.F1 + i, EKey.F1 + i);
+        (KeyboardKey, EKey)[] others =
+        [
+            (KeyboardKey.Backspace, EKey.Backspace), (KeyboardKey.Tab, EKey.Tab), (KeyboardKey.Enter, EKey.Return), (KeyboardKey.Pause, EKey.Pause),
+            (KeyboardKey.Escape, EKey.Escape), (KeyboardKey.Space, EKey.Space), (KeyboardKey.Apostrophe, EKey.Quote), (KeyboardKey.Comma, EKey.Comma),
+            (KeyboardKey.Minus, EKey.Minus), (KeyboardKey.Period, EKey.Period), (KeyboardKey.Slash, EKey.Slash), (KeyboardKey.Semicolon, EKey.Semicolon),
+            (KeyboardKey.Equal, EKey.Equals), (KeyboardKey.LeftBracket, EKey.LeftBracket), (KeyboardKey.Backslash, EKey.Backslash),
+            (KeyboardKey.RightBracket, EKey.RightBracket), (KeyboardKey.Grave, EKey.BackQuote), (KeyboardKey.Delete, EKey.Delete),
+            (KeyboardKey.KpDecimal, EKey.KeypadPeriod), (KeyboardKey.KpDivide, EKey.KeypadDivide), (KeyboardKey.KpMultiply, EKey.KeypadMultiply),
+            (KeyboardKey.KpSubtract, EKey.KeypadMinus), (KeyboardKey.KpAdd, EKey.KeypadPlus), (KeyboardKey.KpEnter, EKey.KeypadEnter), (KeyboardKey.KpEqual, EKey.KeypadEquals),
+            (KeyboardKey.Up, EKey.UpArrow), (KeyboardKey.Down, EKey.DownArrow), (KeyboardKey.Right, EKey.RightArrow), (KeyboardKey.Left, EKey.LeftArrow),
+            (KeyboardKey.Insert, EKey.Insert), (KeyboardKey.Home, EKey.Home), (KeyboardKey.End, EKey.End), (KeyboardKey.PageUp, EKey.PageUp), (KeyboardKey.PageDown, EKey.PageDown),
+            (KeyboardKey.NumLock, EKey.Numlock), (KeyboardKey.CapsLock, EKey.CapsLock), (KeyboardKey.ScrollLock, EKey.ScrollLock),
+            (KeyboardKey.RightShift, EKey.RightShift), (KeyboardKey.LeftShift, EKey.LeftShift), (KeyboardKey.RightControl, EKey.RightControl), (KeyboardKey.LeftControl, EKey.LeftControl),
+            (KeyboardKey.RightAlt, EKey.RightAlt), (KeyboardKey.LeftAlt, EKey.LeftAlt), (KeyboardKey.RightSuper, EKey.RightCommand), (KeyboardKey.LeftSuper, EKey.LeftCommand),
+            (KeyboardKey.PrintScreen, EKey.Print), (KeyboardKey.KeyboardMenu, EKey.Menu),
+        ];
+        foreach (var pair in others) yield return pair;
+    }
+}
