@@ -1,3 +1,5 @@
+using PawBrawl.Engine.Physics;
+
 namespace PawBrawl.Engine;
 
 /// <summary>
@@ -68,6 +70,17 @@ public abstract class Component : EngineObject
     /// </summary>
     protected internal virtual void OnMoved() { }
 
+    /// <summary>
+    /// A trigger and another collider came together, one of them this object's or that of its body. The exit always comes,
+    /// also when a side is switched off, destroyed or moved away.
+    /// </summary>
+    protected virtual void OnTriggerEnter(Collider other) { }
+    protected virtual void OnTriggerExit(Collider other) { }
+
+    /// <summary>The body on this object began to lean on another collider, or another body on this collider.</summary>
+    protected virtual void OnContactEnter(Collider other) { }
+    protected virtual void OnContactExit(Collider other) { }
+
     /// <summary>The object hangs somewhere else now; its placement is settled already.</summary>
     protected internal virtual void OnParentChanged() { }
 
@@ -133,6 +146,19 @@ public abstract class Component : EngineObject
         m_Started = true;
         Guard(static c => c.OnStart());
         if (IsAwake && m_Updates) World.Loop.Hooks.Add(this);
+    }
+
+    internal void Touch(Collider other, bool isContact, bool entered)
+    {
+        if (!IsCreated || !m_Enabled || IsDestroyed) return;
+        try
+        {
+            if (isContact && entered) OnContactEnter(other);
+            else if (isContact) OnContactExit(other);
+            else if (entered) OnTriggerEnter(other);
+            else OnTriggerExit(other);
+        }
+        catch (Exception e) { Log.Error(e, this); }
     }
 
     internal void FixedUpdate() => OnFixedUpdate();

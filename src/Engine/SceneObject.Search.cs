@@ -71,6 +71,14 @@ public sealed partial class SceneObject
         return null;
     }
 
+    /// <summary>Whether this object hangs below another one, however deep.</summary>
+    public bool IsBelow(SceneObject other)
+    {
+        for (var o = m_Parent; o != null; o = o.m_Parent)
+            if (ReferenceEquals(o, other)) return true;
+        return false;
+    }
+
     void Collect<T>(List<T> found, bool includeInactive) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return;

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.DataStructures;
+using Jitter2.LinearMath;
+
+namespace PawBrawl.Engine.Physics;
+
+/// <summary>
+/// Questions. They see every move, layer and switch of the same step, allocate nothing, and belong to the main thread. A
+/// mask has one bit a layer; an empty mask, a direction or length of zero hits nothing.
+/// </summary>
+public sealed partial class PhysicsWorld
+{
+    const float c_Farthest = 100_000;
+
+    /// <summary>A ray exactly along the edge between two triangles would pass between them.</summary>
+    static readonly Vector3 s_Hair = new(0.000137f, 0.000071f, 0.000113f);
+
+    readonly List<Collider> m_Found = [];
+    DynamicTree.RayCastFilterPre m_RayPre = null!;
+    DynamicTree.RayCastFilterPost m_RayPost = null!;
+    DynamicTree.SweepCastFilterPre m_SweepPre = null!;
+    DynamicTree.SweepCastFilterPost m_ProbePost = null!;
+    uint m_Mask;
+    bool m_Triggers;
+    Collider? m_Except;
+    CharacterBody? m_Prober;
+
+    /// <summary>The first collider in the way of a ray, but none that it starts in.</summary>
+    /// <param name="direction">Of any length.</param>
+    public bool Ray(Vector3 from, Vector3 direction, float length, uint mask, out PhysicsHit hit, bool triggers = true, Collider? except = null)
+    {
+        hit = default;
+        if (!Begin(ref direction, ref length, mask, triggers, except)) return false;
+        if (!Jitter.DynamicTree.RayCast((from + s_Hair).ToJitter(), direction.ToJitter(), length, m_RayPre, m_RayPost, out var proxy, out var normal, out float distance)) return false;
+        hit = new PhysicsHit(PairRules.Of(proxy!)!, from + direction * distance, normal.ToVector(), distance);
+        return true;
+    }
+
+    /// <summary>Whether anything lies between two points.</summary>
+    public bool Line(Vector3 from, Vector3 to, uint mask, bool triggers = true, Collider? except = null) =>
+        Ray(from, to - from, Vector3.Distance(from, to), mask, out _, triggers, except);
+
+    /// <summary>
+    /// The first collider that a ball meets on its way. One that it touches at the start counts, at distance 0 and with a
+    /// normal against the way; so a shot leaves out whoever fired it.
+    /// </summary>
+    public bool Sweep(Vector3 from, float radius, Vector3 direction, float length, uint mask, out PhysicsHit hit, bool triggers = false, Collider? except = null)
+    {
+        hit = default;
+        if (!Begin(ref direction, ref length, mask, triggers, except)) return false;
+        if (!Jitter.DynamicTree.SweepCastSphere(radius, from.ToJitter(), direction.ToJitter(), length, m_SweepPre, null, out var proxy, out _, out var point, out var normal, out float distance)) return false;
+        bool touched = normal == JVector.Zero;
+        hit = new PhysicsHit(PairRules.Of(proxy!)!, touched ? from : point.ToVector(), touched ? -direction : -normal.ToVector(), touched ? 0 : distance);
+        return true;
+    }
+
+    /// <summary>Fills a buffer with the colliders that reach into a ball, oldest first, and returns how many there are in it.</summary>
+    public int OverlapSphere(Vector3 center, float radius, uint mask, Span<Collider> found, bool triggers = true) =>
+        Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, mask, found, triggers);
+
+    /// <param name="size">Whole edges.</param>
+    public int OverlapBox(Vector3 center, Vector3 size, Quaternion rotation, uint mask, Span<Collider> found, bool triggers = true) =>
+        Overlap(SupportPrimitives.CreateBox((size / 2).ToJitter()), center, rotation, mask, found, triggers);
+
+    /// <param name="from">Middle of one round end.</param>
+    /// <param name="to">Middle of the other.</param>
+    public int OverlapCapsule(Vector3 from, Vector3 to, float radius, uint mask, Span<Collider> found, bool triggers = true)
+    {
+        var along = to - from;
+        float length = along.Length();
+        var rotation = length > 0 ? JQuaternion.CreateFromToRotation(JVector.UnitY, (along / length).ToJitter()).ToQuaternion() : Quaternion.Identity;
+        return Overlap(SupportPrimitives.CreateCapsule(radius, length / 2), (from + to) / 2, rotation, mask, found, triggers);
+    }
+
+    int Overlap<T>(T form, Vector3 center, Quaternion rotation, uint mask, Span<Collider> found, bool triggers) where T : struct, ISupportMappable
+    {
+        if (mask == 0) return 0;
+        Settle();
+        (m_Mask, m_Triggers, m_Except) = (mask, triggers, null);
+        m_Found.Clear();
+        Collect(in form, rotation.ToJitter(), center.ToJitter(), m_Found);
+        int count = Math.Min(found.Length, m_Found.Count);
+        for (int i = 0; i < count; i++) found[i] = m_Found[i];
+        return count;
+    }
+
+    /// <summary>All that reaches into a trigger, whatever its layer.</summary>
+    internal void FindInside(Collider trigger, List<Collider> found)
+    {
+        (m_Mask, m_Triggers, m_Except) = (uint.MaxValue, true, trigger);
+        var body = trigger.Jitter!;
+        foreach (var shape in body.Shapes) Collect(shape, body.Orientation, body.Position, found);
+    }
+
+    /// <summary>What a character would stand on, straight below. What it is inside of does not count.</summary>
+    internal bool Probe(CharacterBody who, Vector3 from, float radius, float length, uint mask, out PhysicsHit hit)
+    {
+        (m_Mask, m_Triggers, m_Except, m_Prober) = (mask, false, who.Carried, who);
+        var down = -JVector.UnitY;
+        IDynamicTreeProxy? proxy;
+        JVector normal, point = default;
+        float distance;
+        bool found = radius > 0
+            ? Jitter.DynamicTree.SweepCastSphere(radius, from.ToJitter(), down, length, m_SweepPre, m_ProbePost, out proxy, out _, out point, out normal, out distance)
+            : Jitter.DynamicTree.RayCast((from + s_Hair).ToJitter(), down, length, m_RayPre, m_RayPost, out proxy, out normal, out distance);
+        m_Prober = null;
+        hit = default;
+        if (!found) return false;
+        hit = radius > 0
+            ? new PhysicsHit(PairRules.Of(proxy!)!, point.ToVector(), -normal.ToVector(), distance)
+            : new PhysicsHit(PairRules.Of(proxy!)!, from - Vector3.UnitY * distance, normal.ToVector(), distance);
+        return true;
+    }
+
+    /// <summary>Made once: a lambda at each call would allocate.</summary>
+    void MakeFilters()
+    {
+        m_RayPre = Fits;
+        m_RayPost = static result => result.Normal != JVector.Zero;
+        m_SweepPre = Fits;
+        m_ProbePost = static result => result.Normal != JVector.Zero;
+    }
+
+    bool Begin(ref Vector3 direction, ref float length, uint mask, bool triggers, Collider? except)
+    {
+        float size = direction.Length();
+        if (!(size > 0) || !float.IsFinite(size) || !(length > 0) || mask == 0) return false;
+        Settle();
+        direction /= size;
+        length = Math.Min(length, c_Farthest);
+        (m_Mask, m_Triggers, m_Except) = (mask, triggers, except);
+        return true;
+    }
+
+    bool Fits(IDynamicTreeProxy proxy) =>
+        PairRules.Of(proxy) is { } c && (c.LayerBit & m_Mask) != 0 && (m_Triggers || !c.IsTrigger) && !ReferenceEquals(c, m_Except)
+        && (m_Prober == null || c.Body is not { IsUpright: true } && !Rules.IsIgnored(c, m_Except!));
+
+    void Collect<T>(in T form, JQuaternion rotation, JVector position, List<Collider> found) where T : ISupportMappable
+    {
+        ShapeHelper.CalculateBoundingBox(form, rotation, position, out var box);
+        var sink = new OverlapSink<T>(this, form, rotation, position, found);
+        Jitter.DynamicTree.Query(ref sink, box);
+        found.Sort(static (a, b) => a.Id.CompareTo(b.Id));
+        for (int i = found.Count - 1; i > 0; i--)
+            if (ReferenceEquals(found[i], found[i - 1])) found.RemoveAt(i); // two triangles of one mesh
+    }
+
+    readonly struct OverlapSink<T>(PhysicsWorld physics, T form, JQuaternion rotation, JVector position, List<Collider> found) : ISink<IDynamicTreeProxy>
+        where T : ISupportMappable
+    {
+        public void Add(in IDynamicTreeProxy proxy)
+        {
+            if (!physics.Fits(proxy)) return;
+            var shape = (RigidBodyShape)proxy;
+            var body = shape.RigidBody;
+            if (NarrowPhase.Overlap(form, shape, rotation, body.Orientation, position, body.Position)) found.Add((Collider)body.Tag!);
+        }
+    }
+}
