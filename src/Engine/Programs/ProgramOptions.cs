@@ -57,11 +57,11 @@ public sealed record ProgramOptions
         Development = true,
     };
 
-    /// <summary>The folder "content" beside the program or above it.</summary>
+    /// <summary>The folder "content" beside the program or above it. One without "Static" holds only the services' share.</summary>
     public static string FindContent()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (Directory.Exists(Path.Combine(folder.FullName, "content"))) return Path.Combine(folder.FullName, "content");
+            if (Directory.Exists(Path.Combine(folder.FullName, "content", "Static"))) return Path.Combine(folder.FullName, "content");
         throw new DirectoryNotFoundException("The folder 'content' is missing beside the program.");
     }
 
