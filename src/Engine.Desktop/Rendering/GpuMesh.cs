@@ -25,6 +25,7 @@ public sealed unsafe class GpuMesh
     public GpuMesh(ModelMesh mesh)
     {
         var corners = new Corner[mesh.Positions.Length];
+        bool sways = mesh.Surface == ESurface.Leaf;
         for (int i = 0; i < corners.Length; i++)
         {
             var (normal, skin, glowAndTint) = (mesh.Normals[i], mesh.Skin[i], mesh.GlowAndTint[i]);
@@ -33,7 +34,7 @@ public sealed unsafe class GpuMesh
                 Position = mesh.Positions[i],
                 NormalX = (short)(normal.X * short.MaxValue), NormalY = (short)(normal.Y * short.MaxValue), NormalZ = (short)(normal.Z * short.MaxValue),
                 Colour = MemoryMarshal.Read<uint>(mesh.Colours.AsSpan(i * 4)),
-                Glow = Byte(glowAndTint.X), Gloss = Byte(skin.W), Weight = Byte(skin.Z),
+                Glow = Byte(glowAndTint.X), Gloss = sways ? (byte)0 : Byte(skin.W), Sway = sways ? Byte(skin.W) : (byte)0, Weight = Byte(skin.Z),
                 BoneA = (byte)skin.X, BoneB = (byte)skin.Y, Tint = (byte)glowAndTint.Y,
             };
         }

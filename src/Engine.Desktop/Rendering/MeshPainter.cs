@@ -102,7 +102,7 @@ public sealed class MeshPainter(SceneShaders shaders)
         return count;
     }
 
-    static void SetLook(ShaderProgram program, in Look look)
+    internal static void SetLook(ShaderProgram program, in Look look)
     {
         program.Set("tints", [Rgb(Color.White), Rgb(look.Team), Rgb(look.Base), Rgb(look.Skin), Rgb(look.Eyes)]);
         program.Set("flash", look.Flash);
@@ -110,6 +110,7 @@ public sealed class MeshPainter(SceneShaders shaders)
         program.Set("line", look.Outline);
         program.Set("alpha", look.Alpha);
         program.Set("cutOff", look.CutOff);
+        program.Set("moss", look.Moss);
     }
 
     ReadOnlySpan<Vector4> Rows(ReadOnlySpan<Matrix4x4> matrices)

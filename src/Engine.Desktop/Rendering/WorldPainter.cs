@@ -16,19 +16,30 @@ public sealed class WorldPainter : LoopSystem
     readonly ShadowMap m_Shadows = new(c_ShadowSize);
     readonly SceneShaders m_Shaders = new();
     readonly MeshPainter m_Meshes;
+    readonly SceneryPainter m_Scenery;
+    readonly LandPainter m_Lands;
     readonly ShaderProgram m_Sky = new("screen_vertex", "sky_fragment");
     readonly ShaderProgram m_Final = new("screen_vertex", "final_fragment");
     readonly uint m_Nothing = Rlgl.LoadVertexArray();
     FrameTarget? m_Picture;
 
-    public WorldPainter() => m_Meshes = new MeshPainter(m_Shaders);
+    public WorldPainter()
+    {
+        m_Meshes = new MeshPainter(m_Shaders);
+        m_Scenery = new SceneryPainter(m_Shaders);
+        m_Lands = new LandPainter(m_Shaders, Textures);
+    }
 
     public GpuTextures Textures { get; } = new();
+
+    /// <summary>Whether the last picture lacked something that other threads are still making.</summary>
+    public bool IsIncomplete { get; private set; } = true;
 
     protected override void Draw()
     {
         Textures.Clean();
         var visuals = Visuals.Current;
+        visuals.IsWaiting = false;
         var size = visuals.ScreenSize;
         float scale = visuals.Quality switch { EQuality.Low => 1, EQuality.Medium => 1.5f, _ => 2 };
         int width = (int)(size.X * scale), height = (int)(size.Y * scale);
@@ -37,6 +48,9 @@ public sealed class WorldPainter : LoopSystem
             m_Picture?.Unload();
             m_Picture = new FrameTarget(width, height);
         }
+
+        m_Scenery.Update(visuals);
+        foreach (var land in visuals.Lands) m_Lands.PartsOf(land, () => m_Scenery.Footprints(visuals));
 
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableColorBlend();
@@ -52,6 +66,7 @@ public sealed class WorldPainter : LoopSystem
         Fill();
         Rlgl.DisableShader();
         Rlgl.EnableColorBlend();
+        IsIncomplete = visuals.IsWaiting || m_Scenery.IsBusy(visuals) || visuals.Lands.Exists(m_Lands.IsBusy);
     }
 
     void Draw(Camera camera, FrameTarget into)
@@ -60,15 +75,19 @@ public sealed class WorldPainter : LoopSystem
         var view = new SceneView(camera, visuals, into.Width, into.Height);
 
         m_Shadows.Begin(view.Focus, view.LitWidth, view.Sun);
-        m_Meshes.Collect(view, visuals, new ViewVolume(m_Shadows.Matrix));
+        var sunVolume = new ViewVolume(m_Shadows.Matrix);
+        m_Meshes.Collect(view, visuals, sunVolume);
         m_Shaders.Prepare = program => program.Set("viewProjection", m_Shadows.Matrix);
         m_Shaders.BeginView();
+        m_Scenery.DrawShadows(sunVolume);
         m_Meshes.DrawShadows();
 
         into.Begin();
         Clear(camera, visuals.Lighting, view);
         m_Shaders.Prepare = program => Prepare(program, view, visuals);
         m_Shaders.BeginView();
+        m_Lands.Draw(view, visuals);
+        m_Scenery.Draw(view);
         m_Meshes.Draw();
     }
 

@@ -12,6 +12,25 @@ uniform float alpha;
 uniform float cutOff;
 uniform float shine;
 
+uniform float moss;
+
+#if !defined(ACTOR) && !defined(LEAF)
+// Old stone: speckles, fine cracks, moss where rain stays.
+vec3 weathered(vec3 base, vec3 N)
+{
+    vec3 a = abs(N), q = vPlace;
+    vec2 p = a.y > a.x && a.y > a.z ? q.xz : a.x > a.z ? q.zy : q.xy;
+    base *= .965 + .07 * noise(p * 7.);
+    base = mix(base, base * vec3(.86, .84, .90), ramp(.80, .86, noise(p * 15. + 5.)) * .7);
+    float w = fwidth(p.x) + fwidth(p.y);
+    float crack = abs(noise(p * 1.7 + 11.) - .5) / 1.7 + .05 * noise(p * 9.);
+    base = mix(base, base * vec3(.70, .64, .78), ramp(.035 + w * .5, .020, crack) * ramp(.45, .60, noise(p * .8 + 3.)));
+    float wet = noise(q.xz * 1.4 + q.y * .6) * .65 + noise(q.xz * 5.) * .35 + N.y * .30 - .05;
+    vec3 green = mix(vec3(.42, .66, .33), vec3(.62, .82, .40), noise(p * 11.));
+    return mix(base, green, ramp(.68, .74, wet));
+}
+#endif
+
 const vec3 RIM = vec3(1., .97, .88);
 
 void main()
@@ -19,6 +38,9 @@ void main()
     if (vPlace.y > cutOff) discard;
     sieve(alpha);
     vec3 base = vColour.rgb, N = normalize(vNormal), V = normalize(cameraPosition - vPlace);
+#if !defined(ACTOR) && !defined(LEAF)
+    if (moss > 0. && vSurface.x + vSurface.y < .05) base = mix(base, weathered(base, N), moss);   // not on crystals and brass
+#endif
     float facing = dot(N, sunDirection), open = vColour.a;
     float sun = sunlight(vPlace + N * .02, facing);
 #ifdef LEAF

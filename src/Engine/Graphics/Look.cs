@@ -35,6 +35,9 @@ public record struct Look
     /// <summary>"_CutOff_Height": nothing is drawn above this height in the world.</summary>
     public float CutOff;
 
+    /// <summary>"_Moss": how much moss and how many cracks old stone has.</summary>
+    public float Moss;
+
     public static readonly Look Plain = new()
     {
         Base = Color.White, Skin = Color.White, Eyes = Color.White, Team = Color.White, Emission = Color.Black,
@@ -65,6 +68,7 @@ public record struct Look
                 case "_DamageAlpha" or "_EnableFlash": flash = MathF.Max(flash, v.X); break;
                 case "_OutlineColor": Outline = ToColor(v); break;
                 case "_Alpha": Alpha *= v.X; break;
+                case "_Moss": Moss = v.X; break;
                 case "_CutOff_Height": CutOff = MathF.Min(CutOff, v.X); break;
             }
         }

@@ -16,13 +16,14 @@ public enum EMeshRole
 }
 
 /// <summary>Shows a model: a recipe by its address, or a mesh made by the game.</summary>
-public sealed class MeshRenderer : Renderer
+public class MeshRenderer : Renderer
 {
     string m_Model = "";
     ModelMesh? m_Mesh;
     Skeleton? m_Skeleton;
     SceneObject?[] m_Bones = [];
     ModelMesh? m_BonesOf;
+    bool m_IsStill;
 
     /// <summary>Address of a recipe such as "Characters/Vuzizo/Vuzizo". It is built on another thread and appears when ready.</summary>
     public string Model
@@ -86,7 +87,17 @@ public sealed class MeshRenderer : Renderer
     protected override void OnEnabled()
     {
         m_BonesOf = null;
-        base.OnEnabled();
+        m_IsStill = Role == EMeshRole.Scenery;
+        if (!m_IsStill) { base.OnEnabled(); return; }
+        Visuals.Current.Scenery.Add(this);
+        Visuals.Current.SceneryVersion++;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (!m_IsStill) { base.OnDisabled(); return; }
+        Visuals.Current.Scenery.Remove(this);
+        Visuals.Current.SceneryVersion++;
     }
 
     void FindBones(ModelMesh mesh)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Graphics.Lands;
 using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Models.Recipes;
 
@@ -20,10 +21,17 @@ public sealed class Visuals : LoopSystem
     /// <summary>Enabled cameras.</summary>
     public List<Camera> Cameras { get; } = [];
 
-    /// <summary>Enabled renderers.</summary>
+    /// <summary>Enabled renderers that may move.</summary>
     public List<Renderer> Renderers { get; } = [];
 
+    /// <summary>Enabled ones that stand still.</summary>
+    public List<MeshRenderer> Scenery { get; } = [];
+
+    /// <summary>Grows whenever <see cref="Scenery"/> changes.</summary>
+    public int SceneryVersion { get; internal set; }
+
     public List<Light> Lights { get; } = [];
+    public List<Land> Lands { get; } = [];
 
     /// <summary>Cameras that are switched off but were asked for one picture.</summary>
     public List<Camera> Asked { get; } = [];
@@ -60,9 +68,13 @@ public sealed class Visuals : LoopSystem
     {
         var load = Models.LoadAsync(model, detail);
         if (load.IsCompletedSuccessfully) return load.Result;
+        IsWaiting |= !load.IsCompleted;
         if (load.IsFaulted && m_Missing.Add(model)) Log.Error($"The model '{model}' cannot be shown: {load.Exception.InnerException!.Message}");
         return null;
     }
+
+    /// <summary>Something was asked for since this was last set to false that is still being built.</summary>
+    public bool IsWaiting { get; set; }
 
     public bool IsMissing(string model) => m_Missing.Contains(model);
 

@@ -23,7 +23,7 @@ public sealed class ModelMesh
     /// <summary>X: glow, 0 to 1. Y: the <see cref="ETint"/> whose colour multiplies this vertex; never mixed inside a triangle.</summary>
     public required Vector2[] GlowAndTint { get; init; }
 
-    /// <summary>Bone A, bone B, weight of A, gloss. Bones index <see cref="Bones"/>.</summary>
+    /// <summary>Bone A, bone B, weight of A, gloss (on leaves: how far the wind moves them). Bones index <see cref="Bones"/>.</summary>
     public required Vector4[] Skin { get; init; }
 
     public required ushort[] Indices { get; init; }

@@ -1,0 +1,28 @@
+using System.Numerics;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Graphics;
+
+namespace PawBrawl.Desktop.Gallery;
+
+/// <summary>The places of the game as their scene files have them, each from where the game looks at it.</summary>
+public sealed class PlaceExhibit : Exhibit
+{
+    static readonly (string Name, string Scene, Vector3 Eye, Vector3 Target, float FieldOfView)[] s_Views =
+    [
+        ("LD02", "LD02", new(0, 14.5f, 15.5f), new(0, 0, -0.5f), 30),
+        ("LD02-deposit", "LD02", new(17, 13, 25), new(17, 0, 9), 30),
+        ("LD02-rim", "LD02", new(4, 11, -9), new(4, 0, -27), 30),
+        ("LD02-map", "LD02", new(0, 88, 30), new(0, 0, 0), 50),
+    ];
+
+    public override IEnumerable<string> Names => s_Views.Select(v => v.Name);
+
+    public override void Show(string name)
+    {
+        var (_, scene, eye, target, fieldOfView) = s_Views.First(v => v.Name == name);
+        World.Scenes.Load(scene, additive: true);
+        var camera = new SceneObject("Camera") { Position = eye };
+        camera.LookAt(target);
+        camera.Add<Camera>(c => c.FieldOfView = fieldOfView);
+    }
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Graphics.Lands;
+using PawBrawl.Engine.Models;
+using PawBrawl.Engine.Models.Meshing;
+using Raylib_cs;
+
+namespace PawBrawl.Engine.Desktop.Rendering;
+
+/// <summary>
+/// Draws everything that stands still. It is joined on another thread to one mesh for each patch of ground, kind of
+/// surface and look, and joined anew when something appears or goes.
+/// </summary>
+public sealed class SceneryPainter(SceneShaders shaders)
+{
+    const float c_Patch = 16, c_Middle = 45, c_FootHeight = 0.35f;
+    const int c_MostCorners = ushort.MaxValue;
+
+    static readonly Vector4[] s_AsItIs = [new(1, 0, 0, 0), new(0, 1, 0, 0), new(0, 0, 1, 0)];
+
+    readonly record struct Piece(ModelMesh Mesh, Matrix4x4 Place, Look Look, bool Casts);
+    readonly record struct Key(int X, int Z, bool IsLeaf, bool Casts, Look Look);
+    readonly record struct Batch(GpuMesh Mesh, Key Key, Vector3 Centre, float Radius);
+
+    readonly List<Batch> m_Batches = [];
+    Task<List<(Key Key, ModelMesh Mesh)>>? m_Joining;
+    int m_Version = -1;
+
+    public bool IsBusy(Visuals visuals) => m_Joining != null || m_Version != visuals.SceneryVersion;
+
+    /// <summary>Starts or ends the joining when something has changed.</summary>
+    public void Update(Visuals visuals)
+    {
+        if (m_Joining is { IsCompleted: true })
+        {
+            foreach (var batch in m_Batches) batch.Mesh.Unload();
+            m_Batches.Clear();
+            foreach (var (key, mesh) in m_Joining.GetAwaiter().GetResult())
+                m_Batches.Add(new(new GpuMesh(mesh), key, (mesh.Min + mesh.Max) / 2, (mesh.Max - mesh.Min).Length() / 2));
+            m_Joining = null;
+        }
+        if (m_Joining != null || m_Version == visuals.SceneryVersion || !AreReady(visuals)) return;
+        m_Version = visuals.SceneryVersion;
+        var pieces = new List<Piece>();
+        foreach (var renderer in visuals.Scenery)
+        {
+            var place = renderer.Object.WorldMatrix;
+            if (renderer.MeshAt(EModelDetail.Match) is { } mesh) Add(mesh, casts: false);
+            if (renderer.CastsShadow && renderer.MeshAt(EModelDetail.Shadow) is { } shadow) Add(shadow, casts: true);
+
+            void Add(ModelMesh mesh, bool casts)
+            {
+                pieces.Add(new(mesh, place, casts ? Look.Plain : renderer.Look, casts));
+                foreach (var piece in mesh.Pieces) pieces.Add(new(piece, place, casts ? Look.Plain : renderer.Look, casts));
+            }
+        }
+        m_Joining = Task.Run(() => Join(pieces));
+    }
+
+    /// <summary>What stands on the ground, for the dark spots around it. None while models are still being built.</summary>
+    public Footprint[]? Footprints(Visuals visuals) =>
+        AreReady(visuals) ? [.. visuals.Scenery.SelectMany(r => FeetOf(r.MeshAt(EModelDetail.Match), r.Object.WorldMatrix))] : null;
+
+    public void DrawShadows(in ViewVolume sunVolume)
+    {
+        var program = shaders.Use(EMeshPass.Depth, bent: false);
+        MeshPainter.SetLook(program, Look.Plain);
+        program.Set("places", s_AsItIs);
+        foreach (var batch in m_Batches)
+            if (batch.Key.Casts && sunVolume.Touches(batch.Centre, batch.Radius)) batch.Mesh.Draw();
+    }
+
+    public void Draw(SceneView view)
+    {
+        foreach (bool leaf in (ReadOnlySpan<bool>)[false, true])
+        {
+            var program = shaders.Use(EMeshPass.Color, bent: false, EMeshRole.Scenery, leaf);
+            program.Set("places", s_AsItIs);
+            if (leaf) Rlgl.DisableBackfaceCulling();
+            foreach (var batch in m_Batches)
+            {
+                if (batch.Key.Casts || batch.Key.IsLeaf != leaf || !view.Volume.Touches(batch.Centre, batch.Radius)) continue;
+                MeshPainter.SetLook(program, batch.Key.Look);
+                batch.Mesh.Draw();
+            }
+            if (leaf) Rlgl.EnableBackfaceCulling();
+        }
+    }
+
+    /// <summary>Missing models count as ready: they will not come.</summary>
+    internal static bool AreReady(Visuals visuals)
+    {
+        bool ready = true;
+        foreach (var renderer in visuals.Scenery)
+            foreach (var detail in (ReadOnlySpan<EModelDetail>)[EModelDetail.Match, EModelDetail.Shadow])
+                ready &= renderer.MeshAt(detail) != null || visuals.IsMissing(renderer.Model);
+        return ready;
+    }
+
+    static List<(Key, ModelMesh)> Join(List<Piece> pieces)
+    {
+        return [.. pieces.GroupBy(KeyOf).AsParallel().SelectMany(g => Join(g.Key, g))];
+    }
+
+    /// <summary>Patches get larger outside, where much is seen at once.</summary>
+    static Key KeyOf(Piece piece)
+    {
+        var at = piece.Place.Translation;
+        float patch = new Vector2(at.X, at.Z).Length() > c_Middle ? c_Patch * 4 : c_Patch;
+        return new((int)MathF.Floor(at.X / patch), (int)MathF.Floor(at.Z / patch) * 1000 + (int)patch, piece.Mesh.Surface == ESurface.Leaf && !piece.Casts, piece.Casts, piece.Look);
+    }
+
+    static IEnumerable<(Key, ModelMesh)> Join(Key key, IEnumerable<Piece> pieces)
+    {
+        var surface = key.IsLeaf ? ESurface.Leaf : ESurface.Solid;
+        var draft = new MeshDraft();
+        foreach (var piece in pieces)
+        {
+            if (draft.VertexCount + piece.Mesh.Positions.Length > c_MostCorners)
+            {
+                yield return (key, draft.Finish("Scenery", surface));
+                draft = new MeshDraft();
+            }
+            draft.Append(piece.Mesh, piece.Place);
+        }
+        if (draft.TriangleCount > 0) yield return (key, draft.Finish("Scenery", surface));
+    }
+
+    /// <summary>Round spots along the longer side of whatever of the model is near the ground.</summary>
+    static IEnumerable<Footprint> FeetOf(ModelMesh? mesh, Matrix4x4 place)
+    {
+        if (mesh == null) yield break;
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        float top = 0;
+        foreach (var part in mesh.Pieces.Prepend(mesh))
+            foreach (var p in part.Positions)
+            {
+                top = MathF.Max(top, p.Y);
+                if (p.Y > c_FootHeight) continue;
+                min = Vector2.Min(min, new(p.X, p.Z));
+                max = Vector2.Max(max, new(p.X, p.Z));
+            }
+        if (min.X > max.X || top < c_FootHeight || place.Translation.Y < -0.5f || place.Translation.Y > 1) yield break;
+        var (middle, half) = ((min + max) / 2, (max - min) / 2);
+        float thin = MathF.Max(MathF.Min(half.X, half.Y), 0.12f), wide = MathF.Max(half.X, half.Y);
+        var along = half.X > half.Y ? Vector2.UnitX : Vector2.UnitY;
+        int count = Math.Max(1, (int)MathF.Round(wide / thin));
+        float scale = new Vector3(place.M11, place.M12, place.M13).Length();
+        for (int i = 0; i < count; i++)
+        {
+            var at = middle + along * ((i + 0.5f) / count * 2 - 1) * (wide - (count == 1 ? wide : 0));
+            var world = Vector3.Transform(new Vector3(at.X, 0, at.Y), place);
+            yield return new(new(world.X, world.Z), thin * 1.15f * scale);
+        }
+    }
+}
