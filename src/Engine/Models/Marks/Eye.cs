@@ -42,4 +42,16 @@ sealed class Eye : Mark
         yield return Patch.Fan(new(0, Size.Y * (1 + edge) / 2), outline, lid, 3);
         yield return Patch.Stroke([outline[0], new(0, outline[0].Y - Size.Y * .05f), outline[^1]], Size.Y * .16f, 0, Dark, 4);
     }
+
+    /// <summary>A bow like a sleeping eye's, hidden a third of the eye's height below the surface. Upside down it laughs.</summary>
+    public Line ClosedLid()
+    {
+        float half = Size.X * 1.1f, bend = Size.Y * .42f;
+        return new()
+        {
+            On = On, Through = Through, From = From, Turn = Turn, Wrap = Wrap, Lift = -.36f * Size.Y,
+            Coat = Dark with { Gloss = 0 }, TwoSided = true, Width = Size.Y * .26f, Taper = .5f, Curved = true,
+            Points = [new(-half, bend * .3f), new(-half * .55f, -bend * .45f), new(0, -bend * .7f), new(half * .55f, -bend * .45f), new(half, bend * .3f)],
+        };
+    }
 }

@@ -9,8 +9,8 @@ abstract class Mark
     public required ShapeGroup On { get; init; }
     public int Bone { get; set; }
 
-    /// <summary>Where its middle is found: a ray from the side <see cref="From"/>, through this point seen from there.</summary>
-    public Vector2 At { get; set; }
+    /// <summary>Its middle is where a ray from the direction <see cref="From"/> through this point meets the surface.</summary>
+    public Vector3 Through { get; set; }
     public Vector3 From { get; set; } = Vector3.UnitZ;
 
     /// <summary>Turn in radians, anticlockwise.</summary>
@@ -25,6 +25,9 @@ abstract class Mark
     /// <summary>0 keeps it facing <see cref="From"/>, 1 lays it flat on the surface.</summary>
     public float Wrap { get; init; } = .55f;
 
+    /// <summary>Drawn from behind as well: a clip may turn it over.</summary>
+    public bool TwoSided { get; init; }
+
     /// <summary>Half its width and height.</summary>
     public Vector2 Size { get; init; }
 
@@ -33,7 +36,7 @@ abstract class Mark
     public Mark Mirrored(int bone)
     {
         var copy = (Mark)MemberwiseClone();
-        copy.At = new(-At.X, At.Y);
+        copy.Through = Through with { X = -Through.X };
         copy.From = From with { X = -From.X };
         copy.Turn = -Turn;
         copy.Bone = bone;
@@ -47,10 +50,7 @@ abstract class Mark
     /// <summary>The point of the surface under the mark's middle, and the direction that the mark faces.</summary>
     public (Vector3 Point, Vector3 Facing) Seat()
     {
-        var start = MathF.Abs(From.Z) > .3f ? new Vector3(At, 0)
-            : MathF.Abs(From.Y) > .7f ? new Vector3(At.X, 0, At.Y)
-            : new Vector3(0, At.Y, At.X);
-        var point = March(start + From * 2.2f, From, 3.5f);
+        var point = March(Through + From * 2.2f, From, 3.5f);
         return (point, Vector3.Normalize(Vector3.Lerp(From, On.Normal(point, .03f), Wrap)));
     }
 

@@ -13,29 +13,24 @@ sealed class Patch
     public int Layer { get; init; }
 
     /// <summary>A filled egg.</summary>
-    public static Patch Disc(Vector2 middle, Vector2 size, Coat coat, int layer, int corners, int rings = 1)
+    public static Patch Disc(Vector2 middle, Vector2 size, Coat coat, int layer, int corners, int rings = 1) =>
+        Fan(middle, Enumerable.Range(0, corners).Select(i => MathF.SinCos(i * MathF.Tau / corners))
+            .Select(angle => middle + new Vector2(angle.Cos, angle.Sin) * size).ToArray(), coat, layer, rings);
+
+    /// <summary>A filled figure whose outline can all be seen from its middle. More rings let it bend with the surface.</summary>
+    public static Patch Fan(Vector2 middle, IReadOnlyList<Vector2> outline, Coat coat, int layer, int rings = 1)
     {
         var points = new List<Vector2> { middle };
         var triangles = new List<int>();
         for (var ring = 1; ring <= rings; ring++)
-            for (var i = 0; i < corners; i++)
+            for (var i = 0; i < outline.Count; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
-                points.Add(middle + new Vector2(cos, sin) * size * ring / rings);
-                int here = points.Count - 1, next = here + 1 - (i == corners - 1 ? corners : 0);
+                points.Add(Vector2.Lerp(middle, outline[i], ring / (float)rings));
+                int here = points.Count - 1, next = here + 1 - (i == outline.Count - 1 ? outline.Count : 0);
                 if (ring == 1) triangles.AddRange([0, here, next]);
-                else triangles.AddRange([here - corners, here, next, here - corners, next, next - corners]);
+                else triangles.AddRange([here - outline.Count, here, next, here - outline.Count, next, next - outline.Count]);
             }
         return new() { Points = [.. points], Triangles = [.. triangles], Coat = coat, Layer = layer };
-    }
-
-    /// <summary>A filled figure whose corners can all be seen from its middle.</summary>
-    public static Patch Fan(Vector2 middle, IReadOnlyList<Vector2> corners, Coat coat, int layer)
-    {
-        var triangles = new int[corners.Count * 3];
-        for (var i = 0; i < corners.Count; i++)
-            (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, (i + 1) % corners.Count + 1);
-        return new() { Points = [middle, .. corners], Triangles = triangles, Coat = coat, Layer = layer };
     }
 
     /// <summary>A pen stroke along a line, thinner towards its ends.</summary>

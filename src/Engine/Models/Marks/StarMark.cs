@@ -12,7 +12,7 @@ sealed class StarMark : Mark
     public float Inner { get; init; } = .5f;
 
     public override IEnumerable<Patch> Patches(bool fine) =>
-        [Patch.Fan(default, Corners(Points, 1, Inner, default).Select(corner => corner * Size).ToArray(), Coat, 0)];
+        [Patch.Fan(default, Corners(Points, 1, Inner, default).Select(corner => corner * Size).ToArray(), Coat, 0, fine ? 4 : 2)];
 
     public static Vector2[] Corners(int count, float radius, float inner, Vector2 middle) =>
         Enumerable.Range(0, count * 2).Select(i =>

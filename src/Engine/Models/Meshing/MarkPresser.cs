@@ -32,7 +32,11 @@ static class MarkPresser
                 into.Add(place + normal * (mark.Lift + patch.Layer * c_LayerStep + dome), normal, patch.Coat.Colour, 1, patch.Coat.Glow, patch.Coat.Tint, skin);
             }
             for (var i = 0; i < patch.Triangles.Length; i += 3)
-                into.Triangle(first + patch.Triangles[i], first + patch.Triangles[i + 1], first + patch.Triangles[i + 2], facing);
+            {
+                int a = first + patch.Triangles[i], b = first + patch.Triangles[i + 1], c = first + patch.Triangles[i + 2];
+                into.Triangle(a, b, c, facing);
+                if (mark.TwoSided) into.Triangle(a, b, c, -facing);
+            }
         }
     }
 }

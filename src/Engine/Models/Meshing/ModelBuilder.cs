@@ -8,7 +8,7 @@ namespace PawBrawl.Engine.Models.Meshing;
 public static class ModelBuilder
 {
     /// <summary>To be raised whenever the same recipe gives another mesh, or old ones stay in the cache.</summary>
-    public const int c_Version = 1;
+    public const int c_Version = 2;
 
     const int c_ShadowTriangles = 240;
 

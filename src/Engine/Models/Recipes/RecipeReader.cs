@@ -79,7 +79,7 @@ public sealed class RecipeReader
             case "line": ReadStroke(line); break;
             case "star": ReadStar(line); break;
             case "stone" or "brick" or "wedge" or "crystal" or "gem" or "leaves" or "blades" or "flower":
-                m_Recipe.Solids.Add(SolidReader.Read(line, m_Piece, word => Colour(line, word)));
+                m_Recipe.Solids.Add(SolidReader.Read(line, m_Piece, m_Bone == "" ? 0 : Bone(line, "L"), word => Colour(line, word)));
                 break;
             default: ReadShapes(line); break;
         }
@@ -184,9 +184,9 @@ public sealed class RecipeReader
         var (at, size) = (Pair(line, "the place"), Pair(line, "half the size"));
         var iris = Colour(line, line.Text("the iris"));
         var dark = line.Option("dark") is { } named ? Colour(line, named) : Hex(line, "261738");
-        AddMark(line, new Eye
+        AddMark(line, at, new Eye
         {
-            On = Group(line), At = at, Size = size, Bulge = line.Option("bulge", .02f), Wrap = line.Option("wrap", .55f),
+            On = Group(line), Size = size, Bulge = line.Option("bulge", .02f), Wrap = line.Option("wrap", .55f),
             Lift = line.Option("lift", .006f),
             Dark = new(dark, 0, .6f, ETint.None),
             Iris = new(iris, line.Option("glow", .25f), .6f, ShapeReader.Tint(line)),
@@ -199,9 +199,9 @@ public sealed class RecipeReader
     {
         var (at, size) = (Pair(line, "the place"), Pair(line, "half the size"));
         var coat = ReadCoat(line);
-        AddMark(line, new Dot
+        AddMark(line, at, new Dot
         {
-            On = Group(line), At = at, Size = size, Coat = coat,
+            On = Group(line), Size = size, Coat = coat,
             Bulge = line.Option("bulge", 0), Lift = line.Option("lift", .006f), Wrap = line.Option("wrap", .55f),
         });
     }
@@ -214,9 +214,9 @@ public sealed class RecipeReader
         var coat = ReadCoat(line);
         var points = Enumerable.Range(0, 5).Select(i => i / 2f - 1)
             .Select(t => new Vector2(t * half, bend * (t * t - .5f))).ToArray();
-        AddMark(line, new Line
+        AddMark(line, at, new Line
         {
-            On = Group(line), At = at, Points = points, Coat = coat, Curved = true,
+            On = Group(line), Points = points, Coat = coat, Curved = true,
             Width = line.Option("width", .018f), Taper = .55f, Lift = line.Option("lift", .006f), Wrap = line.Option("wrap", .55f),
         });
     }
@@ -229,9 +229,9 @@ public sealed class RecipeReader
         var points = new List<Vector2>();
         while (line.HasMore) points.Add(Pair(line, "a point"));
         if (points.Count < 2) throw line.Error("a line needs two points or more");
-        AddMark(line, new Line
+        AddMark(line, at, new Line
         {
-            On = Group(line), At = at, Points = [.. points], Coat = coat, Curved = line.Option("curved", 0) > 0,
+            On = Group(line), Points = [.. points], Coat = coat, Curved = line.Option("curved", 0) > 0,
             Width = line.Option("width", .018f), Taper = line.Option("taper", 0),
             Lift = line.Option("lift", .006f), Wrap = line.Option("wrap", .55f),
         });
@@ -241,16 +241,17 @@ public sealed class RecipeReader
     {
         var (at, size) = (Pair(line, "the place"), Pair(line, "half the size"));
         var coat = ReadCoat(line);
-        AddMark(line, new StarMark
+        AddMark(line, at, new StarMark
         {
-            On = Group(line), At = at, Size = size, Coat = coat, Points = (int)line.Option("points", 5),
+            On = Group(line), Size = size, Coat = coat, Points = (int)line.Option("points", 5),
             Inner = line.Option("inner", .5f), Bulge = line.Option("bulge", 0), Lift = line.Option("lift", .006f),
             Wrap = line.Option("wrap", .55f),
         });
     }
 
-    void AddMark(RecipeLine line, Mark mark)
+    void AddMark(RecipeLine line, Vector2 at, Mark mark)
     {
+        mark.Through = new(at, line.Option("z", 0));
         mark.Turn = line.Option("turn", 0) * MathF.PI / 180;
         mark.From = Vector3.Normalize(line.Option("from", Vector3.UnitZ));
         mark.Bone = Bone(line, "L");
@@ -259,21 +260,29 @@ public sealed class RecipeReader
         if (line.Both || m_PairOfBones) m_Recipe.Marks.Add(mark.Mirrored(Bone(line, "R")));
     }
 
-    /// <summary>Every eye gets a bone of its own in its middle, so that it can blink.</summary>
+    /// <summary>
+    /// Every eye gets a bone in its middle ("eyeL"), and a closed lid that waits under the surface on a bone of its own
+    /// ("lidL"). A clip blinks by drawing the one in and the other out.
+    /// </summary>
     void PlaceEyes()
     {
-        foreach (var eye in m_Recipe.Marks.OfType<Eye>())
+        foreach (var eye in m_Recipe.Marks.OfType<Eye>().ToArray())
         {
-            if (m_Recipe.Bones.Count == ModelMesh.c_MaxBones) return;
-            var name = eye.At.X >= 0 ? "eyeL" : "eyeR";
-            var bone = m_Recipe.Bones.FindIndex(bone => bone.Name == name);
-            if (bone < 0)
-            {
-                bone = m_Recipe.Bones.Count;
-                m_Recipe.Bones.Add(new(name, eye.Bone, eye.Seat().Point));
-            }
-            eye.Bone = bone;
+            var side = eye.Through.X >= 0 ? "L" : "R";
+            var (parent, pivot) = (eye.Bone, eye.Seat().Point);
+            eye.Bone = BoneAt("eye" + side, parent, pivot);
+            var lid = eye.ClosedLid();
+            lid.Bone = BoneAt("lid" + side, parent, pivot);
+            m_Recipe.Marks.Add(lid);
         }
+    }
+
+    int BoneAt(string name, int parent, Vector3 pivot)
+    {
+        var index = m_Recipe.Bones.FindIndex(bone => bone.Name == name);
+        if (index >= 0 || m_Recipe.Bones.Count == ModelMesh.c_MaxBones) return index >= 0 ? index : parent;
+        m_Recipe.Bones.Add(new(name, parent, pivot));
+        return m_Recipe.Bones.Count - 1;
     }
 
     static Vector2 Pair(RecipeLine line, string what) => new(line.Number(what + " x"), line.Number(what + " y"));

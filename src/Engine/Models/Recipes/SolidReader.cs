@@ -6,7 +6,7 @@ namespace PawBrawl.Engine.Models.Recipes;
 /// <summary>The lines that cut stone and crystals and grow leaves. They begin with a place and take size= and rot=.</summary>
 static class SolidReader
 {
-    public static Solid Read(RecipeLine line, string piece, Func<string, Vector3> colour)
+    public static Solid Read(RecipeLine line, string piece, int bone, Func<string, Vector3> colour)
     {
         var at = line.Vector("the place");
         var turn = line.Option("rot", Vector3.Zero) * (MathF.PI / 180);
@@ -29,7 +29,7 @@ static class SolidReader
             case "crystal" or "gem":
                 return new Crystal
                 {
-                    Piece = piece, Place = place, Gem = line.Word == "gem",
+                    Piece = piece, Bone = bone, Place = place, Gem = line.Word == "gem",
                     Radius = line.Number("the radius"), Height = line.Number("the height"),
                     Deep = Tone("the deep colour"), Core = Tone("the middle colour"), Light = Tone("the light colour"),
                     Sides = Math.Max(3, (int)line.Option("sides", 6)), Tint = ShapeReader.Tint(line),
@@ -42,19 +42,19 @@ static class SolidReader
                 if (balls.Count == 0) throw line.Error("leaves need a ball to grow on");
                 return new Foliage
                 {
-                    Piece = piece, Place = place, Balls = [.. balls], Leaves = count, Seed = seed,
+                    Piece = piece, Bone = bone, Place = place, Balls = [.. balls], Leaves = count, Seed = seed,
                     Dark = dark, Middle = middle, Light = light, Length = line.Option("length", .26f),
                 };
             case "blades":
                 return new Grass
                 {
-                    Piece = piece, Place = place, Seed = seed, Blades = (int)line.Number("how many"), Height = line.Number("the height"),
+                    Piece = piece, Bone = bone, Place = place, Seed = seed, Blades = (int)line.Number("how many"), Height = line.Number("the height"),
                     Root = Tone("the root's colour"), Tip = Tone("the tip's colour"),
                 };
             case "flower":
                 return new Flower
                 {
-                    Piece = piece, Place = place, Radius = line.Number("the radius"),
+                    Piece = piece, Bone = bone, Place = place, Radius = line.Number("the radius"),
                     Petal = Tone("the petals' colour"), Heart = Tone("the heart's colour"), Petals = (int)line.Option("petals", 5),
                 };
             default: throw line.Error($"unknown word \"{line.Word}\"");
@@ -62,7 +62,7 @@ static class SolidReader
 
         CutStone Stone((Vector3, float)[] planes, float bevel) => new()
         {
-            Piece = piece, Place = place, Planes = planes, Top = Tone("the colour of its top"), Side = Tone("the colour of its sides"),
+            Piece = piece, Bone = bone, Place = place, Planes = planes, Top = Tone("the colour of its top"), Side = Tone("the colour of its sides"),
             Bevel = line.Option("bevel", bevel), Edge = line.Option("edge", .12f), Gloss = line.Option("gloss", 0),
         };
     }

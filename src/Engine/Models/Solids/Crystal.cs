@@ -54,7 +54,7 @@ sealed class Crystal : Solid
         var middle = points.Aggregate(Vector3.Zero, (sum, point) => sum + point) / points.Length;
         var bright = .5f + .5f * Vector3.Dot(normal, Vector3.Normalize(new(-.55f, .6f, .58f)));
         var inner = Array.ConvertAll(points, point => Vector3.Lerp(point, middle, c_Border));
-        var skin = new Vector4(0, 0, 1, .8f);
+        var skin = new Vector4(Bone, Bone, 1, .8f);
 
         var first = into.VertexCount;
         foreach (var point in inner) into.Add(point, normal, Tone(point, bright, 0), 1, .45f, Tint, skin);

@@ -167,7 +167,7 @@ sealed class CutStone : Solid
             var turned = Vector3.Normalize(Vector3.TransformNormal(normal, Place));
             var tone = Vector3.Lerp(Side, Top, Ramp.At(-.1f, .85f, turned.Y));
             tone = Vector3.Lerp(tone, Vector3.One, lighter * Ramp.At(-.4f, .6f, turned.Y));
-            into.Add(Vector3.Transform(position, Place), turned, tone, gloss: Gloss);
+            into.Add(Vector3.Transform(position, Place), turned, tone, 1, 0, ETint.None, new(Bone, Bone, 1, Gloss));
         }
         for (var i = 1; i + 1 < points.Length; i++) into.Triangle(first, first + i, first + i + 1, facing);
     }

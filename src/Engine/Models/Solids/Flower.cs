@@ -34,5 +34,5 @@ sealed class Flower : Solid
     Vector3 At(float angle, float share, float up) => new Vector3(MathF.Cos(angle) * share, up, MathF.Sin(angle) * share) * Radius;
 
     int Corner(MeshDraft into, Vector3 point, Vector3 tone) =>
-        into.Add(Vector3.Transform(point, Place), Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitY, Place)), tone);
+        into.Add(Vector3.Transform(point, Place), Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitY, Place)), tone, 1, 0, ETint.None, new(Bone, Bone, 1, 0));
 }

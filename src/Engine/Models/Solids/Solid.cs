@@ -7,6 +7,7 @@ namespace PawBrawl.Engine.Models.Solids;
 abstract class Solid
 {
     public string Piece { get; init; } = "";
+    public int Bone { get; init; }
     public Matrix4x4 Place { get; init; } = Matrix4x4.Identity;
 
     public abstract void Build(MeshDraft into, bool fine);
