@@ -14,6 +14,10 @@ public static class World
 
     public static GameOptions Options => Loop.Options;
     public static Clock Clock => Loop.Clock;
+
+    /// <summary>Game time in seconds, 0 when no game runs.</summary>
+    public static double Time => s_Loop?.Clock.Time ?? 0;
+
     public static Scenes Scenes => Loop.Scenes;
     public static Routines Routines => Loop.Routines;
     public static LayerTable Layers => Loop.Layers;

@@ -61,6 +61,23 @@ public sealed class Assets : LoopSystem, ISceneSource
     /// <summary>The file as it is, for whoever reads it in his own way.</summary>
     public AssetFile? File(string address, string extension) => m_Files.GetValueOrDefault(address)?.GetValueOrDefault(extension);
 
+    /// <summary>Does in the background what can be done there, so that <see cref="Read"/> is quick afterwards.</summary>
+    public Task Prepare(AssetFile file) => Task.Run(() =>
+    {
+        if (file.Extension is not (c_Scene or c_Common)) Read(file);
+        else TryParse(file);
+    });
+
+    /// <summary>Forgets one loaded asset; whoever holds it keeps it.</summary>
+    public void Release(AssetFile file)
+    {
+        lock (m_Gate)
+        {
+            m_Loaded.Remove(file);
+            m_Elements.Remove(file);
+        }
+    }
+
     /// <summary>Forgets everything loaded of a package.</summary>
     public void Release(string package)
     {
@@ -75,11 +92,13 @@ public sealed class Assets : LoopSystem, ISceneSource
     bool ISceneSource.Knows(string scene) => m_Scenes.ContainsKey(scene);
 
     /// <summary>Faults are left to <see cref="ISceneSource.Template"/>, which meets them again on the main thread.</summary>
-    Task ISceneSource.Prepare(string scene) => Task.Run(() =>
+    Task ISceneSource.Prepare(string scene) => Task.Run(() => TryParse(m_Scenes[scene]));
+
+    void TryParse(AssetFile file)
     {
-        try { Parse(m_Scenes[scene]); }
-        catch (ContentException) { }
-    });
+        try { Parse(file); }
+        catch (Exception e) when (e is ContentException or IOException or UnauthorizedAccessException) { }
+    }
 
     SceneObject ISceneSource.Template(string scene) =>
         Read(m_Scenes[scene]) as SceneObject ?? throw new InvalidDataException($"The scene '{scene}' cannot be read.");
@@ -94,7 +113,8 @@ public sealed class Assets : LoopSystem, ISceneSource
         return m_Types.Readers.Find(r => type.IsAssignableFrom(r.AssetType) && kinds.ContainsKey(r.Extension)) is { } reader ? kinds[reader.Extension] : null;
     }
 
-    internal object? Read(AssetFile file)
+    /// <summary>What a file holds; none, with the fault in the log, when it cannot be read.</summary>
+    public object? Read(AssetFile file)
     {
         lock (m_Gate)
             if (m_Loaded.TryGetValue(file, out var known)) return known;

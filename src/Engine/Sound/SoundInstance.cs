@@ -1,0 +1,209 @@
+using System.Numerics;
+using PawBrawl.Engine.Sound.Music;
+using PawBrawl.Engine.Sound.Synthesis;
+
+namespace PawBrawl.Engine.Sound;
+
+/// <summary>
+/// One playing of an event. It goes on until it ends or is stopped, also when nobody keeps it.
+/// Used from the main thread; the mixer reads it on its own.
+/// </summary>
+public sealed class SoundInstance
+{
+    enum EState { Idle, Waiting, Playing, Ended }
+
+    /// <summary>Seconds of a fade-out, and dB by which a far sound is softer.</summary>
+    const float c_FadeOut = .4f, c_FarLoss = 12;
+
+    /// <summary>A sound that is not ready this many seconds after its start is left out: late is worse than never.</summary>
+    const double c_Patience = .3;
+
+    /// <summary>A sound that has a place never comes from one side alone.</summary>
+    const float c_Width = .7f;
+
+    readonly SoundEngine m_Engine;
+    readonly SoundEvent m_Event;
+    readonly Dictionary<string, string> m_Labels = [];
+    readonly Dictionary<string, float> m_Numbers = [];
+
+    EState m_State;
+    SoundClip? m_Clip;
+    SampleData? m_Samples;
+    ScorePlayer? m_Score;
+    StereoBlock? m_ScoreBlock;
+    Func<Vector3?>? m_Follow;
+    long m_Position;
+    double m_Waited;
+    float m_ByChance = 1, m_PitchByChance = 1, m_ByParameter = 1, m_PitchByParameter = 1;
+    float m_Side, m_Distance, m_Fade = 1, m_FadePerSample, m_GainBefore;
+    Placing m_PlacingBefore;
+
+    internal SoundInstance(SoundEngine engine, SoundEvent sound)
+    {
+        m_Engine = engine;
+        m_Event = sound;
+        Bus = engine.GetBus(sound.Family.Bus);
+    }
+
+    /// <summary>Raised on the main thread once it has ended or was stopped.</summary>
+    public event Action? Stopped;
+
+    public string Event => m_Event.Name;
+    public SoundBus Bus { get; }
+
+    /// <summary>1 as written, 0 silent.</summary>
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Speed, 1 as written.</summary>
+    public float Pitch { get; set; } = 1;
+
+    /// <summary>Where it sounds in the world; none plays it in the middle, near by.</summary>
+    public Vector3? Position { get; set; }
+
+    /// <summary>Between its start and its end, also while it fades out.</summary>
+    public bool IsPlaying => m_State is EState.Waiting or EState.Playing;
+
+    internal SoundFamily Family => m_Event.Family;
+    internal bool Loops => m_Clip is { Length: null };
+    internal string Name => m_Event.Name;
+
+    public void Start()
+    {
+        if (m_State != EState.Idle) return;
+        m_State = EState.Waiting;
+        if (m_Event.HasParameter || !TryBegin()) m_Engine.BeginLater(this);
+    }
+
+    /// <param name="fade">Lets it fade out instead of cutting it off.</param>
+    public void Stop(bool fade = false)
+    {
+        m_FadePerSample = Math.Max(m_FadePerSample, fade ? 1 / (c_FadeOut * SoundFormat.SampleRate) : 1);
+        if (m_State == EState.Waiting) m_Engine.End(this);
+    }
+
+    /// <summary>Its position is asked for every frame; it stays where it was once there is none.</summary>
+    public void Follow(Func<Vector3?> position) => m_Follow = position;
+
+    public void SetParameter(string name, float value)
+    {
+        m_Numbers[name] = value;
+        ApplyParameters();
+        lock (m_Engine.Gate) m_Score?.Set(name, value);
+    }
+
+    public void SetParameter(string name, string label)
+    {
+        m_Labels[name] = label;
+        lock (m_Engine.Gate) m_Score?.Set(name, label);
+    }
+
+    internal void Ended()
+    {
+        if (m_State == EState.Ended) return;
+        m_State = EState.Ended;
+        Stopped?.Invoke();
+    }
+
+    /// <summary>Once a frame while it plays.</summary>
+    internal void Place(SoundListener listener)
+    {
+        Position = m_Follow?.Invoke() ?? Position;
+        if (Position is { } place) (m_Side, m_Distance) = listener.Hear(place);
+    }
+
+    /// <summary>Begins to sound if what it needs is ready.</summary>
+    internal bool TryBegin()
+    {
+        m_Clip = m_Event.Choose(Label);
+        if (!m_Engine.IsSilent)
+        {
+            if (m_Clip.Recipe.Music != null) m_Score = m_Engine.TakeScore(m_Clip.Recipe);
+            else m_Samples = m_Clip.Take(ref m_Engine.Random);
+            if (m_Score == null && m_Samples == null)
+            {
+                m_Clip.MakeSoon();
+                return false;
+            }
+        }
+
+        if (m_Score != null)
+        {
+            m_ScoreBlock = new();
+            foreach (var (name, label) in m_Labels) m_Score.Set(name, label);
+            foreach (var (name, number) in m_Numbers) m_Score.Set(name, number);
+        }
+        m_ByChance = Decibels.ToGain(m_Engine.Random.Spread(Family.VaryGain));
+        m_PitchByChance = (float)Notes.Ratio(m_Engine.Random.Spread(Family.Vary));
+        ApplyParameters();
+        Place(m_Engine.Listener);
+        m_GainBefore = Gain;
+        m_PlacingBefore = Placed(m_GainBefore);
+        m_State = EState.Playing;
+        m_Engine.Begin(this);
+        return true;
+    }
+
+    /// <summary>Counts the time it waits for its recording; false once that is too long.</summary>
+    internal bool HasPatience(double seconds)
+    {
+        m_Waited += seconds;
+        return m_Waited < c_Patience || m_Clip?.Length == null;
+    }
+
+    string? Label(string parameter) => m_Labels.GetValueOrDefault(parameter) ?? m_Engine.GetLabel(parameter);
+
+    void ApplyParameters()
+    {
+        if (m_Clip?.Recipe.Parameter is not { Labels.Length: 0 } parameter || !m_Numbers.TryGetValue(parameter.Name, out var value)) return;
+        var (gain, halfTones) = parameter.At(value);
+        m_ByParameter = Decibels.ToGain(gain);
+        m_PitchByParameter = (float)Notes.Ratio(halfTones);
+    }
+
+    float Gain => Volume * m_ByChance * m_ByParameter * Decibels.ToGain(-m_Distance * c_FarLoss);
+
+    /// <summary>A far sound is softer and has more of the room.</summary>
+    Placing Placed(float gain)
+    {
+        var send = m_Clip!.Recipe.Send ?? Family.Send;
+        return Placing.At(m_Side * c_Width, gain * 1.19f, Decibels.ToGain(send + m_Distance * 6));
+    }
+
+    float Speed => m_PitchByChance * m_PitchByParameter * Pitch * Bus.TotalPitch;
+
+    /// <summary>Adds the next block to its bus; false once it has ended. On the mixer's thread.</summary>
+    internal bool Mix(Span<float> scratch)
+    {
+        if (m_Score == null && m_Samples == null) return Skip(StereoBlock.Length);
+
+        var goesOn = Fade(StereoBlock.Length);
+        var gain = Gain * m_Fade;
+        if (m_Score != null)
+        {
+            m_Score.Play(m_ScoreBlock!, Speed);
+            Bus.Sum.Add(m_ScoreBlock!, m_GainBefore, gain);
+            m_ScoreBlock!.Clear();
+            m_GainBefore = gain;
+            return goesOn;
+        }
+
+        var placing = Placed(gain);
+        var count = m_Samples!.Read(ref m_Position, (long)(Speed * (1L << 32)), scratch);
+        Bus.Sum.Add(scratch[..count], 0, m_PlacingBefore, placing);
+        m_PlacingBefore = placing;
+        return goesOn && count == scratch.Length;
+    }
+
+    /// <summary>Lets time pass without sound; false once it has ended.</summary>
+    internal bool Skip(int samples)
+    {
+        m_Position += (long)(samples * Speed * (1L << 32));
+        return Fade(samples) && (m_Clip!.Length is not { } length || m_Position >> 32 < length);
+    }
+
+    bool Fade(int samples)
+    {
+        m_Fade = Math.Max(0, m_Fade - m_FadePerSample * samples);
+        return m_Fade > 0;
+    }
+}

@@ -1,0 +1,136 @@
+using PawBrawl.Engine.Sound.Synthesis;
+
+namespace PawBrawl.Engine.Sound;
+
+/// <summary>Adds up all that plays: sounds into buses, buses into the master, one room and one limiter behind them.</summary>
+sealed class SoundMixer
+{
+    /// <summary>Equal sounds at once; the oldest makes room.</summary>
+    const int c_Equal = 4;
+
+    /// <summary>The music is down in 40 ms and up again in .4 s.</summary>
+    const float c_DuckDown = .13f, c_DuckUp = .013f;
+
+    readonly SoundBus[] m_Buses;
+    readonly float[] m_Scratch = new float[StereoBlock.Length];
+    readonly StereoBlock m_Output = new();
+    readonly Room m_Room = new();
+    readonly Limiter m_Limiter = new();
+    readonly List<SoundInstance> m_Ended = [];
+    int m_Read = StereoBlock.Length;
+    float m_Duck = 1;
+
+    public SoundMixer()
+    {
+        m_Buses = new SoundBus[Enum.GetValues<ESoundBus>().Length];
+        foreach (var name in Enum.GetValues<ESoundBus>()) m_Buses[(int)name] = new(this, name, ParentOf(name));
+    }
+
+    /// <summary>Held while a block is mixed, and by whoever changes what it reads.</summary>
+    public Lock Gate { get; } = new();
+
+    public List<SoundInstance> Playing { get; } = [];
+
+    /// <summary>Samples played since the start.</summary>
+    public long Clock { get; private set; }
+
+    /// <summary>dB by which the limiter had to step in at most.</summary>
+    public double Squeezed => m_Limiter.Most;
+
+    public SoundBus this[ESoundBus name] => m_Buses[(int)name];
+
+    SoundBus? ParentOf(ESoundBus name) => name switch
+    {
+        ESoundBus.Master => null,
+        ESoundBus.Ambient or ESoundBus.Player or ESoundBus.Sfx or ESoundBus.Interface => this[ESoundBus.Effects],
+        _ => this[ESoundBus.Master],
+    };
+
+    public void Begin(SoundInstance instance)
+    {
+        lock (Gate)
+        {
+            if (!instance.Loops)
+            {
+                var equal = 0;
+                for (var i = Playing.Count - 1; i >= 0; i--)
+                    if (Playing[i].Name == instance.Name && ++equal >= c_Equal) Playing[i].Stop();
+            }
+            Playing.Add(instance);
+        }
+    }
+
+    /// <summary>Takes those that have ended since the last call.</summary>
+    public void TakeEnded(List<SoundInstance> into)
+    {
+        lock (Gate)
+        {
+            into.AddRange(m_Ended);
+            m_Ended.Clear();
+        }
+    }
+
+    /// <summary>Writes the next samples, left and right in turn.</summary>
+    public void Read(Span<float> samples)
+    {
+        while (samples.Length > 1)
+        {
+            if (m_Read == StereoBlock.Length)
+            {
+                lock (Gate) MixBlock();
+                m_Read = 0;
+            }
+            var count = Math.Min(samples.Length / 2, StereoBlock.Length - m_Read);
+            for (var i = 0; i < count; i++)
+            {
+                samples[i * 2] = m_Output.Left[m_Read + i];
+                samples[i * 2 + 1] = m_Output.Right[m_Read + i];
+            }
+            m_Read += count;
+            samples = samples[(count * 2)..];
+        }
+    }
+
+    /// <summary>Lets time pass without a device: fades and sounds go on and end as if they were heard.</summary>
+    public void Skip(int samples)
+    {
+        lock (Gate)
+        {
+            for (var i = Playing.Count - 1; i >= 0; i--)
+                if (!Playing[i].Skip(samples)) EndAt(i);
+            Clock += samples;
+        }
+    }
+
+    void EndAt(int i)
+    {
+        m_Ended.Add(Playing[i]);
+        Playing.RemoveAt(i);
+    }
+
+    void MixBlock()
+    {
+        var room = 0.0;
+        for (var i = Playing.Count - 1; i >= 0; i--)
+        {
+            room = Math.Max(room, Playing[i].Family.Duck);
+            if (!Playing[i].Mix(m_Scratch)) EndAt(i);
+        }
+        var duck = room > 0 ? Decibels.ToGain(-room) : 1;
+        m_Duck += (duck - m_Duck) * (duck < m_Duck ? c_DuckDown : c_DuckUp);
+
+        var master = this[ESoundBus.Master];
+        for (var name = ESoundBus.Ambient; name <= ESoundBus.Interface; name++) this[name].PassOn(this[ESoundBus.Effects].Sum);
+        this[ESoundBus.Effects].PassOn(master.Sum);
+        this[ESoundBus.Music].PassOn(master.Sum, m_Duck);
+        if (master.ReverbSend > 0) master.Sum.AddToSends(master.Sum, master.ReverbSend, master.ReverbSend);
+        m_Room.Run(master.Sum, this[ESoundBus.Reverb].Sum);
+        this[ESoundBus.Reverb].PassOn(master.Sum);
+
+        m_Output.Clear();
+        master.PassOn(m_Output);
+        m_Limiter.Run(m_Output.Left, m_Output.Right);
+        m_Output.Touch();
+        Clock += StereoBlock.Length;
+    }
+}

@@ -1,0 +1,8 @@
+namespace PawBrawl.Engine.Sound.Synthesis;
+
+static class Decibels
+{
+    public static float ToGain(double decibels) => (float)Math.Pow(10, decibels / 20);
+
+    public static double FromGain(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
+}

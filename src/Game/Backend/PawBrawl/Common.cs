@@ -1,0 +1,16 @@
+using PawBrawl.Backend;
+
+namespace Tarvo.Data.PawBrawl;
+
+public sealed class PageInfoData
+{
+    public bool? HasPreviousPage { get; set; }
+    public bool? HasNextPage { get; set; }
+    public string? StartCursor { get; set; }
+    public string? EndCursor { get; set; }
+}
+
+public interface IEntity
+{
+    ID Id { get; }
+}

@@ -1,0 +1,6 @@
+using PawBrawl.Online;
+
+namespace Tarvo.Data.PawBrawl;
+
+/// <summary>The mutation context of the environment that this program runs in.</summary>
+public sealed class EnvMutationContext() : MutationContext(TQSettings.Instance?.GraphQLEndpointURL ?? "");

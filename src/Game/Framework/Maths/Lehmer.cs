@@ -1,0 +1,25 @@
+namespace PawBrawl.Framework.Maths;
+
+/// <summary>The program's common <see cref="TQLehmer"/>. Push the seed, draw, pop it, and the same numbers come again.</summary>
+public static class Lehmer
+{
+    static readonly Stack<uint> s_SeedStack = [];
+    static TQLehmer? s_Instance;
+
+    static TQLehmer Instance => s_Instance ??= new TQLehmer();
+
+    public static int IntValue => Instance.IntValue;
+    public static float FloatValue => Instance.FloatValue;
+    public static int Seed { get => Instance.Seed; set => Instance.Seed = value; }
+
+    public static int Range(int min, int max) => Instance.Range(min, max);
+    public static float Range(float min, float max) => Instance.Range(min, max);
+
+    public static void PushSeed() => s_SeedStack.Push(Instance.SeedAsUint);
+
+    public static void PopStack()
+    {
+        if (s_SeedStack.TryPop(out uint seed)) Instance.SeedAsUint = seed;
+        else TQLog.LogRed("Error", "Lehmer.PopSeed() failed - The seed stack is empty!");
+    }
+}

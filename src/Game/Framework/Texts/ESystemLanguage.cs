@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace PawBrawl.Framework.Texts;
+
+/// <summary>Languages by their English names, which also name their tables and stand in saves.</summary>
+public enum ESystemLanguage
+{
+    Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch, English, Estonian, Faroese,
+    Finnish, French, German, Greek, Hebrew, Hindi, Hungarian, Icelandic, Indonesian, Italian, Japanese, Korean, Latvian,
+    Lithuanian, Norwegian, Polish, Portuguese, Romanian, Russian, Serbian, Slovak, Slovenian, Spanish, Swedish, Thai, Turkish,
+    Ukrainian, Vietnamese, ChineseSimplified, ChineseTraditional, Unknown,
+}
+
+public static class SystemLanguage
+{
+    /// <summary>What the device is set to.</summary>
+    public static ESystemLanguage OfDevice
+    {
+        get
+        {
+            // The program's own culture is the same everywhere, whatever the device's.
+            var culture = CultureInfo.InstalledUICulture;
+            while (!culture.IsNeutralCulture && culture.Parent.Name.Length > 0) culture = culture.Parent;
+            return Enum.TryParse(culture.EnglishName.Split(' ')[0], out ESystemLanguage language) ? language : ESystemLanguage.Unknown;
+        }
+    }
+}

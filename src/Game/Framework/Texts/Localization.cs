@@ -1,0 +1,145 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+
+namespace PawBrawl.Framework.Texts;
+
+/// <summary>What a lookup gives for a missing id or an empty text.</summary>
+public enum EMissingTextBehaviour { KeepEmpty = 0, DisplayKey = 1, DefaultString = 2 }
+
+/// <summary>
+/// The texts of the current language by their ids. Each language has one table, "Localization/French.texts" in the
+/// package of built-in assets; one that is missing is replaced by the English one.
+/// </summary>
+public sealed partial class Localization : TQObject
+{
+    const string c_Error = "Error";
+    const string c_Errors = "Errors";
+    const string c_English = nameof(ESystemLanguage.English);
+
+    static readonly XmlReaderSettings s_Rules = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+    static Localization? s_Instance;
+
+    readonly Dictionary<string, string> m_LocalizedTexts = [];
+    string m_Language = c_English;
+
+    /// <summary>The texts were replaced by those of another language.</summary>
+    public static event Action? OnLoadLanguage;
+
+    public static EMissingTextBehaviour MissingCase { get; set; }
+    public static string MissingKeyString { get; set; } = "Missing TextId ({0})";
+    public static string MissingValueString { get; set; } = "Missing Translation ({0})";
+
+    /// <summary>Reports unknown ids in <see cref="Contains(string)"/>.</summary>
+    public static bool LogCheckValidity { get; set; } = true;
+
+    /// <summary>Shrinks runs of spaces to one when a language is loaded.</summary>
+    public static bool CleanMultiWhiteSpace { get; set; }
+
+    static Localization Current
+    {
+        get
+        {
+            if (s_Instance != null) return s_Instance;
+            s_Instance = new Localization();
+            s_Instance.LoadLanguage(SystemLanguage.OfDevice.ToString(), fallback: true);
+            return s_Instance;
+        }
+    }
+
+    /// <summary>Loads a language, or English in its place. False when neither exists; the texts then stay.</summary>
+    public static bool LoadLanguage(string language) => Current.LoadLanguage(language, fallback: true);
+    public static bool LoadLanguage(ESystemLanguage language) => LoadLanguage(language.ToString());
+
+    /// <summary>The language last asked for, even if English stands in for it.</summary>
+    public static string GetLanguage() => Current.m_Language;
+    public static ESystemLanguage GetLanguageAsSystemLanguage() => Misc.ParseEnum(GetLanguage(), ESystemLanguage.Unknown);
+
+    /// <summary>Never fails: see <see cref="MissingCase"/>.</summary>
+    public static string GetLocalizedText(string textId)
+    {
+        GetLocalizedText(textId, out string text);
+        return text;
+    }
+
+    /// <summary>The text of an object's name; empty, with a line in the log, when there is none.</summary>
+    public static string GetLocalizedText(object textId) => Contains(textId.ToString()!) ? Current.m_LocalizedTexts[textId.ToString()!] : "";
+
+    /// <summary>Whether the id is known, and its text.</summary>
+    public static bool GetLocalizedText(string textId, out string localizedText)
+    {
+        bool isKnown = Current.m_LocalizedTexts.TryGetValue(textId, out var text);
+        localizedText = !string.IsNullOrEmpty(text) ? text : MissingCase switch
+        {
+            EMissingTextBehaviour.DisplayKey => textId,
+            EMissingTextBehaviour.DefaultString => string.Format(isKnown ? MissingValueString : MissingKeyString, textId),
+            _ => "",
+        };
+        return isKnown;
+    }
+
+    public static bool Contains(string textId) => Contains(textId, log: true);
+
+    public static bool Contains(string textId, bool log)
+    {
+        bool isKnown = Current.m_LocalizedTexts.ContainsKey(textId);
+        if (!isKnown && log && LogCheckValidity) TQLog.LogRed(c_Error, "Unknown text ID : " + textId);
+        return isKnown;
+    }
+
+    /// <summary>Takes the texts out of a table as they are written there. What cannot be read is reported with its line.</summary>
+    public static IEnumerable<(string Id, string Text, int Line)> ReadTable(string table, Action<int, string> report)
+    {
+        using var reader = XmlReader.Create(new StringReader(table), s_Rules);
+        var place = (IXmlLineInfo)reader;
+        while (true)
+        {
+            try
+            {
+                if (!reader.Read()) yield break;
+            }
+            catch (XmlException e)
+            {
+                report(e.LineNumber, e.Message);
+                yield break;
+            }
+            if (reader.NodeType != XmlNodeType.Element || reader.LocalName != "Text") continue;
+            if (reader.AttributeCount >= 2) yield return (reader.GetAttribute(0), reader.GetAttribute(1), place.LineNumber);
+            else report(place.LineNumber, "Some elements were not readable due to a Null pointer");
+        }
+    }
+
+    bool LoadLanguage(string language, bool fallback)
+    {
+        var table = language.Length > 0 ? Misc.LoadAsset<TextAsset>("Localization/" + language) : null;
+        if (table == null)
+        {
+            if (!fallback) return false;
+            table = Misc.LoadAsset<TextAsset>("Localization/" + c_English);
+            if (table == null)
+            {
+                TQLog.LogRed(c_Error, $"Unable to find: {language} neither English");
+                return false;
+            }
+        }
+        m_LocalizedTexts.Clear();
+        foreach (var (id, text, line) in ReadTable(table.Text, (line, fault) => TQLog.LogRed(c_Errors, $"{table.File}({line}): {fault}")))
+            if (!m_LocalizedTexts.TryAdd(id, TransformArabicString(Clean(text), false)[0]))
+                TQLog.LogRed(c_Errors, $"{table.File}({line}): You have entered the same entry twice: {id}");
+        m_Language = language;
+        OnLoadLanguage?.Invoke();
+        return true;
+    }
+
+    /// <summary>Plain quotes and dashes, line ends from \n, and spaces that must not break a line.</summary>
+    static string Clean(string text)
+    {
+        text = text.Replace(@"\t", "\t").Replace('\u2013', '-').Replace('\u2019', '\'').Replace('\u201C', '"').Replace('\u201D', '"').Replace("\u2026", "...");
+        if (CleanMultiWhiteSpace) text = ManySpaces().Replace(text, " ");
+        text = LineEnd().Replace(text, "\n");
+        return UnbreakableSpace().Replace(text, "\u00A0").Trim('\n', '\t', ' ');
+    }
+
+    [GeneratedRegex(" {2,}")] private static partial Regex ManySpaces();
+    [GeneratedRegex(@" *(?:\\n|\u00A7) *")] private static partial Regex LineEnd();
+    [GeneratedRegex(@" (?=[!?$:;\u00A3\u20AC\u00BB])|(?<=[-\u00AB]) ")] private static partial Regex UnbreakableSpace();
+}

@@ -1,0 +1,191 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Storage;
+using PawBrawl.LocalServices.World;
+
+namespace PawBrawl.LocalServices.Accounts;
+
+/// <summary>Signing in and out, and everything about accounts. Passwords are hashed outside of any transaction.</summary>
+/// <param name="verifyEmails">Whether a new account must confirm its address before it can sign in.</param>
+sealed class AccountOperations(Store store, TimeProvider clock, Newcomers newcomers, Letters letters, IslanderWords words, bool verifyEmails)
+{
+    public void AddTo(Operations api)
+    {
+        api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
+        api.Open("authCheckUsername", arguments => new(store.Read(data => IsFree(data, arguments.Text("username")))));
+        api.Open("authGuest", arguments => new(SignInGuest(arguments.Record("input"))));
+        api.Open("authRegister", async arguments => await Register(arguments.Record("input")));
+        api.Open("authLogin", async arguments => await SignIn(arguments.Record("input")));
+        api.Open("authRefresh", arguments => new(Refresh(arguments.Record("input"))));
+        api.Open("authLogout", arguments => new(SignOut(arguments.Record("input"))));
+        api.Open("authBind", arguments => new(Bind(arguments.Record("input"))));
+        api.Open("authResetPassword", arguments => new(SendReset(arguments.Record("input").Text("email"))));
+        api.Open("authVerifyEmail", arguments => new(SendVerification(arguments.Record("input"))));
+        api.Open("authDelete", arguments => new(store.Write(data =>
+        {
+            var session = Sessions.Require(data, arguments.Record("input"));
+            return Deletion.OfEverything(data, session.Player, session.Account ?? AccountOf(data, session.Player), clock.GetUtcNow());
+        })));
+        api.Change("playerProfileDeleteAccount", call => call.Arguments.Text("deleteType") != "tarvo"
+            ? Deletion.OfPlayer(call.Data, call.Player, call.Now)
+            : AccountOf(call.Data, call.Player) is { } account
+                ? Deletion.OfEverything(call.Data, call.Player, account, call.Now)
+                : throw ApiError.Invalid("A guest has no account to delete."));
+    }
+
+    object SignInGuest(Input input) => store.Write(data =>
+    {
+        var now = clock.GetUtcNow();
+        var device = input.Text("deviceId");
+        var player = data.First("SELECT player FROM guests WHERE device = ?1", row => row.Text(0), Secrets.Digest(device));
+        var isNew = player == null;
+        if (player == null)
+        {
+            var name = input.OptionalText("username") is { } wanted && AccountRules.IsUsername(wanted) ? wanted : AccountRules.ProposeName(words, Random.Shared);
+            player = newcomers.Create(data, name, now);
+            data.Run("INSERT INTO guests (device, player) VALUES (?1, ?2)", Secrets.Digest(device), player);
+        }
+        return Welcome(data, player, account: null, device, now, isNew);
+    });
+
+    async Task<object> SignIn(Input input)
+    {
+        var email = input.Text("email");
+        var (account, hash) = store.Read(data =>
+            data.First("SELECT id, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1)), email));
+        if (!await Passwords.Verify(input.Text("password"), hash)) throw AccountRules.WrongCredentials();
+
+        var forBinding = input.OptionalFlag("autoBind") == false;
+        return store.Write(data => SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding));
+    }
+
+    /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>
+    object SignInAccount(Database data, string account, string device, DateTimeOffset now, bool forBinding)
+    {
+        var (username, player, verified) = data.First("SELECT username, player, verified FROM accounts WHERE id = ?1",
+            row => (row.Text(0), row.OptionalText(1), row.Flag(2)), account);
+        if (username == null) throw ApiError.NotSignedIn();
+        if (forBinding || !verified)
+        {
+            var glimpse = Sessions.Start(data, verified ? player : null, account, device, now, takesOver: false);
+            return LoginResult.Make(data, player, account, glimpse, newlyCreated: false);
+        }
+
+        var isNew = player == null;
+        if (player == null)
+        {
+            player = newcomers.Create(data, username, now);
+            data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
+        }
+        return Welcome(data, player, account, device, now, isNew);
+    }
+
+    object Refresh(Input auth) => store.Write(data =>
+    {
+        var now = clock.GetUtcNow();
+        var session = Sessions.RequireForRefresh(data, auth, now);
+        return session.Player is { } player
+            ? Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false)
+            : SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
+    });
+
+    object Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew)
+    {
+        if (!isNew) newcomers.WelcomeBack(data, player, now);
+        var session = Sessions.Start(data, player, account, device, now);
+        return LoginResult.Make(data, player, account, session, isNew);
+    }
+
+    async Task<object> Register(Input input)
+    {
+        var (email, username, password) = (input.Text("email"), input.Text("username"), input.Text("password"));
+        if (!AccountRules.IsEmail(email)) throw new ApiError("INVALID_EMAIL", "Email address is not valid.", ApiError.InvalidEmail);
+        if (!AccountRules.IsUsername(username)) throw new ApiError("INVALID_USERNAME", "A user name has 4 to 18 characters.", ApiError.InvalidUsername);
+        if (!AccountRules.IsPassword(password)) throw ApiError.Invalid("A password has 8 to 255 characters.");
+        var hash = await Passwords.Hash(password);
+
+        var (result, sendLetter) = store.Write(data =>
+        {
+            var now = clock.GetUtcNow();
+            if (data.Any("SELECT 1 FROM accounts WHERE email = ?1", email))
+                throw new ApiError("EMAIL_TAKEN", "This e-mail address has an account already.", ApiError.InvalidEmail);
+            if (!IsFree(data, username)) throw new ApiError("USERNAME_TAKEN", "This user name is taken.", ApiError.UsernameTaken);
+
+            var account = Secrets.NewId('A');
+            data.Run("""
+                INSERT INTO accounts (id, email, username, password, verified, referral_code, terms_version, privacy_version, created)
+                VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
+                """, account, email, username, hash, !verifyEmails, input.Text("referralCode"), input.Int("touVersion"), input.Int("privacyPolicyVersion"), now);
+            var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId")).Player : null;
+            if (guest != null) Join(data, account, guest);
+            var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, takesOver: false);
+            return (LoginResult.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
+        });
+        sendLetter();
+        return result;
+    }
+
+    /// <summary>Makes the guest's player the account's. Asked again after a lost answer, it answers the same.</summary>
+    object Bind(Input input) => store.Write(data =>
+    {
+        var device = input.Text("deviceId");
+        var account = Sessions.Require(data, input.Text("loggedInAccountSessionTicket"), device).Account
+            ?? throw ApiError.Invalid("A guest can only be bound to an account.");
+        var guest = Sessions.Require(data, input.Text("guestAccountSessionTicket"), device).Player ?? throw ApiError.NotSignedIn();
+        Join(data, account, guest);
+        data.Run("UPDATE sessions SET player = ?2 WHERE account = ?1", account, guest);
+        return new BoundAccount(data.First("SELECT username FROM accounts WHERE id = ?1", row => row.Text(0), account)!);
+    });
+
+    /// <summary>From now on the device alone no longer opens the player.</summary>
+    static void Join(Database data, string account, string player)
+    {
+        var bound = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
+        if (bound == player) return;
+        if (bound != null) throw new ApiError("ACCOUNT_BOUND", "This account plays as somebody else already.");
+        if (AccountOf(data, player) != null) throw new ApiError("PLAYER_BOUND", "You have an account already.");
+        data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
+        data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
+        data.Run("DELETE FROM guests WHERE player = ?1", player);
+    }
+
+    object SignOut(Input auth) => store.Write(data =>
+    {
+        var session = Sessions.Find(data, auth) ?? throw ApiError.NotSignedIn();
+        data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
+        return true;
+    });
+
+    /// <summary>True for every address, so that nobody can find out who has an account.</summary>
+    object SendReset(string email)
+    {
+        store.Write(data => data.First("SELECT id FROM accounts WHERE email = ?1 AND password <> ''", row => row.Text(0), email) is { } account
+            ? letters.Prepare(data, account, Letters.Reset, clock.GetUtcNow())
+            : () => { })();
+        return true;
+    }
+
+    object SendVerification(Input auth)
+    {
+        store.Write(data =>
+        {
+            var session = Sessions.Require(data, auth);
+            var account = session.Account ?? AccountOf(data, session.Player) ?? throw ApiError.Invalid("A guest has no e-mail address.");
+            return letters.Prepare(data, account, Letters.Verify, clock.GetUtcNow());
+        })();
+        return true;
+    }
+
+    object FreeUsername(Database data)
+    {
+        while (true)
+            if (AccountRules.ProposeName(words, Random.Shared) is var name && IsFree(data, name)) return name;
+    }
+
+    static bool IsFree(Database data, string username) =>
+        AccountRules.IsUsername(username) && !data.Any("SELECT 1 FROM accounts WHERE username = ?1", username);
+
+    static string? AccountOf(Database data, string? player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
+}
+
+sealed record BoundAccount(string Username);

@@ -1,0 +1,39 @@
+using PawBrawl.LocalServices.Profiles;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Accounts;
+
+/// <summary>Deleting for good. Of a player only the id stays, marked as deleted, for those who still ask for it.</summary>
+static class Deletion
+{
+    static readonly string[] s_Owned =
+    [
+        "player_data", "inventory", "new_skins", "purchases", "match_tickets", "mails", "friends", "notices", "party_invites",
+        "season_players", "buddy_use", "tutorial_claims", "guests", "sessions",
+    ];
+
+    public static bool OfPlayer(Database data, string player, DateTimeOffset now)
+    {
+        foreach (var friend in data.List("SELECT friend FROM friends WHERE player = ?1", row => row.Text(0), player))
+            Notices.Add(data, friend, Notices.FriendDelete, now);
+        data.Run("DELETE FROM friends WHERE friend = ?1", player);
+        data.Run("DELETE FROM friend_requests WHERE sender = ?1 OR receiver = ?1", player);
+        data.Run("DELETE FROM party_invites WHERE invited_by = ?1", player);
+        data.Run("UPDATE roaming_buddies SET owner = NULL WHERE owner = ?1", player);
+        data.Run("UPDATE accounts SET player = NULL WHERE player = ?1", player);
+        foreach (var table in s_Owned) data.Run($"DELETE FROM {table} WHERE player = ?1", player);
+        data.Run("UPDATE players SET name = '', experience = 0, crystals_earned = 0, battles = 0, deleted = 1 WHERE id = ?1", player);
+        return true;
+    }
+
+    /// <param name="player">None for an account without a player.</param>
+    /// <param name="account">None for a guest.</param>
+    public static bool OfEverything(Database data, string? player, string? account, DateTimeOffset now)
+    {
+        if (player != null) OfPlayer(data, player, now);
+        data.Run("DELETE FROM sessions WHERE account = ?1", account);
+        data.Run("DELETE FROM letter_codes WHERE account = ?1", account);
+        data.Run("DELETE FROM accounts WHERE id = ?1", account);
+        return true;
+    }
+}

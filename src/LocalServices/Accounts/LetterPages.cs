@@ -1,0 +1,66 @@
+using System.Net;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Accounts;
+
+/// <summary>The pages that the links in letters open in a browser.</summary>
+sealed class LetterPages(Store store, TimeProvider clock)
+{
+    const string c_TooOld = "This link has been used already, or it is too old. The game can send you a new one.";
+
+    public Task Verify(HttpContext http)
+    {
+        var code = http.Request.Query["code"].ToString();
+        var verified = store.Write(data =>
+        {
+            if (Letters.AccountOf(data, code, Letters.Verify, clock.GetUtcNow()) is not { } account) return false;
+            Letters.UseUp(data, code);
+            return data.Run("UPDATE accounts SET verified = 1 WHERE id = ?1", account) == 1;
+        });
+        return Show(http, verified ? "Thank you. Your address is confirmed, and you can sign in to the game now." : c_TooOld);
+    }
+
+    public async Task Reset(HttpContext http)
+    {
+        var code = http.Request.Query["code"].ToString();
+        if (store.Read(data => Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow())) == null)
+        {
+            await Show(http, c_TooOld);
+            return;
+        }
+        if (!HttpMethods.IsPost(http.Request.Method))
+        {
+            await Show(http, "Choose a new password, 8 characters or more.", withForm: true);
+            return;
+        }
+
+        var password = (await http.Request.ReadFormAsync())["password"].ToString();
+        if (!AccountRules.IsPassword(password))
+        {
+            await Show(http, "That one is too short. 8 characters or more, please.", withForm: true);
+            return;
+        }
+        var hash = await Passwords.Hash(password);
+        var changed = store.Write(data =>
+        {
+            if (Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow()) is not { } account) return false;
+            Letters.UseUp(data, code);
+            data.Run("DELETE FROM sessions WHERE account = ?1 OR player = (SELECT player FROM accounts WHERE id = ?1)", account);
+            return data.Run("UPDATE accounts SET password = ?2, verified = 1 WHERE id = ?1", account, hash) == 1;
+        });
+        await Show(http, changed ? "Done. Sign in to the game with your new password." : c_TooOld);
+    }
+
+    static Task Show(HttpContext http, string text, bool withForm = false)
+    {
+        http.Response.ContentType = "text/html; charset=utf-8";
+        http.Response.Headers["Referrer-Policy"] = "no-referrer";
+        var form = withForm ? """<form method="post"><input type="password" name="password" minlength="8" autofocus> <button>Save</button></form>""" : "";
+        return http.Response.WriteAsync($$"""
+            <!doctype html><title>Your account</title>
+            <style>body { font: 18px system-ui; background: #fff4dc; color: #4a3425; max-width: 30em; margin: 20vh auto; text-align: center }
+            input, button { font: inherit; padding: .4em .8em; border-radius: .6em; border: 2px solid #4a3425 } button { background: #8fd14f }</style>
+            <p>{{WebUtility.HtmlEncode(text)}}</p>{{form}}
+            """);
+    }
+}

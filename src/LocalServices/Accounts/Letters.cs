@@ -1,0 +1,57 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Accounts;
+
+/// <summary>
+/// Letters to e-mail addresses. Nothing leaves this machine: each letter is a text file in the outbox folder, and its link leads
+/// to a page of this server.
+/// </summary>
+sealed class Letters(string folder, Func<Uri> address)
+{
+    public const string Verify = "verify";
+    public const string Reset = "reset";
+
+    static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24);
+    static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(30);
+
+    /// <summary>Does nothing when the account got the same kind of letter just now.</summary>
+    /// <returns>Writes the letter; to be called once the code is stored.</returns>
+    public Action Prepare(Database data, string account, string purpose, DateTimeOffset now)
+    {
+        if (data.Any("SELECT 1 FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created > ?3", account, purpose, now - s_Pause)) return () => { };
+        var code = Secrets.NewTicket();
+        data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2", account, purpose);
+        data.Run("INSERT INTO letter_codes (code, account, purpose, created) VALUES (?1, ?2, ?3, ?4)", Secrets.Digest(code), account, purpose, now);
+        var (email, username) = data.First("SELECT email, username FROM accounts WHERE id = ?1", row => (row.Text(0), row.Text(1)), account);
+        return () => Write(email, username, purpose, code, now);
+    }
+
+    /// <summary>The account a link was sent to, or none when the link is used up or too old.</summary>
+    public static string? AccountOf(Database data, string code, string purpose, DateTimeOffset now) => data.First(
+        "SELECT account FROM letter_codes WHERE code = ?1 AND purpose = ?2 AND created > ?3", row => row.Text(0),
+        Secrets.Digest(code), purpose, now - s_Lifetime);
+
+    public static void UseUp(Database data, string code) => data.Run("DELETE FROM letter_codes WHERE code = ?1", Secrets.Digest(code));
+
+    void Write(string email, string username, string purpose, string code, DateTimeOffset now)
+    {
+        var (subject, text) = purpose == Reset
+            ? ("Choose a new password", "Somebody, hopefully you, asked for a new password. Choose one here:")
+            : ("Is this your address?", "One click, and the arena knows that this address is yours:");
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt"), $"""
+            To: {email}
+            Subject: {subject}
+
+            Hello {username},
+
+            {text}
+            {new Uri(address(), $"letters/{purpose}?code={code}")}
+
+            The link works for a day. If you did not ask for it, just leave it.
+            See you in the arena!
+
+            """);
+    }
+}

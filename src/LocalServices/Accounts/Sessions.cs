@@ -1,0 +1,64 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Accounts;
+
+/// <summary>A sign-in on one device. An account that is not bound to a player yet has sessions without one.</summary>
+/// <param name="Replaced">Another device has signed in to the same player since.</param>
+/// <param name="Ended">When the player signed out.</param>
+sealed record Session(string TicketDigest, string DeviceDigest, string? Player, string? Account, bool Replaced, DateTimeOffset? Ended);
+
+/// <summary>The secrets of a new session; nobody else ever sees them again.</summary>
+sealed record NewSession(string Ticket, string EntityToken);
+
+static class Sessions
+{
+    static readonly TimeSpan s_Lifetime = TimeSpan.FromDays(90);
+
+    /// <summary>
+    /// Changing from a guest to an account signs the account's fresh session out and then signs in again with its ticket, so a
+    /// ticket can still be exchanged for a new one shortly after.
+    /// </summary>
+    static readonly TimeSpan s_RefreshAfterEnd = TimeSpan.FromHours(1);
+
+    /// <param name="auth">A UserAuthInput.</param>
+    public static Session? Find(Database data, Input auth) => Find(data, auth.Text("sessionTicket"), auth.Text("deviceId"));
+
+    /// <summary>None unless this very device got the ticket.</summary>
+    public static Session? Find(Database data, string ticket, string deviceId) => data.First(
+        "SELECT ticket, device, player, account, replaced, ended FROM sessions WHERE ticket = ?1 AND device = ?2",
+        row => new Session(row.Text(0), row.Text(1), row.OptionalText(2), row.OptionalText(3), row.Flag(4), row.OptionalTime(5)),
+        Secrets.Digest(ticket), Secrets.Digest(deviceId));
+
+    /// <summary>The session, which must be live and not replaced.</summary>
+    public static Session Require(Database data, Input auth) => Check(Find(data, auth));
+
+    public static Session Require(Database data, string ticket, string deviceId) => Check(Find(data, ticket, deviceId));
+
+    public static Session RequireForRefresh(Database data, Input auth, DateTimeOffset now)
+    {
+        var session = Find(data, auth);
+        return session != null && (session.Ended == null || now - session.Ended < s_RefreshAfterEnd) ? session : throw ApiError.NotSignedIn();
+    }
+
+    /// <param name="takesOver">Whether the player's other devices lose their place.</param>
+    public static NewSession Start(Database data, string? player, string? account, string deviceId, DateTimeOffset now, bool takesOver = true)
+    {
+        if (deviceId.Length == 0) throw ApiError.Invalid("A device id is needed to sign in.");
+        var device = Secrets.Digest(deviceId);
+        data.Run("DELETE FROM sessions WHERE player = ?1 AND (created < ?2 OR ended < ?3)", player, now - s_Lifetime, now - s_RefreshAfterEnd);
+        if (takesOver) data.Run("UPDATE sessions SET replaced = (device <> ?2) WHERE player = ?1", player, device);
+
+        var session = new NewSession(Secrets.NewTicket(), Secrets.NewTicket());
+        data.Run("INSERT INTO sessions (ticket, entity_token, player, account, device, created) VALUES (?1, ?2, ?3, ?4, ?5, ?6)",
+            Secrets.Digest(session.Ticket), Secrets.Digest(session.EntityToken), player, account, device, now);
+        return session;
+    }
+
+    static Session Check(Session? session) => session switch
+    {
+        null or { Ended: not null } => throw ApiError.NotSignedIn(),
+        { Replaced: true } => throw ApiError.SessionReplaced(),
+        _ => session,
+    };
+}

@@ -1,0 +1,121 @@
+using System.Collections.Concurrent;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using GraphQL;
+using GraphQL.Conversion;
+using GraphQL.SystemTextJson;
+using GraphQL.Transport;
+using GraphQL.Types;
+using GraphQL.Validation;
+using GraphQLParser.AST;
+
+namespace PawBrawl.LocalServices.Api;
+
+/// <summary>Answers requests to one schema. Whatever is wrong with a request, its answer is a GraphQL error with HTTP status 200.</summary>
+sealed class GraphApi
+{
+    const int c_MaxRequestBytes = 256 * 1024;
+    const int c_MaxKnownQueries = 300;
+
+    readonly Action<string> m_Log;
+    readonly Schema m_Schema;
+    readonly GraphQLSerializer m_Serializer = new(options => options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, new ApiErrorTexts());
+    readonly DocumentExecuter m_Executer = new(new QueryLimits(), new DocumentValidator());
+    readonly ConcurrentDictionary<string, GraphQLDocument> m_KnownQueries = [];
+
+    /// <param name="name">The schema's file, without ending.</param>
+    public GraphApi(string name, Operations operations, Action<string> log)
+    {
+        m_Log = log;
+        Definition = ReadDefinition(name);
+        m_Schema = Schema.For(Definition);
+        m_Schema.NameConverter = DefaultNameConverter.Instance;
+        m_Schema.RegisterTypes(new MomentGraphType(), new JsonGraphType());
+        foreach (var field in m_Schema.Query.Fields.Concat(m_Schema.Mutation!.Fields))
+            field.Resolver = operations.Find(field.Name) ?? throw new InvalidOperationException($"{name}.graphql: nothing answers '{field.Name}'.");
+        m_Schema.Initialize();
+    }
+
+    /// <summary>The schema as text.</summary>
+    public string Definition { get; }
+
+    public async Task Answer(HttpContext http)
+    {
+        var result = await Execute(http.Request);
+        http.Response.ContentType = "application/json; charset=utf-8";
+        await m_Serializer.WriteAsync(http.Response.Body, result, http.RequestAborted);
+    }
+
+    async Task<ExecutionResult> Execute(HttpRequest http)
+    {
+        GraphQLRequest? request;
+        try
+        {
+            request = m_Serializer.Deserialize<GraphQLRequest>(await ReadBody(http));
+        }
+        catch (JsonException)
+        {
+            return Refuse(ApiError.Invalid("The request is not a JSON object with a query."));
+        }
+        catch (ApiError error)
+        {
+            return Refuse(error);
+        }
+        if (request?.Query == null) return Refuse(ApiError.Invalid("The request has no query."));
+
+        var result = await m_Executer.ExecuteAsync(options =>
+        {
+            options.Schema = m_Schema;
+            options.Query = request.Query;
+            options.OperationName = request.OperationName;
+            options.Variables = request.Variables;
+            options.CancellationToken = http.HttpContext.RequestAborted;
+            options.UnhandledExceptionDelegate = context =>
+            {
+                var report = $"{context.FieldContext?.FieldDefinition.Name ?? "request"} failed: {context.OriginalException}";
+                m_Log(Secrets.Blank(report, request.Query, request.Variables));
+                return Task.CompletedTask;
+            };
+            if (!m_KnownQueries.TryGetValue(request.Query, out var known)) return;
+            options.Document = known;
+            options.ValidationRules = [];
+        });
+
+        if (result.Errors is { Count: > 0 }) result.Errors = BlankSecrets(result.Errors, request);
+        else if (m_KnownQueries.Count < c_MaxKnownQueries) m_KnownQueries.TryAdd(request.Query, result.Document!);
+        return result;
+    }
+
+    static async Task<string> ReadBody(HttpRequest http)
+    {
+        var buffer = new MemoryStream();
+        var part = new byte[4096];
+        for (int read; (read = await http.Body.ReadAsync(part, http.HttpContext.RequestAborted)) > 0;)
+        {
+            if (buffer.Length + read > c_MaxRequestBytes)
+                throw new ApiError("QUERY_TOO_LARGE", $"The request is larger than {c_MaxRequestBytes / 1024} KB.");
+            buffer.Write(part, 0, read);
+        }
+        return System.Text.Encoding.UTF8.GetString(buffer.GetBuffer(), 0, (int)buffer.Length);
+    }
+
+    /// <summary>Some validation texts quote the value they refuse.</summary>
+    static ExecutionErrors BlankSecrets(ExecutionErrors errors, GraphQLRequest request)
+    {
+        var safe = new ExecutionErrors();
+        foreach (var error in errors)
+        {
+            var message = Secrets.Blank(error.Message, request.Query, request.Variables);
+            safe.Add(message == error.Message ? error : new ExecutionError(message) { Code = error.Code, Path = error.Path });
+        }
+        return safe;
+    }
+
+    static ExecutionResult Refuse(ApiError error) => new() { Errors = [error] };
+
+    static string ReadDefinition(string name)
+    {
+        using var reader = new StreamReader(typeof(GraphApi).Assembly.GetManifestResourceStream($"{name}.graphql")!);
+        return reader.ReadToEnd();
+    }
+}

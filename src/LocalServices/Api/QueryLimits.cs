@@ -1,0 +1,66 @@
+using GraphQL.Execution;
+using GraphQLParser.AST;
+using GraphQLParser.Exceptions;
+
+namespace PawBrawl.LocalServices.Api;
+
+/// <summary>Refuses documents that would cost too much, before anything else looks at them. Fragments count wherever they are used.</summary>
+sealed class QueryLimits : IDocumentBuilder
+{
+    public const int MaxLength = 20_000;
+    public const int MaxDepth = 16;
+    const int c_MaxFields = 600;
+    const int c_MaxOperations = 10;
+    const int c_MaxDefinitions = 50;
+
+    readonly GraphQLDocumentBuilder m_Parser = new() { MaxDepth = 64 };
+
+    public GraphQLDocument Build(string query)
+    {
+        if (query.Length > MaxLength) throw TooLarge($"The query is longer than {MaxLength} characters.");
+        var document = Parse(query);
+        if (document.Definitions.Count > c_MaxDefinitions) throw TooLarge($"The query has more than {c_MaxDefinitions} definitions.");
+
+        var fields = 0;
+        foreach (var operation in document.Definitions.OfType<GraphQLOperationDefinition>())
+        {
+            if (operation.SelectionSet.Selections.Count > c_MaxOperations)
+                throw TooLarge($"The query asks for more than {c_MaxOperations} operations at once.");
+            Count(document, operation.SelectionSet, 1, ref fields);
+        }
+        return document;
+    }
+
+    GraphQLDocument Parse(string query)
+    {
+        try
+        {
+            return m_Parser.Build(query);
+        }
+        catch (GraphQLMaxDepthExceededException)
+        {
+            throw TooLarge("The query is nested far too deep.");
+        }
+    }
+
+    static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, ref int fields)
+    {
+        if (selection == null) return;
+        if (depth > MaxDepth) throw TooLarge($"The query is nested more than {MaxDepth} levels deep.");
+        foreach (var node in selection.Selections)
+        {
+            if (++fields > c_MaxFields) throw TooLarge($"The query selects more than {c_MaxFields} fields.");
+            var inner = node switch
+            {
+                GraphQLField field => field.SelectionSet,
+                GraphQLInlineFragment fragment => fragment.SelectionSet,
+                GraphQLFragmentSpread spread => document.Definitions.OfType<GraphQLFragmentDefinition>()
+                    .FirstOrDefault(fragment => fragment.FragmentName.Name.Value == spread.FragmentName.Name.Value)?.SelectionSet,
+                _ => null,
+            };
+            Count(document, inner, depth + 1, ref fields);
+        }
+    }
+
+    static ApiError TooLarge(string message) => new("QUERY_TOO_LARGE", message);
+}

@@ -1,0 +1,40 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace PawBrawl.LocalServices.Api;
+
+/// <summary>Tickets, tokens and ids: made here, stored as digests, kept out of every text.</summary>
+static partial class Secrets
+{
+    /// <summary>16 characters, because match and party records cut longer ids. The letter in front keeps it from reading as a number.</summary>
+    public static string NewId(char kind) => kind + RandomNumberGenerator.GetHexString(15);
+
+    public static string NewTicket() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(32)).Replace('+', '-').Replace('/', '_').TrimEnd('=');
+
+    public static string Digest(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+
+    /// <summary>Blanks the secrets of a request in a text about it.</summary>
+    public static string Blank(string text, string? query, IReadOnlyDictionary<string, object?>? variables)
+    {
+        var found = new List<string>();
+        foreach (Match literal in SecretLiteral().Matches(query ?? "")) found.Add(literal.Groups["value"].Value);
+        Collect(variables ?? new Dictionary<string, object?>(), found);
+        foreach (var secret in found.Where(secret => secret.Length > 0).OrderByDescending(secret => secret.Length))
+            text = text.Replace(secret, "***");
+        return text;
+    }
+
+    static void Collect(IEnumerable<KeyValuePair<string, object?>> fields, List<string> found)
+    {
+        foreach (var (name, value) in fields)
+            if (value is IEnumerable<KeyValuePair<string, object?>> record) Collect(record, found);
+            else if (SecretName().IsMatch(name) && value?.ToString() is { } secret) found.Add(secret);
+    }
+
+    [GeneratedRegex("password|ticket|token|deviceId", RegexOptions.IgnoreCase)]
+    private static partial Regex SecretName();
+
+    [GeneratedRegex("""(password|ticket|token|deviceId)\w*\s*:\s*"*(?<value>[^"\s,}]+)""", RegexOptions.IgnoreCase)]
+    private static partial Regex SecretLiteral();
+}

@@ -1,0 +1,75 @@
+using PawBrawl.LocalServices.Accounts;
+using PawBrawl.LocalServices.Adventure;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Battles;
+using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Hosted;
+using PawBrawl.LocalServices.League;
+using PawBrawl.LocalServices.Mail;
+using PawBrawl.LocalServices.Profiles;
+using PawBrawl.LocalServices.Social;
+using PawBrawl.LocalServices.Storage;
+using PawBrawl.LocalServices.World;
+
+namespace PawBrawl.LocalServices;
+
+/// <summary>Puts the services together over one database.</summary>
+sealed class Backend : IDisposable
+{
+    readonly Presence m_Presence;
+
+    public Backend(LocalServerOptions options, Func<Uri> address)
+    {
+        var clock = options.Clock;
+        var content = new ServiceContent(options.ContentFolder);
+        Inventory = new Inventory(content.Catalog);
+        var mailbox = new Mailbox(content.Economy.Mails, Inventory);
+        var islanders = new Islanders(content);
+        var seasons = new Seasons(content.Economy.League, mailbox, islanders);
+
+        Directory.CreateDirectory(options.DataFolder);
+        Store = new Store(Path.Combine(options.DataFolder, "services.db"), data =>
+        {
+            islanders.Settle(data, clock.GetUtcNow());
+            seasons.Advance(data, clock.GetUtcNow());
+        });
+        m_Presence = new Presence(Store, clock);
+
+        var profiles = new ProfileReader(content, m_Presence, seasons, clock);
+        var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
+        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), address);
+        var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
+        var api = new Operations(Store, clock, options.ToolsKey);
+        new GeneralOperations(content.Builds).AddTo(api);
+        new AccountOperations(Store, clock, newcomers, letters, content.Islanders, options.VerifyEmails).AddTo(api);
+        new ProfileOperations(Store, clock, content, profiles, m_Presence, Inventory).AddTo(api);
+        new MailOperations(mailbox, content.Catalog).AddTo(api);
+        new LeagueOperations(content, seasons).AddTo(api);
+        new FriendOperations(profiles).AddTo(api);
+        new PartyOperations(profiles).AddTo(api);
+        new Settlement(content, Inventory, mailbox, seasons, dailyWins).AddTo(api);
+        dailyWins.AddTo(api);
+        new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
+        new ItemOperations(content.TitleData, Inventory).AddTo(api);
+        Game = new GraphApi("Game", api, options.Log);
+
+        var siblingApi = new Operations(Store, clock, options.ToolsKey);
+        GeneralOperations.AddGreetings(siblingApi);
+        new SiblingOperations(Store, clock).AddTo(siblingApi);
+        Sibling = new Lazy<GraphApi>(() => new GraphApi("Sibling", siblingApi, options.Log));
+
+        Letters = new LetterPages(Store, clock);
+    }
+
+    public Store Store { get; }
+    public Inventory Inventory { get; }
+    public GraphApi Game { get; }
+    public Lazy<GraphApi> Sibling { get; }
+    public LetterPages Letters { get; }
+
+    public void Dispose()
+    {
+        m_Presence.Dispose();
+        Store.Dispose();
+    }
+}

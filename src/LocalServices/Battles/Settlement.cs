@@ -1,0 +1,92 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Hosted;
+using PawBrawl.LocalServices.League;
+using PawBrawl.LocalServices.Mail;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Battles;
+
+sealed record PlayerRewards(string PlayerId, IReadOnlyList<GrantedItem> Rewards);
+sealed record PlayersRewards(PlayerRewards[] Players);
+
+/// <summary>Takes the match servers' reports. A battle pays once; reported again, it answers the same as the first time.</summary>
+sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins)
+{
+    /// <summary>Far above what a match can bring.</summary>
+    const int c_MaxCrystals = 3000;
+    const int c_MaxMmrChange = 20;
+
+    public void AddTo(Operations api)
+    {
+        api.FromMatchServer("battleStart", Start);
+        api.FromMatchServer("battleSettle", (call, server) =>
+        {
+            Settle(call, server);
+            return true;
+        });
+        api.FromMatchServer("battleSettleSL2", Settle);
+    }
+
+    static object Start(Call call, string server)
+    {
+        var battle = call.Arguments.Record("battleInfos");
+        var started = call.Data.Run("INSERT OR IGNORE INTO battles (id, server, players, started) VALUES (?1, ?2, ?3, ?4)",
+            IdOf(battle), server, StoredJson.Write(battle.Texts("players")), call.Now);
+        return started == 1 || call.Data.Any("SELECT 1 FROM battles WHERE id = ?1 AND server = ?2", IdOf(battle), server);
+    }
+
+    PlayersRewards Settle(Call call, string server)
+    {
+        var outcome = call.Arguments.Record("outcome");
+        var id = IdOf(outcome);
+        var known = call.Data.First("SELECT server, players, rewards FROM battles WHERE id = ?1",
+            row => (Server: row.Text(0), Players: row.Json<string[]>(1), Rewards: row.OptionalText(2)), id);
+        if (known.Server != null && known.Server != server) throw new ApiError("NOT_ALLOWED", "Another server runs this battle.");
+        if (known.Rewards != null) return StoredJson.Read<PlayersRewards>(known.Rewards);
+
+        var characters = outcome.Records("characters").ToLookup(character => character.Text("id"));
+        var rewards = new PlayersRewards([.. outcome.RecordLists("players").SelectMany(team => team)
+            .DistinctBy(player => player.Text("playerId"))
+            .Where(player => IsPlaying(call.Data, player.Text("playerId"), known.Players))
+            .Select(player => Reward(call, player, [.. characters[player.Text("playerId")]], outcome.Text("winningTeam")))]);
+        call.Data.Run("""
+            INSERT INTO battles (id, server, players, settled, rewards) VALUES (?1, ?2, ?3, ?4, ?5)
+            ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
+            """, id, server, StoredJson.Write(rewards.Players.Select(player => player.PlayerId)), call.Now, StoredJson.Write(rewards));
+        return rewards;
+    }
+
+    PlayerRewards Reward(Call call, Input result, Input[] characters, string winningTeam)
+    {
+        var (data, now, rules) = (call.Data, call.Now, content.Economy.Battle);
+        var player = result.Text("playerId");
+        var won = characters.Any(character => character.Text("team") == winningTeam);
+        var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
+        var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
+        var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);
+        var experience = rules.Experience.Base + (won ? rules.Experience.Win : 0) + (int)(rules.Experience.PerPerformancePoint * score);
+        var steps = rules.AdventureSteps.Battle + (won ? rules.AdventureSteps.Win : 0);
+
+        var battles = data.First("""
+            UPDATE players SET battles = battles + 1, experience = experience + ?2, crystals_earned = crystals_earned + ?3,
+              rating = MIN(MAX(rating + ?4, ?5), ?6), adventure_pending = adventure_pending + ?7, adventure_earned = ?8
+            WHERE id = ?1 RETURNING battles
+            """, row => row.Int(0), player, experience, crystals, mmrChange * rules.Rating.PerMmrChange, rules.Rating.Min, rules.Rating.Max, steps, now);
+        seasons.AddBattle(data, player, mmrChange, crystals, won, now, rules.LeaguePoints);
+        mailbox.SendForBattles(data, player, battles, now);
+        if (won) dailyWins.Add(data, player, now);
+        foreach (var buddy in characters.Select(character => character.Text("buddyFriendlyId")).Distinct().Where(buddy => content.Catalog.Find(buddy)?.ContentType == "Buddy"))
+        {
+            data.Run("INSERT INTO buddy_use (player, buddy, battles) VALUES (?1, ?2, 1) ON CONFLICT DO UPDATE SET battles = battles + 1", player, buddy);
+            inventory.TrainBuddy(data, player, buddy, rules.BuddyExperience, won);
+        }
+        return new PlayerRewards(player, crystals > 0 ? inventory.Grant(data, player, [new Reward("Crystal", crystals)]) : []);
+    }
+
+    /// <summary>Bots have no id; who was not announced at the start gets nothing.</summary>
+    static bool IsPlaying(Database data, string player, string[]? announced) =>
+        (announced == null || announced.Contains(player)) && data.Any("SELECT 1 FROM players WHERE id = ?1 AND islander = 0 AND deleted = 0", player);
+
+    static string IdOf(Input battle) => battle.Text("battleId") is { Length: > 0 and <= 100 } id ? id : throw ApiError.Invalid("A battle has an id of up to 100 characters.");
+}

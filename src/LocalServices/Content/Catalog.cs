@@ -1,0 +1,47 @@
+using PawBrawl.LocalServices.Api;
+
+namespace PawBrawl.LocalServices.Content;
+
+/// <summary>Everything that can be owned or sold; catalog.csv.</summary>
+sealed class Catalog
+{
+    readonly Dictionary<string, CatalogItem> m_ByFriendlyId;
+    readonly Dictionary<string, CatalogItem> m_ById;
+
+    public Catalog(string file)
+    {
+        Items = [.. CsvTable.Read(file).Select(row => new CatalogItem(row))];
+        m_ByFriendlyId = Items.ToDictionary(item => item.FriendlyId);
+        m_ById = Items.ToDictionary(item => item.Id);
+    }
+
+    public IReadOnlyList<CatalogItem> Items { get; }
+
+    public CatalogItem? Find(string friendlyId) => m_ByFriendlyId.GetValueOrDefault(friendlyId);
+    public bool HasId(string id) => m_ById.ContainsKey(id);
+
+    /// <summary>Refuses rewards that somebody wrote into a request and that cannot be given.</summary>
+    public Reward[] CheckGifts(IEnumerable<Reward> rewards)
+    {
+        var list = rewards.ToArray();
+        foreach (var reward in list)
+            if (Find(reward.FriendlyId) == null || reward.Amount <= 0) throw ApiError.Invalid($"'{reward.FriendlyId}' x {reward.Amount} cannot be given.");
+        return list;
+    }
+
+    public IEnumerable<CatalogItem> OfType(string contentType) => Items.Where(item => item.ContentType == contentType);
+}
+
+/// <summary>One row of the catalog; a column by its name.</summary>
+sealed class CatalogItem(IReadOnlyDictionary<string, string> row)
+{
+    public string Id { get; } = row["Id"];
+    public string FriendlyId { get; } = row["FriendlyId"];
+    public string ContentType { get; } = row["ContentType"];
+
+    /// <summary>Owned once or not at all.</summary>
+    public bool IsUnique { get; } = row["Tags"].Split('|').Contains("NonConsumable");
+
+    public bool IsSkin => ContentType is "AvatarSkin" or "BuddySkin";
+    public string this[string column] => row[column];
+}

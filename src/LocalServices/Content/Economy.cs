@@ -1,0 +1,34 @@
+namespace PawBrawl.LocalServices.Content;
+
+/// <summary>An item by its friendly id, and how many.</summary>
+sealed record Reward(string FriendlyId, int Amount);
+
+/// <summary>What the services count and pay; economy.json.</summary>
+sealed record Economy(
+    BattleEconomy Battle, LevelEconomy Levels, Reward[][] WinsOfTheDay, AdventureEconomy Adventure, LeagueEconomy League, SystemMail[] Mails);
+
+sealed record BattleEconomy(
+    ExperienceEconomy Experience, RatingEconomy Rating, LeaguePointsEconomy LeaguePoints, StepsEconomy AdventureSteps, BuddyEconomy BuddyExperience);
+
+sealed record ExperienceEconomy(int Base, int Win, double PerPerformancePoint, int PerformanceCap);
+sealed record RatingEconomy(double Start, double Min, double Max, double PerMmrChange);
+sealed record LeaguePointsEconomy(int GainBase, int GainPerMmrChange);
+sealed record StepsEconomy(int Battle, int Win);
+sealed record BuddyEconomy(int Battle, int Win, int PerLevel, int MaxLevel);
+
+sealed record LevelEconomy(int Max, int ObjectiveBase, int ObjectivePerLevel, Reward[] Reward, Reward[] EveryFifthReward);
+
+/// <param name="OtherSteps">What a step gives that is not in the list: every tile of the board holds something.</param>
+sealed record AdventureEconomy(int StepsPerCycle, StepReward[] Rewards, Reward OtherSteps);
+sealed record StepReward(string FriendlyId, int Amount, int Step);
+
+/// <param name="StartPointsShare">The part of last season's points that a player starts the next one with.</param>
+sealed record LeagueEconomy(
+    int SeasonDays, int ClaimDays, double StartPointsShare, RankBand[] Ranks, PlaceReward[] Leaderboard, string[] SeasonNames, MailText EndMail);
+
+sealed record RankBand(string RankType, int RankPointsFrom, int RankPointsTo, int LosingRankPoints, Reward[] Rewards);
+sealed record PlaceReward(int From, int To, Reward[] Rewards);
+sealed record MailText(string Title, string SubTitle, string Text);
+
+/// <summary>A mail that every player gets once: after so many battles, or on coming back after so many days.</summary>
+sealed record SystemMail(string Id, int? AfterBattles, int? AfterDaysAway, string Title, string SubTitle, string Text, Reward[] Rewards);

@@ -1,0 +1,68 @@
+using System.Text.Json;
+
+namespace PawBrawl.LocalServices.Content;
+
+/// <summary>The content files that the services live from.</summary>
+sealed class ServiceContent
+{
+    readonly string m_Folder;
+
+    public ServiceContent(string folder)
+    {
+        m_Folder = folder;
+        Catalog = new Catalog(Path.Combine(folder, "Catalog", "catalog.csv"));
+        Economy = Read<Economy>("economy");
+        TitleData = Read<TitleData>("titledata");
+        Builds = Read<Build[]>("builds");
+        Islanders = Read<IslanderWords>("islanders");
+        CheckRewards();
+    }
+
+    public Catalog Catalog { get; }
+    public Economy Economy { get; }
+    public TitleData TitleData { get; }
+    public Build[] Builds { get; }
+    public IslanderWords Islanders { get; }
+
+    T Read<T>(string name)
+    {
+        var file = Path.Combine(m_Folder, "Services", name + ".json");
+        using var stream = File.OpenRead(file);
+        try
+        {
+            return JsonSerializer.Deserialize<T>(stream, JsonSerializerOptions.Web)!;
+        }
+        catch (JsonException e)
+        {
+            throw new FormatException($"{file}: {e.Message}", e);
+        }
+    }
+
+    void CheckRewards()
+    {
+        var starter = TitleData.StarterPackItems;
+        var named = Economy.Levels.Reward.Concat(Economy.Levels.EveryFifthReward)
+            .Concat(Economy.WinsOfTheDay.SelectMany(rewards => rewards))
+            .Concat(Economy.Mails.SelectMany(mail => mail.Rewards))
+            .Concat(Economy.League.Ranks.SelectMany(rank => rank.Rewards))
+            .Concat(Economy.League.Leaderboard.SelectMany(place => place.Rewards))
+            .Concat(TitleData.FTUERewards.SelectMany(entry => entry.Rewards))
+            .Append(Economy.Adventure.OtherSteps)
+            .Select(reward => reward.FriendlyId)
+            .Concat(Economy.Adventure.Rewards.Select(reward => reward.FriendlyId))
+            .Concat([.. starter.Buddies, .. starter.Weapons, .. starter.Ultimates, .. starter.InGameCommunication]);
+        var unknown = named.Where(id => Catalog.Find(id) == null).Distinct().ToList();
+        if (unknown.Count > 0) throw new FormatException($"{m_Folder}: rewards that the catalog does not have: {string.Join(", ", unknown)}.");
+    }
+}
+
+/// <summary>The part of the title data that the services read themselves; titledata.json.</summary>
+sealed record TitleData(StarterPack StarterPackItems, TutorialReward[] FTUERewards);
+sealed record StarterPack(string[] Buddies, string[] Weapons, string[] Ultimates, string[] InGameCommunication);
+sealed record TutorialReward(string FTUEType, string FTUEPart, Reward[] Rewards);
+
+/// <summary>Which environment a build of the game plays in; builds.json.</summary>
+sealed record Build(int Version, string Environment);
+
+/// <summary>What the names of the island's own players, and proposed user names, are made of; islanders.json.</summary>
+sealed record IslanderWords(int Count, string[] FirstWords, string[] SecondWords, string[] Names);

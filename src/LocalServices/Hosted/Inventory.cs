@@ -1,0 +1,59 @@
+using System.Text.Json;
+using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Hosted;
+
+/// <summary>One line of what a player was given.</summary>
+sealed record GrantedItem(string FriendlyId, string StackId, int Amount, string? DisplayPropertiesSerializedJSON);
+
+/// <summary>What buddies learn in battles; kept with the owned buddy.</summary>
+sealed record BuddyProperties(int ExperienceAmount = 0, int Level = 1, int BattleCount = 0);
+
+/// <summary>What players own: amounts by catalog id and stack.</summary>
+sealed class Inventory(Catalog catalog)
+{
+    public const string DefaultStack = "default";
+
+    /// <summary>To be called in the transaction that marks the reason as used up. Something unique is owned once, however often it is given.</summary>
+    public IReadOnlyList<GrantedItem> Grant(Database data, string player, IEnumerable<Reward> rewards) =>
+        [.. rewards.GroupBy(reward => reward.FriendlyId).Select(group => Grant(data, player, group.Key, group.Sum(reward => reward.Amount)))];
+
+    public int Amount(Database data, string player, string friendlyId) => data.Count(
+        "SELECT COALESCE(SUM(amount), 0) FROM inventory WHERE player = ?1 AND item = ?2", player, Item(friendlyId).Id);
+
+    /// <summary>Removes a stack whose item the catalog no longer has; any other stays, whatever the game thinks of it.</summary>
+    public void RemoveUnknown(Database data, string player, string itemId, string stack)
+    {
+        if (!catalog.HasId(itemId)) data.Run("DELETE FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3", player, itemId, stack);
+    }
+
+    /// <summary>Adds a battle to an owned buddy's experience.</summary>
+    public void TrainBuddy(Database data, string player, string friendlyId, BuddyEconomy rules, bool won)
+    {
+        if (catalog.Find(friendlyId) is not { ContentType: "Buddy" } buddy) return;
+        var stored = data.First("SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3",
+            row => row.OptionalText(0), player, buddy.Id, DefaultStack);
+        var properties = stored == null ? new BuddyProperties() : JsonSerializer.Deserialize<BuddyProperties>(stored)!;
+        var experience = properties.ExperienceAmount + rules.Battle + (won ? rules.Win : 0);
+        var trained = new BuddyProperties(experience, Math.Min(1 + experience / rules.PerLevel, rules.MaxLevel), properties.BattleCount + 1);
+        data.Run("UPDATE inventory SET properties = ?4 WHERE player = ?1 AND item = ?2 AND stack = ?3",
+            player, buddy.Id, DefaultStack, JsonSerializer.Serialize(trained));
+    }
+
+    GrantedItem Grant(Database data, string player, string friendlyId, int amount)
+    {
+        var item = Item(friendlyId);
+        data.Run("""
+            INSERT INTO inventory (player, item, stack, amount) VALUES (?1, ?2, ?3, ?4)
+            ON CONFLICT DO UPDATE SET amount = CASE WHEN ?5 THEN 1 ELSE MIN(amount + ?4, 2000000000) END
+            """, player, item.Id, DefaultStack, item.IsUnique ? 1 : amount, item.IsUnique);
+        if (item.IsSkin) data.Run("INSERT OR IGNORE INTO new_skins (player, friendly_id) VALUES (?1, ?2)", player, friendlyId);
+        var properties = data.First("SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3",
+            row => row.OptionalText(0), player, item.Id, DefaultStack);
+        return new GrantedItem(friendlyId, DefaultStack, amount, properties);
+    }
+
+    CatalogItem Item(string friendlyId) =>
+        catalog.Find(friendlyId) ?? throw new InvalidOperationException($"The catalog has no '{friendlyId}'.");
+}

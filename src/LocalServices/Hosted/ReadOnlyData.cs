@@ -1,0 +1,35 @@
+using System.Globalization;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Hosted;
+
+/// <summary>The part of a player's data that only the services write, as the texts that the game reads by their keys.</summary>
+static class ReadOnlyData
+{
+    /// <param name="player">None for an account that has no player yet.</param>
+    /// <param name="account">None for a guest.</param>
+    public static Dictionary<string, string> Of(Database data, string? player, string? account)
+    {
+        var texts = new Dictionary<string, string>();
+        if (account != null)
+        {
+            var (username, verified, bound) = data.First("SELECT username, verified, player IS NOT NULL FROM accounts WHERE id = ?1",
+                row => (row.Text(0), row.Flag(1), row.Flag(2)), account);
+            texts["TARVO_USER_ID"] = account;
+            texts["TARVO_USER_NAME"] = username;
+            texts["TARVO_IS_ACCOUNT_VERIFIED"] = Text(verified);
+            texts["TARVO_IS_ACCOUNT_BOUND"] = Text(bound);
+        }
+        if (player != null)
+        {
+            var (battles, rating, starterPack) = data.First("SELECT battles, rating, starter_pack FROM players WHERE id = ?1",
+                row => (row.Int(0), row.Real(1), row.Flag(2)), player);
+            texts["BattleCount"] = battles.ToString(CultureInfo.InvariantCulture);
+            texts["Rating"] = rating.ToString(CultureInfo.InvariantCulture);
+            texts["StarterPackUnlocked"] = Text(starterPack);
+        }
+        return texts;
+    }
+
+    static string Text(bool value) => value ? "true" : "false";
+}

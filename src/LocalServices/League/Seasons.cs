@@ -1,0 +1,143 @@
+using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Mail;
+using PawBrawl.LocalServices.Storage;
+using PawBrawl.LocalServices.World;
+
+namespace PawBrawl.LocalServices.League;
+
+/// <summary>The league's calendar and standings. One season follows the other without a gap; whoever looks first after an end closes it.</summary>
+sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
+{
+    const string c_Columns = "counter, name, starts, ends, claim_starts, claim_ends, comments, ranks, leaderboard";
+    static readonly TimeSpan s_FirstSeasonsAge = TimeSpan.FromDays(12);
+
+    /// <summary>The running season. Only for use in a write: closes what has ended, pays its rewards by mail and opens the next.</summary>
+    public Season Advance(Database data, DateTimeOffset now)
+    {
+        while (true)
+        {
+            var season = Current(data);
+            if (season == null) Open(data, now.UtcDateTime.Date - s_FirstSeasonsAge, previous: null);
+            else if (season.Ends > now)
+            {
+                islanders.LiveOn(data, season, now);
+                return season;
+            }
+            else
+            {
+                Close(data, season, now);
+                if (Next(data, season) is not { } next) Open(data, season.Ends, season);
+                else Enter(data, next, season);
+            }
+        }
+    }
+
+    /// <summary>A season that operators have set up; it begins at the end of the running one, which is moved to fit.</summary>
+    public Season Schedule(Database data, Season wanted, DateTimeOffset now)
+    {
+        var running = Advance(data, now);
+        var season = wanted with { Counter = running.Counter + 1, Name = NameOf(running.Counter + 1) };
+        if (season.Starts <= now || season.Ends <= season.Starts) throw Api.ApiError.Invalid("A season starts in the future and ends after its start.");
+        if (Next(data, running) != null) throw Api.ApiError.Invalid("The next season is set up already.");
+        data.Run("UPDATE seasons SET ends = ?2 WHERE counter = ?1", running.Counter, season.Starts);
+        Insert(data, season);
+        return season;
+    }
+
+    /// <summary>The season that standings are counted in at the moment.</summary>
+    public Season? Current(Database data) => Read(data, "WHERE closed = 0 ORDER BY counter LIMIT 1");
+
+    public void Join(Database data, string player, DateTimeOffset now) =>
+        data.Run("INSERT INTO season_players (season, player, points, best_points) VALUES (?1, ?2, 0, 0)", Advance(data, now).Counter, player);
+
+    public void AddBattle(Database data, string player, int mmrChange, int crystals, bool won, DateTimeOffset now, LeaguePointsEconomy points)
+    {
+        var season = Advance(data, now);
+        var before = Points(data, season, player);
+        var change = mmrChange > 0 ? points.GainBase + points.GainPerMmrChange * mmrChange : -season.BandOf(before).LosingRankPoints;
+        data.Run("""
+            UPDATE season_players SET points = ?3, best_points = MAX(best_points, ?3), crystals = crystals + ?4, battles = battles + 1, wins = wins + ?5
+            WHERE season = ?1 AND player = ?2
+            """, season.Counter, player, Math.Max(0, before + change), crystals, won);
+    }
+
+    public static int Points(Database data, Season season, string player) =>
+        data.Count("SELECT points FROM season_players WHERE season = ?1 AND player = ?2", season.Counter, player);
+
+    /// <summary>The player's place, counted from 0.</summary>
+    public static int PlaceOf(Database data, Season season, string player) => data.Count("""
+        SELECT COUNT(*) FROM season_players s, (SELECT points AS mine FROM season_players WHERE season = ?1 AND player = ?2)
+        WHERE season = ?1 AND (points > mine OR (points = mine AND player < ?2))
+        """, season.Counter, player);
+
+    public RankDetails? CurrentRank(Database data, string player) => Current(data) is { } season
+        ? data.First("SELECT points FROM season_players WHERE season = ?1 AND player = ?2",
+            row => new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), season.Name), season.Counter, player)
+        : null;
+
+    public RankDetails? HighestRank(Database data, string player) => data.First("""
+        SELECT p.best_points, s.name, s.ranks FROM season_players p JOIN seasons s ON s.counter = p.season
+        WHERE p.player = ?1 ORDER BY p.best_points DESC, s.counter DESC LIMIT 1
+        """, row => new RankDetails(Season.BandOf(row.Json<RankBand[]>(2), row.Int(0)).RankType, row.Int(0), row.Text(1)), player);
+
+    public IReadOnlyList<SeasonStatistics> Statistics(Database data, string player) => data.List("""
+        SELECT s.closed, s.name, p.crystals, p.battles, p.wins FROM season_players p JOIN seasons s ON s.counter = p.season
+        WHERE p.player = ?1 ORDER BY s.counter DESC
+        """, row => new SeasonStatistics(!row.Flag(0), row.Text(1), row.Int(2), row.Int(2) / Math.Max(1, row.Int(3)), row.Int(3),
+            row.Int(4) / (double)Math.Max(1, row.Int(3))), player);
+
+    /// <summary>The season before, if the player took part in it.</summary>
+    public static (Season Season, RankBand Rank)? Previous(Database data, Season season, string player) =>
+        Read(data, "WHERE counter = ?1", season.Counter - 1) is { } previous
+            && data.First("SELECT points FROM season_players WHERE season = ?1 AND player = ?2 AND battles > 0", row => (int?)row.Int(0), previous.Counter, player) is { } points
+            ? (previous, previous.BandOf(points))
+            : null;
+
+    public static IReadOnlyList<Reward> RewardsOfPlace(Season season, int place) =>
+        season.Leaderboard.FirstOrDefault(reward => place >= reward.From && place <= reward.To)?.Rewards ?? [];
+
+    void Open(Database data, DateTimeOffset starts, Season? previous)
+    {
+        var counter = (previous?.Counter ?? 0) + 1;
+        var ends = starts.AddDays(rules.SeasonDays);
+        var season = new Season(counter, NameOf(counter), starts, ends, ends, ends.AddDays(rules.ClaimDays), "", rules.Ranks, rules.Leaderboard);
+        Insert(data, season);
+        if (previous != null) Enter(data, season, previous);
+    }
+
+    void Close(Database data, Season season, DateTimeOffset now)
+    {
+        var standings = data.List("""
+            SELECT s.player, s.points, s.battles > 0 AND p.islander = 0 FROM season_players s JOIN players p ON p.id = s.player
+            WHERE s.season = ?1 ORDER BY s.points DESC, s.player
+            """, row => (Player: row.Text(0), Points: row.Int(1), IsPaid: row.Flag(2)), season.Counter);
+        foreach (var (index, entry) in standings.Index().Where(standing => standing.Item.IsPaid && now < season.ClaimEnds))
+        {
+            var rank = season.BandOf(entry.Points);
+            mailbox.Send(data, entry.Player, $"Season {season.Counter}", rules.EndMail with
+            {
+                Title = string.Format(rules.EndMail.Title, season.Name),
+                SubTitle = string.Format(rules.EndMail.SubTitle, rank.RankType, index + 1),
+            }, [.. rank.Rewards, .. RewardsOfPlace(season, index + 1)], season.Ends, season.ClaimEnds);
+        }
+        data.Run("UPDATE seasons SET closed = 1 WHERE counter = ?1", season.Counter);
+    }
+
+    /// <summary>Everybody takes a share of their points along.</summary>
+    void Enter(Database data, Season season, Season previous) => data.Run("""
+        INSERT INTO season_players (season, player, points, best_points)
+        SELECT ?1, player, CAST(points * ?3 AS INTEGER), CAST(points * ?3 AS INTEGER) FROM season_players WHERE season = ?2
+        """, season.Counter, previous.Counter, rules.StartPointsShare);
+
+    string NameOf(int counter) => rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length];
+
+    static Season? Next(Database data, Season season) => Read(data, "WHERE counter = ?1", season.Counter + 1);
+
+    static void Insert(Database data, Season season) => data.Run(
+        $"INSERT INTO seasons ({c_Columns}) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)",
+        season.Counter, season.Name, season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Comments,
+        StoredJson.Write(season.Ranks), StoredJson.Write(season.Leaderboard));
+
+    static Season? Read(Database data, string condition, params ReadOnlySpan<object?> values) => data.First($"SELECT {c_Columns} FROM seasons {condition}", row => new Season(
+        row.Int(0), row.Text(1), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), row.Json<RankBand[]>(7), row.Json<PlaceReward[]>(8)), values);
+}

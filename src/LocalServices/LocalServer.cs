@@ -1,0 +1,90 @@
+using System.Net;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using PawBrawl.LocalServices.Hosted;
+
+namespace PawBrawl.LocalServices;
+
+/// <summary>
+/// The services behind one web address: /graphql is the game's API, /sibling/graphql the sister game's. Runs inside the game or
+/// alone.
+/// </summary>
+public sealed class LocalServer : IDisposable
+{
+    readonly WebApplication m_Web;
+    readonly TaskCompletionSource<Backend> m_Backend = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly TimeProvider m_Clock;
+
+    LocalServer(LocalServerOptions options)
+    {
+        m_Clock = options.Clock;
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = null; // The API has its own limit, and answers it with a readable error.
+            kestrel.Listen(IPAddress.Parse(options.Host), options.Port, listen => listen.Protocols = HttpProtocols.Http1);
+        });
+        m_Web = builder.Build();
+        m_Web.Run(Answer);
+    }
+
+    /// <summary>Where the services are, with the port that was taken.</summary>
+    public Uri Address { get; private set; } = new("http://localhost");
+
+    /// <summary>Done when the data is open; fails with what is wrong with it. Requests that come earlier wait.</summary>
+    public Task Ready => m_Backend.Task;
+
+    internal Backend Backend => m_Backend.Task.Result;
+
+    /// <summary>Returns as soon as the address is known; data and API get ready on another thread.</summary>
+    public static LocalServer Start(LocalServerOptions options)
+    {
+        var server = new LocalServer(options);
+        Task.Run(() => server.m_Web.StartAsync()).GetAwaiter().GetResult();
+        server.Address = new Uri(server.m_Web.Urls.Single());
+        Task.Run(() =>
+        {
+            try
+            {
+                server.m_Backend.SetResult(new Backend(options, () => server.Address));
+            }
+            catch (Exception e)
+            {
+                options.Log($"The services cannot start: {e.Message}");
+                server.m_Backend.SetException(e);
+            }
+        });
+        return server;
+    }
+
+    /// <summary>Admits a match server's reports about battles.</summary>
+    /// <param name="id">The id it was requested with.</param>
+    /// <returns>The entity token to start the server with.</returns>
+    public string RegisterMatchServer(string id) => Backend.Store.Write(data => MatchServers.Register(data, id, m_Clock.GetUtcNow()));
+
+    public void Dispose()
+    {
+        using var soon = new CancellationTokenSource(TimeSpan.FromSeconds(2));
+        Task.Run(() => m_Web.StopAsync(soon.Token)).GetAwaiter().GetResult();
+        ((IDisposable)m_Web).Dispose();
+        if (Ready.ContinueWith(ready => ready.IsCompletedSuccessfully).Result) Backend.Dispose();
+    }
+
+    async Task Answer(HttpContext http)
+    {
+        var backend = await m_Backend.Task;
+        var (path, isPost) = (http.Request.Path.Value, HttpMethods.IsPost(http.Request.Method));
+        if (path is "/graphql" or "/") await Answer(http, isPost, backend.Game);
+        else if (path == "/sibling/graphql") await Answer(http, isPost, backend.Sibling.Value);
+        else if (path == "/letters/verify") await backend.Letters.Verify(http);
+        else if (path == "/letters/reset") await backend.Letters.Reset(http);
+        else http.Response.StatusCode = StatusCodes.Status404NotFound;
+    }
+
+    static Task Answer(HttpContext http, bool isPost, Api.GraphApi api)
+    {
+        if (isPost) return api.Answer(http);
+        http.Response.ContentType = "text/plain; charset=utf-8";
+        return http.Response.WriteAsync(api.Definition);
+    }
+}

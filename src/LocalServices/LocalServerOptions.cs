@@ -1,0 +1,28 @@
+namespace PawBrawl.LocalServices;
+
+/// <summary>Settings of the services. The program that runs alone takes each from its command line or from PAWBRAWL_ variables.</summary>
+public sealed class LocalServerOptions
+{
+    /// <summary>Where the database and the letters are; made when missing.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The folder that holds "Catalog" and "Services".</summary>
+    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>The network address to listen on; other machines reach the services only when it is not the loopback address.</summary>
+    public string Host { get; init; } = "127.0.0.1";
+
+    /// <summary>0 takes any free port.</summary>
+    public int Port { get; init; }
+
+    /// <summary>The key of the operators' tools. Without one, their operations refuse everybody.</summary>
+    public string? ToolsKey { get; init; }
+
+    /// <summary>Whether a new account must open the link in a letter before it can sign in.</summary>
+    public bool VerifyEmails { get; init; }
+
+    /// <summary>Gets lines about what went wrong; never anything secret.</summary>
+    public Action<string> Log { get; init; } = Console.Error.WriteLine;
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+}

@@ -1,0 +1,37 @@
+using System.Collections.Concurrent;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Profiles;
+
+/// <summary>Who is online. Kept in memory, because every game tells it every few seconds; stored twice a minute for the next start.</summary>
+sealed class Presence(Store store, TimeProvider clock) : IDisposable
+{
+    static readonly TimeSpan s_OnlineFor = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan s_StoreEvery = TimeSpan.FromSeconds(30);
+
+    readonly ConcurrentDictionary<string, DateTimeOffset> m_Seen = [];
+    long m_StoredTicks = clock.GetUtcNow().UtcTicks;
+
+    public void Dispose() => StoreSeen(m_StoredTicks);
+
+    public void Saw(string player)
+    {
+        var now = clock.GetUtcNow();
+        m_Seen[player] = now;
+        var stored = Interlocked.Read(ref m_StoredTicks);
+        if (now.UtcTicks - stored > s_StoreEvery.Ticks && Interlocked.CompareExchange(ref m_StoredTicks, now.UtcTicks, stored) == stored)
+            StoreSeen(stored);
+    }
+
+    public void Left(string player) => m_Seen[player] = clock.GetUtcNow() - s_OnlineFor;
+
+    public DateTimeOffset? LastSeen(string player) => m_Seen.TryGetValue(player, out var seen) ? seen : null;
+
+    public bool IsOnline(string player) => LastSeen(player) > clock.GetUtcNow() - s_OnlineFor;
+
+    void StoreSeen(long since) => store.Write(data =>
+    {
+        foreach (var (player, seen) in m_Seen.Where(entry => entry.Value.UtcTicks >= since))
+            data.Run("UPDATE players SET last_seen = ?2 WHERE id = ?1", player, seen);
+    });
+}

@@ -1,0 +1,108 @@
+using PawBrawl.LocalServices.Accounts;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Hosted;
+using PawBrawl.LocalServices.Mail;
+using PawBrawl.LocalServices.Social;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Profiles;
+
+sealed record SearchResult(IReadOnlyList<PublicProfile> Profiles);
+sealed record PingNotification(string Type, DateTimeOffset LastUpdate);
+sealed record LevelUp(int Level, LevelProgress PreviousLevelProgress, LevelProgress NextLevelProgress, IReadOnlyList<GrantedItem> Rewards);
+
+sealed class ProfileOperations(
+    Store store, TimeProvider clock, ServiceContent content, ProfileReader profiles, Presence presence, Inventory inventory)
+{
+    /// <summary>The game asks for ten at a time.</summary>
+    const int c_MaxAtOnce = 50;
+
+    /// <summary>The last times that the game knows, by the kind of notice that they silence.</summary>
+    static readonly (string Type, string Known)[] s_FriendNotices =
+    [
+        (Notices.FriendRequest, "friendRequest"), (Notices.FriendAccept, "friendAccept"),
+        (Notices.FriendRefuse, "friendRefuse"), (Notices.FriendDelete, "friendDelete"),
+    ];
+
+    public void AddTo(Operations api)
+    {
+        api.Open("playerProfileHeartbeat", arguments => new(Beat(arguments) != null));
+        api.Open("playerProfileHeartbeatWithNotifications", arguments => new(Ping(arguments)));
+        api.Ask("playerProfileGetMine", call => profiles.Full(call.Data, call.Player));
+        api.Ask("playerProfileGetPublicProfiles", call =>
+        {
+            var ids = call.Arguments.Texts("ids");
+            return ids.Count <= c_MaxAtOnce ? profiles.Public(call.Data, ids) : throw ApiError.Invalid($"Ask for at most {c_MaxAtOnce} players at once.");
+        });
+        api.Ask("playerProfileSearch", Search);
+        api.Change("playerProfileGetLevelUpRewards", RewardLevels);
+    }
+
+    /// <returns>The session, or none when another device has taken over.</returns>
+    Session? Beat(Input arguments)
+    {
+        var session = store.Read(data => Sessions.Find(data, arguments.Record("auth")));
+        if (session?.Player == null || session.Ended != null) throw ApiError.NotSignedIn();
+        if (session.Replaced) return null;
+        presence.Saw(session.Player);
+        return session;
+    }
+
+    List<PingNotification> Ping(Input arguments)
+    {
+        if (Beat(arguments) is not { Player: { } player }) return [];
+        var now = clock.GetUtcNow();
+        if (store.Read(data => Friends.HasDueAnswers(data, player, now))) store.Write(data => Friends.AnswerForIslanders(data, player, now));
+
+        var known = arguments.Record("lastNotificationUpdates");
+        var wanted = arguments.Texts("filterByType");
+        return store.Read(data =>
+        {
+            var pings = new List<PingNotification>();
+            Add("PARTY_INVITE", PartyOperations.Newest(data, player, now));
+            Add("MAIL", Mailbox.NewestUnread(data, player, now));
+            Add("ADVENTURE", data.First("SELECT adventure_earned FROM players WHERE id = ?1 AND adventure_pending > 0", row => (DateTimeOffset?)row.Time(0), player));
+            var notices = data.List("SELECT type, updated FROM notices WHERE player = ?1", row => (Type: row.Text(0), Updated: row.Time(1)), player);
+            foreach (var (type, field) in s_FriendNotices)
+                Add(type, notices.Where(notice => notice.Type == type && !(notice.Updated <= known.Time(field))).Select(notice => (DateTimeOffset?)notice.Updated).FirstOrDefault());
+            return pings;
+
+            void Add(string type, DateTimeOffset? updated)
+            {
+                if (updated != null && (wanted.Count == 0 || wanted.Contains(type))) pings.Add(new PingNotification(type, updated.Value));
+            }
+        });
+    }
+
+    object Search(PlayerCall call)
+    {
+        var (offset, limit) = (call.Arguments.Int("offset"), call.Arguments.Int("limit"));
+        if (offset < 0 || limit is < 0 or > c_MaxAtOnce) throw ApiError.Invalid($"Ask for at most {c_MaxAtOnce} players at once.");
+        var order = call.Arguments.Text("category") switch
+        {
+            "LEVEL" => "p.experience",
+            "NAME" => "p.name COLLATE NOCASE",
+            "USERNAME" => "a.username COLLATE NOCASE",
+            "RANK" => "(SELECT points FROM season_players WHERE player = p.id ORDER BY season DESC LIMIT 1)",
+            _ => "p.last_login",
+        };
+        var pattern = "%" + call.Arguments.Text("search").Trim().Replace("\\", "\\\\").Replace("%", "\\%").Replace("_", "\\_") + "%";
+        return new SearchResult(profiles.Public(call.Data, call.Data.List($"""
+            SELECT p.id FROM players p LEFT JOIN accounts a ON a.player = p.id
+            WHERE p.deleted = 0 AND (p.name LIKE ?1 ESCAPE '\' OR a.username LIKE ?1 ESCAPE '\')
+            ORDER BY {order} {(call.Arguments.Flag("ascending") ? "ASC" : "DESC")}, p.id LIMIT ?2 OFFSET ?3
+            """, row => row.Text(0), pattern, limit, offset)));
+    }
+
+    /// <summary>Pays for the levels reached since the last time, once.</summary>
+    object RewardLevels(PlayerCall call)
+    {
+        var rules = content.Economy.Levels;
+        var (experience, rewarded) = call.Data.First("SELECT experience, rewarded_experience FROM players WHERE id = ?1", row => (row.Int(0), row.Int(1)), call.Player);
+        var (from, to) = (Levels.Of(rules, rewarded), Levels.Of(rules, experience));
+        var rewards = Enumerable.Range(from + 1, to - from).SelectMany(level => Levels.RewardsFor(rules, level));
+        if (rewarded != experience) call.Data.Run("UPDATE players SET rewarded_experience = experience WHERE id = ?1", call.Player);
+        return new LevelUp(to, Levels.Progress(rules, rewarded), Levels.Progress(rules, experience), inventory.Grant(call.Data, call.Player, rewards));
+    }
+}

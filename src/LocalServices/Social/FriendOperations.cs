@@ -1,0 +1,33 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Profiles;
+
+namespace PawBrawl.LocalServices.Social;
+
+sealed class FriendOperations(ProfileReader profiles)
+{
+    const string c_Friends = "SELECT friend FROM friends WHERE player = ?1 ORDER BY since, friend";
+    const string c_Sent = "SELECT receiver FROM friend_requests WHERE sender = ?1 ORDER BY sent, receiver";
+    const string c_Received = "SELECT sender FROM friend_requests WHERE receiver = ?1 ORDER BY sent, sender";
+
+    public void AddTo(Operations api)
+    {
+        api.Change("friendsListGetFriends", call => List(call, c_Friends));
+        api.Change("friendsListGetSentRequests", call => List(call, c_Sent));
+        api.Change("friendsListGetReceivedRequests", call => List(call, c_Received));
+        api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(c_Received, call.Player));
+
+        api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, Friend(call), call.Now));
+        api.Change("friendsListCancelRequest", call => Friends.Cancel(call.Data, call.Player, Friend(call)));
+        api.Change("friendsListAcceptRequest", call => Friends.Accept(call.Data, call.Player, Friend(call), call.Now));
+        api.Change("friendsListRejectRequest", call => Friends.Reject(call.Data, call.Player, Friend(call), call.Now));
+        api.Change("friendsListRemoveFriend", call => Friends.Remove(call.Data, call.Player, Friend(call), call.Now));
+    }
+
+    IReadOnlyList<PublicProfile> List(PlayerCall call, string query)
+    {
+        Friends.AnswerForIslanders(call.Data, call.Player, call.Now);
+        return profiles.Public(call.Data, call.Data.List(query, row => row.Text(0), call.Player));
+    }
+
+    static string Friend(PlayerCall call) => call.Arguments.Text("friendId");
+}

@@ -1,0 +1,62 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Profiles;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Social;
+
+/// <param name="Id">The party's session name.</param>
+sealed record PartyInvite(
+    string Id, string PartyType, PublicProfile? PlayerInvited, PublicProfile? InvitedBy, DateTimeOffset CreatedAt, DateTimeOffset ExpiresAt);
+
+/// <summary>Invitations to parties. The parties themselves are network sessions; here they are only names.</summary>
+sealed class PartyOperations(ProfileReader profiles)
+{
+    const int c_MaxNameLength = 64;
+    static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
+
+    public void AddTo(Operations api)
+    {
+        api.Change("partyInvite", Invite);
+        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player));
+        api.Ask("partyGetPartyInvites", PartyInvites);
+        api.Change("partyRemovePlayerInvitationToParty", call =>
+        {
+            call.Data.Run("DELETE FROM party_invites WHERE player = ?1 AND party = ?2", call.Player, call.Arguments.Text("partyId"));
+            return true;
+        });
+    }
+
+    /// <summary>When the newest open invitation came, if there is one.</summary>
+    public static DateTimeOffset? Newest(Database data, string player, DateTimeOffset now) =>
+        data.First("SELECT MAX(created) FROM party_invites WHERE player = ?1 AND expires > ?2", row => row.OptionalTime(0), player, now);
+
+    /// <summary>Only friends are invited; other ids are passed over.</summary>
+    object Invite(PlayerCall call)
+    {
+        var party = call.Arguments.Text("partyId");
+        if (party.Length is 0 or > c_MaxNameLength) throw ApiError.Invalid("Invite to a party that has begun: its session name is needed.");
+        var invited = call.Arguments.Texts("friendsIds").Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id)).ToList();
+        foreach (var friend in invited)
+            call.Data.Run("""
+                INSERT INTO party_invites (party, player, invited_by, type, created, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
+                ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6
+                """, party, friend, call.Player, call.Arguments.Text("partyType"), call.Now, call.Now + s_Lifetime);
+        return Read(call, "party = ?1", party).Where(invite => invited.Contains(invite.PlayerInvited!.PlayFabId));
+    }
+
+    /// <summary>For those who invited to the party or are invited.</summary>
+    object PartyInvites(PlayerCall call)
+    {
+        var party = call.Arguments.Text("partyId");
+        if (!call.Data.Any("SELECT 1 FROM party_invites WHERE party = ?1 AND (player = ?2 OR invited_by = ?2)", party, call.Player))
+            throw ApiError.NotFound("You have nothing to do with this party.");
+        return Read(call, "party = ?1", party);
+    }
+
+    IReadOnlyList<PartyInvite> Read(PlayerCall call, string condition, string value) => call.Data.List($"""
+        SELECT party, type, player, invited_by, created, expires FROM party_invites
+        WHERE {condition} AND expires > ?2 AND created >= ?3 ORDER BY created DESC, party
+        """, row => new PartyInvite(
+            row.Text(0), row.Text(1), profiles.Public(call.Data, row.Text(2)), profiles.Public(call.Data, row.Text(3)), row.Time(4), row.Time(5)),
+        value, call.Now, call.Arguments.Time("fromDate") ?? default);
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+using PawBrawl.Engine.Sound;
+using PawBrawl.Engine.Sound.Synthesis;
+
+namespace PawBrawl.Engine.Tests.Sound;
+
+public sealed class SoundEngineTests : IDisposable
+{
+    readonly SoundTestBank m_Bank = SoundTestBank.Plain();
+
+    SoundEngine Engine => m_Bank.Engine;
+
+    public void Dispose() => m_Bank.Dispose();
+
+    public static TheoryData<string, Action<SoundEngine, SoundInstance>> Changes => new()
+    {
+        { "stopped", (_, tone) => tone.Stop() },
+        { "faded out", (_, tone) => tone.Stop(fade: true) },
+        { "turned down", (_, tone) => tone.Volume = 0 },
+        { "bus muted", (engine, _) => engine.GetBus(ESoundBus.Effects).IsMuted = true },
+        { "master volume", (engine, _) => engine.GetBus(ESoundBus.Master).Volume = 0 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Changes))]
+    public void Silence_comes_without_a_click(string change, Action<SoundEngine, SoundInstance> apply)
+    {
+        var tone = m_Bank.Play("Tone");
+        m_Bank.Seconds(1);
+        apply(Engine, tone);
+        m_Bank.Seconds(1);
+
+        Assert.True(Loudness.Loudest(m_Bank.Heard.Mono(.5, 1)) > -30, "was not heard");
+        Assert.True(Loudness.Loudest(m_Bank.Heard.Mono(1.5)) < -90, $"{change}: still heard");
+        Assert.InRange(Edge(m_Bank.Heard.Mono(.9)) / Edge(m_Bank.Heard.Mono(.5, .9)), 0, 3);
+    }
+
+    /// <summary>The sharpest bend of the wave.</summary>
+    static float Edge(float[] samples)
+    {
+        var most = 0f;
+        for (var i = 2; i < samples.Length; i++) most = Math.Max(most, Math.Abs(samples[i] - 2 * samples[i - 1] + samples[i - 2]));
+        return most;
+    }
+
+    [Fact]
+    public void Fades_follow_the_sample_clock_and_leave_the_volume_alone()
+    {
+        m_Bank.Play("Tone");
+        m_Bank.Seconds(.5);
+        var bus = Engine.GetBus(ESoundBus.Effects);
+        bus.Volume = .8f;
+        bus.AddFadePoint(bus.Clock, 1);
+        bus.AddFadePoint(bus.Clock + SoundFormat.SampleRate, 0);
+        m_Bank.Seconds(1.5);
+
+        double Level(double at) => Loudness.Loudest(m_Bank.Heard.Mono(at, at + .05), .05);
+        Assert.Equal(Level(.4) + 20 * Math.Log10(.8 * .5), Level(.975), .8);
+        Assert.True(Level(1.6) < -90);
+        Assert.Equal(.8f, bus.Volume);
+
+        bus.RemoveFadePoints(0, long.MaxValue);
+        m_Bank.Seconds(.5);
+        Assert.Equal(Level(.4) + 20 * Math.Log10(.8), Level(2.3), .5);
+    }
+
+    [Fact]
+    public void Sounds_end_and_tell_on_time_whether_heard_or_not()
+    {
+        using var deaf = new SoundEngine();
+        deaf.LoadBank("Recipes", "family tone\nBeep tone | sine f=441 d=.2\nTone tone loop=1 | sine f=441 s=1", record: true);
+        Assert.Equal(0, deaf.RecordedBytes);
+
+        foreach (var engine in new[] { Engine, deaf })
+        {
+            var (beep, tone) = (engine.Create("Beep")!, engine.Create("Tone")!);
+            double time = 0, beepEnded = 0, toneEnded = 0;
+            beep.Stopped += () => beepEnded = time;
+            tone.Stopped += () => toneEnded = time;
+            beep.Start();
+            tone.Start();
+            for (; time < 2; time += 1 / 60.0)
+            {
+                if (time >= 1) tone.Stop(fade: true);
+                engine.Update(1 / 60.0);
+                if (engine == Engine) m_Bank.Heard.Pull(800);
+            }
+            Assert.InRange(beepEnded, .15, .25);
+            Assert.InRange(toneEnded, 1.35, 1.5);
+        }
+    }
+
+    [Fact]
+    public void A_device_that_stops_pulling_does_not_hold_the_game_up()
+    {
+        var ended = false;
+        m_Bank.Play("Beep").Stopped += () => ended = true;
+        for (var i = 0; i < 90; i++) Engine.Update(1 / 60.0);
+        Assert.True(ended);
+    }
+
+    [Theory]
+    [InlineData(null, 300)]
+    [InlineData("Grass", 300)]
+    [InlineData("Stone", 1200)]
+    [InlineData("Mud", 300)]       // an unknown label plays as without
+    public void A_label_set_after_the_start_picks_the_recording(string? label, double hertz)
+    {
+        var step = m_Bank.Play("Step");
+        if (label != null) step.SetParameter("Ground", label);
+        m_Bank.Seconds(.1);
+        Assert.Equal(hertz, Pitch(m_Bank.Heard.Mono(.01, .06)), hertz * .05);
+    }
+
+    [Fact]
+    public void A_number_moves_pitch_and_level_while_it_sounds()
+    {
+        var engine = m_Bank.Play("Engine");
+        engine.SetParameter("Speed", 0f);
+        m_Bank.Seconds(.5);
+        engine.SetParameter("Speed", 10f);
+        m_Bank.Seconds(.5);
+        Assert.Equal(441, Pitch(m_Bank.Heard.Mono(.2, .4)), 10.0);
+        Assert.Equal(882, Pitch(m_Bank.Heard.Mono(.7, .9)), 20.0);
+        Assert.Equal(20, Loudness.Loudest(m_Bank.Heard.Mono(.7, .9)) - Loudness.Loudest(m_Bank.Heard.Mono(.2, .4)), 1.0);
+    }
+
+    [Fact]
+    public void Music_changes_its_form_at_the_next_bar()
+    {
+        var song = m_Bank.Play("Song");
+        m_Bank.Seconds(.5);
+        song.SetParameter("State", "wild");
+        m_Bank.Seconds(5);
+        Assert.Equal(147, Pitch(m_Bank.Heard.Mono(.5, 1.5)), 4.0);       // D3 until the bar of two seconds is over
+        Assert.Equal(587, Pitch(m_Bank.Heard.Mono(4.5, 5.5)), 10.0);
+    }
+
+    [Fact]
+    public void A_place_turns_sound_to_its_side_and_makes_it_softer_far_away()
+    {
+        (double Left, double Right) Hear(Vector3 place)
+        {
+            var from = m_Bank.Heard.Samples.Count;
+            var beep = Engine.Create("Beep")!;
+            beep.Position = place;
+            beep.Start();
+            m_Bank.Seconds(.3);
+            double left = 0, right = 0;
+            for (var i = from; i < m_Bank.Heard.Samples.Count; i += 2)
+            {
+                left = Math.Max(left, Math.Abs(m_Bank.Heard.Samples[i]));
+                right = Math.Max(right, Math.Abs(m_Bank.Heard.Samples[i + 1]));
+            }
+            return (left, right);
+        }
+
+        var (nearLeft, nearRight) = Hear(new(0, 0, 10));
+        var (sideLeft, sideRight) = Hear(new(-8, 0, 10));
+        var (farLeft, _) = Hear(new(0, 0, 60));
+        Assert.Equal(nearLeft, nearRight, .001);
+        Assert.True(sideRight > 2 * sideLeft);
+        Assert.Equal(4, nearLeft / farLeft, .3);
+    }
+
+    [Fact]
+    public void Faulty_texts_name_file_and_line()
+    {
+        string Fault(string text) => Assert.Throws<FormatException>(() => { _ = Engine.LoadBank("New", text, record: false); }).Message;
+        Assert.Equal("New:2: unknown key zz", Fault("family tone\nBeep tone | sine zz=1"));
+        Assert.Equal("New: no source or part siren", Fault("family tone\nBeep tone | siren"));
+        Assert.Equal("New:4: no track flute", Fault("piece song\ntrack low note\nsection A 1\nflute 1 2"));
+        Assert.False(Engine.HasBank("New"));
+    }
+
+    /// <summary>Hz, from the times at which the wave rises through zero.</summary>
+    static double Pitch(float[] samples)
+    {
+        int first = -1, last = 0, rounds = -1;
+        for (var i = 1; i < samples.Length; i++)
+        {
+            if (samples[i - 1] >= 0 || samples[i] < 0) continue;
+            if (first < 0) first = i;
+            last = i;
+            rounds++;
+        }
+        return rounds * (double)SoundFormat.SampleRate / (last - first);
+    }
+}

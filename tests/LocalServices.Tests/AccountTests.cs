@@ -1,0 +1,145 @@
+using System.Text;
+
+namespace PawBrawl.LocalServices.Tests;
+
+public class AccountTests
+{
+    const string c_Email = "wren@example.org";
+    const string c_Password = "Pebbles4ever";
+
+    [Fact]
+    public async Task A_guest_comes_back_by_device_until_an_account_takes_the_player_over()
+    {
+        using var server = new TestServer();
+        var guest = await server.NewGuest("phone");
+        Assert.Equal(guest.Id, (await server.NewGuest("phone")).Id);
+        Assert.Equal(200, await ClaimEverything(guest));
+
+        await server.Ask("authRegister", new { input = new { email = c_Email, password = c_Password, username = "Wren", deviceId = "phone", sessionTicket = guest.Ticket } });
+        var signedIn = await SignIn(server, "tablet");
+        Assert.Equal((guest.Id, 200), (signedIn.Id, signedIn.Owned("Crystal")));
+        Assert.NotEqual(guest.Id, (await server.NewGuest("phone")).Id);
+    }
+
+    [Fact]
+    public async Task Binding_joins_a_guest_to_an_account_that_has_no_player()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        var guest = await server.NewGuest("phone");
+        var login = await server.Ask("authLogin", new { input = new { email = c_Email, password = c_Password, deviceId = "phone", autoBind = false } });
+        Assert.Equal("false", Flag(login, "TARVO_IS_ACCOUNT_BOUND"));
+        var input = new { loggedInAccountSessionTicket = login["sessionTicket"]!.ToString(), guestAccountSessionTicket = guest.Ticket, deviceId = "phone" };
+        for (var i = 0; i < 2; i++) Assert.Equal("Wren", (await server.Ask("authBind", new { input }))["username"]!.ToString());
+
+        var refreshed = await guest.Ask("authRefresh");
+        Assert.Equal((guest.Id, "true"), (refreshed["playFabId"]!.ToString(), Flag(refreshed, "TARVO_IS_ACCOUNT_BOUND")));
+
+        var other = await server.NewGuest("console");
+        var wrong = input with { guestAccountSessionTicket = other.Ticket };
+        Assert.Equal("UNAUTHENTICATED", await Refusal(server.Ask("authBind", new { input = wrong })));
+    }
+
+    [Fact]
+    public async Task Another_device_takes_over_and_signing_out_ends_the_session()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        var phone = await SignIn(server, "phone");
+        Assert.True(await phone.Is("playerProfileHeartbeat"));
+        var tablet = await SignIn(server, "tablet");
+        Assert.False(await phone.Is("playerProfileHeartbeat"));
+        Assert.Equal("SESSION_REPLACED", await Refusal(phone.Ask("mailboxInbox")));
+
+        await phone.Ask("authRefresh");
+        Assert.Equal((true, false), (await phone.Is("playerProfileHeartbeat"), await tablet.Is("playerProfileHeartbeat")));
+
+        await phone.Ask("authLogout");
+        Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("playerProfileHeartbeat")));
+        await phone.Ask("authRefresh");
+        server.Clock.Now += TimeSpan.FromHours(2);
+        Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("authRefresh")));
+        Assert.Equal("UNAUTHENTICATED", await Refusal(server.Ask("mailboxInbox", new { auth = new { sessionTicket = tablet.Ticket, deviceId = "somebody else's" } })));
+    }
+
+    [Fact]
+    public async Task Letters_confirm_an_address_and_change_a_password_once()
+    {
+        using var server = new TestServer(verifyEmails: true);
+        await Register(server);
+        var login = await server.Ask("authLogin", new { input = new { email = c_Email, password = c_Password, deviceId = "phone" } });
+        Assert.Equal("false", Flag(login, "TARVO_IS_ACCOUNT_VERIFIED"));
+        Assert.Equal("UNAUTHENTICATED", await Refusal(new TestPlayer(server, "phone", login).Ask("mailboxInbox")));
+        Assert.Contains("confirmed", await server.Page(Link(server, "verify")));
+        await SignIn(server, "phone");
+
+        Assert.True((await server.Ask("authResetPassword", new { input = new { email = "nobody@example.org" } })).GetValue<bool>());
+        Assert.True((await server.Ask("authResetPassword", new { input = new { email = c_Email } })).GetValue<bool>());
+        var link = Link(server, "reset");
+        Assert.Contains("too short", await server.Page(link, "short"));
+        Assert.Contains("Done", await server.Page(link, "Another4sure"));
+        Assert.Contains("used already", await server.Page(link, "Another4sure"));
+        Assert.Equal("WRONG_CREDENTIALS", await Refusal(SignIn(server, "phone")));
+        await SignIn(server, "phone", "Another4sure");
+    }
+
+    [Theory]
+    [InlineData("wren@example", "Wren", c_Password, "INVALID_EMAIL")]
+    [InlineData("wren2@example.org", "Wr", c_Password, "INVALID_USERNAME")]
+    [InlineData("wren2@example.org", "null", c_Password, "INVALID_USERNAME")]
+    [InlineData("wren2@example.org", "wren", c_Password, "USERNAME_TAKEN")]
+    [InlineData("WREN@example.org", "Wren2", c_Password, "EMAIL_TAKEN")]
+    [InlineData("wren2@example.org", "Wren2", "short", "INVALID_REQUEST")]
+    public async Task Registration_says_what_is_wrong(string email, string username, string password, string code)
+    {
+        using var server = new TestServer();
+        await Register(server);
+        Assert.Equal(code, await Refusal(server.Ask("authRegister", new { input = new { email, username, password, deviceId = "phone" } })));
+    }
+
+    [Fact]
+    public async Task Nothing_secret_is_stored_as_it_is()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        var player = await SignIn(server, "a-device-id-that-opens-a-guest");
+        var stored = string.Concat(Directory.GetFiles(server.Folder).Select(file => Encoding.Latin1.GetString(File.ReadAllBytes(file))));
+        Assert.Contains("Wren", stored);
+        Assert.All([c_Password, player.Ticket, player.Device], secret => Assert.DoesNotContain(secret, stored));
+    }
+
+    [Fact]
+    public async Task Deleting_leaves_only_a_mark()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        var (wren, friend) = (await SignIn(server, "phone"), await server.NewGuest());
+        await wren.Ask("friendsListSendRequest", new { friendId = friend.Id });
+        await friend.Ask("friendsListAcceptRequest", new { friendId = wren.Id });
+
+        Assert.True(await wren.Is("playerProfileDeleteAccount", new { deleteType = "tarvo" }));
+        Assert.Equal("WRONG_CREDENTIALS", await Refusal(SignIn(server, "phone")));
+        Assert.Empty(await friend.List("friendsListGetFriends", "playFabId"));
+        var left = (await friend.Ask("playerProfileGetPublicProfiles", new { ids = new[] { wren.Id } }))[0]!;
+        Assert.Equal(("true", ""), (left["isDeleted"]!.ToString(), left["playFabDisplayName"]!.ToString()));
+    }
+
+    static Task Register(TestServer server) =>
+        server.Ask("authRegister", new { input = new { email = c_Email, password = c_Password, username = "Wren", deviceId = "phone" } });
+
+    static async Task<TestPlayer> SignIn(TestServer server, string device, string password = c_Password) =>
+        new(server, device, await server.Ask("authLogin", new { input = new { email = c_Email, password, deviceId = device } }));
+
+    static async Task<int> ClaimEverything(TestPlayer player)
+    {
+        await player.Ask("mailboxInboxClaimAll");
+        return player.Owned("Crystal");
+    }
+
+    static async Task<string> Refusal(Task call) => (await Assert.ThrowsAsync<RefusedException>(() => call)).Code;
+
+    static string Flag(System.Text.Json.Nodes.JsonNode login, string key) => login["infoPayload"]!["userReadOnlyData"]![key]!["value"]!.ToString();
+
+    static string Link(TestServer server, string purpose) =>
+        File.ReadAllLines(Directory.GetFiles(Path.Combine(server.Folder, "outbox"), $"*{purpose}*").Single()).Single(line => line.StartsWith("http"));
+}

@@ -1,0 +1,121 @@
+namespace PawBrawl.LocalServices.Tests;
+
+public class RewardTests
+{
+    [Fact]
+    public async Task A_mail_claimed_many_times_at_the_same_moment_pays_once()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        var mail = (await player.Ask("mailboxInbox")).AsArray().Single(mail => !mail!["isClaimed"]!.GetValue<bool>())!["id"]!.ToString();
+        var claims = Enumerable.Range(0, 20).Select(i => i % 2 == 0 ? player.Is("mailboxInboxClaim", new { inboxId = mail }) : player.Is("mailboxInboxClaimAll"));
+        Assert.All(await Task.WhenAll(claims), Assert.True);
+        Assert.Equal(200, player.Owned("Crystal"));
+
+        var other = await server.NewGuest();
+        Assert.False(await other.Is("mailboxInboxClaim", new { inboxId = mail }));
+        Assert.True(await player.Is("mailboxInboxClearAll"));
+        Assert.Empty(await player.List("mailboxInbox", "id"));
+    }
+
+    [Fact]
+    public async Task A_battle_pays_its_players_once_and_only_its_own_server_may_report_it()
+    {
+        using var server = new TestServer();
+        var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        var host = new { entityToken = server.Server.RegisterMatchServer("room-1") };
+        var stranger = new { entityToken = server.Server.RegisterMatchServer("room-2") };
+        await server.Ask("battleStart", new { auth = host, battleInfos = new { battleId = "b1", players = new[] { ada.Id, ben.Id } } });
+        var outcome = new
+        {
+            battleId = "b1", winningTeam = "Red",
+            players = new[]
+            {
+                new object[] { new { playerId = ada.Id, numberOfCrystals = 400, mmrChange = 3, performanceScore = 900 }, new { playerId = (string?)null, numberOfCrystals = 90 } },
+                [new { playerId = ben.Id, numberOfCrystals = 150, mmrChange = -2 }, new { playerId = eve.Id, numberOfCrystals = 1000 }],
+            },
+            characters = new[] { new { id = ada.Id, team = "Red", buddyFriendlyId = "Ridev" }, new { id = ben.Id, team = "Blue", buddyFriendlyId = "Vuzizo" } },
+        };
+
+        Assert.Equal("NOT_ALLOWED", (await Assert.ThrowsAsync<RefusedException>(() => server.Ask("battleSettle", new { auth = stranger, outcome }))).Code);
+        var answers = await Task.WhenAll(Enumerable.Range(0, 6).Select(_ => server.Ask("battleSettleSL2", new { auth = host, outcome })));
+        Assert.Single(answers.Select(answer => answer.ToJsonString()).Distinct());
+        Assert.Equal([ada.Id, ben.Id], answers[0]["players"]!.AsArray().Select(player => player!["playerId"]!.ToString()));
+        Assert.Equal((400, 150, 0), (ada.Owned("Crystal"), ben.Owned("Crystal"), eve.Owned("Crystal")));
+
+        var profile = await ada.Ask("playerProfileGetMine");
+        Assert.Equal((2, 400, "Ridev"), (profile["level"]!.GetValue<int>(), profile["lifetimeCrystals"]!.GetValue<int>(), profile["favoriteBuddies"]![0]!["friendlyId"]!.ToString()));
+        Assert.Equal(21, profile["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
+
+        var (wins, level) = (await ada.Ask("battleClaimWinsOfTheDay"), await ada.Ask("playerProfileGetLevelUpRewards"));
+        Assert.Equal((1, 0), (wins["wins"]!.GetValue<int>(), wins["lastClaimedWins"]!.GetValue<int>()));
+        Assert.Equal(2, level["level"]!.GetValue<int>());
+        Assert.Equal((400 + 80 + 100, 2), (ada.Owned("Crystal"), ada.Owned("Lumite")));
+        Assert.Empty((await ada.Ask("battleClaimWinsOfTheDay"))["rewards"]!.AsArray());
+        Assert.Empty((await ada.Ask("playerProfileGetLevelUpRewards"))["rewards"]!.AsArray());
+    }
+
+    [Fact]
+    public async Task Yesterdays_unclaimed_wins_are_paid_today()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        await Battle(server, player, "b1", won: true);
+        server.Clock.Now += TimeSpan.FromDays(1);
+        await Battle(server, player, "b2", won: true);
+        Assert.Equal(1, (await player.Ask("battleClaimWinsOfTheDay"))["wins"]!.GetValue<int>());
+        Assert.Equal(10 + 10 + 80 + 80, player.Owned("Crystal"));
+    }
+
+    [Fact]
+    public async Task The_adventure_stops_at_the_end_of_a_cycle_and_every_step_gives_something()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        for (var i = 0; i < 30; i++) await Battle(server, player, $"b{i}", won: true);
+        Assert.Contains("ADVENTURE", await player.List("playerProfileHeartbeatWithNotifications", "type"));
+        Assert.Equal(56, (await player.Ask("adventureGetAllCycleRewards"))["rewards"]!.AsArray().Count);
+
+        var walks = new[] { await player.Ask("adventureAdvanceStep"), await player.Ask("adventureAdvanceStep"), await player.Ask("adventureAdvanceStep") };
+        Assert.Equal(["0/0 - 0/56", "1/0 - 1/4", "1/4 - 1/4"], walks.Select(walk => $"{walk["previousCycle"]}/{walk["previousStep"]} - {walk["cycle"]}/{walk["step"]}"));
+        Assert.Equal([true, true, false], walks.Select(walk => walk["rewards"]!.AsArray().Count > 0));
+    }
+
+    [Fact]
+    public async Task A_tutorial_part_pays_once_and_keeps_naming_its_rewards()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        var part = new { ftueType = "UI", ftuePart = "3.0" };
+        var answers = new[] { await player.Ask("ftueClaimRewards", part), await player.Ask("ftueClaimRewards", part) };
+        Assert.Equal(answers[0].ToJsonString(), answers[1].ToJsonString());
+        Assert.Equal((200, 1), (player.Owned("Crystal"), player.Owned("SprayMagnificentCrusher")));
+    }
+
+    [Fact]
+    public async Task A_season_ends_with_a_mail_and_the_next_begins_with_a_share_of_the_points()
+    {
+        using var server = new TestServer();
+        var (player, idle) = (await server.NewGuest(), await server.NewGuest());
+        for (var i = 0; i < 5; i++) await Battle(server, player, $"b{i}", won: true);
+        var before = await player.Ask("zenithLeague");
+        server.Clock.Now = DateTimeOffset.Parse(before["seasonEndDate"]!.ToString()).AddDays(1);
+
+        var after = await player.Ask("zenithLeague");
+        Assert.Equal((2, before["name"]!.ToString()), (after["seasonCounter"]!.GetValue<int>(), after["previousSeason"]!["seasonName"]!.ToString()));
+        Assert.Equal((int)(before["playerProfile"]!["rankPoints"]!.GetValue<int>() * 0.4), after["playerProfile"]!["rankPoints"]!.GetValue<int>());
+        Assert.Contains($"{before["name"]} is over", await player.List("mailboxInbox", "title"));
+        Assert.DoesNotContain($"{before["name"]} is over", await idle.List("mailboxInbox", "title"));
+    }
+
+    static Task Battle(TestServer server, TestPlayer player, string id, bool won) => server.Ask("battleSettle", new
+    {
+        auth = new { entityToken = TestServer.ToolsKey },
+        outcome = new
+        {
+            battleId = id, winningTeam = won ? "Red" : "Blue",
+            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange = won ? 1 : -1 } } },
+            characters = new[] { new { id = player.Id, team = "Red" } },
+        },
+    });
+}

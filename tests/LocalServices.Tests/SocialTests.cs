@@ -1,0 +1,61 @@
+namespace PawBrawl.LocalServices.Tests;
+
+public class SocialTests
+{
+    [Fact]
+    public async Task A_friend_request_is_sent_accepted_and_the_friendship_ended()
+    {
+        using var server = new TestServer();
+        var (ada, ben) = (await server.NewGuest(), await server.NewGuest());
+        Assert.True(await ada.Is("friendsListSendRequest", new { friendId = ben.Id }));
+        Assert.Contains(ada.Id, await ben.List("friendsListGetReceivedRequests", "playFabId"));
+        Assert.Equal([ben.Id], await ada.List("friendsListGetSentRequests", "playFabId"));
+        Assert.False(await ada.Is("friendsListAcceptRequest", new { friendId = ben.Id }));
+
+        Assert.True(await ben.Is("friendsListAcceptRequest", new { friendId = ada.Id }));
+        Assert.Equal([ben.Id], await ada.List("friendsListGetFriends", "playFabId"));
+        var ping = (await ada.Ask("playerProfileHeartbeatWithNotifications", new { filterByType = new[] { "FRIEND_ACCEPT" } }))[0]!;
+        var seen = new { friendAccept = ping["lastUpdate"]!.ToString() };
+        Assert.Empty((await ada.Ask("playerProfileHeartbeatWithNotifications", new { filterByType = new[] { "FRIEND_ACCEPT" }, lastNotificationUpdates = seen })).AsArray());
+
+        Assert.True(await ada.Is("friendsListRemoveFriend", new { friendId = ben.Id }));
+        Assert.Empty(await ben.List("friendsListGetFriends", "playFabId"));
+        Assert.Contains("FRIEND_DELETE", await ben.List("playerProfileHeartbeatWithNotifications", "type"));
+    }
+
+    [Fact]
+    public async Task Only_friends_get_invitations_and_only_for_a_while()
+    {
+        using var server = new TestServer();
+        var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        await ada.Ask("friendsListSendRequest", new { friendId = ben.Id });
+        await ben.Ask("friendsListAcceptRequest", new { friendId = ada.Id });
+
+        var invited = await ada.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = new[] { ben.Id, eve.Id } });
+        Assert.Equal(ben.Id, Assert.Single(invited.AsArray())!["playerInvited"]!["playFabId"]!.ToString());
+        Assert.Equal(["E7KM2P"], await ben.List("partyGetPlayerInvites", "id"));
+        Assert.Contains("PARTY_INVITE", await ben.List("playerProfileHeartbeatWithNotifications", "type"));
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyGetPartyInvites", new { partyId = "E7KM2P" }));
+
+        server.Clock.Now += TimeSpan.FromMinutes(6);
+        Assert.Empty(await ben.List("partyGetPlayerInvites", "id"));
+    }
+
+    [Fact]
+    public async Task Newcomers_find_an_island_that_lives()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        Assert.Equal(2, (await player.List("mailboxInbox", "id")).Length);
+        Assert.Equal(2, (await player.List("friendsListGetReceivedRequests", "playFabId")).Length);
+        Assert.Equal(50, (await player.List("zenithLeagueGetLeaderboard", "playerId")).Distinct().Count());
+
+        var found = (await player.Ask("playerProfileSearch", new { search = "", category = "LEVEL", ascending = true, offset = 0, limit = 50 }))["profiles"]!.AsArray();
+        Assert.Contains(found, profile => profile!["online"]!.GetValue<bool>());
+        var strangers = found.Select(profile => profile!["playFabId"]!.ToString()).Where(id => id != player.Id).Take(20);
+        foreach (var stranger in strangers) await player.Ask("friendsListSendRequest", new { friendId = stranger });
+        server.Clock.Now += TimeSpan.FromMinutes(5);
+        Assert.InRange((await player.List("friendsListGetFriends", "playFabId")).Length, 10, 20);
+        Assert.Empty(await player.List("friendsListGetSentRequests", "playFabId"));
+    }
+}

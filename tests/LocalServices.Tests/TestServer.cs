@@ -1,0 +1,116 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using GraphQLParser;
+using GraphQLParser.AST;
+
+namespace PawBrawl.LocalServices.Tests;
+
+/// <summary>The services on a free port, over a folder and a clock of their own.</summary>
+sealed class TestServer : IDisposable
+{
+    public const string ToolsKey = "tools-key-of-the-tests";
+
+    static readonly HttpClient s_Http = new();
+    readonly List<string> m_Log = [];
+    readonly GraphQLDocument m_Schema;
+    readonly string m_Path;
+    readonly bool m_OwnsFolder;
+
+    public TestServer(string? folder = null, string path = "graphql", bool verifyEmails = false)
+    {
+        Folder = folder ?? Directory.CreateTempSubdirectory("services").FullName;
+        m_Path = path;
+        m_OwnsFolder = folder == null;
+        Server = LocalServer.Start(new LocalServerOptions
+        {
+            DataFolder = Folder, ToolsKey = ToolsKey, VerifyEmails = verifyEmails, Clock = Clock, Log = line => { lock (m_Log) m_Log.Add(line); },
+        });
+        m_Schema = Parser.Parse(s_Http.GetStringAsync(new Uri(Server.Address, path)).Result);
+    }
+
+    public LocalServer Server { get; }
+    public string Folder { get; }
+    public ManualClock Clock { get; } = new();
+
+    /// <summary>Fails the test when something unexpected was logged.</summary>
+    public void Dispose()
+    {
+        Server.Dispose();
+        if (m_OwnsFolder) Directory.Delete(Folder, recursive: true);
+        Assert.Empty(m_Log);
+    }
+
+    public IEnumerable<string> OperationNames => Operations.Select(operation => operation.Name.StringValue).Distinct();
+
+    public async Task<TestPlayer> NewGuest(string? device = null)
+    {
+        device ??= Guid.NewGuid().ToString();
+        return new TestPlayer(this, device, await Ask("authGuest", new { input = new { deviceId = device } }));
+    }
+
+    /// <summary>Calls an operation and selects all there is; an error answer throws with its code and message.</summary>
+    public async Task<JsonNode> Ask(string name, object? arguments = null)
+    {
+        var variables = JsonSerializer.SerializeToNode(arguments ?? new { })!.AsObject();
+        var answer = await Post(JsonSerializer.Serialize(new { query = QueryFor(name, variables), variables }));
+        if (answer["errors"] is { } errors) throw new RefusedException(errors[0]!["extensions"]!["code"]!.GetValue<string>(), errors[0]!["message"]!.GetValue<string>());
+        return answer["data"]!["result"]!;
+    }
+
+    /// <summary>Posts a body as it is; whatever it is, the answer is JSON with status 200.</summary>
+    public async Task<JsonNode> Post(string body)
+    {
+        using var answer = await s_Http.PostAsync(new Uri(Server.Address, m_Path), new StringContent(body));
+        Assert.Equal(200, (int)answer.StatusCode);
+        return JsonNode.Parse(await answer.Content.ReadAsStringAsync())!;
+    }
+
+    public Task<string> Page(string url, string? password = null) => password == null
+        ? s_Http.GetStringAsync(url)
+        : s_Http.PostAsync(url, new FormUrlEncodedContent([new("password", password)])).Result.Content.ReadAsStringAsync();
+
+    public bool Takes(string operation, string argument) =>
+        Operations.First(field => field.Name.Value == operation).Arguments?.Any(candidate => candidate.Name.Value == argument) == true;
+
+    string QueryFor(string name, JsonObject variables)
+    {
+        var kind = Fields("Mutation").Any(field => field.Name.Value == name) ? "Mutation" : "Query";
+        var operation = Fields(kind).First(field => field.Name.Value == name);
+        var sent = (operation.Arguments ?? Enumerable.Empty<GraphQLInputValueDefinition>()).Where(argument => variables.ContainsKey(argument.Name.StringValue)).ToList();
+        var declared = string.Join(", ", sent.Select(argument => $"${argument.Name.StringValue}: {Text(argument.Type)}"));
+        var passed = string.Join(", ", sent.Select(argument => $"{argument.Name.StringValue}: ${argument.Name.StringValue}"));
+        return sent.Count == 0
+            ? $"{kind.ToLowerInvariant()} {{ result: {name} {Selection(operation.Type)} }}"
+            : $"{kind.ToLowerInvariant()} ({declared}) {{ result: {name} ({passed}) {Selection(operation.Type)} }}";
+    }
+
+    string Selection(GraphQLType type)
+    {
+        var fields = Fields(Text(type).Trim('[', ']', '!')).ToList();
+        return fields.Count == 0 ? "" : $"{{ {string.Join(" ", fields.Select(field => field.Name.StringValue + Selection(field.Type)))} }}";
+    }
+
+    IEnumerable<GraphQLFieldDefinition> Operations => Fields("Query").Concat(Fields("Mutation"));
+
+    IEnumerable<GraphQLFieldDefinition> Fields(string type) =>
+        m_Schema.Definitions.OfType<GraphQLObjectTypeDefinition>().FirstOrDefault(definition => definition.Name.Value == type)?.Fields ?? Enumerable.Empty<GraphQLFieldDefinition>();
+
+    static string Text(GraphQLType type) => type switch
+    {
+        GraphQLNonNullType inner => Text(inner.Type) + "!",
+        GraphQLListType inner => $"[{Text(inner.Type)}]",
+        _ => ((GraphQLNamedType)type).Name.StringValue,
+    };
+}
+
+sealed class RefusedException(string code, string message) : Exception($"{code}: {message}")
+{
+    public string Code { get; } = code;
+}
+
+/// <summary>Stands still until a test moves it.</summary>
+sealed class ManualClock : TimeProvider
+{
+    public DateTimeOffset Now { get; set; } = new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero);
+    public override DateTimeOffset GetUtcNow() => Now;
+}
