@@ -22,7 +22,7 @@ public static class Statics
         {
             if (type.GetFields(c_Statics) is not { Length: > 0 } fields) continue;
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
-            s_Fields.AddRange(fields.Where(f => !f.IsLiteral && !f.Name.StartsWith('<') && MayChange(f)).Select(f => (f, f.GetValue(null))));
+            s_Fields.AddRange(fields.Where(f => !f.IsLiteral && IsOurs(f) && MayChange(f)).Select(f => (f, f.GetValue(null))));
         }
     }
 
@@ -51,6 +51,9 @@ public static class Statics
         IEnumerable e => !e.GetEnumerator().MoveNext(),
         _ => false,
     };
+
+    /// <summary>Properties without a field of their own count; what the compiler keeps for itself does not.</summary>
+    static bool IsOurs(FieldInfo f) => !f.Name.StartsWith('<') || f.Name.EndsWith("k__BackingField");
 
     /// <summary>Read-only values, arrays of constants and immutable objects stay what they are by themselves.</summary>
     static bool MayChange(FieldInfo f) => !f.IsInitOnly || f.FieldType.GetMethod("Clear", []) != null;
