@@ -12,9 +12,6 @@ public static class World
     /// <summary>False before the loop starts and as soon as the program is quitting.</summary>
     public static bool IsRunning => s_Loop is { IsQuitting: false };
 
-    /// <summary>Game time in seconds, 0 when no game runs.</summary>
-    public static double Time => s_Loop?.Clock.Time ?? 0;
-
     public static GameOptions Options => Loop.Options;
     public static Clock Clock => Loop.Clock;
 
