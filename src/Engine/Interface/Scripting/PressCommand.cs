@@ -1,0 +1,70 @@
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Scripting;
+
+namespace PawBrawl.Engine.Interface.Scripting;
+
+/// <summary>
+/// Clicks a control by its name or path with the mouse, as a player would. Waits until it can be reached, and fails with
+/// the reason if that takes too long.
+/// </summary>
+sealed class PressCommand : ScriptCommand
+{
+    const double c_Patience = 10;
+
+    string m_Name = "";
+    double m_Latest;
+    int m_Step;
+
+    public override string Usage => "press NAME";
+
+    public override void Begin(string[] args)
+    {
+        m_Name = args[0];
+        m_Latest = World.Clock.RealTime + c_Patience;
+        m_Step = 0;
+    }
+
+    public override bool IsDone()
+    {
+        var devices = World.Get<InputDevices>();
+        switch (m_Step)
+        {
+            case 0:
+                string fault = Aim(devices);
+                if (fault.Length > 0 && World.Clock.RealTime > m_Latest) throw new TimeoutException(fault);
+                if (fault.Length == 0) m_Step = 1;
+                return false;
+            case 1: m_Step = 2; return false;
+            case 2: devices.Tell(EKey.Mouse0, true); m_Step = 3; return false;
+            case 3: m_Step = 4; return false;
+            case 4: devices.Tell(EKey.Mouse0, false); m_Step = 5; return false;
+            default: return ++m_Step > 7;
+        }
+    }
+
+    string Aim(InputDevices devices)
+    {
+        var ui = World.Get<UserInterface>();
+        string fault = $"There is no '{m_Name}' to press.";
+        foreach (var o in World.Scenes.Roots().SelectMany(r => r.Descendants().Prepend(r)))
+        {
+            if (!o.ActiveInHierarchy || o.Get<Area>() is not { } area || o.Name != m_Name && !o.ToString().EndsWith("/" + m_Name)) continue;
+            var at = area.WorldRect().Center;
+            if (o.Get<Control>() is { IsInteractable: false }) fault = $"'{m_Name}' is switched off.";
+            else if (!ui.Pointers.AllAt(at).Take(1).Any(hit => IsPartOf(hit, o))) fault = $"'{m_Name}' is covered by {ui.Pointers.AllAt(at).FirstOrDefault()?.ToString() ?? "nothing, but catches no pointer"}.";
+            else
+            {
+                devices.TellMouse(at);
+                return "";
+            }
+        }
+        return fault;
+    }
+
+    static bool IsPartOf(SceneObject part, SceneObject whole)
+    {
+        for (var o = part; o != null; o = o.Parent)
+            if (ReferenceEquals(o, whole)) return true;
+        return false;
+    }
+}
