@@ -1,6 +1,8 @@
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Events;
 
 namespace PawBrawl.Desktop.Gallery;
 
@@ -14,7 +16,25 @@ public sealed class InterfaceExhibit : Exhibit
 
     public override void Show(string name)
     {
+        if (name is "Hub" or "PopUp" or "Match") ShowWorld();
         var canvas = new SceneObject("Canvas").Add<Canvas>();
-        World.Get<Assets>().Load<SceneObject>(c_Folder + name)?.Copy(canvas.Object, keepName: true);
+        var screen = World.Get<Assets>().Load<SceneObject>(c_Folder + name)?.Copy(canvas.Object, keepName: true);
+        if (name != "Controls") return;
+        foreach (var control in screen!.Find("Hovered")!.GetAll<Control>()) control.OnPointerEnter(new PointerEvent(-1));
+        foreach (var control in screen.Find("Pressed")!.GetAll<Control>()) control.OnPointerDown(new PointerEvent(-1));
+    }
+
+    /// <summary>Something that moves behind the screens which lie over the game.</summary>
+    static void ShowWorld()
+    {
+        Stand.Build(new(0, 3, 9), new(0, 0.9f, 0));
+        string[] cast = ["Vuzizo", "Reduruza", "Duzod"];
+        for (int i = 0; i < cast.Length; i++)
+        {
+            string model = Visuals.Current.Models.Find("Characters").First(m => m.EndsWith("/" + cast[i]));
+            var o = new SceneObject(cast[i]) { Position = new((i - 1) * 1.7f, 0, 0), LocalAngles = new(0, (1 - i) * 20, 0) };
+            o.Add<Skeleton>(s => s.Model = model);
+            o.Add<MeshRenderer>(r => r.Model = model);
+        }
     }
 }

@@ -33,8 +33,6 @@ public sealed class Caption : Component
 
     protected override void OnCreate()
     {
-        foreach (var part in Parts("Label"))
-            if (part.Get<Text>() is { Value: "" }) part.SetActive(false);
         if (!Fits) return;
         float height = Get<Area>()!.Wanted.Y;
         float size = TextSize > 0 ? TextSize : height >= 72 ? 30 : height >= 56 ? 24 : 20;
@@ -52,10 +50,7 @@ public sealed class Caption : Component
     void SetText(string name, string value)
     {
         foreach (var part in Parts(name))
-        {
-            part.SetActive(value.Length > 0);
             if (part.Get<Text>() is { } text) text.Value = value;
-        }
     }
 
     List<SceneObject> Parts(string name)

@@ -68,8 +68,13 @@ public sealed class Text : Graphic, ISized
     /// <summary>Where lines lie in the area: 0 left or bottom, 0.5 in the middle, 1 right or top.</summary>
     public Vector2 Align { get; set { field = value; Redraw(); } } = new(0, 0.5f);
 
+    /// <summary>Units that the lines are moved to the left, for fields with longer lines than they have room.</summary>
+    internal float Shift { get; set { if (field == value) return; field = value; Redraw(); } }
+
     /// <summary>A link was pressed; its id.</summary>
     public event Action<string>? LinkPressed;
+
+    public bool IsEmpty => Words.Length == 0;
 
     public float ShownSize => Layout().ShownSize;
 
@@ -101,7 +106,7 @@ public sealed class Text : Graphic, ISized
     /// <summary>What it would take: at most this wide when it wraps.</summary>
     public Vector2 PreferredSize(float width = float.PositiveInfinity)
     {
-        if (Faces is not { } faces) return Vector2.Zero;
+        if (Words.Length == 0 || Faces is not { } faces) return Vector2.Zero;
         m_Measure.Fill(Words, Format(StyleOf()) with { SmallestSize = 1000, Cuts = false }, faces, width, float.PositiveInfinity, Color0);
         return new(MathF.Ceiling(m_Measure.Width * 2) / 2, m_Measure.Height);
     }
@@ -127,9 +132,13 @@ public sealed class Text : Graphic, ISized
         return "";
     }
 
-    internal void Press(Vector2 at)
+    /// <summary>Tells of the link at that pixel; false when there is none.</summary>
+    internal bool PressLink(Vector2 pixel)
     {
-        if (LinkAt(at) is { Length: > 0 } link) LinkPressed?.Invoke(link);
+        var at = Object.ToLocal(new Vector3(pixel, Object.Position.Z));
+        if (LinkPressed == null || LinkAt(new(at.X, at.Y)) is not { Length: > 0 } link) return false;
+        LinkPressed(link);
+        return true;
     }
 
     /// <summary>Where the letter with that number begins, and the middle of its line; for carets.</summary>
@@ -240,6 +249,6 @@ public sealed class Text : Graphic, ISized
     Vector2 Origin(TextLayout layout)
     {
         var rect = Area.Rect;
-        return new(rect.X, rect.Y + rect.Height * Align.Y + layout.Height * (1 - Align.Y));
+        return new(rect.X - Shift, rect.Y + rect.Height * Align.Y + layout.Height * (1 - Align.Y));
     }
 }

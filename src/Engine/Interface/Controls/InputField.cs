@@ -228,7 +228,9 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
     /// <summary>Keeps the caret in sight by shifting a line that is too long.</summary>
     void ShowCaret(Text words)
     {
-        var place = words.PlaceOf(m_Caret) - words.Area.Rect.Min;
+        float over = words.PlaceOf(m_Caret).X - words.PlaceOf(0).X - words.Area.Width;
+        words.Shift = IsTyping ? MathF.Max(0, over) : 0;
+        var place = PlaceOf(words, m_Caret);
         if (Object.Find("Caret") is { } caret)
         {
             caret.SetActive(IsTyping);
@@ -237,10 +239,17 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
         if (Object.Find("Marked") is not { } marked) return;
         marked.SetActive(IsTyping && m_Caret != m_Anchor);
         if (!marked.Active || marked.Get<Area>() is not { } mark) return;
-        var other = words.PlaceOf(m_Anchor) - words.Area.Rect.Min;
+        var other = PlaceOf(words, m_Anchor);
         (mark.AnchorMin, mark.AnchorMax) = (Vector2.Zero, Vector2.Zero);
         mark.SizeDelta = mark.SizeDelta with { X = MathF.Abs(other.X - place.X) };
         mark.AnchoredPosition = new((other.X + place.X) / 2, place.Y);
+    }
+
+    /// <summary>From the field's lower left corner.</summary>
+    Vector2 PlaceOf(Text words, int letter)
+    {
+        var at = Object.ToLocal(words.Object.ToWorld(new Vector3(words.PlaceOf(letter), 0)));
+        return new Vector2(at.X, at.Y) - Area.Rect.Min;
     }
 
     void Blink()

@@ -124,8 +124,8 @@ public sealed class Focus
     void Steer(InputDevices input)
     {
         var way = new Vector2(
-            (input.IsHeld(EKey.RightArrow) || input.IsHeld(Pad(EPadButton.Right)) ? 1 : 0) - (input.IsHeld(EKey.LeftArrow) || input.IsHeld(Pad(EPadButton.Left)) ? 1 : 0),
-            (input.IsHeld(EKey.UpArrow) || input.IsHeld(Pad(EPadButton.Up)) ? 1 : 0) - (input.IsHeld(EKey.DownArrow) || input.IsHeld(Pad(EPadButton.Down)) ? 1 : 0));
+            Pushes(input, EKey.RightArrow, EPadButton.Right) - Pushes(input, EKey.LeftArrow, EPadButton.Left),
+            Pushes(input, EKey.UpArrow, EPadButton.Up) - Pushes(input, EKey.DownArrow, EPadButton.Down));
         var stick = input.PadStick;
         if (way == Vector2.Zero && stick.Length() > c_StickReach)
             way = MathF.Abs(stick.X) > MathF.Abs(stick.Y) ? new(MathF.Sign(stick.X), 0) : new(0, MathF.Sign(stick.Y));
@@ -211,7 +211,11 @@ public sealed class Focus
 
     static bool Shift(InputDevices input) => input.IsHeldAnyway(EKey.LeftShift) || input.IsHeldAnyway(EKey.RightShift);
 
-    static EKey Pad(EPadButton button) => EKey.JoystickButton0 + (int)button;
+    static int Pushes(InputDevices input, EKey key, EPadButton button)
+    {
+        var pad = EKey.JoystickButton0 + (int)button;
+        return input.IsHeld(key) || input.WentDown(key) || input.IsHeld(pad) || input.WentDown(pad) ? 1 : 0;
+    }
 
     static void Tell<T>(SceneObject o, Action<T> tell) where T : class
     {

@@ -3,10 +3,10 @@ using System.Numerics;
 namespace PawBrawl.Engine.Interface.Events;
 
 /// <summary>A pointer's doings, the same object from its press to its release. Places are pixels from the lower left.</summary>
-public sealed class PointerEvent
+public sealed class PointerEvent(int id)
 {
     /// <summary>0 and up for fingers, -1, -2 and -3 for the left, right and middle mouse button.</summary>
-    public int Id { get; internal set; }
+    public int Id { get; } = id;
 
     public Vector2 Position { get; internal set; }
     public Vector2 Delta { get; internal set; }
@@ -29,7 +29,7 @@ public sealed class PointerEvent
     /// <summary>What this went down on was gone, or dragged away: no click will come.</summary>
     internal bool IsSpent;
 
-    internal SceneObject? Below;
+    internal SceneObject? Below, PressedOn;
     internal SceneObject? DragTarget;
     internal double ClickedAt;
     internal SceneObject? Clicked;

@@ -11,7 +11,7 @@ public sealed class Pointers
     const double c_DoubleClick = 0.35;
 
     readonly UserInterface m_Interface;
-    readonly PointerEvent[] m_Buttons = [new() { Id = -1 }, new() { Id = -2 }, new() { Id = -3 }];
+    readonly PointerEvent[] m_Buttons = [new(-1), new(-2), new(-3)];
     readonly Dictionary<int, PointerEvent> m_Fingers = [];
     readonly List<SceneObject> m_Path = [];
 
@@ -55,7 +55,7 @@ public sealed class Pointers
         foreach (var finger in input.Fingers)
         {
             if (finger.Id == 0 && input.MouseIsFinger) continue;
-            if (!m_Fingers.TryGetValue(finger.Id, out var e)) m_Fingers[finger.Id] = e = new PointerEvent { Id = finger.Id, Position = finger.Position };
+            if (!m_Fingers.TryGetValue(finger.Id, out var e)) m_Fingers[finger.Id] = e = new PointerEvent(finger.Id) { Position = finger.Position };
             bool ends = finger.Phase is ETouchPhase.Ended or ETouchPhase.Canceled;
             Update(e, finger.Position, HitTest.Find(m_Interface, finger.Position), finger.Phase == ETouchPhase.Began, ends, !ends, hovers: true);
             if (!ends) continue;
@@ -95,6 +95,7 @@ public sealed class Pointers
     {
         (e.PressPosition, e.IsDragging, e.IsSpent, e.Dragged) = (e.Position, false, false, null);
         if (e.Id >= -1) m_Interface.Focus.PointerPressed(below);
+        e.PressedOn = below;
         e.Pressed = Nearest<IPointerDown>(below) ?? Nearest<IPointerClick>(below);
         e.DragTarget = Nearest<IDrag>(below) ?? Nearest<IDragBegin>(below);
         Send<IPointerDown>(below, e, static (h, e) => h.OnPointerDown(e));
@@ -127,6 +128,8 @@ public sealed class Pointers
 
     void Release(PointerEvent e, SceneObject? below)
     {
+        // Links lie in the words of any text and need no control around them.
+        if (!e.IsSpent && below != null && ReferenceEquals(below, e.PressedOn) && below.Get<Text>() is { } text && text.PressLink(e.Position)) e.IsSpent = true;
         if (Alive(e.Pressed) is { } pressed)
         {
             Tell<IPointerUp>(pressed, e, static (h, e) => h.OnPointerUp(e));

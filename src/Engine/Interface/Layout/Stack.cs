@@ -4,7 +4,7 @@ using PawBrawl.Engine.Content;
 namespace PawBrawl.Engine.Interface.Layout;
 
 /// <summary>
-/// Puts the areas right below it in order. Those switched off, or marked <see cref="Area.OutOfLayout"/>, are left out.
+/// Puts the areas right below it in order. Those switched off or marked <see cref="Area.OutOfLayout"/>, and texts without words, are left out.
 /// </summary>
 [OwnObject, Requires(typeof(Area))]
 public abstract class Stack : Component
@@ -39,7 +39,7 @@ public abstract class Stack : Component
     {
         Items.Clear();
         foreach (var child in Object.Children)
-            if (child.Active && child.Get<Area>() is { OutOfLayout: false } area) Items.Add(area);
+            if (child.Active && child.Get<Area>() is { OutOfLayout: false } area && area.Graphic is not Text { IsEmpty: true }) Items.Add(area);
     }
 
     protected float Sides => Padding.X + Padding.Z;

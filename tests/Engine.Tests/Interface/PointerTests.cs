@@ -1,0 +1,134 @@
+using System.Numerics;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Engine.Tests.Interface;
+
+public sealed class PointerTests : IDisposable
+{
+    readonly Screen m_Screen = new();
+
+    public void Dispose() => m_Screen.Dispose();
+
+    SceneObject Ear(string name, float x, float y, float width = 100, float height = 100, SceneObject? parent = null)
+    {
+        var o = m_Screen.Box(name, x, y, width, height, parent);
+        o.Add<PressEar>(e => e.Say = m_Screen.Heard.Add);
+        return o;
+    }
+
+    [Fact]
+    public void A_click_goes_to_the_nearest_object_that_wants_it()
+    {
+        var slot = Ear("Slot", 0, 0);
+        m_Screen.Box("Picture", 10, 10, 50, 50, slot);
+        m_Screen.Click(20, 20);
+        Assert.Equal(["Slot enter", "Slot down", "Slot up", "Slot click"], m_Screen.TakeHeard());
+    }
+
+    [Fact]
+    public void Up_reaches_the_pressed_object_wherever_the_pointer_is_and_before_its_exit()
+    {
+        Ear("A", 0, 0);
+        Ear("B", 200, 0);
+        m_Screen.Move(50, 50);
+        m_Screen.Down();
+        m_Screen.TakeHeard();
+        m_Screen.Do(() => { m_Screen.Input.TellMouse(new(250, 50)); m_Screen.Input.Tell(EKey.Mouse0, false); });
+        Assert.Equal(["A up", "A exit", "B enter"], m_Screen.TakeHeard());
+
+        m_Screen.Down();
+        m_Screen.Move(600, 600);
+        m_Screen.Up();
+        Assert.Equal(["B down", "B exit", "B up"], m_Screen.TakeHeard());
+    }
+
+    [Fact]
+    public void A_drag_ends_the_press_and_the_drop_comes_before_the_drags_end()
+    {
+        var slot = Ear("Slot", 0, 0);
+        m_Screen.Box("Item", 10, 10, 50, 50, slot).Add<DragEar>(e => e.Say = m_Screen.Heard.Add);
+        Ear("Other", 200, 0);
+        m_Screen.Move(20, 20);
+        m_Screen.Down();
+        m_Screen.Move(24, 20);
+        Assert.Equal(["Slot enter", "Slot down"], m_Screen.TakeHeard());
+        m_Screen.Move(250, 20);
+        m_Screen.Up();
+        Assert.Equal(["Slot exit", "Other enter", "Slot up", "Item begin", "Other drop Item", "Item end"], m_Screen.TakeHeard());
+    }
+
+    [Fact]
+    public void A_group_that_is_off_still_lets_its_parts_hear_but_presses_nothing()
+    {
+        var group = m_Screen.Box("Group", 0, 0, 300, 300);
+        var canvasGroup = group.Add<CanvasGroup>();
+        var o = Ear("Button", 0, 0, parent: group);
+        var button = o.Add<Button>();
+        button.Clicked += () => m_Screen.Heard.Add("pressed");
+        m_Screen.Click(50, 50);
+        Assert.Contains("pressed", m_Screen.TakeHeard());
+        canvasGroup.Interactable = false;
+        m_Screen.Click(50, 50);
+        Assert.Equal(["Button down", "Button up", "Button click"], m_Screen.TakeHeard());
+        Assert.Equal(EControlState.Disabled, button.State);
+
+        Ear("Below", 0, 0).SiblingIndex = 0;
+        canvasGroup.BlocksRays = false;
+        m_Screen.Click(50, 50);
+        Assert.Equal(["Button exit", "Below enter", "Below down", "Below up", "Below click"], m_Screen.TakeHeard());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_disappears_while_pressed_hears_no_more_and_nothing_else_is_clicked(bool destroy)
+    {
+        Ear("Below", 0, 0);
+        var top = Ear("Top", 0, 0);
+        m_Screen.Move(50, 50);
+        m_Screen.Down();
+        m_Screen.TakeHeard();
+        if (destroy) top.DestroyNow(); else top.SetActive(false);
+        m_Screen.Game.Frames();
+        m_Screen.Up();
+        Assert.Equal(["Below enter"], m_Screen.TakeHeard());
+        m_Screen.Click(50, 50);
+        Assert.Equal(["Below down", "Below up", "Below click"], m_Screen.TakeHeard());
+    }
+
+    [Fact]
+    public void Higher_layers_are_hit_first_and_masks_hide_what_they_cut_off()
+    {
+        Ear("Low", 0, 0);
+        var above = new SceneObject("Above").Add<Canvas>(c => c.Layer = 9);
+        above.Object.SiblingIndex = 0;
+        var mask = m_Screen.Box("Window", 0, 0, 50, 100, above.Object);
+        mask.Get<Image>()!.CatchesPointer = false;
+        mask.Add<Mask>();
+        Ear("High", 0, 0, parent: mask);
+        m_Screen.Click(25, 50);
+        m_Screen.Click(75, 50);
+        Assert.Equal(["High click", "Low click"], m_Screen.TakeHeard().Where(h => h.EndsWith("click")));
+        Assert.Equal(["High", "Low"], m_Screen.Interface.Pointers.AllAt(new(25, 50)).Select(o => o.Name));
+    }
+
+    [Fact]
+    public void Fingers_press_as_the_mouse_does_and_leave_when_lifted()
+    {
+        Ear("A", 200, 0);
+        m_Screen.Do(() => m_Screen.Input.TellFinger(3, new(250, 50), true));
+        m_Screen.Do(() => m_Screen.Input.TellFinger(3, new(250, 50), false));
+        Assert.Equal(["A enter", "A down", "A up", "A click", "A exit"], m_Screen.TakeHeard());
+    }
+
+    [Fact]
+    public void A_place_on_the_canvas_keeps_its_pixel_at_every_size()
+    {
+        m_Screen.Interface.ScreenSize = new(2400, 1080);
+        Assert.Equal(new Vector2(1600, 720), m_Screen.Canvas.Area.Rect.Size);
+        Ear("Corner", 1500, 620);
+        m_Screen.Click(2399, 1079);
+        Assert.Contains("Corner click", m_Screen.TakeHeard());
+    }
+}
