@@ -21,8 +21,6 @@ public sealed class PlaceExhibit : Exhibit
     {
         var (_, scene, eye, target, fieldOfView) = s_Views.First(v => v.Name == name);
         World.Scenes.Load(scene, additive: true);
-        var camera = new SceneObject("Camera") { Position = eye };
-        camera.LookAt(target);
-        camera.Add<Camera>(c => c.FieldOfView = fieldOfView);
+        Stand.Look(eye, target, fieldOfView);
     }
 }

@@ -18,9 +18,11 @@ public sealed class WorldPainter : LoopSystem
     readonly MeshPainter m_Meshes;
     readonly SceneryPainter m_Scenery;
     readonly LandPainter m_Lands;
+    readonly EffectPainter m_Effects;
     readonly ShaderProgram m_Sky = new("screen_vertex", "sky_fragment");
     readonly ShaderProgram m_Final = new("screen_vertex", "final_fragment");
     readonly uint m_Nothing = Rlgl.LoadVertexArray();
+    readonly Vector4[] m_EffectLights = new Vector4[8];
     FrameTarget? m_Picture;
 
     public WorldPainter()
@@ -28,6 +30,7 @@ public sealed class WorldPainter : LoopSystem
         m_Meshes = new MeshPainter(m_Shaders);
         m_Scenery = new SceneryPainter(m_Shaders);
         m_Lands = new LandPainter(m_Shaders, Textures);
+        m_Effects = new EffectPainter(Textures);
     }
 
     public GpuTextures Textures { get; } = new();
@@ -84,11 +87,14 @@ public sealed class WorldPainter : LoopSystem
 
         into.Begin();
         Clear(camera, visuals.Lighting, view);
+        m_Effects.Lights(view, visuals).CopyTo(m_EffectLights);
         m_Shaders.Prepare = program => Prepare(program, view, visuals);
         m_Shaders.BeginView();
         m_Lands.Draw(view, visuals);
         m_Scenery.Draw(view);
+        m_Effects.Draw(view, visuals, onGround: true);
         m_Meshes.Draw();
+        m_Effects.Draw(view, visuals, onGround: false);
     }
 
     void Clear(Camera camera, Lighting lighting, SceneView view)
@@ -118,6 +124,7 @@ public sealed class WorldPainter : LoopSystem
         program.Set("time", (float)(World.Clock.Time % 1000));
         program.Set("shadeColour", Rgb(visuals.Lighting.AmbientGroundColor));
         program.Set("halfColour", Rgb(visuals.Lighting.AmbientSkyColor));
+        program.Set("effectLights", m_EffectLights);
         program.Set("shine", visuals.Lighting.ReflectionIntensity);
         program.Set("outline", new Vector3(c_OutlineAt720 * view.Height / 720, view.Width, view.Height));
     }

@@ -23,6 +23,7 @@ float noise(vec2 p)
 // How much sun reaches a place: nine soft taps, each blended between four texels.
 float sunlight(vec3 place, float facing)
 {
+    if (place.y < -1.5) return 1.;       // nothing lies in the shadow of a floating island
     vec3 s = (sunMatrix * vec4(place, 1.)).xyz * .5 + .5;
     if (any(lessThan(s, vec3(0.))) || any(greaterThan(s, vec3(1.)))) return 1.;
     vec2 size = vec2(textureSize(sunDepth, 0));

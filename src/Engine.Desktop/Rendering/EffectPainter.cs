@@ -1,0 +1,100 @@
+using System.Numerics;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Graphics.Effects;
+using Raylib_cs;
+
+namespace PawBrawl.Engine.Desktop.Rendering;
+
+/// <summary>Draws all effects of a view: one call for those on the ground, one for those in the air, one more for each picture.</summary>
+public sealed unsafe class EffectPainter
+{
+    const int c_Lights = 4, c_MostQuads = 16_384;
+    const int c_Float = 0x1406, c_UnsignedByte = 0x1401;
+
+    readonly ShaderProgram m_Shader = new("effect_vertex", "effect_fragment");
+    readonly GpuTextures m_Textures;
+    readonly EffectCanvas m_Canvas = new();
+    readonly uint m_Array, m_Corners, m_Triangles;
+    readonly Vector4[] m_Lights = new Vector4[c_Lights * 2];
+    readonly List<(Vector4 Place, Vector4 Light)> m_Found = [];
+
+    public EffectPainter(GpuTextures textures)
+    {
+        m_Textures = textures;
+        m_Array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(m_Array);
+        m_Corners = Rlgl.LoadVertexBuffer(null, c_MostQuads * 4 * sizeof(EffectCorner), true);
+        Attribute(0, 3, c_Float, false, 0);
+        Attribute(1, 2, c_Float, false, 12);
+        Attribute(2, 4, c_UnsignedByte, true, 20);
+        Attribute(3, 2, c_Float, false, 24);
+        var indices = new ushort[c_MostQuads * 6];
+        for (int quad = 0; quad < c_MostQuads; quad++)
+            for (int i = 0; i < 6; i++) indices[quad * 6 + i] = (ushort)(quad * 4 + (i < 3 ? i : (i - 1) % 4));
+        fixed (ushort* p = indices) m_Triangles = Rlgl.LoadVertexBufferElement(p, indices.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+    }
+
+    /// <summary>The strongest lights of effects, nearest to the middle of the picture first, as the scene's shaders take them.</summary>
+    public ReadOnlySpan<Vector4> Lights(SceneView view, Visuals visuals)
+    {
+        m_Found.Clear();
+        foreach (var renderer in visuals.Renderers)
+            if (renderer is EffectLight light && light.Now is var now && now.Light != Vector4.Zero && view.Volume.Touches(light.Bounds.Centre, light.Bounds.Radius)) m_Found.Add(now);
+        var focus = view.Focus;
+        m_Found.Sort((a, b) => Rank(a, focus).CompareTo(Rank(b, focus)));
+        Array.Clear(m_Lights);
+        for (int i = 0; i < Math.Min(c_Lights, m_Found.Count); i++) (m_Lights[i * 2], m_Lights[i * 2 + 1]) = m_Found[i];
+        return m_Lights;
+
+        static float Rank((Vector4 Place, Vector4 Light) l, Vector3 focus) =>
+            (new Vector3(l.Place.X, l.Place.Y, l.Place.Z) - focus).Length() - 10 * l.Light.Length();
+    }
+
+    public void Draw(SceneView view, Visuals visuals, bool onGround)
+    {
+        m_Canvas.Begin(view.Camera);
+        foreach (var renderer in visuals.Renderers)
+        {
+            if (renderer is not EffectRenderer effect || effect.IsOnGround != onGround || !view.Camera.Sees(renderer.Object.Layer)) continue;
+            var (centre, radius) = effect.Bounds;
+            if (view.Volume.Touches(centre, radius)) effect.Draw(m_Canvas);
+        }
+        Submit(view);
+    }
+
+    void Submit(SceneView view)
+    {
+        int quads = Math.Min(m_Canvas.Corners.Length / 4, c_MostQuads);
+        if (quads == 0) return;
+        fixed (EffectCorner* p = m_Canvas.Corners) Rlgl.UpdateVertexBuffer(m_Corners, p, quads * 4 * sizeof(EffectCorner), 0);
+
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthMask();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        m_Shader.Use();
+        m_Shader.Set("viewProjection", view.ViewProjection);
+        Rlgl.EnableVertexArray(m_Array);
+        var runs = m_Canvas.Runs;
+        for (int i = 0; i < runs.Count; i++)
+        {
+            int from = runs[i].First / 4, to = Math.Min(i + 1 < runs.Count ? runs[i + 1].First / 4 : quads, quads);
+            if (to <= from) continue;
+            if (runs[i].Picture is { } picture) m_Shader.SetTexture("picture", 0, m_Textures.IdOf(picture));
+            Rlgl.DrawVertexArrayElements(from * 6, (to - from) * 6, null);
+            DrawCount.Add((to - from) * 2);
+        }
+        Rlgl.DisableVertexArray();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    static void Attribute(uint slot, int parts, int type, bool normalized, int offset)
+    {
+        Rlgl.SetVertexAttribute(slot, parts, type, normalized, sizeof(EffectCorner), offset);
+        Rlgl.EnableVertexAttribute(slot);
+    }
+}
