@@ -61,11 +61,15 @@ public sealed class Assets : LoopSystem, ISceneSource
     /// <summary>The file as it is, for whoever reads it in his own way.</summary>
     public AssetFile? File(string address, string extension) => m_Files.GetValueOrDefault(address)?.GetValueOrDefault(extension);
 
-    /// <summary>Does in the background what can be done there, so that <see cref="Read"/> is quick afterwards.</summary>
+    /// <summary>Does in the background what can be done there. Faults are left to <see cref="Read"/>, which is quick afterwards.</summary>
     public Task Prepare(AssetFile file) => Task.Run(() =>
     {
-        if (file.Extension is not (c_Scene or c_Common)) Read(file);
-        else TryParse(file);
+        try
+        {
+            if (file.Extension is c_Scene or c_Common) Parse(file);
+            else if (!IsLoaded(file) && ReadNew(file, null) is { } asset) Keep(file, asset);
+        }
+        catch (Exception e) when (e is ContentException or IOException or UnauthorizedAccessException) { }
     });
 
     /// <summary>Forgets one loaded asset; whoever holds it keeps it.</summary>
@@ -91,14 +95,7 @@ public sealed class Assets : LoopSystem, ISceneSource
 
     bool ISceneSource.Knows(string scene) => m_Scenes.ContainsKey(scene);
 
-    /// <summary>Faults are left to <see cref="ISceneSource.Template"/>, which meets them again on the main thread.</summary>
-    Task ISceneSource.Prepare(string scene) => Task.Run(() => TryParse(m_Scenes[scene]));
-
-    void TryParse(AssetFile file)
-    {
-        try { Parse(file); }
-        catch (Exception e) when (e is ContentException or IOException or UnauthorizedAccessException) { }
-    }
+    Task ISceneSource.Prepare(string scene) => Prepare(m_Scenes[scene]);
 
     SceneObject ISceneSource.Template(string scene) =>
         Read(m_Scenes[scene]) as SceneObject ?? throw new InvalidDataException($"The scene '{scene}' cannot be read.");
@@ -122,6 +119,16 @@ public sealed class Assets : LoopSystem, ISceneSource
         try { asset = ReadNew(file, null); }
         catch (ContentException e) { Report(new ContentError(file.Name, e.Line, "", e.Message)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Report(new ContentError(file.Name, 0, "", e.Message)); }
+        return Keep(file, asset);
+    }
+
+    bool IsLoaded(AssetFile file)
+    {
+        lock (m_Gate) return m_Loaded.ContainsKey(file);
+    }
+
+    object? Keep(AssetFile file, object? asset)
+    {
         lock (m_Gate)
         {
             m_Written[file] = System.IO.File.GetLastWriteTimeUtc(file.FullPath);

@@ -31,6 +31,9 @@ public sealed class SoundBus
 
     public bool IsMuted { get; set; }
 
+    /// <summary>A second volume, for effects of the game that leave the player's choice alone.</summary>
+    public float Gain { get; set; } = 1;
+
     /// <summary>-1 left to 1 right.</summary>
     public float Pan { get; set; }
 
@@ -98,7 +101,7 @@ public sealed class SoundBus
     /// <param name="duck">Level left by sounds that matter more.</param>
     internal void PassOn(StereoBlock into, float duck = 1)
     {
-        var volume = IsMuted ? 0 : Volume;
+        var volume = IsMuted ? 0 : Volume * Gain;
         m_Volume += Math.Clamp(volume - m_Volume, -1 / c_VolumeBlocks, Math.Max(1, volume) / c_VolumeBlocks);
         var before = m_Level;
         m_Level = m_Volume * FadeLevel(Clock + StereoBlock.Length) * duck;

@@ -27,6 +27,9 @@ public sealed class SoundEngine : LoopSystem, IDisposable
 
     internal SoundRandom Random = new(9);
 
+    /// <summary>The running game's, made in silence when first asked for.</summary>
+    public static SoundEngine Current => World.Loop.TryGet<SoundEngine>() ?? World.Loop.Add(new SoundEngine());
+
     public SoundListener Listener { get; } = new();
 
     /// <summary>Samples played since the start.</summary>
@@ -127,6 +130,7 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     internal string? GetLabel(string parameter) => m_Labels.GetValueOrDefault(parameter);
     internal void BeginLater(SoundInstance instance) => m_Waiting.Add(instance);
     internal void Begin(SoundInstance instance) => m_Mixer.Begin(instance);
+    internal void Forget(SoundInstance instance) => m_Mixer.Forget(instance);
 
     /// <summary>Ends a sound that never came to be heard.</summary>
     internal void End(SoundInstance instance)

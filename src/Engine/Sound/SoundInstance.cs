@@ -27,6 +27,7 @@ public sealed class SoundInstance
     readonly Dictionary<string, float> m_Numbers = [];
 
     EState m_State;
+    bool m_IsReleased;
     SoundClip? m_Clip;
     SampleData? m_Samples;
     ScorePlayer? m_Score;
@@ -63,13 +64,27 @@ public sealed class SoundInstance
     /// <summary>Between its start and its end, also while it fades out.</summary>
     public bool IsPlaying => m_State is EState.Waiting or EState.Playing;
 
+    /// <summary>What is done to its recording right now.</summary>
+    public IReadOnlyList<ESoundProcessor> GetProcessors()
+    {
+        List<ESoundProcessor> processors = [];
+        if (Speed != 1) processors.Add(ESoundProcessor.Speed);
+        if (Gain * m_Fade != 1) processors.Add(ESoundProcessor.Level);
+        if (Position != null) processors.Add(ESoundProcessor.Place);
+        return processors;
+    }
+
     internal SoundFamily Family => m_Event.Family;
     internal bool Loops => m_Clip is { Length: null };
     internal string Name => m_Event.Name;
 
+    /// <summary>Also plays it anew, while it sounds or after its end, until it is released.</summary>
     public void Start()
     {
-        if (m_State != EState.Idle) return;
+        if (m_IsReleased || m_State == EState.Waiting) return;
+        m_Engine.Forget(this);
+        (m_Position, m_Fade, m_FadePerSample, m_Waited) = (0, 1, 0, 0);
+        (m_Samples, m_Score) = (null, null);
         m_State = EState.Waiting;
         if (m_Event.HasParameter || !TryBegin()) m_Engine.BeginLater(this);
     }
@@ -80,6 +95,9 @@ public sealed class SoundInstance
         m_FadePerSample = Math.Max(m_FadePerSample, fade ? 1 / (c_FadeOut * SoundFormat.SampleRate) : 1);
         if (m_State == EState.Waiting) m_Engine.End(this);
     }
+
+    /// <summary>It will not be started again; what it plays goes on.</summary>
+    public void Release() => m_IsReleased = true;
 
     /// <summary>Its position is asked for every frame; it stays where it was once there is none.</summary>
     public void Follow(Func<Vector3?> position) => m_Follow = position;

@@ -60,6 +60,16 @@ sealed class SoundMixer
         }
     }
 
+    /// <summary>Lets go of a playing without telling anyone, so that it can begin anew.</summary>
+    public void Forget(SoundInstance instance)
+    {
+        lock (Gate)
+        {
+            Playing.Remove(instance);
+            m_Ended.Remove(instance);
+        }
+    }
+
     /// <summary>Takes those that have ended since the last call.</summary>
     public void TakeEnded(List<SoundInstance> into)
     {
