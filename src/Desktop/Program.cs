@@ -6,10 +6,12 @@ using PawBrawl.Engine.Desktop;
 using PawBrawl.Engine.Desktop.Input;
 using PawBrawl.Engine.Desktop.Interface;
 using PawBrawl.Engine.Desktop.Rendering;
+using PawBrawl.Engine.Desktop.Sound;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
+using PawBrawl.Engine.Sound;
 
 var options = ProgramOptions.Parse(args);
 if (options.Help || options.Fault != null)
@@ -22,6 +24,8 @@ ConsoleLog.Open();
 Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, Assembly.Load("PawBrawl.Game"), Assembly.GetExecutingAssembly()];
 using var loop = new GameLoop(options.ToGame());
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
+var sound = loop.Add(new SoundEngine());
+if (!options.Headless) sound.Open(new SoundDevice());
 var devices = new InputDevices();
 if (!options.Headless)
 {

@@ -1,0 +1,3 @@
+namespace PawBrawl.Services.Audio;
+
+public enum EFmodStopMode { AllowFadeOut, Immediate }

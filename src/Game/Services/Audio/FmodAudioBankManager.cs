@@ -1,0 +1,68 @@
+using System.Text;
+using PawBrawl.Engine.Sound;
+using PawBrawl.Framework.Texts;
+
+namespace PawBrawl.Services.Audio;
+
+/// <summary>Loads the sound bank of each package, if it has one. The master banks in Static come first.</summary>
+public sealed class FmodAudioBankManager(
+    string bankMaster = FmodAudioBankManager.c_DefaultMasterBank,
+    string bankMasterStrings = FmodAudioBankManager.c_DefaultMasterBankString,
+    string textAssetSubFolder = FmodAudioBankManager.c_DefaultBundleSubPath,
+    EBundle masterBundle = EBundle.Static)
+{
+    const string c_DefaultMasterBank = "Master";
+    const string c_DefaultMasterBankString = "Master.strings";
+    const string c_DefaultBundleSubPath = "Sounds/";
+    const string c_Channel = "FMOD";
+
+    readonly HashSet<object> m_LoadedBundles = [];
+
+    public void LoadBundleList(params object[] references)
+    {
+        foreach (var reference in references) LoadBundle(reference);
+    }
+
+    /// <summary>Does nothing for a package whose bank is loaded or has failed.</summary>
+    public void LoadBundle(object reference)
+    {
+        if (!FmodAudioPlayer.IsInstanciated || m_LoadedBundles.Contains(reference)) return;
+        if (reference.Equals(masterBundle))
+        {
+            LoadMasterBank();
+            return;
+        }
+        try
+        {
+            var name = reference.ToString()!;
+            if (AssetLoader.LoadAsset<TextAsset>(reference, textAssetSubFolder + name, logError: false) is not { } bank) return;
+
+            SoundEngine.Current.LoadBank(name, bank.Text, record: false);
+            m_LoadedBundles.Add(reference);
+            if (SoundEngine.Current.HasBank(name)) TQLog.Log(c_Channel, $"[TQ-FMOD] bank successfully loaded {name} ({Encoding.UTF8.GetByteCount(bank.Text)} bytes)");
+            else Log.Error($"[TQ-FMOD] error loading bank {name} ");
+        }
+        catch (Exception e) { Log.Error($"[TQ-FMOD] error loading bank {e}"); }
+    }
+
+    /// <summary>Also makes the player's buses, whether the banks can be read or not.</summary>
+    public void LoadMasterBank()
+    {
+        try
+        {
+            foreach (var name in new[] { bankMaster, bankMasterStrings })
+                if (AssetLoader.LoadAsset<TextAsset>(masterBundle, textAssetSubFolder + name) is { } bank) SoundEngine.Current.LoadBank(name, bank.Text, record: true);
+            m_LoadedBundles.Add(masterBundle);
+        }
+        catch (Exception e) { Log.Error($"[TQ-FMOD] error loading bank {e}"); }
+        FmodAudioPlayer.Instance.Init();
+    }
+
+    /// <summary>The master banks stay.</summary>
+    public void UnloadBundle(object reference)
+    {
+        if (reference.Equals(masterBundle) || !m_LoadedBundles.Remove(reference)) return;
+        SoundEngine.Current.UnloadBank(reference.ToString()!);
+        TQLog.Log(c_Channel, $"[TQ-FMOD] Unload bank {reference}");
+    }
+}

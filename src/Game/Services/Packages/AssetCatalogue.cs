@@ -1,0 +1,134 @@
+using System.Collections;
+using System.Diagnostics;
+using PawBrawl.Engine.Content;
+
+namespace PawBrawl.Services.Packages;
+
+/// <summary>
+/// All content by key ("UI/Mail.xml"), and the only way from a name to a file. It counts how often each asset was
+/// loaded and lets go of it with the last release.
+/// </summary>
+public sealed class AssetCatalogue
+{
+    public const string c_SceneExtension = ".scene";
+    const string c_TemplateExtension = ".xml";
+
+    /// <summary>Milliseconds of a frame in which assets that need the main thread are put together.</summary>
+    const double c_FrameShare = 6;
+
+    sealed class Use(AssetFile file)
+    {
+        public AssetFile File => file;
+        public int Count;
+    }
+
+    readonly Assets m_Assets;
+    readonly Dictionary<string, AssetFile> m_Files = [];
+    readonly Dictionary<object, Use> m_Uses = new(ReferenceEqualityComparer.Instance);
+    readonly Queue<(AssetFile File, AssetOperation Operation)> m_Prepared = [];
+
+    public AssetCatalogue(Assets assets)
+    {
+        m_Assets = assets;
+        foreach (var file in assets.Files)
+            if (file.Extension is c_SceneExtension or c_TemplateExtension || assets.Types.Readers.Exists(reader => reader.Extension == file.Extension)) m_Files[file.Name] = file;
+    }
+
+    /// <summary>Every asset, and the names of the packages themselves.</summary>
+    public IEnumerable<string> Keys => m_Files.Keys.Concat(m_Files.Keys.Where(key => key.Contains('/')).Select(key => key[..key.IndexOf('/')]).Distinct());
+
+    public bool CanLocate(string key, Type type)
+    {
+        if (!m_Files.TryGetValue(key, out var file)) return false;
+        if (file.Extension == c_TemplateExtension) return typeof(EngineObject).IsAssignableFrom(type);
+        return m_Assets.Types.Readers.Exists(reader => reader.Extension == file.Extension && type.IsAssignableFrom(reader.AssetType));
+    }
+
+    /// <summary>Loads in the background. Templates are put together on the main thread, a few in each frame.</summary>
+    public AssetOperation Load(string key)
+    {
+        var operation = new AssetOperation();
+        if (m_Files.TryGetValue(key, out var file)) _ = Load(file, operation);
+        else operation.Complete(null);
+        return operation;
+    }
+
+    /// <summary>Gives back what one load has taken.</summary>
+    public void Release(object asset)
+    {
+        if (!m_Uses.TryGetValue(asset, out var use) || --use.Count > 0) return;
+        m_Uses.Remove(asset);
+        m_Assets.Release(use.File);
+    }
+
+    /// <summary>Bytes that are still to be fetched. All content comes with the program.</summary>
+    public long GetDownloadSize(string key) => 0;
+
+    /// <summary>Fetches what a key needs; ends well once it is there.</summary>
+    public AssetOperation Download(string key)
+    {
+        var operation = new AssetOperation();
+        World.Routines.Start(EndNextFrame(operation, Keys.Contains(key) ? key : null));
+        return operation;
+    }
+
+    /// <summary>Its result is the scene.</summary>
+    public AssetOperation LoadScene(string key, bool additive)
+    {
+        var operation = new AssetOperation();
+        var load = m_Files.TryGetValue(key, out var file) ? World.Scenes.Load(Path.GetFileName(file.Address), additive) : null;
+        if (load == null) operation.Complete(null);
+        else World.Routines.Start(Follow(load, operation));
+        return operation;
+    }
+
+    async Task Load(AssetFile file, AssetOperation operation)
+    {
+        await m_Assets.Prepare(file);
+        operation.PercentComplete = .5f;
+        m_Prepared.Enqueue((file, operation));
+        if (m_Prepared.Count == 1) World.Routines.Start(FinishPrepared());
+    }
+
+    IEnumerator FinishPrepared()
+    {
+        var started = Stopwatch.GetTimestamp();
+        while (m_Prepared.TryPeek(out var next))
+        {
+            Finish(next.File, next.Operation);
+            m_Prepared.Dequeue();
+            if (Stopwatch.GetElapsedTime(started).TotalMilliseconds < c_FrameShare || m_Prepared.Count == 0) continue;
+            yield return null;
+            started = Stopwatch.GetTimestamp();
+        }
+    }
+
+    void Finish(AssetFile file, AssetOperation operation)
+    {
+        var asset = m_Assets.Read(file);
+        if (asset != null)
+        {
+            if (!m_Uses.TryGetValue(asset, out var use)) m_Uses[asset] = use = new(file);
+            use.Count++;
+        }
+        // one caller's fault must not leave the others without an answer
+        try { operation.Complete(asset); }
+        catch (Exception e) { Log.Error(e, file.Name); }
+    }
+
+    static IEnumerator EndNextFrame(AssetOperation operation, string? result)
+    {
+        yield return null;
+        operation.Complete(result);
+    }
+
+    static IEnumerator Follow(SceneLoad load, AssetOperation operation)
+    {
+        while (!load.IsDone)
+        {
+            operation.PercentComplete = load.Progress;
+            yield return null;
+        }
+        operation.Complete(load.Scene);
+    }
+}

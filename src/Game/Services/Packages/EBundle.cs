@@ -1,0 +1,36 @@
+namespace PawBrawl.Services.Packages;
+
+/// <summary>The asset packages; each is a folder of the content with the same name.</summary>
+public enum EBundle
+{
+    Static = 0,
+    Common = 1,
+    UI = 2,
+    MainMenu = 3,
+    Buddies = 4,
+    Bosses = 5,
+    Skills = 6,
+    Status = 7,
+    Overworld = 8,
+    ActionWorld = 9,
+    Battle = 10,
+    Characters = 11,
+    AvatarSkinInLobby = 12,
+    AvatarSkinInGame = 13,
+    BuddySkinInLobby = 14,
+    BuddySkinInGame = 15,
+    PawBrawl = 16,
+    Prototype = 17,
+    LDFTUE = 18,
+    LD04 = 19,
+    LD03 = 20,
+    LD02CrystalPathVariant = 21,
+    LD02 = 22,
+    DebugMap = 23,
+    PB_VivuvevIvovaruva = 24,
+    PB_MetaGames = 25,
+    Catalog = 26,
+    FTUE = 27,
+    Weapons = 28,
+    Count = 29,
+}

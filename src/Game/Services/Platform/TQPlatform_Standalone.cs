@@ -1,0 +1,11 @@
+namespace PawBrawl.Services.Platform;
+
+/// <summary>Desktops: the core scene is loaded at once.</summary>
+public sealed class TQPlatform_Standalone : TQPlatform
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        LoadCommonBundleAndLoadScene();
+    }
+}
