@@ -88,6 +88,14 @@ public static class TQLog
     public static void LBCError(string type, object? context, params ReadOnlySpan<object?> objs) => Build(type, EColor.Red, context, objs);
     public static void LBCSError(string type, object? context, params ReadOnlySpan<string?> strs) => Build(type, EColor.Red, context, strs);
 
+    /// <summary>Writes a title and every line so far to a file in the folder "Logs" of the program's data, and returns that text.</summary>
+    public static string SaveLogs(string name, string title)
+    {
+        string text = $"{title}\n{LogAsString}";
+        IO.SaveFile(Path.Join(IO.DataPath, "Logs"), name, text, Encoding.UTF8);
+        return text;
+    }
+
     static void Build<T>(string type, EColor color, object? context, ReadOnlySpan<T> items)
     {
         if (items.IsEmpty || !CanLog(type)) return;

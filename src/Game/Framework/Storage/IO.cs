@@ -1,0 +1,121 @@
+using System.Text;
+using PawBrawl.Engine.Graphics;
+
+namespace PawBrawl.Framework.Storage;
+
+/// <summary>
+/// The device's files. Errors of the file system reach the caller. A file is written beside the old one and then takes
+/// its place, so whatever happens meanwhile, one of the two is there, whole.
+/// </summary>
+public static class IO
+{
+    const string c_BesideMark = ".new";
+
+    /// <summary>Where the program may keep files of its own.</summary>
+    public static string DataPath => World.Options.DataFolder;
+
+    public static bool FileExists(string path) => File.Exists(path);
+
+    /// <summary>Creates the folder that a file stands in, not one named by the path itself.</summary>
+    public static void CreateDirectory(string filePath) => Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(filePath))!);
+
+    /// <summary>False for an empty file.</summary>
+    public static bool LoadFile(string path, out byte[] content) => (content = File.ReadAllBytes(path)).Length > 0;
+
+    /// <summary>Reads plain ASCII; anything else becomes "?".</summary>
+    public static bool LoadFile(string path, out string content)
+    {
+        LoadFile(path, out byte[] bytes);
+        return (content = Encoding.ASCII.GetString(bytes).Replace('\uFFFD', '?')).Length > 0;
+    }
+
+    /// <summary>Reads a PNG or JPEG file.</summary>
+    public static bool LoadFile(string path, out Texture? picture)
+    {
+        picture = LoadFile(path, out byte[] bytes) ? ImageFile.Decode(bytes) : null;
+        return picture != null;
+    }
+
+    /// <summary>The texts of a folder's files that match a pattern such as "*.json". A missing folder is created.</summary>
+    public static void LoadAllFiles(string folder, string pattern, out string[]? texts, out string[]? paths)
+    {
+        GetFilePathes(folder, pattern, out paths);
+        texts = paths is { Length: > 0 } ? Array.ConvertAll(paths, static path => LoadFile(path, out string text) ? text : "") : null;
+    }
+
+    public static void LoadAllFiles(string folder, string pattern, out string[]? texts) => LoadAllFiles(folder, pattern, out texts, out _);
+
+    /// <summary>None when no file matches.</summary>
+    public static void LoadAllFiles(string folder, string pattern, out List<byte[]>? contents)
+    {
+        var paths = Directory.GetFiles(folder, pattern);
+        contents = paths.Length > 0 ? [.. paths.Select(File.ReadAllBytes)] : null;
+    }
+
+    /// <summary>None, and a new folder, when there was none.</summary>
+    public static void GetFilePathes(string folder, string pattern, out string[]? paths)
+    {
+        paths = Directory.Exists(folder) ? Directory.GetFiles(folder, pattern) : null;
+        if (paths == null) Directory.CreateDirectory(folder);
+    }
+
+    public static void SaveFile(string folder, string name, ReadOnlySpan<byte> content)
+    {
+        string path = Path.Join(folder, name);
+        CreateDirectory(path);
+        using (var file = new FileStream(path + c_BesideMark, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(path + c_BesideMark, path, overwrite: true);
+    }
+
+    /// <summary>Writes ASCII unless told otherwise; what it does not hold becomes "?".</summary>
+    public static void SaveFile(string folder, string name, string text, Encoding? encoding = null) =>
+        SaveFile(folder, name, (encoding ?? Encoding.ASCII).GetBytes(text));
+
+    /// <summary>Writes a PNG file.</summary>
+    public static void SaveFile(string folder, string name, Texture picture) => SaveFile(folder, name, ImageFile.EncodePng(picture));
+
+    public static void DeleteFile(string path)
+    {
+        if (File.Exists(path)) File.Delete(path);
+    }
+
+    /// <summary>Replaces what is at the destination. False when there is no such file.</summary>
+    public static bool RenameFile(string source, string destination)
+    {
+        if (!File.Exists(source)) return false;
+        File.Move(source, destination, overwrite: true);
+        return true;
+    }
+
+    /// <summary>Renames a file to the first name of the kind "file.mark1" that is free, and returns that name.</summary>
+    public static string MoveAside(string path, string mark)
+    {
+        for (int number = 1; ; number++)
+        {
+            string aside = $"{path}.{mark}{number}";
+            if (File.Exists(aside)) continue;
+            File.Move(path, aside);
+            return aside;
+        }
+    }
+
+    public static void CopyDirectory(string source, string destination, bool copySubDirs)
+    {
+        if (!Directory.Exists(source)) throw new DirectoryNotFoundException("Source directory does not exist or could not be found: " + source);
+        Directory.CreateDirectory(destination);
+        foreach (string file in Directory.GetFiles(source)) CopyFile(file, destination);
+        if (!copySubDirs) return;
+        foreach (string folder in Directory.GetDirectories(source)) CopyDirectory(folder, Path.Join(destination, Path.GetFileName(folder)), true);
+    }
+
+    public static void CopyFile(string source, string destinationFolder)
+    {
+        if (!File.Exists(source)) throw new DirectoryNotFoundException("Source file does not exist or could not be found: " + source);
+        Directory.CreateDirectory(destinationFolder);
+        File.Copy(source, Path.Join(destinationFolder, Path.GetFileName(source)), overwrite: true);
+    }
+}
