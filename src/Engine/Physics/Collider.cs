@@ -92,6 +92,9 @@ public abstract class Collider : Component
     /// <summary>From the object's place to the middle of the form, not yet turned.</summary>
     internal Vector3 Offset => m_Center * Object.Scale;
 
+    /// <summary>Looks the same however it is turned.</summary>
+    internal virtual bool IsRound => false;
+
     /// <summary>The form at a size, its middle at the origin.</summary>
     internal abstract void AddShapes(JitterBody body, Vector3 scale);
 
@@ -128,7 +131,7 @@ public abstract class Collider : Component
         Body = Object.GetAbove<RigidBody>();
         var (position, rotation) = (Object.ToWorld(m_Center).ToJitter(), Object.Rotation.ToJitter());
         if (Jitter.Position != position) Jitter.Position = position;
-        if (Jitter.Orientation != rotation) Jitter.Orientation = rotation;
+        if (!IsRound && Jitter.Orientation != rotation) Jitter.Orientation = rotation;
     }
 
     /// <summary>Moves with the body beside it, or stands for itself.</summary>

@@ -26,6 +26,8 @@ public sealed partial class PhysicsWorld
     bool m_Triggers;
     Collider? m_Except;
     CharacterBody? m_Prober;
+    Collider m_One = null!;
+    bool m_FixedOnly;
 
     /// <summary>The first collider in the way of a ray, but none that it starts in.</summary>
     /// <param name="direction">Of any length.</param>
@@ -86,12 +88,16 @@ public sealed partial class PhysicsWorld
         return count;
     }
 
-    /// <summary>All that reaches into a trigger, whatever its layer.</summary>
+    /// <summary>All that notices a trigger and reaches into it. Of two triggers, only the older one finds the other.</summary>
     internal void FindInside(Collider trigger, List<Collider> found)
     {
-        (m_Mask, m_Triggers, m_Except) = (uint.MaxValue, true, trigger);
-        var body = trigger.Jitter!;
-        foreach (var shape in body.Shapes) Collect(shape, body.Orientation, body.Position, found);
+        uint mask = World.Layers.TouchedBy(trigger.Object.Layer);
+        if (mask == 0) return;
+        foreach (var shape in trigger.Jitter!.Shapes)
+        {
+            var sink = new TriggerSink(this, trigger, shape, mask, found);
+            Jitter.DynamicTree.Query(ref sink, shape.WorldBoundingBox);
+        }
     }
 
     /// <summary>What a character would stand on, straight below. What it is inside of does not count.</summary>
@@ -112,6 +118,24 @@ public sealed partial class PhysicsWorld
             ? new PhysicsHit(PairRules.Of(proxy!)!, point.ToVector(), -normal.ToVector(), distance)
             : new PhysicsHit(PairRules.Of(proxy!)!, from - Vector3.UnitY * distance, normal.ToVector(), distance);
         return true;
+    }
+
+    /// <summary>The highest thing without a body below a point.</summary>
+    internal bool LookDown(Vector3 from, float length, uint mask, bool triggers, out PhysicsHit hit)
+    {
+        m_FixedOnly = true;
+        bool found = Ray(from, -Vector3.UnitY, length, mask, out hit, triggers);
+        m_FixedOnly = false;
+        return found;
+    }
+
+    /// <summary>Whether something solid without a body reaches into a ball.</summary>
+    internal bool IsBlocked(Vector3 center, float radius, uint mask)
+    {
+        m_FixedOnly = true;
+        bool found = Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, mask, new Span<Collider>(ref m_One), triggers: false) > 0;
+        m_FixedOnly = false;
+        return found;
     }
 
     /// <summary>Made once: a lambda at each call would allocate.</summary>
@@ -136,6 +160,7 @@ public sealed partial class PhysicsWorld
 
     bool Fits(IDynamicTreeProxy proxy) =>
         PairRules.Of(proxy) is { } c && (c.LayerBit & m_Mask) != 0 && (m_Triggers || !c.IsTrigger) && !ReferenceEquals(c, m_Except)
+        && (!m_FixedOnly || c.Body == null)
         && (m_Prober == null || c.Body is not { IsUpright: true } && !Rules.IsIgnored(c, m_Except!));
 
     void Collect<T>(in T form, JQuaternion rotation, JVector position, List<Collider> found) where T : ISupportMappable
@@ -146,6 +171,26 @@ public sealed partial class PhysicsWorld
         found.Sort(static (a, b) => a.Id.CompareTo(b.Id));
         for (int i = found.Count - 1; i > 0; i--)
             if (ReferenceEquals(found[i], found[i - 1])) found.RemoveAt(i); // two triangles of one mesh
+    }
+
+    readonly struct TriggerSink(PhysicsWorld physics, Collider trigger, RigidBodyShape form, uint mask, List<Collider> found) : ISink<IDynamicTreeProxy>
+    {
+        public void Add(in IDynamicTreeProxy proxy)
+        {
+            var shape = (RigidBodyShape)proxy;
+            if (shape.RigidBody.Tag is not Collider other || (other.LayerBit & mask) == 0) return;
+            if (other.IsTrigger && other.Id <= trigger.Id || trigger.Body == null && other.Body == null || !physics.Rules.Meet(trigger, other)) return;
+            if (Reaches(shape)) found.Add(other);
+        }
+
+        bool Reaches(RigidBodyShape other)
+        {
+            var (a, b) = (form.RigidBody, other.RigidBody);
+            // Most are balls, and for them the general test costs thirty times as much.
+            if (form is SphereShape ball && other is SphereShape second)
+                return (a.Position - b.Position).LengthSquared() <= (ball.Radius + second.Radius) * (ball.Radius + second.Radius);
+            return NarrowPhase.Overlap(form, other, a.Orientation, b.Orientation, a.Position, b.Position);
+        }
     }
 
     readonly struct OverlapSink<T>(PhysicsWorld physics, T form, JQuaternion rotation, JVector position, List<Collider> found) : ISink<IDynamicTreeProxy>

@@ -32,6 +32,8 @@ public sealed partial class PhysicsWorld : LoopSystem
         set => Jitter.Gravity = value.ToJitter();
     }
 
+    internal WalkableArea? Walkable { get; set; }
+
     internal JitterWorld Jitter { get; }
     internal PairRules Rules { get; }
     internal Touches Touches { get; }

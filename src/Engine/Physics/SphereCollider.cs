@@ -19,6 +19,8 @@ public sealed class SphereCollider : Collider
         }
     }
 
+    internal override bool IsRound => true;
+
     internal override void AddShapes(JitterBody body, Vector3 scale)
     {
         scale = Vector3.Abs(scale);

@@ -66,8 +66,7 @@ sealed class Touches(PhysicsWorld physics)
             if (!trigger.IsTrigger) continue;
             m_Found.Clear();
             physics.FindInside(trigger, m_Found);
-            foreach (var other in m_Found)
-                if ((trigger.Body != null || other.Body != null) && physics.Rules.Meet(trigger, other)) Add(trigger, other, isContact: false);
+            foreach (var other in m_Found) Add(trigger, other, isContact: false);
         }
     }
 

@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace PawBrawl.Engine.Physics;
+
+/// <summary>
+/// The part of a scene in which characters find their way: a box around its object. What stands in it when the scene
+/// starts is looked at once, from above; what has a body is left out.
+/// </summary>
+[UpdateOrder(-100)]
+public sealed class WalkableArea : Component
+{
+    /// <summary>A search costs about as much as a step of physics, now and then twenty times that.</summary>
+    const int c_SearchesAStep = 2;
+
+    readonly Queue<GroundPath> m_Waiting = new();
+    WalkableGround? m_Ground;
+    PathSearch? m_Search;
+
+    public Vector3 Size { get; set; } = new(64, 40, 64);
+
+    /// <summary>Edge of a cell. Twice as large is three times as quick, but closes gaps under 2 wide.</summary>
+    public float Cell { get; set; } = 0.5f;
+
+    /// <summary>Names of the layers one can walk on.</summary>
+    public string[] Ground { get; set; } = ["Default"];
+
+    /// <summary>Names of the layers that are in the way.</summary>
+    public string[] Obstacles { get; set; } = [];
+
+    /// <summary>Names of the layers whose surface is swum on.</summary>
+    public string[] Water { get; set; } = [];
+
+    /// <summary>How deep a swimmer's feet are below the surface.</summary>
+    public float Draught { get; set; } = 0.6f;
+
+    public float WalkerRadius { get; set; } = 0.5f;
+    public float StepHeight { get; set; } = 0.3f;
+
+    /// <summary>Degrees.</summary>
+    public float SteepestSlope { get; set; } = 50;
+
+    /// <summary>The one of the loaded scenes; none in a scene without.</summary>
+    public static WalkableArea? Current => PhysicsWorld.Current.Walkable;
+
+    /// <summary>The nearest place where one can stand.</summary>
+    public bool Nearest(Vector3 point, float radius, out Vector3 place)
+    {
+        Prepare();
+        return m_Ground!.Nearest(point, radius, out place) != WalkableGround.c_None;
+    }
+
+    /// <summary>Whether one can go straight from one place to another on foot.</summary>
+    public bool IsClear(Vector3 from, Vector3 to)
+    {
+        Prepare();
+        int start = m_Ground!.Nearest(from, Cell, out from), goal = m_Ground.Nearest(to, Cell, out to);
+        return start != WalkableGround.c_None && goal != WalkableGround.c_None && m_Ground.IsClear(start, from, goal, to);
+    }
+
+    /// <summary>Searches when its turn comes, usually in the next step. Both ends may lie up to 3 beside the ground.</summary>
+    public void Search(GroundPath path, Vector3 from, Vector3 to)
+    {
+        (path.From, path.To) = (from, to);
+        if (path.State == EPathState.Searching) return;
+        path.State = EPathState.Searching;
+        m_Waiting.Enqueue(path);
+    }
+
+    /// <summary>Searches within this call. For the few who cannot wait.</summary>
+    public bool SearchNow(GroundPath path, Vector3 from, Vector3 to)
+    {
+        Prepare();
+        (path.From, path.To) = (from, to);
+        m_Search!.Run(path);
+        return path.State == EPathState.Found;
+    }
+
+    /// <summary>Looks at the ground again, after it was changed.</summary>
+    public void Bake()
+    {
+        m_Ground = GroundBaker.Bake(this, PhysicsWorld.Current);
+        m_Search = new PathSearch(m_Ground);
+    }
+
+    protected override void OnEnabled() => PhysicsWorld.Current.Walkable = this;
+
+    protected override void OnStart() => Prepare();
+
+    protected override void OnDisabled()
+    {
+        if (ReferenceEquals(Current, this)) PhysicsWorld.Current.Walkable = null;
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        for (int i = 0; i < c_SearchesAStep && m_Waiting.TryDequeue(out var path); i++)
+            if (path.State == EPathState.Searching) m_Search!.Run(path);
+    }
+
+    void Prepare()
+    {
+        if (m_Ground == null) Bake();
+    }
+}
