@@ -16,7 +16,7 @@ sealed class Line : Mark
     public bool Curved { get; init; }
 
     public override IEnumerable<Patch> Patches(bool fine) =>
-        [Patch.Stroke(Curved ? Curve(fine ? 5 : 3) : Points, Width, Taper, Coat, 0)];
+        [Patch.Stroke(Curved ? Curve(fine ? 5 : Points.Length > 4 ? 1 : 2) : Points, Width, Taper, Coat, 0)];
 
     protected override void Flip() => Points = Array.ConvertAll(Points, point => point with { X = -point.X });
 

@@ -8,50 +8,57 @@ namespace PawBrawl.Engine.Models.Meshing;
 public static class ModelBuilder
 {
     /// <summary>To be raised whenever the same recipe gives another mesh, or old ones stay in the cache.</summary>
-    public const int c_Version = 2;
+    public const int c_Version = 4;
 
-    const int c_ShadowTriangles = 240;
+    /// <summary>Share of the match budget that is enough for a shadow.</summary>
+    const float c_ShadowShare = .24f;
 
     public static ModelMesh Build(ModelRecipe recipe, EModelDetail detail)
     {
         var bones = recipe.Bones.Count > 0 ? recipe.Bones.ToArray() : [new("all", -1, default)];
-        var pieces = recipe.Groups.Where(group => !group.Ghost).Select(group => group.Piece)
-            .Concat(recipe.Solids.Select(solid => solid.Piece)).Where(piece => piece != "").Distinct().ToArray();
         var anchors = recipe.Anchors.ToArray();
-        var ghosts = new Occlusion(recipe.Groups);
-        return Draft(recipe, "", detail, bones, ghosts).Finish(recipe.Name, SurfaceOf(""), bones, anchors,
-            Array.ConvertAll(pieces, piece => Draft(recipe, piece, detail, bones, ghosts).Finish(piece, SurfaceOf(piece), bones, anchors)),
+        var drafts = new Dictionary<string, MeshDraft> { [""] = new() };
+        AddShapes(recipe, detail, bones.Length, Draft);
+        foreach (var solid in recipe.Solids)
+            if (detail == EModelDetail.Shadow) solid.BuildShadow(Draft(solid.Piece));
+            else solid.Build(Draft(solid.Piece), detail == EModelDetail.Lobby);
+        if (detail != EModelDetail.Shadow)
+            foreach (var mark in recipe.Marks) MarkPresser.Press(mark, Draft(mark.On.Piece), detail == EModelDetail.Lobby);
+
+        drafts.Remove("", out var main);
+        return main!.Finish(recipe.Name, ESurface.Solid, bones, anchors,
+            drafts.Select(piece => piece.Value.Finish(piece.Key, piece.Key == "Leaves" ? ESurface.Leaf : ESurface.Solid, bones, anchors)).ToArray(),
             recipe.RingRadius, recipe.Hover);
+
+        MeshDraft Draft(string piece)
+        {
+            if (!drafts.TryGetValue(piece, out var draft)) drafts[piece] = draft = new();
+            return draft;
+        }
     }
 
-    static ESurface SurfaceOf(string piece) => piece == "Leaves" ? ESurface.Leaf : ESurface.Solid;
-
-    static MeshDraft Draft(ModelRecipe recipe, string piece, EModelDetail detail, ModelBone[] bones, Occlusion occlusion)
+    /// <summary>The groups of all pieces share one budget by their surface.</summary>
+    static void AddShapes(ModelRecipe recipe, EModelDetail detail, int bones, Func<string, MeshDraft> draft)
     {
         var (grid, triangles) = detail switch
         {
             EModelDetail.Match => (recipe.Grid * 1.2f, recipe.Triangles),
             EModelDetail.Lobby => (recipe.Grid * .7f, recipe.Triangles * 5),
-            _ => (recipe.Grid * 1.7f, Math.Min(recipe.Triangles, c_ShadowTriangles)),
+            _ => (recipe.Grid * 1.7f, (int)(recipe.Triangles * c_ShadowShare)),
         };
-        var draft = new MeshDraft();
-        var groups = recipe.Groups.Where(group => group.Piece == piece && !group.Ghost && group.Shapes.Count > 0).ToArray();
+        var groups = recipe.Groups.Where(group => !group.Ghost && group.Shapes.Count > 0).ToArray();
         var surfaces = Array.ConvertAll(groups, group => SurfaceNet.Trace(group, grid * group.Detail));
         var total = surfaces.Select((surface, i) => surface.TriangleCount * groups[i].Share).Sum();
+        var occlusion = new Occlusion(recipe.Groups);
         for (var i = 0; i < groups.Length; i++)
         {
-            var surface = detail == EModelDetail.Shadow ? surfaces[i] : AreaBorders.Cut(surfaces[i], groups[i]);
+            var plain = detail == EModelDetail.Shadow;
+            var surface = plain ? surfaces[i] : AreaBorders.Cut(surfaces[i], groups[i]);
             Simplifier.Reduce(surface, (int)MathF.Max(20, triangles * surfaces[i].TriangleCount * groups[i].Share / total));
             for (var k = 0; k < surface.Points.Count; k++) surface.Points[k] = groups[i].Snap(surface.Points[k], 2);
-            if (detail == EModelDetail.Shadow) AddPlain(draft, surface, groups[i], bones.Length);
-            else AddDressed(draft, surface, groups[i], bones.Length, occlusion);
+            if (plain) AddPlain(draft(groups[i].Piece), surface, groups[i], bones);
+            else AddDressed(draft(groups[i].Piece), surface, groups[i], bones, occlusion);
         }
-        foreach (var solid in recipe.Solids.Where(solid => solid.Piece == piece))
-            if (detail == EModelDetail.Shadow) solid.BuildShadow(draft);
-            else solid.Build(draft, detail == EModelDetail.Lobby);
-        if (detail == EModelDetail.Shadow) return draft;
-        foreach (var mark in recipe.Marks.Where(mark => mark.On.Piece == piece)) MarkPresser.Press(mark, draft, detail == EModelDetail.Lobby);
-        return draft;
     }
 
     static void AddPlain(MeshDraft draft, Surface surface, ShapeGroup group, int bones)

@@ -78,8 +78,8 @@ public sealed class RecipeReader
             case "arc": ReadArc(line); break;
             case "line": ReadStroke(line); break;
             case "star": ReadStar(line); break;
-            case "stone" or "brick" or "wedge" or "crystal" or "gem" or "leaves" or "blades" or "flower":
-                m_Recipe.Solids.Add(SolidReader.Read(line, m_Piece, m_Bone == "" ? 0 : Bone(line, "L"), word => Colour(line, word)));
+            case "stone" or "brick" or "wedge" or "crystal" or "gem" or "leaves" or "blades" or "flower" or "comb":
+                m_Recipe.Solids.AddRange(SolidReader.Read(line, m_Piece, m_Bone == "" ? 0 : Bone(line, "L"), word => Colour(line, word)));
                 break;
             default: ReadShapes(line); break;
         }

@@ -6,7 +6,16 @@ namespace PawBrawl.Engine.Models.Recipes;
 /// <summary>The lines that cut stone and crystals and grow leaves. They begin with a place and take size= and rot=.</summary>
 static class SolidReader
 {
-    public static Solid Read(RecipeLine line, string piece, int bone, Func<string, Vector3> colour)
+    /// <returns>One thing, or with around= as many, evenly spread around the model's middle.</returns>
+    public static IEnumerable<Solid> Read(RecipeLine line, string piece, int bone, Func<string, Vector3> colour)
+    {
+        var solid = ReadOne(line, piece, bone, colour);
+        var count = (int)line.Option("around", 1);
+        if (count < 1) throw line.Error("around must be 1 or more");
+        return Enumerable.Range(0, count).Select(i => solid.Turned(i * MathF.Tau / count)).ToList();
+    }
+
+    static Solid ReadOne(RecipeLine line, string piece, int bone, Func<string, Vector3> colour)
     {
         var at = line.Vector("the place");
         var turn = line.Option("rot", Vector3.Zero) * (MathF.PI / 180);
@@ -56,6 +65,12 @@ static class SolidReader
                 {
                     Piece = piece, Bone = bone, Place = place, Radius = line.Number("the radius"),
                     Petal = Tone("the petals' colour"), Heart = Tone("the heart's colour"), Petals = (int)line.Option("petals", 5),
+                };
+            case "comb":
+                return new Honeycomb
+                {
+                    Piece = piece, Bone = bone, Place = place, Radius = line.Number("the radius"),
+                    Panel = Tone("the panels' colour"), Edge = Tone("the edges' colour"), Splits = Math.Clamp((int)line.Option("splits", 2), 0, 4),
                 };
             default: throw line.Error($"unknown word \"{line.Word}\"");
         }

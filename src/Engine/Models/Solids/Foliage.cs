@@ -99,13 +99,13 @@ sealed class Foliage : Solid
         var open = .5f + .5f * Ramp.At(0, .6f, up);
 
         var root = Corner(into, point - tip * length * .35f, light, Vector3.Lerp(Dark, tone, .55f), open);
-        var left = Corner(into, point + side * width + tip * length * .12f - fold * width * .35f, light, tone, open);
-        var end = Corner(into, point + tip * length * .75f, light, Vector3.Lerp(tone, Light, .45f), open);
-        var right = Corner(into, point - side * width + tip * length * .12f - fold * width * .35f, light, tone * .93f, open);
+        var left = Corner(into, point + side * width + tip * length * .12f - fold * width * .35f, light, tone, open, .25f);
+        var end = Corner(into, point + tip * length * .75f, light, Vector3.Lerp(tone, Light, .45f), open, .6f);
+        var right = Corner(into, point - side * width + tip * length * .12f - fold * width * .35f, light, tone * .93f, open, .25f);
         into.Triangle(root, left, end);
         into.Triangle(root, end, right);
     }
 
-    int Corner(MeshDraft into, Vector3 point, Vector3 normal, Vector3 tone, float open) =>
-        into.Add(Vector3.Transform(point, Place), Vector3.Normalize(Vector3.TransformNormal(normal, Place)), tone, open);
+    int Corner(MeshDraft into, Vector3 point, Vector3 normal, Vector3 tone, float open, float sway = 0) =>
+        into.Add(Vector3.Transform(point, Place), Vector3.Normalize(Vector3.TransformNormal(normal, Place)), tone, open, 0, ETint.None, new(Bone, Bone, 1, sway));
 }

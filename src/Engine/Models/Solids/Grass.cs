@@ -25,7 +25,7 @@ sealed class Grass : Solid
             var tip = foot + away * Height * (.25f + .35f * random.NextSingle()) + Vector3.UnitY * Height * (.75f + .4f * random.NextSingle());
             var first = into.VertexCount;
             foreach (var (point, tone) in (ReadOnlySpan<(Vector3, Vector3)>)[(foot - side, Root), (foot + side, Root), (tip, Tip)])
-                into.Add(Vector3.Transform(point, Place), Vector3.UnitY, tone);
+                into.Add(Vector3.Transform(point, Place), Vector3.UnitY, tone, 1, 0, ETint.None, new(Bone, Bone, 1, tone == Tip ? .8f : 0));
             into.Triangle(first, first + 1, first + 2);
         }
     }

@@ -8,7 +8,15 @@ abstract class Solid
 {
     public string Piece { get; init; } = "";
     public int Bone { get; init; }
-    public Matrix4x4 Place { get; init; } = Matrix4x4.Identity;
+    public Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
+
+    /// <summary>The same thing, carried around the model's middle.</summary>
+    public Solid Turned(float angle)
+    {
+        var copy = (Solid)MemberwiseClone();
+        copy.Place = Place * Matrix4x4.CreateRotationY(angle);
+        return copy;
+    }
 
     public abstract void Build(MeshDraft into, bool fine);
 
