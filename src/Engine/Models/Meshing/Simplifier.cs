@@ -20,8 +20,8 @@ sealed class Simplifier
     readonly bool[] m_Border;
     readonly bool[] m_Gone;
     readonly PriorityQueue<(int A, int B, int VersionA, int VersionB, Vector3 Point), double> m_Queue = new();
-    readonly HashSet<int> m_Near = [];
-    readonly HashSet<int> m_NearOther = [];
+    readonly int[] m_Seen;
+    int m_Round;
 
     Simplifier(Surface surface)
     {
@@ -31,6 +31,7 @@ sealed class Simplifier
         m_Quadrics = new Quadric[m_Points.Count];
         m_Around = new List<int>[m_Points.Count];
         m_Version = new int[m_Points.Count];
+        m_Seen = new int[m_Points.Count];
         m_Border = new bool[m_Points.Count];
         m_Gone = new bool[surface.TriangleCount];
         for (var i = 0; i < m_Around.Length; i++) m_Around[i] = new(8);
@@ -65,6 +66,7 @@ sealed class Simplifier
 
     void HoldBorders()
     {
+        if (m_Surface.Areas.TrueForAll(area => area == m_Surface.Areas[0])) return;
         for (var triangle = 0; triangle < m_Gone.Length; triangle++)
             for (var k = 0; k < 3; k++)
             {
@@ -128,26 +130,38 @@ sealed class Simplifier
                 m_Around[a].Add(triangle);
             }
             m_Around[b].Clear();
-            Neighbours(a, m_Near);
-            foreach (var near in m_Near) if (near != a) Offer(a, near);
+            m_Seen[a] = ++m_Round;
+            foreach (var triangle in m_Around[a])
+                for (var k = 0; k < 3; k++)
+                {
+                    var near = m_Corners[triangle * 3 + k];
+                    if (m_Seen[near] == m_Round) continue;
+                    m_Seen[near] = m_Round;
+                    Offer(a, near);
+                }
         }
     }
 
-    void Neighbours(int point, HashSet<int> into)
-    {
-        into.Clear();
-        foreach (var triangle in m_Around[point])
-            for (var k = 0; k < 3; k++) into.Add(m_Corners[triangle * 3 + k]);
-    }
-
     /// <summary>The surface stays one closed skin, and no triangle turns over.</summary>
-    bool KeepsShape(int a, int b, Vector3 point)
+    bool KeepsShape(int a, int b, Vector3 point) =>
+        CountShared(a, b) == 2 && KeepsFaces(a, b, point) && KeepsFaces(b, a, point);
+
+    int CountShared(int a, int b)
     {
-        Neighbours(a, m_Near);
-        Neighbours(b, m_NearOther);
+        var nearA = ++m_Round;
+        foreach (var triangle in m_Around[a])
+            for (var k = 0; k < 3; k++) m_Seen[m_Corners[triangle * 3 + k]] = nearA;
+        m_Seen[a] = m_Seen[b] = ++m_Round;
         var shared = 0;
-        foreach (var near in m_NearOther) if (near != a && near != b && m_Near.Contains(near)) shared++;
-        return shared == 2 && KeepsFaces(a, b, point) && KeepsFaces(b, a, point);
+        foreach (var triangle in m_Around[b])
+            for (var k = 0; k < 3; k++)
+            {
+                ref var seen = ref m_Seen[m_Corners[triangle * 3 + k]];
+                if (seen != nearA) continue;
+                seen = m_Round;
+                shared++;
+            }
+        return shared;
     }
 
     bool KeepsFaces(int moved, int other, Vector3 to)

@@ -7,7 +7,7 @@ using PawBrawl.Engine.Models.Solids;
 namespace PawBrawl.Engine.Models.Recipes;
 
 /// <summary>
-/// Reads the text form of models. content/Characters/README.md explains every word with an example.
+/// Reads the text form of models. docs/models.md explains every word with an example.
 /// </summary>
 public sealed class RecipeReader
 {
