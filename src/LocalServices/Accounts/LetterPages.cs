@@ -57,7 +57,7 @@ sealed class LetterPages(Store store, TimeProvider clock)
         http.Response.Headers["Referrer-Policy"] = "no-referrer";
         var form = withForm ? """<form method="post"><input type="password" name="password" minlength="8" autofocus> <button>Save</button></form>""" : "";
         return http.Response.WriteAsync($$"""
-            <!doctype html><title>Your account</title>
+            <!doctype html><meta name="viewport" content="width=device-width"><title>Your account</title>
             <style>body { font: 18px system-ui; background: #fff4dc; color: #4a3425; max-width: 30em; margin: 20vh auto; text-align: center }
             input, button { font: inherit; padding: .4em .8em; border-radius: .6em; border: 2px solid #4a3425 } button { background: #8fd14f }</style>
             <p>{{WebUtility.HtmlEncode(text)}}</p>{{form}}

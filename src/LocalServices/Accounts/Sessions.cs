@@ -46,7 +46,8 @@ static class Sessions
     {
         if (deviceId.Length == 0) throw ApiError.Invalid("A device id is needed to sign in.");
         var device = Secrets.Digest(deviceId);
-        data.Run("DELETE FROM sessions WHERE player = ?1 AND (created < ?2 OR ended < ?3)", player, now - s_Lifetime, now - s_RefreshAfterEnd);
+        data.Run("DELETE FROM sessions WHERE (player = ?1 OR account = ?2) AND (created < ?3 OR ended < ?4)",
+            player, account, now - s_Lifetime, now - s_RefreshAfterEnd);
         if (takesOver) data.Run("UPDATE sessions SET replaced = (device <> ?2) WHERE player = ?1", player, device);
 
         var session = new NewSession(Secrets.NewTicket(), Secrets.NewTicket());

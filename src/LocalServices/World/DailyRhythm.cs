@@ -17,12 +17,3 @@ readonly record struct DailyRhythm(DateTimeOffset Came, DateTimeOffset LastSeen,
         return new DailyRhythm(last.Came, last.Left < now ? last.Left : now, last.Left >= now);
     }
 }
-
-/// <summary>A number that stays with an islander for good; everything about them follows from it.</summary>
-static class Habit
-{
-    public static int Of(string islander) => (int)(islander.Aggregate(2166136261u, (hash, c) => (hash ^ c) * 16777619) >> 4);
-
-    /// <summary>From 0 to 1.</summary>
-    public static double Talent(string islander) => Of(islander) % 1009 / 1008.0;
-}

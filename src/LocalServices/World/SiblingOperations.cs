@@ -15,6 +15,7 @@ sealed record Land(string Id, bool Available, string Biome, string Rarity, int[]
 
 sealed record TraitRating(string Trait, int Rating);
 sealed record RoamingBuddy(string Id, string? Owner, string Species, string EvolutionLevel, int GrowthPoints, int Energy, double Fullness);
+sealed record BuddyState(string? Owner, int Growth, int Energy, double Fullness);
 sealed record BuddyPage(int TotalCount, IReadOnlyList<BuddyEdge> Edges, PageInfo PageInfo);
 sealed record BuddyEdge(RoamingBuddy Node, string Cursor);
 sealed record PageInfo(bool HasPreviousPage, bool HasNextPage, string? StartCursor, string? EndCursor);
@@ -27,6 +28,7 @@ sealed class SiblingOperations(Store store, TimeProvider clock)
     const int c_PageSize = 50;
     const int c_BuddiesPerLand = 2;
     const int c_GrowthPerAge = 100;
+    const int c_Energy = 5;
     static readonly string[] s_Biomes = ["GRASSLAND", "SANDY", "WATER", "ROCKY", "GRASSLAND", "SNOWY", "WATER"];
     static readonly string[] s_Rarities = ["COMMON", "COMMON", "COMMON", "COMMON", "COMMON", "COMMON", "RARE", "RARE", "EPIC", "MYTHICAL"];
     static readonly string[] s_Traits = ["LIVELY", "COMFY", "COOL", "SCENTED", "COLORFUL", "MINERAL", "TALL", "BREEZY", "HOLLOW"];
@@ -39,12 +41,12 @@ sealed class SiblingOperations(Store store, TimeProvider clock)
             ? ids.Select(LandOf)
             : throw ApiError.Invalid($"Ask for at most {c_MaxLands} lands at once."));
         api.Ask("getBuddiesRoamingOnLand", call => Enumerable.Range(0, c_BuddiesPerLand)
-            .Select(number => Find(call.Data, $"{LandOf(call.Arguments.Text("h3Index")).Id}-{number}")).Where(buddy => buddy.Owner == null));
+            .Select(number => Find(call.Data, $"{LandOf(call.Arguments.Text("h3Index")).Id}-{number}")).Where(buddy => buddy.Owner == null).ToList());
         api.Ask("getMyBuddies", MyBuddies);
         api.Change("captureBuddy", call => Care(call, buddy => buddy.Owner is null || buddy.Owner == call.Player
             ? buddy with { Owner = call.Player }
             : throw ApiError.Invalid("This buddy lives with somebody else.")));
-        api.Change("feedBuddy", call => Care(call, buddy => Own(buddy, call) with { Fullness = Math.Min(1, buddy.Fullness + 0.25) }));
+        api.Change("feedBuddy", call => Care(call, buddy => Own(buddy, call) with { Fullness = Math.Min(1, buddy.Fullness + 0.25), Energy = c_Energy }));
         api.Change("trainBuddy", call => Care(call, buddy => Own(buddy, call).Energy > 0
             ? buddy with { Energy = buddy.Energy - 1, GrowthPoints = buddy.GrowthPoints + 10 }
             : throw ApiError.Invalid("This buddy is too tired.")));
@@ -65,11 +67,11 @@ sealed class SiblingOperations(Store store, TimeProvider clock)
 
     static RoamingBuddy Find(Database data, string id)
     {
-        var (owner, growth, energy, fullness) = data.First("SELECT owner, growth, energy, fullness FROM roaming_buddies WHERE id = ?1",
-            row => (row.OptionalText(0), row.Int(1), row.Int(2), row.Real(3)), id) is { Item3: >= 0 } stored && stored != default
-            ? stored
-            : (null, Habit.Of(id) % 300, 5, 0.5);
-        return new RoamingBuddy(id, owner, s_Species[Habit.Of(id) % s_Species.Length], s_Ages[Math.Min(growth / c_GrowthPerAge, s_Ages.Length - 1)], growth, energy, fullness);
+        var habit = Habit.Of(id);
+        var buddy = data.First("SELECT owner, growth, energy, fullness FROM roaming_buddies WHERE id = ?1",
+            row => new BuddyState(row.OptionalText(0), row.Int(1), row.Int(2), row.Real(3)), id) ?? new BuddyState(null, habit % 300, c_Energy, 0.5);
+        var age = s_Ages[Math.Min(buddy.Growth / c_GrowthPerAge, s_Ages.Length - 1)];
+        return new RoamingBuddy(id, buddy.Owner, s_Species[habit % s_Species.Length], age, buddy.Growth, buddy.Energy, buddy.Fullness);
     }
 
     /// <summary>Forwards with "first" and "after", backwards with "last" and "before"; a cursor is a buddy's id.</summary>

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.League;
@@ -6,18 +5,6 @@ using PawBrawl.LocalServices.Storage;
 using PawBrawl.LocalServices.World;
 
 namespace PawBrawl.LocalServices.Profiles;
-
-sealed record FavoriteBuddy(string FriendlyId, double UsageRate);
-
-sealed record PublicProfile(
-    string PlayFabId, string? TarvoUserName, string PlayFabDisplayName, int Level, JsonNode? AvatarSkyn, DateTimeOffset LastLoginDate,
-    DateTimeOffset LastSeenAt, bool Online, IReadOnlyList<FavoriteBuddy> FavoriteBuddies, RankDetails? ZenithLeagueCurrentRank, bool IsDeleted,
-    IReadOnlyList<string> SelectedBuddies, string SelectedWeapon, string SelectedUltimate);
-
-sealed record FullProfile(
-    string PlayFabId, string? TarvoUserName, string PlayFabDisplayName, int Level, LevelProgress ProgressForNextLevel, JsonNode? AvatarSkyn,
-    DateTimeOffset LastLoginDate, int DaysOnLine, int LifetimeCrystals, IReadOnlyList<FavoriteBuddy> FavoriteBuddies,
-    RankDetails? ZenithLeagueCurrentRank, RankDetails? ZenithLeagueHighestRank, IReadOnlyList<SeasonStatistics> ZenithLeagueSeasonsPlayerData);
 
 /// <summary>Puts together what is shown of a player.</summary>
 sealed class ProfileReader(ServiceContent content, Presence presence, Seasons seasons, TimeProvider clock)
