@@ -41,7 +41,7 @@ sealed class Backend : IDisposable
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var api = new Operations(Store, clock, options.ToolsKey);
         new GeneralOperations(content.Builds).AddTo(api);
-        new AccountOperations(Store, clock, newcomers, letters, content.Islanders, options.VerifyEmails).AddTo(api);
+        new AccountOperations(Store, clock, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails).AddTo(api);
         new ProfileOperations(Store, clock, content, profiles, m_Presence, Inventory).AddTo(api);
         new MailOperations(mailbox, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);

@@ -6,8 +6,8 @@ public sealed class LocalServerOptions
     /// <summary>Where the database and the letters are; made when missing.</summary>
     public required string DataFolder { get; init; }
 
-    /// <summary>The folder that holds "Catalog" and "Services".</summary>
-    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+    /// <summary>The folder that holds "Catalog" and "Services"; without a setting, "content" beside the program or above it.</summary>
+    public string ContentFolder { get; init; } = FindContent();
 
     /// <summary>The network address to listen on; other machines reach the services only when it is not the loopback address.</summary>
     public string Host { get; init; } = "127.0.0.1";
@@ -25,4 +25,11 @@ public sealed class LocalServerOptions
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (File.Exists(Path.Combine(folder.FullName, "content", "Catalog", "catalog.csv"))) return Path.Combine(folder.FullName, "content");
+        return Path.Combine(AppContext.BaseDirectory, "content");
+    }
 }

@@ -1,14 +1,15 @@
 using PawBrawl.LocalServices;
 
 var settings = new ConfigurationBuilder().AddEnvironmentVariables("PAWBRAWL_").AddCommandLine(args).Build();
+var defaults = new LocalServerOptions { DataFolder = Path.Combine(AppContext.BaseDirectory, "data") };
 using var server = LocalServer.Start(new LocalServerOptions
 {
-    DataFolder = settings["DataFolder"] ?? Path.Combine(AppContext.BaseDirectory, "data"),
-    ContentFolder = settings["ContentFolder"] ?? Path.Combine(AppContext.BaseDirectory, "content"),
-    Host = settings["Host"] ?? "127.0.0.1",
+    DataFolder = settings["DataFolder"] ?? defaults.DataFolder,
+    ContentFolder = settings["ContentFolder"] ?? defaults.ContentFolder,
+    Host = settings["Host"] ?? defaults.Host,
     Port = settings.GetValue("Port", 5170),
     ToolsKey = settings["ToolsKey"],
-    VerifyEmails = settings.GetValue("VerifyEmails", false),
+    VerifyEmails = settings.GetValue("VerifyEmails", defaults.VerifyEmails),
 });
 await server.Ready;
 Console.WriteLine($"The services answer at {server.Address}");

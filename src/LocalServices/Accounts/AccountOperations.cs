@@ -1,5 +1,6 @@
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Profiles;
 using PawBrawl.LocalServices.Storage;
 using PawBrawl.LocalServices.World;
 
@@ -7,7 +8,8 @@ namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>Signing in and out, and everything about accounts. Passwords are hashed outside of any transaction.</summary>
 /// <param name="verifyEmails">Whether a new account must confirm its address before it can sign in.</param>
-sealed class AccountOperations(Store store, TimeProvider clock, Newcomers newcomers, Letters letters, IslanderWords words, bool verifyEmails)
+sealed class AccountOperations(
+    Store store, TimeProvider clock, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, bool verifyEmails)
 {
     public void AddTo(Operations api)
     {
@@ -121,7 +123,7 @@ sealed class AccountOperations(Store store, TimeProvider clock, Newcomers newcom
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, takesOver: false);
             return (LoginResult.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
         });
-        sendLetter();
+        sendLetter?.Invoke();
         return result;
     }
 
@@ -149,30 +151,37 @@ sealed class AccountOperations(Store store, TimeProvider clock, Newcomers newcom
         data.Run("DELETE FROM guests WHERE player = ?1", player);
     }
 
-    object SignOut(Input auth) => store.Write(data =>
+    object SignOut(Input auth)
     {
-        var session = Sessions.Find(data, auth) ?? throw ApiError.NotSignedIn();
-        data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
+        var session = store.Write(data =>
+        {
+            var session = Sessions.Find(data, auth) ?? throw ApiError.NotSignedIn();
+            data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
+            return session;
+        });
+        if (session is { Player: { } player, Replaced: false }) presence.Left(player);
         return true;
-    });
+    }
 
     /// <summary>True for every address, so that nobody can find out who has an account.</summary>
     object SendReset(string email)
     {
-        store.Write(data => data.First("SELECT id FROM accounts WHERE email = ?1 AND password <> ''", row => row.Text(0), email) is { } account
+        var sendLetter = store.Write(data => data.First("SELECT id FROM accounts WHERE email = ?1 AND password <> ''", row => row.Text(0), email) is { } account
             ? letters.Prepare(data, account, Letters.Reset, clock.GetUtcNow())
-            : () => { })();
+            : null);
+        sendLetter?.Invoke();
         return true;
     }
 
     object SendVerification(Input auth)
     {
-        store.Write(data =>
+        var sendLetter = store.Write(data =>
         {
             var session = Sessions.Require(data, auth);
             var account = session.Account ?? AccountOf(data, session.Player) ?? throw ApiError.Invalid("A guest has no e-mail address.");
             return letters.Prepare(data, account, Letters.Verify, clock.GetUtcNow());
-        })();
+        });
+        sendLetter?.Invoke();
         return true;
     }
 

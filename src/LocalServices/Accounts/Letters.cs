@@ -15,11 +15,10 @@ sealed class Letters(string folder, Func<Uri> address)
     static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24);
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(30);
 
-    /// <summary>Does nothing when the account got the same kind of letter just now.</summary>
-    /// <returns>Writes the letter; to be called once the code is stored.</returns>
-    public Action Prepare(Database data, string account, string purpose, DateTimeOffset now)
+    /// <returns>Writes the letter; to be called once the code is stored. None when the account got the same kind of letter just now.</returns>
+    public Action? Prepare(Database data, string account, string purpose, DateTimeOffset now)
     {
-        if (data.Any("SELECT 1 FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created > ?3", account, purpose, now - s_Pause)) return () => { };
+        if (data.Any("SELECT 1 FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created > ?3", account, purpose, now - s_Pause)) return null;
         var code = Secrets.NewTicket();
         data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2", account, purpose);
         data.Run("INSERT INTO letter_codes (code, account, purpose, created) VALUES (?1, ?2, ?3, ?4)", Secrets.Digest(code), account, purpose, now);
