@@ -57,7 +57,7 @@ public sealed record ProgramOptions
         Development = true,
     };
 
-    /// <summary>The folder "content" beside the program or above it. One without "Static" holds only the services' share.</summary>
+    /// <summary>The folder "content" beside the program or above it. One without "Static" is left over from a build.</summary>
     public static string FindContent()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
