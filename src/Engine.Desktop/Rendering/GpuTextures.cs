@@ -56,6 +56,15 @@ public sealed unsafe class GpuTextures
         return m_Entries[texture].Target!;
     }
 
+    /// <summary>A copy in bytes of what was drawn into a picture.</summary>
+    public Texture Read(TargetTexture texture)
+    {
+        byte* pixels = (byte*)Rlgl.ReadTexturePixels(IdOf(texture), texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
+        var copy = new Texture(texture.Width, texture.Height, new ReadOnlySpan<byte>(pixels, texture.Width * texture.Height * 4).ToArray());
+        Raylib.MemFree(pixels);
+        return copy;
+    }
+
     /// <summary>Frees what was released since the last call.</summary>
     public void Clean()
     {

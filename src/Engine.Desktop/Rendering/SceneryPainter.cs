@@ -9,7 +9,7 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 
 /// <summary>
 /// Draws everything that stands still. It is joined on another thread to one mesh for each patch of ground, kind of
-/// surface and look, and joined anew when something appears or goes.
+/// surface and look, and joined anew when something appears or goes. All of it counts as on the layer "Default".
 /// </summary>
 public sealed class SceneryPainter(SceneShaders shaders)
 {
@@ -61,8 +61,9 @@ public sealed class SceneryPainter(SceneShaders shaders)
     public Footprint[]? Footprints(Visuals visuals) =>
         AreReady(visuals) ? [.. visuals.Scenery.SelectMany(r => FeetOf(r.MeshAt(EModelDetail.Match), r.Object.WorldMatrix))] : null;
 
-    public void DrawShadows(in ViewVolume sunVolume)
+    public void DrawShadows(SceneView view, in ViewVolume sunVolume)
     {
+        if (!view.Camera.Sees(0)) return;
         var program = shaders.Use(EMeshPass.Depth, bent: false);
         MeshPainter.SetLook(program, Look.Plain);
         program.Set("places", s_AsItIs);
@@ -72,6 +73,7 @@ public sealed class SceneryPainter(SceneShaders shaders)
 
     public void Draw(SceneView view)
     {
+        if (!view.Camera.Sees(0)) return;
         foreach (bool leaf in (ReadOnlySpan<bool>)[false, true])
         {
             var program = shaders.Use(EMeshPass.Color, bent: false, EMeshRole.Scenery, leaf);

@@ -4,6 +4,7 @@ uniform vec3 sunDirection;         // towards the sun
 uniform mat4 sunMatrix;
 uniform sampler2D sunDepth;
 uniform float time;
+uniform vec3 sunColour;
 uniform vec3 shadeColour;          // turned away from the sun: multiplies with this, never with grey
 uniform vec3 halfColour;
 uniform vec4 effectLights[8];      // pairs: centre and radius, colour
@@ -66,4 +67,16 @@ void sieve(float alpha)
     int x = int(gl_FragCoord.x) & 3, y = int(gl_FragCoord.y) & 3;
     int order[16] = int[16](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
     if (alpha < (float(order[y * 4 + x]) + .5) / 16.) discard;
+}
+
+uniform vec4 seeThrough;           // the player's place; w above 0 switches it on
+
+// Scenery between the viewer and the player thins out.
+float inTheWay(vec3 place)
+{
+    if (seeThrough.w <= 0.) return 1.;
+    vec3 player = seeThrough.xyz + vec3(0., .8, 0.), way = player - cameraPosition, at = place - cameraPosition;
+    float along = dot(at, way) / dot(way, way);
+    if (along <= 0. || along > .97) return 1.;
+    return mix(.25, 1., ramp(.7, 1.5, length(at - way * along)));
 }

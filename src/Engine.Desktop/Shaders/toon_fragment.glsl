@@ -36,7 +36,11 @@ const vec3 RIM = vec3(1., .97, .88);
 void main()
 {
     if (vPlace.y > cutOff) discard;
+#ifdef ACTOR
     sieve(alpha);
+#else
+    sieve(min(alpha, inTheWay(vPlace)));
+#endif
     vec3 base = vColour.rgb, N = normalize(vNormal), V = normalize(cameraPosition - vPlace);
 #if !defined(ACTOR) && !defined(LEAF)
     if (moss > 0. && vSurface.x + vSurface.y < .05) base = mix(base, weathered(base, N), moss);   // not on crystals and brass
@@ -48,7 +52,7 @@ void main()
 #else
     float lit = ramp(-.06, .26, facing) * sun, middle = ramp(-.75, .15, facing);
 #endif
-    vec3 light = mix(mix(shadeColour, halfColour, middle), vec3(1.), lit);
+    vec3 light = mix(mix(shadeColour, halfColour, middle), sunColour, lit);
     light *= mix(vec3(.62, .50, .74), vec3(1.), ramp(0., .9, open));    // corners go violet, not grey
     vec3 c = base * light * (.93 + .07 * clamp(facing, 0., 1.));
     c += base * .07 * ramp(.55, .95, facing) * sun;

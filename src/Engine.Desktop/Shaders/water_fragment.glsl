@@ -23,7 +23,7 @@ void main()
     c = mix(c, vec3(1.), ramp(.42, .30, shore + n2 * .16));
     c = mix(c, vec3(1.), ramp(.66, .72, noise(p * vec2(3.1, 4.2) + time * .2) * n2 * 1.6) * .38);
     c = mix(c, vec3(1.), ramp(rim - .55, rim - .1, r + n2 * .5));
-    c *= mix(vec3(.62, .70, .90), vec3(1.), sunlight(vPlace, 1.));
+    c *= mix(vec3(.62, .70, .90), sunColour, sunlight(vPlace, 1.));
     c += effectLight(vPlace, vec3(0., 1., 0.), c) * .5;
     pixel = vec4(c, 1.);
 }

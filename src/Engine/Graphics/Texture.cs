@@ -51,4 +51,8 @@ public class Texture : EngineObject
 }
 
 /// <summary>A picture that cameras draw into. It exists in the window only; without one it stays empty.</summary>
-public sealed class TargetTexture(int width, int height) : Texture(width, height, drawnInto: true);
+public sealed class TargetTexture(int width, int height) : Texture(width, height, drawnInto: true)
+{
+    /// <summary>Calls back with a copy of the picture, in bytes, after the next drawing.</summary>
+    public void Read(Action<Texture> done) => Visuals.Current.Reads.Add((this, done));
+}

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Graphics.Lands;
 using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Models.Recipes;
@@ -33,6 +34,16 @@ public sealed class Visuals : LoopSystem
     public List<Light> Lights { get; } = [];
     public List<Land> Lands { get; } = [];
 
+    public List<VirtualCamera> VirtualCameras { get; } = [];
+    public List<CameraBrain> Brains { get; } = [];
+    public List<ScreenPass> ScreenPasses { get; } = [];
+    public List<ColorFilter> ColorFilters { get; } = [];
+
+    /// <summary>Pictures to be read back after the next drawing.</summary>
+    public List<(TargetTexture From, Action<Texture> Done)> Reads { get; } = [];
+
+    internal int CamerasRaised { get; set; }
+
     /// <summary>Cameras that are switched off but were asked for one picture.</summary>
     public List<Camera> Asked { get; } = [];
 
@@ -56,6 +67,21 @@ public sealed class Visuals : LoopSystem
                 if (camera.Target == null && (main is null || camera.Order < main.Order)) main = camera;
             return main;
         }
+    }
+
+    /// <summary>Cameras follow what has moved in this frame.</summary>
+    protected internal override void Follow()
+    {
+        for (int i = 0; i < Brains.Count; i++) Brains[i].Step();
+    }
+
+    /// <summary>Without a window there is nothing to read: the pictures stay empty.</summary>
+    protected internal override void EndFrame()
+    {
+        if (!World.Options.Headless || Reads.Count == 0) return;
+        var reads = Reads.ToArray();
+        Reads.Clear();
+        foreach (var (from, done) in reads) done(new Texture(from.Width, from.Height));
     }
 
     /// <summary>All recipes below the content folder; finished meshes are kept in the data folder.</summary>

@@ -1,0 +1,98 @@
+using System.Numerics;
+using PawBrawl.Engine.Graphics;
+using Raylib_cs;
+using Material = PawBrawl.Engine.Graphics.Material;
+
+namespace PawBrawl.Engine.Desktop.Rendering;
+
+/// <summary>Draws what one camera sees, pass after pass: shadows, sky, land, scenery, marks, characters, effects.</summary>
+public sealed class ViewPainter
+{
+    const int c_ShadowSize = 2048;
+    const float c_OutlineAt720 = 1.25f;
+
+    readonly ShadowMap m_Shadows = new(c_ShadowSize);
+    readonly SceneShaders m_Shaders = new();
+    readonly SkyPainter m_Sky = new();
+    readonly MeshPainter m_Meshes;
+    readonly SceneryPainter m_Scenery;
+    readonly LandPainter m_Lands;
+    readonly EffectPainter m_Effects;
+    readonly Vector4[] m_EffectLights = new Vector4[8];
+
+    public ViewPainter(GpuTextures textures)
+    {
+        m_Meshes = new MeshPainter(m_Shaders);
+        m_Scenery = new SceneryPainter(m_Shaders);
+        m_Lands = new LandPainter(m_Shaders, textures);
+        m_Effects = new EffectPainter(textures);
+    }
+
+    /// <summary>Once a frame: takes over what other threads have finished.</summary>
+    public void Update(Visuals visuals)
+    {
+        m_Scenery.Update(visuals);
+        foreach (var land in visuals.Lands) m_Lands.PartsOf(land, () => m_Scenery.Footprints(visuals));
+    }
+
+    public bool IsBusy(Visuals visuals) => m_Scenery.IsBusy(visuals) || visuals.Lands.Exists(m_Lands.IsBusy);
+
+    public void Draw(Camera camera, Visuals visuals, FrameTarget into)
+    {
+        var view = new SceneView(camera, visuals, into.Width, into.Height);
+
+        m_Shadows.Begin(view.Focus, view.LitWidth, view.Sun);
+        var sunVolume = new ViewVolume(m_Shadows.Matrix);
+        m_Meshes.Collect(view, visuals, sunVolume);
+        m_Shaders.Prepare = program => program.Set("viewProjection", m_Shadows.Matrix);
+        m_Shaders.BeginView();
+        m_Scenery.DrawShadows(view, sunVolume);
+        m_Meshes.DrawShadows();
+
+        into.Begin();
+        Clear(camera, visuals.Lighting, view);
+        m_Effects.Lights(view, visuals).CopyTo(m_EffectLights);
+        m_Shaders.Prepare = program => Prepare(program, view, visuals);
+        m_Shaders.BeginView();
+        m_Lands.Draw(view, visuals);
+        m_Scenery.Draw(view);
+        m_Effects.Draw(view, visuals, onGround: true);
+        m_Meshes.Draw();
+        m_Effects.Draw(view, visuals, onGround: false);
+    }
+
+    void Clear(Camera camera, Lighting lighting, SceneView view)
+    {
+        var c = camera.Background;
+        Rlgl.ClearColor(Byte(c.R), Byte(c.G), Byte(c.B), Byte(c.A));
+        if (camera.Clear != EClear.Nothing) Rlgl.ClearScreenBuffers();
+        if (camera.Clear == EClear.Sky) m_Sky.Draw(lighting.SkyBox, view);
+    }
+
+    void Prepare(ShaderProgram program, SceneView view, Visuals visuals)
+    {
+        program.Set("viewProjection", view.ViewProjection);
+        program.Set("cameraPosition", view.Position);
+        program.Set("sunDirection", view.Sun);
+        program.Set("sunMatrix", m_Shadows.Matrix);
+        program.SetTexture("sunDepth", 1, m_Shadows.Depth);
+        program.Set("time", (float)(World.Clock.Time % 1000));
+        program.Set("shadeColour", Rgb(visuals.Lighting.AmbientGroundColor));
+        program.Set("halfColour", Rgb(visuals.Lighting.AmbientSkyColor));
+        program.Set("sunColour", visuals.Lights.Count > 0 ? Rgb(visuals.Lights[^1].Color) * visuals.Lights[^1].Intensity : Vector3.One);
+        program.Set("effectLights", m_EffectLights);
+        program.Set("shine", visuals.Lighting.ReflectionIntensity);
+        program.Set("outline", new Vector3(c_OutlineAt720 * view.Height / 720, view.Width, view.Height));
+        program.Set("seeThrough", SeeThrough(visuals.Globals));
+    }
+
+    /// <summary>The player's place, around which scenery in front is sieved; W is 0 while that is off.</summary>
+    static Vector4 SeeThrough(Material globals)
+    {
+        var player = globals.GetVector("_PlayerWorldPos");
+        return player with { W = globals.GetFloat("_EnableDithering") };
+    }
+
+    static Vector3 Rgb(Color c) => new(c.R, c.G, c.B);
+    static byte Byte(float v) => (byte)(Math.Clamp(v, 0, 1) * 255 + 0.5f);
+}

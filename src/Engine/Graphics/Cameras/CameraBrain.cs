@@ -1,0 +1,71 @@
+using System.Numerics;
+using PawBrawl.Engine.Animation;
+using PawBrawl.Engine.Content;
+
+namespace PawBrawl.Engine.Graphics.Cameras;
+
+/// <summary>
+/// Carries its camera to the live virtual camera: blending when another one becomes live, cutting when it was switched
+/// off and on again in between.
+/// </summary>
+[Requires(typeof(Camera))]
+public sealed class CameraBrain : Component
+{
+    static readonly Curve s_Ease = Curve.EaseInOut;
+
+    VirtualCamera? m_Live;
+    CameraShot m_Base, m_From;
+    float m_Blended;
+
+    /// <summary>After each step, with the camera where it will be drawn from.</summary>
+    public event Action<Camera>? Updated;
+
+    /// <summary>Seconds from one shot to the next.</summary>
+    public float BlendTime { get; set; } = 1;
+
+    /// <summary>Goes on moving while the game is paused.</summary>
+    public bool IgnoreTimeScale { get; set; }
+
+    public VirtualCamera? Live => m_Live;
+    public bool IsBlending => m_Live != null && m_Blended < 1;
+
+    /// <summary>Ends a running blend.</summary>
+    public void Cut()
+    {
+        m_Live = null;
+        foreach (var camera in Visuals.Current.VirtualCameras) camera.Snap();
+    }
+
+    protected override void OnEnabled()
+    {
+        m_Live = null;
+        Visuals.Current.Brains.Add(this);
+    }
+
+    protected override void OnDisabled() => Visuals.Current.Brains.Remove(this);
+
+    internal void Step()
+    {
+        float seconds = IgnoreTimeScale ? World.Clock.RealDelta : World.Clock.Delta;
+        var camera = Object.Get<Camera>()!;
+        if (Choose() is { } next)
+        {
+            if (next != m_Live) (m_From, m_Blended, m_Live) = (m_Base, m_Live == null || BlendTime <= 0 ? 1 : 0, next);
+            next.Move(seconds);
+            m_Blended = BlendTime > 0 ? MathF.Min(1, m_Blended + seconds / BlendTime) : 1;
+            m_Base = m_Blended < 1 ? CameraShot.Blend(m_From, next.Shot, s_Ease.At(m_Blended)) : next.Shot;
+            var (move, turn) = Object.Get<ImpulseSource>()?.Shake(seconds) ?? default;
+            Object.Place(m_Base.Position + Vector3.Transform(move, m_Base.Rotation), Quaternion.Normalize(m_Base.Rotation * Angles.ToRotation(turn)));
+            camera.FieldOfView = m_Base.FieldOfView;
+        }
+        Updated?.Invoke(camera);
+    }
+
+    static VirtualCamera? Choose()
+    {
+        VirtualCamera? best = null;
+        foreach (var camera in Visuals.Current.VirtualCameras)
+            if (best is null || (camera.Priority, camera.Raised).CompareTo((best.Priority, best.Raised)) > 0) best = camera;
+        return best;
+    }
+}

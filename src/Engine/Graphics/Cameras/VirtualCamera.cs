@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace PawBrawl.Engine.Graphics.Cameras;
+
+/// <summary>
+/// A shot that the game's camera can take. The enabled one with the highest priority is live; among equals, the one
+/// raised last. Without a way to follow on the same object it stands where its object does.
+/// </summary>
+public sealed class VirtualCamera : Component
+{
+    int m_Priority;
+
+    public int Priority
+    {
+        get => m_Priority;
+        set => (m_Priority, Raised) = (value, ++Visuals.Current.CamerasRaised);
+    }
+
+    public float FieldOfView { get; set; } = 30;
+
+    /// <summary>Faced all the time. None keeps the object's own direction.</summary>
+    public SceneObject? LookAt { get; set; }
+
+    public SceneObject? Follow { get; set; }
+
+    /// <summary>When the priority was last written.</summary>
+    internal int Raised { get; private set; }
+
+    internal CameraShot Shot => new(Object.Position, Object.Rotation, FieldOfView);
+
+    internal void Move(float seconds)
+    {
+        if (Object.Get<CameraFollower>() is { Enabled: true } follower && Follow != null) follower.Move(this, seconds);
+        if (LookAt != null) Object.LookAt(LookAt.Position);
+    }
+
+    /// <summary>The next step takes its place at once, without damping.</summary>
+    public void Snap() => Object.Get<CameraFollower>()?.Snap();
+
+    protected override void OnEnabled()
+    {
+        Raised = ++Visuals.Current.CamerasRaised;
+        Visuals.Current.VirtualCameras.Add(this);
+        Snap();
+    }
+
+    protected override void OnDisabled() => Visuals.Current.VirtualCameras.Remove(this);
+}
