@@ -1,0 +1,21 @@
+using System.Numerics;
+using PawBrawl.Engine.Graphics;
+
+namespace PawBrawl.Services.Props;
+
+/// <summary>Tells its material where someone is, so that the surface can open around him.</summary>
+public sealed class CamCullDissolve : Component
+{
+    [Setting] SceneObject? m_ObjectToTrack = null;
+
+    Material? m_MaterialRef;
+
+    protected override void OnCreate() => m_MaterialRef = Get<Renderer>()?.Material;
+
+    protected override void OnUpdate()
+    {
+        if (m_ObjectToTrack == null) return;
+        m_MaterialRef ??= Get<Renderer>()?.Material;
+        m_MaterialRef?.SetVector("_Position", new Vector4(m_ObjectToTrack.Position, 0));
+    }
+}
