@@ -112,13 +112,13 @@ public sealed partial class Area : Component
     public void SetSize(Vector2 size) => SizeDelta = size - (m_AnchorMax - m_AnchorMin) * ParentSize;
 
     /// <summary>Settles rows, columns and natural sizes from here down at once instead of at the end of the frame.</summary>
-    public void LayoutNow() => World.Loop.TryGet<UserInterface>()?.LayoutNow(this);
+    public void LayoutNow() => UserInterface.Current?.LayoutNow(this);
 
     /// <summary>Something that its size or its children's places depend on has changed.</summary>
     public void MarkLayout()
     {
         if (!IsCreated) return;
-        World.Loop.TryGet<UserInterface>()?.MarkLayout(this);
+        UserInterface.Current?.MarkLayout(this);
     }
 
     public void MarkDrawing()
@@ -132,7 +132,7 @@ public sealed partial class Area : Component
     /// <summary>Kept until the tree of any canvas changes.</summary>
     internal Canvas? FindCanvas()
     {
-        int version = World.Loop.TryGet<UserInterface>()?.TreeVersion ?? 0;
+        int version = UserInterface.Current?.TreeVersion ?? 0;
         if (m_CanvasVersion == version) return m_Canvas;
         m_CanvasVersion = version;
         return m_Canvas = Canvas;
@@ -171,7 +171,7 @@ public sealed partial class Area : Component
 
     protected override void OnEnabled()
     {
-        World.Loop.TryGet<UserInterface>()?.TreeChanged();
+        UserInterface.Current?.TreeChanged();
         MarkLayout();
         MarkDrawing();
     }
@@ -190,14 +190,14 @@ public sealed partial class Area : Component
     protected internal override void OnChildrenChanged()
     {
         if (!IsAwake) return;
-        World.Loop.TryGet<UserInterface>()?.TreeChanged();
+        UserInterface.Current?.TreeChanged();
         MarkLayout();
         MarkDrawing();
     }
 
     protected internal override void OnParentChanged()
     {
-        World.Loop.TryGet<UserInterface>()?.TreeChanged();
+        UserInterface.Current?.TreeChanged();
         if (Local != m_Placed && m_IsPlaced)
         {
             // It stayed where it was in the world: the same place, measured in the new area.
@@ -253,7 +253,7 @@ public sealed partial class Area : Component
         if (IsCreated)
         {
             MarkDrawing();
-            if (Stack != null || Graphic is { FollowsSize: true }) World.Loop.TryGet<UserInterface>()?.MarkArrange(this);
+            if (Stack != null || Graphic is { FollowsSize: true }) UserInterface.Current?.MarkArrange(this);
         }
         foreach (var child in Object.Children) child.Get<Area>()?.Place();
         if (!resized) return;

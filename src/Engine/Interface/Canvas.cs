@@ -57,6 +57,7 @@ public sealed class Canvas : Component
     /// <summary>A canvas inside of another is painted together with it.</summary>
     internal void MarkDrawing()
     {
+        if (UserInterface.Current is { } ui) ui.Changes++;
         if (SortsItself) IsStale = true;
         else Object.Parent!.GetAbove<Canvas>()!.MarkDrawing();
     }
@@ -75,7 +76,7 @@ public sealed class Canvas : Component
     /// <summary>Takes the size of the window.</summary>
     internal void Resize()
     {
-        if (!IsCreated || !IsRoot || Kind == ECanvas.World || World.Loop.TryGet<UserInterface>() is not { } ui) return;
+        if (!IsCreated || !IsRoot || Kind == ECanvas.World || UserInterface.Current is not { } ui) return;
         var pixels = ui.ScreenSize;
         float scale = pixels.Y / c_Height * Zoom;
         Area.AnchorMin = Area.AnchorMax = Vector2.Zero;
@@ -88,17 +89,17 @@ public sealed class Canvas : Component
 
     protected override void OnEnabled()
     {
-        World.Loop.TryGet<UserInterface>()?.Add(this);
+        UserInterface.Current?.Add(this);
         Resize();
     }
 
-    protected override void OnDisabled() => World.Loop.TryGet<UserInterface>()?.Remove(this);
+    protected override void OnDisabled() => UserInterface.Current?.Remove(this);
 
     protected internal override void OnParentChanged() => Changed();
 
     void Changed()
     {
-        if (IsCreated) World.Loop.TryGet<UserInterface>()?.TreeChanged();
+        if (IsCreated) UserInterface.Current?.TreeChanged();
         IsStale = true;
     }
 }

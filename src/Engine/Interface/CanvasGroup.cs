@@ -13,7 +13,7 @@ public sealed class CanvasGroup : Component
     public bool Interactable { get; set { field = value; Redraw(); } } = true;
 
     /// <summary>When off, pointers pass through to what lies behind.</summary>
-    public bool BlocksRays { get; set; } = true;
+    public bool BlocksRays { get; set { field = value; Redraw(); } } = true;
 
     /// <summary>Not affected by the groups above.</summary>
     public bool IgnoresParents { get; set { field = value; Redraw(); } }

@@ -12,7 +12,7 @@ public abstract class Graphic : Component
     public Color Color { get; set { if (field == value) return; field = value; Redraw(); } } = Color.White;
 
     /// <summary>Whether pointers stop here or reach what lies behind.</summary>
-    public bool CatchesPointer { get; set; } = true;
+    public bool CatchesPointer { get; set { if (field == value) return; field = value; Redraw(); } } = true;
 
     public Area Area => m_Area ??= Object.GetOrAdd<Area>();
     Area? m_Area;

@@ -21,7 +21,7 @@ public class Image : Graphic
         set
         {
             if (field == value) return;
-            Names.Check("box", value, World.Loop.TryGet<UserInterface>()?.Theme.Boxes.Keys, "none", "glow");
+            if (!IsCreated) Names.CheckBox(value);
             field = value;
             Redraw();
         }

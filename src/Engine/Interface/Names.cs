@@ -7,9 +7,15 @@ static class Names
 {
     const string c_Icons = "UI/Icons/";
 
-    public static void Check(string kind, string name, ICollection<string>? known, params ReadOnlySpan<string> others)
+    public static void CheckBox(string name) => Check("box", name, t => t.Boxes.Keys, "none", "glow");
+
+    public static void CheckText(string name) => Check("text style", name, t => t.Texts.Keys);
+
+    static void Check(string kind, string name, Func<Theme, ICollection<string>> names, params ReadOnlySpan<string> others)
     {
-        if (name.Length == 0 || known == null || known.Count == 0 || known.Contains(name) || others.Contains(name)) return;
+        if (name.Length == 0 || World.Loop.TryGet<Assets>()?.Find(typeof(Theme), Theme.c_Address, "") is not Theme theme) return;
+        var known = names(theme);
+        if (known.Contains(name) || others.Contains(name)) return;
         var nearest = known.MinBy(k => Spelling.Distance(k, name));
         throw new FormatException($"the theme has no {kind} '{name}'; did you mean {nearest}?");
     }

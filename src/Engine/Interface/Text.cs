@@ -45,7 +45,7 @@ public sealed class Text : Graphic, ISized
         set
         {
             if (field == value) return;
-            Names.Check("text style", value, World.Loop.TryGet<UserInterface>()?.Theme.Texts.Keys);
+            if (!IsCreated) Names.CheckText(value);
             field = value;
             Changed();
         }
@@ -217,13 +217,13 @@ public sealed class Text : Graphic, ISized
         Resize();
     }
 
-    static Typefaces? Faces => World.Loop.TryGet<UserInterface>()?.Faces;
+    static Typefaces? Faces => UserInterface.Current?.Faces;
 
-    static Color? Color0(string name) => World.Loop.TryGet<UserInterface>()?.Theme.Find(name);
+    static Color? Color0(string name) => UserInterface.Current?.Theme.Find(name);
 
-    string Words => !IsPlain && Value.StartsWith('@') ? World.Loop.TryGet<UserInterface>()?.FindText(Value[1..]) ?? "" : Value;
+    string Words => !IsPlain && Value.StartsWith('@') ? UserInterface.Current?.FindText(Value[1..]) ?? "" : Value;
 
-    TextStyle StyleOf() => World.Loop.TryGet<UserInterface>()?.Theme.Text(Style) ?? new TextStyle();
+    TextStyle StyleOf() => UserInterface.Current?.Theme.Text(Style) ?? new TextStyle();
 
     float StyleSize => FontSize > 0 ? FontSize : StyleOf().Size;
 
@@ -236,7 +236,7 @@ public sealed class Text : Graphic, ISized
     TextLayout Layout()
     {
         var room = new Vector2(Area.Width, Area.Height);
-        int version = World.Loop.TryGet<UserInterface>()?.Theme.Version ?? 0;
+        int version = UserInterface.Current?.Theme.Version ?? 0;
         if (m_Room == room && m_ThemeVersion == version || Faces is not { } faces) return m_Layout;
         (m_Room, m_ThemeVersion) = (room, version);
         // A single line may hang over the upper and lower edge; only its words have to fit.

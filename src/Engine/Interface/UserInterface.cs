@@ -24,11 +24,15 @@ public sealed class UserInterface : LoopSystem
 
     public UserInterface()
     {
+        Current = this;
         string folder = World.Options.DataFolder;
         Atlas = new FieldAtlas(folder.Length > 0 ? Path.Combine(folder, "Cache", "letters.bin") : "");
         Pointers = new Pointers(this);
         Focus = new Focus(this);
     }
+
+    /// <summary>The running game's; none in programs without an interface.</summary>
+    public static UserInterface? Current { get; private set; }
 
     public Pointers Pointers { get; }
     public Focus Focus { get; }
@@ -81,6 +85,9 @@ public sealed class UserInterface : LoopSystem
         }
     }
 
+    /// <summary>Grows with everything that may change what a pointer meets.</summary>
+    internal int Changes { get; set; }
+
     /// <summary>Grows when objects come, go or move to another place in any canvas.</summary>
     internal int TreeVersion { get; private set; }
 
@@ -102,6 +109,7 @@ public sealed class UserInterface : LoopSystem
     internal void TreeChanged()
     {
         TreeVersion++;
+        Changes++;
         m_IsSorted = false;
     }
 
@@ -155,7 +163,11 @@ public sealed class UserInterface : LoopSystem
         }
     }
 
-    protected internal override void Stop() => Atlas.Stop();
+    protected internal override void Stop()
+    {
+        Atlas.Stop();
+        Current = null;
+    }
 
     /// <summary>A control changes its look over the next frames.</summary>
     internal void KeepMoving(Control control)

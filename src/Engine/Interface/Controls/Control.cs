@@ -60,9 +60,9 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     internal BoxState Look => new(m_Hovered, m_Pressed);
 
     /// <summary>Its box has a look of its own for being switched off.</summary>
-    internal bool GreysItself => Get<Image>() is { } image && World.Get<UserInterface>().Theme.Box(image.Style).Raised;
+    internal bool GreysItself => Get<Image>() is { } image && UserInterface.Current!.Theme.Box(image.Style).Raised;
 
-    public void Select() => World.Get<UserInterface>().Focus.Select(Object);
+    public void Select() => UserInterface.Current!.Focus.Select(Object);
 
     public virtual void OnPointerEnter(PointerEvent e)
     {
@@ -97,14 +97,14 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     {
         m_Pressed = 1;
         m_ReleasedFor = 0;
-        World.Get<UserInterface>().KeepMoving(this);
+        UserInterface.Current!.KeepMoving(this);
     }
 
     protected void Refresh()
     {
         if (!IsCreated) return;
         Area.MarkDrawing();
-        if (World.Loop.TryGet<UserInterface>() is { } ui) ui.KeepMoving(this);
+        if (UserInterface.Current is { } ui) ui.KeepMoving(this);
         StateChanged?.Invoke(State);
     }
 

@@ -60,7 +60,7 @@ public sealed class Dropdown : Control, IPointerClick, ISubmit
             if (i == m_Value) chosen = copy;
         }
         PlaceList(list.Get<Area>()!);
-        var focus = World.Get<UserInterface>().Focus;
+        var focus = UserInterface.Current!.Focus;
         if (focus.IsVisible && chosen != null) focus.SelectVisibly(chosen);
         Object.Find("Closed")?.SetActive(false);
         Object.Find("Opened")?.SetActive(true);
@@ -84,7 +84,7 @@ public sealed class Dropdown : Control, IPointerClick, ISubmit
     void Choose(int option)
     {
         Close();
-        var focus = World.Get<UserInterface>().Focus;
+        var focus = UserInterface.Current!.Focus;
         if (focus.IsVisible) focus.SelectVisibly(Object);
         Value = option;
     }

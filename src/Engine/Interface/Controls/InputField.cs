@@ -46,7 +46,7 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
     public void BeginTyping()
     {
         if (!IsInteractable || IsTyping) return;
-        World.Get<UserInterface>().Focus.Select(Object);
+        UserInterface.Current!.Focus.Select(Object);
         IsTyping = true;
         m_Before = m_Value;
         (m_Anchor, m_Caret) = (0, m_Value.Length);
@@ -136,7 +136,7 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
 
     void Command(InputDevices input)
     {
-        var ui = World.Get<UserInterface>();
+        var ui = UserInterface.Current!;
         string marked = m_Value[Math.Min(m_Caret, m_Anchor)..Math.Max(m_Caret, m_Anchor)];
         if (input.Acts(EKey.A))
         {

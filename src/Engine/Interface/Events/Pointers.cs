@@ -14,6 +14,9 @@ public sealed class Pointers
     readonly PointerEvent[] m_Buttons = [new(-1), new(-2), new(-3)];
     readonly Dictionary<int, PointerEvent> m_Fingers = [];
     readonly List<SceneObject> m_Path = [];
+    SceneObject? m_UnderMouse;
+    Vector2 m_Mouse;
+    int m_Changes = -1;
 
     internal Pointers(UserInterface ui) => m_Interface = ui;
 
@@ -41,7 +44,12 @@ public sealed class Pointers
     internal void Update()
     {
         if (World.Loop.TryGet<InputDevices>() is not { } input) return;
-        var below = HitTest.Find(m_Interface, input.Mouse);
+        if (m_Changes != m_Interface.Changes || m_Mouse != input.Mouse)
+        {
+            (m_Changes, m_Mouse) = (m_Interface.Changes, input.Mouse);
+            m_UnderMouse = HitTest.Find(m_Interface, input.Mouse);
+        }
+        var below = Alive(m_UnderMouse);
         for (int i = 0; i < m_Buttons.Length; i++)
         {
             var key = EKey.Mouse0 + i;

@@ -32,7 +32,7 @@ public sealed class SafeArea : Component
 
     void Apply()
     {
-        if (!IsAwake || m_Canvas == null || World.Loop.TryGet<UserInterface>() is not { } ui) return;
+        if (!IsAwake || m_Canvas == null || UserInterface.Current is not { } ui) return;
         float scale = m_Canvas.ScaleFactor, width = m_Canvas.Area.Width;
         var hidden = ui.HiddenEdges / scale;
         float side = width > c_Wide ? c_Margin : 0;

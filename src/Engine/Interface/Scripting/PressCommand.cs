@@ -44,7 +44,7 @@ sealed class PressCommand : ScriptCommand
 
     string Aim(InputDevices devices)
     {
-        var ui = World.Get<UserInterface>();
+        var ui = UserInterface.Current!;
         string fault = $"There is no '{m_Name}' to press.";
         foreach (var o in World.Scenes.Roots().SelectMany(r => r.Descendants().Prepend(r)))
         {
