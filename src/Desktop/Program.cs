@@ -49,7 +49,11 @@ if (options.Gallery != null)
         Console.Error.WriteLine($"The gallery has: {string.Join(", ", gallery.Names)}");
         return 2;
     }
-    if (options.Gallery.Length == 0) gallery.Step(1);
+    if (options.Gallery.Length == 0)
+    {
+        gallery.Step(1);
+        loop.Add(new GalleryMenu(gallery, open: true));
+    }
 }
 RealTime.Run(loop, options.Headless ? 60 : 0);
 return script is { HasFailed: true } ? 1 : 0;

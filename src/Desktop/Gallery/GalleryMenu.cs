@@ -1,0 +1,68 @@
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Desktop.Gallery;
+
+/// <summary>
+/// The gallery's list of names to click, over whatever it shows. Escape opens and closes it, page up and down go to the
+/// neighbours.
+/// </summary>
+public sealed class GalleryMenu : LoopSystem
+{
+    readonly GalleryViewer m_Viewer;
+    readonly SceneObject m_Menu, m_List, m_Open;
+    readonly List<SceneObject> m_Items = [];
+
+    public GalleryMenu(GalleryViewer viewer, bool open)
+    {
+        m_Viewer = viewer;
+        var canvas = new SceneObject("GalleryCanvas");
+        canvas.Add<Canvas>(c => (c.Layer, c.Order) = (Canvas.c_Layers - 1, Canvas.c_LastOrder));
+        World.Scenes.Keep(canvas);
+        m_Menu = World.Get<Assets>().Load<SceneObject>("UI/Tools/GalleryMenu")!.Copy(canvas, keepName: true);
+        m_List = m_Menu.Find("List")!;
+        m_Open = m_Menu.Find("OpenButton")!;
+        m_Open.Get<Button>()!.Clicked += () => Open(true);
+        m_List.Find("CloseButton")!.Get<Button>()!.Clicked += () => Open(false);
+        m_List.Find("Filter")!.Get<InputField>()!.Changed += Filter;
+        var item = m_List.Find("Item")!;
+        foreach (string name in viewer.Names)
+        {
+            var copy = item.Copy(item.Parent);
+            copy.Name = name;
+            copy.SetActive(true);
+            copy.Find("Label")!.Get<Text>()!.Value = name;
+            copy.Get<Button>()!.Clicked += () => Choose(name);
+            m_Items.Add(copy);
+        }
+        Open(open);
+    }
+
+    protected override void BeginFrame()
+    {
+        var input = World.Get<InputDevices>();
+        if (input.WentDown(EKey.Escape)) Open(!m_List.Active);
+        if (input.WentDown(EKey.PageDown)) m_Viewer.Step(1);
+        if (input.WentDown(EKey.PageUp)) m_Viewer.Step(-1);
+    }
+
+    void Choose(string name)
+    {
+        m_Viewer.Show(name);
+        Open(false);
+    }
+
+    void Open(bool open)
+    {
+        m_List.SetActive(open);
+        m_Open.SetActive(!open);
+        foreach (var item in m_Items) item.Get<Image>()!.Style = item.Name == m_Viewer.Current ? "row-own" : "row";
+    }
+
+    void Filter(string part)
+    {
+        foreach (var item in m_Items) item.SetActive(item.Name.Contains(part, StringComparison.OrdinalIgnoreCase));
+    }
+}
