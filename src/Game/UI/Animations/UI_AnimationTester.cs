@@ -1,0 +1,20 @@
+using PawBrawl.Engine;
+using PawBrawl.Framework;
+
+namespace PawBrawl.UI.Animations;
+
+/// <summary>Bumps an object on request, to try strengths while the game runs.</summary>
+public sealed class UI_AnimationTester : TQBehaviour
+{
+    [Setting] SceneObject? m_TestObject;
+
+    public bool TestBump { get; set; }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!TestBump) return;
+        TestBump = false;
+        UI_BumpAnim.BumpOnceAndDelete(m_TestObject);
+    }
+}

@@ -1,0 +1,172 @@
+using PawBrawl.Engine;
+using PawBrawl.Framework;
+
+namespace PawBrawl.UI.Animations;
+
+/// <summary>
+/// A short animation of an interface object that screens ask for by name, through <see cref="AnimActivator"/>. It always
+/// reports its end, also when it is interrupted, hidden or switched off: whoever waits for it would lock all input.
+/// </summary>
+public abstract class UI_BaseAnimator : TQBehaviour
+{
+    const float c_ShortestTime = 0.01f;
+    const float c_LongestFrame = 0.1f;
+    const float c_NotPlaying = -1;
+
+    [Setting] float m_AnimationTime = 1;
+    [Setting] bool m_DeactivateAtAwake;
+    [Setting] bool m_DeactivateAtAnimEnd;
+    [Setting] bool m_AnimateAtStart;
+    [Setting] bool m_DestroyAtAnimationEnd;
+    [Setting] bool m_DestroyScriptAtAnimationEnd;
+    [Setting] bool m_MirrorHorizontally;
+    [Setting] bool m_Loop;
+    [Setting] bool m_ConserveAnimationRatio = true;
+    [Setting] bool m_IgnoreWhenInactive;
+    [Setting] bool m_InitAtFirstFrame;
+
+    Action? m_OnEnd;
+    bool m_MirrorHorizontallyInternal;
+    float m_CurrentAnimationTime = c_NotPlaying;
+    float? m_PreviousAnimationTime;
+    bool? m_PreviousAnimationWasMirrored;
+
+    public string AnimName { get; set; } = "";
+
+    public bool IsPlaying => m_CurrentAnimationTime >= 0;
+
+    /// <summary>Seconds.</summary>
+    public float AnimationTime => m_AnimationTime;
+
+    /// <summary>For one-shot animations made in code: the component goes when it has played.</summary>
+    protected void PlayOnceIn(float seconds) =>
+        (m_AnimationTime, m_DestroyScriptAtAnimationEnd, m_AnimateAtStart, m_DeactivateAtAnimEnd, m_DestroyAtAnimationEnd) = (seconds, true, false, false, false);
+
+    public virtual void CreateDefaultCurves(float magicValue) { }
+
+    /// <summary>Jumps to the last pose.</summary>
+    public virtual void Stop()
+    {
+        if (IsPlaying) End(true);
+    }
+
+    /// <summary>Remembers the pose that the animation starts from.</summary>
+    protected virtual void InitStartValues(SceneObject? anchor) { }
+
+    /// <summary>Poses the object for a progress from 0 to 1.</summary>
+    protected abstract void UpdateSpecificAnimation(float t);
+
+    public bool Play() => Play(null, null, null);
+
+    public bool Play(bool? mirrored, Action? onEndAnimation) => Play(null, onEndAnimation, mirrored);
+
+    public bool PlayMirrored(Action? onEndAnimation) => Play(null, onEndAnimation, true);
+
+    /// <summary>
+    /// Plays forwards, or backwards when mirrored. False when it does not start; the callback has run then.
+    /// </summary>
+    /// <param name="anchor">Where to put the object first.</param>
+    /// <param name="onEndAnimation">Runs at once if nothing would be seen, because the parent is inactive.</param>
+    public bool Play(SceneObject? anchor, Action? onEndAnimation, bool? mirrored)
+    {
+        bool isParentInactive = Object.Parent is { } parent && !parent.ActiveInHierarchy;
+        if (m_IgnoreWhenInactive && !Object.Active)
+        {
+            onEndAnimation?.Invoke();
+            return false;
+        }
+        if (IsPlaying) End(false);
+        m_MirrorHorizontallyInternal = mirrored ?? m_MirrorHorizontally;
+        if (IsPlaying)
+        {
+            // Someone who heard of the interruption has started it again.
+            onEndAnimation?.Invoke();
+            return false;
+        }
+
+        m_OnEnd = isParentInactive ? null : onEndAnimation;
+        if (isParentInactive) onEndAnimation?.Invoke();
+        InitStartValues(anchor);
+        Object.SetActive(true);
+
+        float start = 0;
+        if (m_ConserveAnimationRatio && m_PreviousAnimationTime is { } before)
+            start = m_PreviousAnimationWasMirrored == m_MirrorHorizontallyInternal ? before : Math.Clamp(m_AnimationTime - before, 0, Math.Max(0, m_AnimationTime));
+        m_CurrentAnimationTime = start;
+        m_PreviousAnimationTime = null;
+        InitAnimation();
+        return true;
+    }
+
+    /// <summary>Shows the first pose of that direction without playing.</summary>
+    public void InitAtFirstFrame(bool? mirrored = null)
+    {
+        Play(mirrored, null);
+        if (IsPlaying) End(false);
+    }
+
+    /// <summary>Ends the play where it is; the next one goes on from there.</summary>
+    public void Pause()
+    {
+        if (IsPlaying) End(false);
+    }
+
+    /// <param name="callOnEnd">Whether to jump to the last pose first.</param>
+    public void End(bool callOnEnd)
+    {
+        // Whatever fails in between, the end is reported.
+        try
+        {
+            if (callOnEnd) UpdateAnimationInternal(1);
+            if (m_DeactivateAtAnimEnd) Object.SetActive(false);
+        }
+        finally
+        {
+            StopTime(callOnEnd);
+            var onEnd = m_OnEnd;
+            m_OnEnd = null;
+            onEnd?.Invoke();
+        }
+        if (m_DestroyScriptAtAnimationEnd) Destroy();
+        if (m_DestroyAtAnimationEnd) Object.Destroy();
+    }
+
+    public void StopTime(bool forceReset)
+    {
+        if (!IsPlaying) return;
+        bool isInterrupted = !forceReset && m_CurrentAnimationTime < m_AnimationTime;
+        m_PreviousAnimationTime = isInterrupted ? m_CurrentAnimationTime : null;
+        m_PreviousAnimationWasMirrored = isInterrupted ? m_MirrorHorizontallyInternal : null;
+        m_CurrentAnimationTime = c_NotPlaying;
+    }
+
+    /// <summary>Shows the pose of the present time.</summary>
+    public void InitAnimation() => UpdateAnimationInternal(Math.Clamp(m_CurrentAnimationTime / Math.Max(m_AnimationTime, c_ShortestTime), 0, 1));
+
+    public void UpdateAnimationInternal(float t) => UpdateSpecificAnimation(m_MirrorHorizontallyInternal ? 1 - t : t);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (m_DeactivateAtAwake) Object.SetActive(false);
+    }
+
+    protected override void OnStart()
+    {
+        if (IsPlaying) return;
+        if (m_AnimateAtStart) Play();
+        else if (m_InitAtFirstFrame) InitAtFirstFrame();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!IsPlaying) return;
+        m_CurrentAnimationTime += Math.Min(World.Clock.RealDelta, c_LongestFrame);
+        if (m_Loop) m_CurrentAnimationTime %= Math.Max(m_AnimationTime, c_ShortestTime);
+        if (m_CurrentAnimationTime >= m_AnimationTime) End(true);
+        else InitAnimation();
+    }
+
+    protected override void OnDisabled() => Stop();
+}

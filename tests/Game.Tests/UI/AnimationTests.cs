@@ -1,0 +1,151 @@
+using System.Numerics;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Animation;
+using PawBrawl.Harness;
+using PawBrawl.UI.Animations;
+using PawBrawl.UI.Tweens;
+
+namespace PawBrawl.Game.Tests.UI;
+
+/// <summary>Whoever waits for an animation keeps all input locked, so its end must be reported whatever happens to it.</summary>
+public sealed class AnimationTests : IDisposable
+{
+    readonly TestGame m_Game = new();
+    readonly SceneObject m_Menu = new("Menu");
+    int m_Ends;
+
+    public void Dispose() => m_Game.Dispose();
+
+    SceneObject AddPart(string name, string animation = "Enter", Action<Slide>? setUp = null)
+    {
+        var part = new SceneObject(name, m_Menu);
+        part.Add<Slide>(s => { s.AnimName = animation; setUp?.Invoke(s); });
+        return part;
+    }
+
+    void Play(bool stopImmediatly = false) => AnimActivator.PlayAnimations(m_Menu, "Enter", onEndAnimation: () => m_Ends++, stopImmediatly: stopImmediatly);
+
+    public static TheoryData<string, Action<AnimationTests, SceneObject>> Interruptions => new()
+    {
+        { "left alone", (_, _) => { } },
+        { "switched off", (_, part) => part.SetActive(false) },
+        { "its menu switched off", (t, _) => t.m_Menu.SetActive(false) },
+        { "component switched off", (_, part) => part.Get<Slide>()!.Enabled = false },
+        { "destroyed", (_, part) => part.Destroy() },
+        { "destroyed at once", (t, _) => t.m_Menu.DestroyNow() },
+        { "paused", (_, part) => part.Get<Slide>()!.Pause() },
+        { "game paused", (_, _) => World.Clock.TimeScale = 0 },
+        { "moved out of the menu", (_, part) => part.SetParent(null) },
+        { "failing", (t, part) => { part.Get<Slide>()!.Fails = true; t.m_Game.Frames(70); t.m_Game.TakeErrors(); } },
+    };
+
+    [Theory, MemberData(nameof(Interruptions))]
+    public void Its_end_is_reported_once_when_it_is(string what, Action<AnimationTests, SceneObject> interrupt)
+    {
+        var part = AddPart("Panel");
+        AddPart("Title");
+        Play();
+        m_Game.Frames(10);
+        Assert.Equal(0, m_Ends);
+        interrupt(this, part);
+        m_Game.Seconds(2);
+        Assert.True(m_Ends == 1, $"{what}: {m_Ends} ends");
+    }
+
+    [Fact]
+    public void Nothing_to_play_ends_within_the_call()
+    {
+        AnimActivator.PlayAnimations(null, "Enter", onEndAnimation: () => m_Ends++);
+        Play();
+        AddPart("Off").Get<Slide>()!.Enabled = false;
+        Play();
+        AddPart("Hidden", setUp: s => s.IgnoresWhenInactive = true).SetActive(false);
+        Play();
+        AddPart("Quick");
+        Play(stopImmediatly: true);
+        Assert.Equal(5, m_Ends);
+        m_Menu.SetActive(false);
+        Play();
+        Assert.Equal(6, m_Ends);
+    }
+
+    [Fact]
+    public void Turning_round_half_way_goes_on_from_what_is_seen()
+    {
+        var slide = AddPart("Panel").Get<Slide>()!;
+        slide.Play();
+        m_Game.Frames(15);
+        Assert.Equal(0.25f, slide.Shown, 2);
+        slide.PlayMirrored(() => m_Ends++);
+        Assert.Equal(0.25f, slide.Shown, 2);
+        m_Game.Frames(16);
+        Assert.Equal((0, 1), (slide.Shown, m_Ends));
+        slide.InitAtFirstFrame();
+        Assert.False(slide.IsPlaying);
+    }
+
+    [Fact]
+    public void Whoever_restarts_it_on_hearing_of_the_interruption_keeps_his_own_end()
+    {
+        var slide = AddPart("Panel").Get<Slide>()!;
+        int restarted = 0;
+        slide.Play(null, () => slide.Play(null, () => restarted++));
+        slide.Play(null, () => m_Ends++);
+        Assert.Equal(1, m_Ends);
+        m_Game.Seconds(1.1);
+        Assert.Equal((1, 1), (restarted, m_Ends));
+    }
+
+    [Fact]
+    public void A_chain_passes_over_steps_that_move_nothing()
+    {
+        var heard = new List<string>();
+        var a = AddPart("A");
+        var chain = new ChainedAnimations(() => heard.Add("done"), new(a, "Enter", () => heard.Add("a")), new(a, "Nothing", () => heard.Add("b")), new(a, "Enter", OnEnd: () => heard.Add("c")));
+        chain.StartAnimations();
+        chain.StartAnimations();
+        m_Game.Seconds(1.1);
+        Assert.Equal(["a", "b"], heard);
+        m_Game.Seconds(1.1);
+        Assert.Equal(["a", "b", "c", "done"], heard);
+    }
+
+    [Fact]
+    public void Bumps_leave_nothing_behind()
+    {
+        var o = new SceneObject("Coin");
+        UI_BumpAnim.BumpOnceAndDelete(o, onEndAnimation: () => m_Ends++);
+        UI_BumpAnim.BumpOnceAndDelete(o, onEndAnimation: () => m_Ends++);
+        m_Game.Frames(6);
+        Assert.InRange(o.LocalScale.X, 1.15f, 1.25f);
+        m_Game.Frames(10);
+        Assert.Equal((Vector3.One, 0, 1), (o.LocalScale, o.Components.Count, m_Ends));
+    }
+
+    [Theory]
+    [InlineData(false, false, 0.5f, 0.5f)]
+    [InlineData(false, false, 3f, 1f)]
+    [InlineData(true, false, 1.25f, 0.75f)]
+    [InlineData(true, false, 3f, 0f)]
+    [InlineData(false, true, 1.25f, -0.25f)]
+    public void Tweens_run_back_or_start_anew(bool pingPong, bool loop, float seconds, float expected)
+    {
+        var tween = new SceneObject("Tween").Add<TweenValue>(t => (t.Curve, t.PingPong, t.Loop, t.Alternator, t.Property) = (EEasing.Linear, pingPong, loop, loop, ETweenProperty.X));
+        m_Game.Seconds(seconds);
+        Assert.Equal(expected, tween.Value, 1);
+        Assert.Equal(tween.Value, tween.Object.Position.X, 4);
+    }
+}
+
+public sealed class Slide : UI_BaseAnimator
+{
+    public float Shown { get; private set; }
+    public bool Fails { get; set; }
+    public bool IgnoresWhenInactive { set => Engine.Content.Setting.Of(typeof(UI_BaseAnimator)).Single(s => s.Name == "IgnoreWhenInactive").Set(this, value); }
+
+    protected override void UpdateSpecificAnimation(float t)
+    {
+        Shown = t;
+        if (Fails) throw new InvalidOperationException("on purpose");
+    }
+}
