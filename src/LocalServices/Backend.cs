@@ -53,10 +53,10 @@ sealed class Backend : IDisposable
         new ItemOperations(content.TitleData, Inventory).AddTo(api);
         Game = new GraphApi("Game", api, options.Log);
 
-        var siblingApi = new Operations(Store, clock, options.ToolsKey);
-        GeneralOperations.AddGreetings(siblingApi);
-        new SiblingOperations(Store, clock).AddTo(siblingApi);
-        Sibling = new Lazy<GraphApi>(() => new GraphApi("Sibling", siblingApi, options.Log));
+        var starHollowApi = new Operations(Store, clock, options.ToolsKey);
+        GeneralOperations.AddGreetings(starHollowApi);
+        new StarHollowOperations(Store, clock).AddTo(starHollowApi);
+        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, options.Log));
 
         Letters = new LetterPages(Store, clock);
     }
@@ -64,7 +64,7 @@ sealed class Backend : IDisposable
     public Store Store { get; }
     public Inventory Inventory { get; }
     public GraphApi Game { get; }
-    public Lazy<GraphApi> Sibling { get; }
+    public Lazy<GraphApi> StarHollow { get; }
     public LetterPages Letters { get; }
 
     public void Dispose()

@@ -5,7 +5,7 @@ using PawBrawl.LocalServices.Hosted;
 namespace PawBrawl.LocalServices;
 
 /// <summary>
-/// The services behind one web address: /graphql is the game's API, /sibling/graphql the sister game's. Runs inside the game or
+/// The services behind one web address: /graphql is the game's API, /starhollow/graphql the sister game's. Runs inside the game or
 /// alone.
 /// </summary>
 public sealed class LocalServer : IDisposable
@@ -75,7 +75,7 @@ public sealed class LocalServer : IDisposable
         var backend = await m_Backend.Task;
         var (path, isPost) = (http.Request.Path.Value, HttpMethods.IsPost(http.Request.Method));
         if (path is "/graphql" or "/") await Answer(http, isPost, backend.Game);
-        else if (path == "/sibling/graphql") await Answer(http, isPost, backend.Sibling.Value);
+        else if (path == "/starhollow/graphql") await Answer(http, isPost, backend.StarHollow.Value);
         else if (path == "/letters/verify") await backend.Letters.Verify(http);
         else if (path == "/letters/reset") await backend.Letters.Reset(http);
         else http.Response.StatusCode = StatusCodes.Status404NotFound;

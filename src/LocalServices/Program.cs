@@ -7,7 +7,7 @@ using var server = LocalServer.Start(new LocalServerOptions
     DataFolder = settings["DataFolder"] ?? defaults.DataFolder,
     ContentFolder = settings["ContentFolder"] ?? defaults.ContentFolder,
     Host = settings["Host"] ?? defaults.Host,
-    Port = settings.GetValue("Port", 5170),
+    Port = settings.GetValue("Port", 5080),
     ToolsKey = settings["ToolsKey"],
     VerifyEmails = settings.GetValue("VerifyEmails", defaults.VerifyEmails),
 });

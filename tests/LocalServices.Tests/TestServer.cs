@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using GraphQLParser;
 using GraphQLParser.AST;
+using GraphQLParser.Visitors;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -11,6 +12,7 @@ sealed class TestServer : IDisposable
     public const string ToolsKey = "tools-key-of-the-tests";
 
     static readonly HttpClient s_Http = new();
+    static readonly SDLPrinter s_Printer = new();
     readonly List<string> m_Log = [];
     readonly GraphQLDocument m_Schema;
     readonly string m_Path;
@@ -40,8 +42,6 @@ sealed class TestServer : IDisposable
         Assert.Empty(m_Log);
     }
 
-    public IEnumerable<string> OperationNames => Operations.Select(operation => operation.Name.StringValue).Distinct();
-
     public async Task<TestPlayer> NewGuest(string? device = null)
     {
         device ??= Guid.NewGuid().ToString();
@@ -70,7 +70,7 @@ sealed class TestServer : IDisposable
         : s_Http.PostAsync(url, new FormUrlEncodedContent([new("password", password)])).Result.Content.ReadAsStringAsync();
 
     public bool Takes(string operation, string argument) =>
-        Operations.First(field => field.Name.Value == operation).Arguments?.Any(candidate => candidate.Name.Value == argument) == true;
+        Fields("Query").Concat(Fields("Mutation")).First(field => field.Name.Value == operation).Arguments?.Any(candidate => candidate.Name.Value == argument) == true;
 
     string QueryFor(string name, JsonObject variables)
     {
@@ -90,17 +90,10 @@ sealed class TestServer : IDisposable
         return fields.Count == 0 ? "" : $"{{ {string.Join(" ", fields.Select(field => field.Name.StringValue + Selection(field.Type)))} }}";
     }
 
-    IEnumerable<GraphQLFieldDefinition> Operations => Fields("Query").Concat(Fields("Mutation"));
-
     IEnumerable<GraphQLFieldDefinition> Fields(string type) =>
         m_Schema.Definitions.OfType<GraphQLObjectTypeDefinition>().FirstOrDefault(definition => definition.Name.Value == type)?.Fields ?? Enumerable.Empty<GraphQLFieldDefinition>();
 
-    static string Text(GraphQLType type) => type switch
-    {
-        GraphQLNonNullType inner => Text(inner.Type) + "!",
-        GraphQLListType inner => $"[{Text(inner.Type)}]",
-        _ => ((GraphQLNamedType)type).Name.StringValue,
-    };
+    static string Text(GraphQLType type) => s_Printer.Print(type);
 }
 
 sealed class RefusedException(string code, string message) : Exception($"{code}: {message}")

@@ -19,10 +19,10 @@ sealed record BuddyState(string? Owner, int Growth, int Energy, double Fullness)
 sealed record BuddyPage(int TotalCount, IReadOnlyList<BuddyEdge> Edges, PageInfo PageInfo);
 sealed record BuddyEdge(RoamingBuddy Node, string Cursor);
 sealed record PageInfo(bool HasPreviousPage, bool HasNextPage, string? StartCursor, string? EndCursor);
-sealed record SiblingAccount(string Id, string Email, string AccessToken);
+sealed record StarHollowAccount(string Id, string Email, string AccessToken);
 
 /// <summary>The sister game's world. A land is what its cell's index makes it; only what players did with buddies is stored.</summary>
-sealed class SiblingOperations(Store store, TimeProvider clock)
+sealed class StarHollowOperations(Store store, TimeProvider clock)
 {
     const int c_MaxLands = 1000;
     const int c_PageSize = 50;
@@ -115,7 +115,7 @@ sealed class SiblingOperations(Store store, TimeProvider clock)
         return store.Write(data =>
         {
             var player = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
-            return new SiblingAccount(account, email, Sessions.Start(data, player, account, auth.Text("deviceId"), clock.GetUtcNow(), takesOver: false).Ticket);
+            return new StarHollowAccount(account, email, Sessions.Start(data, player, account, auth.Text("deviceId"), clock.GetUtcNow(), takesOver: false).Ticket);
         });
     }
 }
