@@ -38,9 +38,9 @@ public sealed class GalleryViewer : LoopSystem
     void Show(int index)
     {
         m_Current = index;
-        var old = World.Scenes.Active;
+        var old = World.Scenes.All.ToArray();
         World.Scenes.SetActive(World.Scenes.Create("Gallery " + m_All[index].Name));
-        World.Scenes.Unload(old.Name);
+        foreach (var scene in old) World.Scenes.Unload(scene.Name);
         m_All[index].Exhibit.Show(m_All[index].Name);
         Log.Info($"Gallery: {m_All[index].Name} ({index + 1} of {m_All.Count})");
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Desktop.Gallery;
@@ -12,6 +13,10 @@ public sealed class PlaceExhibit : Exhibit
         ("LD02", "LD02", new(0, 14.5f, 15.5f), new(0, 0, -0.5f), 30),
         ("LD02-deposit", "LD02", new(17, 13, 25), new(17, 0, 9), 30),
         ("LD02-rim", "LD02", new(4, 11, -9), new(4, 0, -27), 30),
+        ("LD04", "LD04", new(0, 14.5f, 15.5f), new(0, 0, -0.5f), 30),
+        ("LD04-gate", "LD04", new(-2, 12, -9), new(-1, 0, -25), 32),
+        ("LD04-map", "LD04", new(0, 88, 30), new(0, 0, 0), 50),
+        ("Lobby", "PBMainLobby", new(0, 2.3f, 10), new(0, 1.34f, 0), 23.6f),
         ("LD02-map", "LD02", new(0, 88, 30), new(0, 0, 0), 50),
     ];
 
@@ -21,6 +26,7 @@ public sealed class PlaceExhibit : Exhibit
     {
         var (_, scene, eye, target, fieldOfView) = s_Views.First(v => v.Name == name);
         World.Scenes.Load(scene, additive: true);
+        if (name == "Lobby") World.Get<Assets>().Load<SceneObject>("UI/PawBrawl/Platforms/MainMenuLobbyPlatformMesh")?.Copy();
         Stand.Look(eye, target, fieldOfView);
     }
 }

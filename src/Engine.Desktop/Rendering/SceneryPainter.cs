@@ -151,6 +151,7 @@ public sealed class SceneryPainter(SceneShaders shaders)
         for (int i = 0; i < count; i++)
         {
             var at = middle + along * ((i + 0.5f) / count * 2 - 1) * (wide - (count == 1 ? wide : 0));
+            if (count > 2 && !mesh.Pieces.Prepend(mesh).Any(part => part.Positions.Any(p => p.Y <= c_FootHeight && MathF.Abs(Vector2.Dot(new Vector2(p.X, p.Z) - at, along)) < thin))) continue;
             var world = Vector3.Transform(new Vector3(at.X, 0, at.Y), place);
             yield return new(new(world.X, world.Z), thin * 1.15f * scale);
         }

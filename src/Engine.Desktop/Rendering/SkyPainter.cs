@@ -5,7 +5,10 @@ using Material = PawBrawl.Engine.Graphics.Material;
 
 namespace PawBrawl.Engine.Desktop.Rendering;
 
-/// <summary>The sky behind everything, dressed by a material: "_Low", "_High", "_Glow" and "_SunX", "_SunY" in the picture.</summary>
+/// <summary>
+/// The sky behind everything, dressed by a material: "_Low", "_Middle" and "_High" colour, "_Glow" of the sun, "_Rays" and its place
+/// "_SunX", "_SunY". All of it stays where it is in the picture, however the camera turns.
+/// </summary>
 sealed class SkyPainter
 {
     readonly ShaderProgram m_Shader = new("screen_vertex", "sky_fragment");
@@ -15,10 +18,12 @@ sealed class SkyPainter
         Rlgl.DisableDepthMask();
         Rlgl.DisableDepthTest();
         m_Shader.Use();
-        m_Shader.Set("low", Value("_Low", new(0.66f, 0.90f, 0.99f, 1)));
-        m_Shader.Set("high", Value("_High", new(0.33f, 0.68f, 0.96f, 1)));
+        var (low, high) = (Value("_Low", new(0.66f, 0.90f, 0.99f, 1)), Value("_High", new(0.33f, 0.68f, 0.96f, 1)));
+        m_Shader.Set("low", low);
+        m_Shader.Set("middle", Value("_Middle", Vector4.Lerp(low, high, 0.4f)));
+        m_Shader.Set("high", high);
         m_Shader.Set("glow", Value("_Glow", new(0.42f, 0.30f, 0.10f, 1)));
-        m_Shader.Set("sun", new Vector4(Value("_SunX", new(0.08f)).X, Value("_SunY", new(1.1f)).X, Value("_Rays", default).X, Value("_Stars", default).X));
+        m_Shader.Set("sun", new Vector3(Value("_SunX", new(0.08f)).X, Value("_SunY", new(1.1f)).X, Value("_Rays", default).X));
         m_Shader.Set("time", (float)(World.Clock.RealTime % 1000));
         m_Shader.Set("aspect", view.Width / (float)view.Height);
         ScreenTriangle.Draw();

@@ -83,6 +83,9 @@ public sealed class ViewPainter
         program.Set("effectLights", m_EffectLights);
         program.Set("shine", visuals.Lighting.ReflectionIntensity);
         program.Set("outline", new Vector3(c_OutlineAt720 * view.Height / 720, view.Width, view.Height));
+        var lighting = visuals.Lighting;
+        program.Set("haze", lighting.Haze);
+        program.Set("hazeRange", new Vector2(lighting.HazeFrom, lighting.HazeTo));
         program.Set("seeThrough", SeeThrough(visuals.Globals));
     }
 

@@ -66,7 +66,13 @@ void main()
     s += vec3(.12, .11, .12) * stone.x * stone.y;
     s = mix(s, s * vec3(1.04, 1.03, 1.), ramp(.74, .78, noise(p * vec2(2.2, 5.) + 9.)) * .8);
 
-    float lip = sandAt(m, p), sand = ramp(-aa, aa, lip);
+    // Wind has drawn ripples where the sand lies wide.
+    float lip = sandAt(m, p), bend = noise(p * .35 + 60.) * 5. + noise(p * 1.1) * .8, wave = fract((p.x * .45 + p.y) * 1.25 + bend);
+    float ripple = ramp(.10 + aa, .02, abs(wave - .5)) * ramp(.9, 2.2, lip) * ramp(.50, .66, noise(p * .28 + 20.));
+    s *= mix(vec3(1.), vec3(.90, .86, .85), ripple);
+    s += vec3(.035) * ramp(.10 + aa, .02, abs(wave - .62)) * ramp(.9, 2.2, lip) * ramp(.50, .66, noise(p * .28 + 20.));
+
+    float sand = ramp(-aa, aa, lip);
     vec2 towardsSun = p + normalize(sunDirection.xz) * .10;
     g = mix(g, g * vec3(1.10, 1.08, .95), ramp(-.13, -.05, lip));        // bright edge of the turf
     s *= mix(vec3(1.), vec3(.74, .66, .72), ramp(aa * 1.5, -aa, sandAt(look(towardsSun), towardsSun)) * sand);   // and its thin shadow
@@ -78,8 +84,8 @@ void main()
     vec3 c = base * mix(mix(vec3(.47, .64, .78), vec3(.70, .62, .82), sand), sunColour, sun);
     float cloud = ramp(.52, .66, noise(p * .10 + vec2(time * .03, 0.)) * .7 + .3 * noise(p * .27));
     c *= mix(vec3(1.), vec3(.90, .95, 1.), cloud * .8);
-    c *= mix(vec3(.40, .55, .62), vec3(1.), m.z);
+    c *= mix(mix(vec3(.40, .55, .62), vec3(.62, .50, .62), sand), vec3(1.), m.z);
     c *= mix(vec3(.97, .98, 1.), vec3(1.05, 1.03, .98), ramp(heart.z, 0., length(p - heart.xy)));
     c += effectLight(vPlace, N, base);
-    pixel = vec4(c, 1.);
+    pixel = vec4(hazed(c, vPlace), 1.);
 }

@@ -21,6 +21,11 @@ float noise(vec2 p)
     return mix(mix(hash(i), hash(i + vec2(1, 0)), f.x), mix(hash(i + vec2(0, 1)), hash(i + vec2(1, 1)), f.x), f.y);
 }
 
+uniform vec4 haze;
+uniform vec2 hazeRange;
+
+vec3 hazed(vec3 c, vec3 place) { return mix(c, haze.rgb, haze.a * ramp(hazeRange.x, hazeRange.y, length(place - cameraPosition))); }
+
 // How much sun reaches a place: nine soft taps, each blended between four texels.
 float sunlight(vec3 place, float facing)
 {

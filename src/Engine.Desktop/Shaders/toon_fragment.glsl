@@ -67,6 +67,7 @@ void main()
     c = mix(c, base * (1.05 + .25 * rim), vSurface.x);
 #endif
     c += effectLight(vPlace, N, base) + emission;
+    c = hazed(c, vPlace);
     float edge = ramp(.16, .0, cutOff - vPlace.y);                      // the rim of a model that is being drawn up
     c = mix(c, vec3(.62, .95, 1.), edge);
     pixel = vec4(mix(c, flash.rgb, flash.a), 1.);

@@ -25,5 +25,5 @@ void main()
     c = mix(c, vec3(1.), ramp(rim - .55, rim - .1, r + n2 * .5));
     c *= mix(vec3(.62, .70, .90), sunColour, sunlight(vPlace, 1.));
     c += effectLight(vPlace, vec3(0., 1., 0.), c) * .5;
-    pixel = vec4(c, 1.);
+    pixel = vec4(hazed(c, vPlace), 1.);
 }

@@ -18,6 +18,12 @@ public sealed class Lighting
 
     /// <summary>What places turned away from the sun are multiplied with: violet, never grey.</summary>
     public Color AmbientGroundColor { get; set; } = Color.Parse("8F8CDB");
+
+    /// <summary>Far things fade into this colour, as far as its opacity says.</summary>
+    public Color Haze { get; set; } = Color.Clear;
+
+    public float HazeFrom { get; set; } = 20;
+    public float HazeTo { get; set; } = 80;
 }
 
 public enum EAmbientMode { Skybox = 0, Trilight = 1, Flat = 3, Custom = 4 }
