@@ -22,7 +22,7 @@ public sealed partial class SceneObject : EngineObject
         else m_Scene = World.Scenes.Active;
         Siblings.Add(this);
         ActiveInHierarchy = parent != null ? parent.ActiveInHierarchy : m_Scene!.IsLive;
-        parent?.TellChildrenChanged();
+        TellChildrenChanged(parent);
     }
 
     SceneObject(string name, Scene? scene)
@@ -65,7 +65,7 @@ public sealed partial class SceneObject : EngineObject
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            m_Parent?.TellChildrenChanged();
+            TellChildrenChanged(m_Parent);
         }
     }
 
@@ -77,7 +77,7 @@ public sealed partial class SceneObject : EngineObject
         if (m_Active == active) return;
         m_Active = active;
         Refresh();
-        m_Parent?.TellChildrenChanged();
+        TellChildrenChanged(m_Parent);
     }
 
     /// <summary>Moves this object under another one, or to the top of its scene.</summary>
@@ -99,8 +99,8 @@ public sealed partial class SceneObject : EngineObject
         if (m_HasTreeHooks)
             foreach (var c in m_Components) c.OnParentChanged();
         Refresh();
-        old?.TellChildrenChanged();
-        parent?.TellChildrenChanged();
+        TellChildrenChanged(old);
+        TellChildrenChanged(parent);
     }
 
     public T Add<T>() where T : Component, new() => (T)Add(new T());
@@ -133,7 +133,7 @@ public sealed partial class SceneObject : EngineObject
         if (IsDestroyed || m_Dying) return;
         m_Dying = true;
         Refresh();
-        m_Parent?.TellChildrenChanged();
+        TellChildrenChanged(m_Parent);
         if (m_Scene != null) World.Loop.DestroyLater(this); else DestroyNow();
     }
 
@@ -155,13 +155,13 @@ public sealed partial class SceneObject : EngineObject
         var old = m_Parent;
         m_Parent = null;
         m_Scene = null;
-        old?.TellChildrenChanged();
+        TellChildrenChanged(old);
     }
 
-    void TellChildrenChanged()
+    static void TellChildrenChanged(SceneObject? parent)
     {
-        if (!m_HasTreeHooks) return;
-        foreach (var c in m_Components) c.OnChildrenChanged();
+        if (parent == null || !parent.m_HasTreeHooks) return;
+        foreach (var c in parent.m_Components) c.OnChildrenChanged();
     }
 
     void End()
@@ -259,5 +259,5 @@ public sealed partial class SceneObject : EngineObject
 
     public bool TryGet<T>([NotNullWhen(true)] out T? component) where T : class => (component = Get<T>()) != null;
 
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public T GetOrAdd<T>() where T : Component, new() => TryGet<T>(out var found) ? found : Add<T>();
 }

@@ -98,7 +98,7 @@ public sealed class Assets : LoopSystem, ISceneSource
     Task ISceneSource.Prepare(string scene) => Prepare(m_Scenes[scene]);
 
     SceneObject ISceneSource.Template(string scene) =>
-        Read(m_Scenes[scene]) as SceneObject ?? throw new InvalidDataException($"The scene '{scene}' cannot be read.");
+        Read(m_Scenes[scene]) is SceneObject template ? template : throw new InvalidDataException($"The scene '{scene}' cannot be read.");
 
     internal ContentNode? Element(string address, string package) => FileOf(typeof(SceneObject), address, package) is { } file ? ElementOf(file) : null;
 
@@ -143,7 +143,7 @@ public sealed class Assets : LoopSystem, ISceneSource
         if (ElementOf(file) is not { } root) return null;
         var builder = new TemplateBuilder(this, m_Types, file.Address.Split('/')[0], Report);
         if (m_Types.Data(root.Tag) is not { } type) return builder.Template(root);
-        var asset = old?.GetType() == type ? old : (DataAsset)Activator.CreateInstance(type)!;
+        var asset = old != null && old.GetType() == type ? old : (DataAsset)Activator.CreateInstance(type)!;
         asset.Address = file.Address;
         // Known before it is filled, so that two data files may name each other.
         lock (m_Gate) m_Loaded[file] = asset;

@@ -235,7 +235,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     {
         if (typeof(SceneObject) == type || typeof(Component).IsAssignableFrom(type) || type.IsInterface)
         {
-            var o = m_Root?.Name == name ? m_Root : m_Root?.Find(name);
+            var o = m_Root == null || m_Root.Name == name ? m_Root : m_Root.Find(name);
             if (Part(o, type) is { } found) return found;
             return Part(assets.Find(typeof(SceneObject), name, package) as SceneObject, type);
         }
