@@ -1,0 +1,293 @@
+using PawBrawl.Engine;
+using PawBrawl.Netplay.Wire;
+
+namespace PawBrawl.Netplay.Replication;
+
+/// <summary>
+/// The networked objects of one session as one peer knows them, tick by tick. It has no clock, socket or thread; a
+/// session moves it and carries its events to others.
+/// </summary>
+public sealed partial class NetworkWorld
+{
+    public const int c_MostObjects = 1024;
+
+    /// <summary>Ids of objects spawned by players of shared sessions carry the player above this bit.</summary>
+    const int c_OwnerShift = 20;
+
+    readonly IObjectFactory m_Factory;
+    readonly Dictionary<int, NetworkObject> m_ById = [];
+    readonly Dictionary<string, ObjectLayout> m_LayoutOf = [];
+    readonly List<ObjectLayout> m_Layouts = [];
+    readonly List<NetworkObject> m_Objects = [];
+    readonly List<NetworkObject> m_Changed = [];
+    readonly NetworkObject?[] m_Slots = new NetworkObject?[c_MostObjects];
+    int m_LastId;
+    bool m_InTick;
+
+    /// <param name="isServer">It decides all state that no player of a shared session holds.</param>
+    public NetworkWorld(bool isServer, IObjectFactory factory, bool isShared = false)
+    {
+        IsServer = isServer;
+        IsShared = isShared;
+        m_Factory = factory;
+        Calls = new CallDesk(this);
+    }
+
+    public bool IsServer { get; }
+
+    /// <summary>Players decide the state of what they spawn; the server passes it on.</summary>
+    public bool IsShared { get; }
+
+    /// <summary>Nobody on a dedicated server.</summary>
+    public PlayerRef LocalPlayer { get; set; }
+
+    /// <summary>The last finished tick, or the one that is being simulated. On clients that of the newest snapshot.</summary>
+    public int Tick { get; internal set; }
+
+    /// <summary>In the order in which they were spawned.</summary>
+    public IReadOnlyList<NetworkObject> Objects => m_Objects;
+
+    public CallDesk Calls { get; }
+
+    internal ReadOnlySpan<NetworkObject?> Slots => m_Slots.AsSpan(0, SlotCount);
+    internal int SlotCount { get; private set; }
+    internal IReadOnlyList<ObjectLayout> Layouts => m_Layouts;
+    internal EventPool Events { get; } = new();
+
+    /// <summary>Events of the running tick and of calls between ticks, in order.</summary>
+    internal List<NetworkEvent> Outgoing { get; } = [];
+
+    public NetworkObject? Find(int id) => m_ById.GetValueOrDefault(id);
+
+    /// <summary>
+    /// Makes a networked object of components that exist already. Peers learn of it with the values it has at the end
+    /// of the tick.
+    /// </summary>
+    /// <param name="source">The template's address, or the scene of a placed object.</param>
+    /// <param name="place">The object's number in its scene, from 1; 0 for copies of templates.</param>
+    /// <param name="before">Runs before any spawn hook, with the state ready to be written.</param>
+    public NetworkObject Spawn(string source, int place, NetworkBehaviour[] parts, PlayerRef input = default, Action<NetworkObject>? before = null)
+    {
+        if (!IsServer && !IsShared) throw new InvalidOperationException("Only the state authority spawns networked objects.");
+        var o = new NetworkObject(this, NextId(), LayoutOf(source, place, parts), place, input)
+        {
+            StateAuthority = IsServer ? PlayerRef.None : LocalPlayer,
+            BornAt = NextTick,
+        };
+        if (IsServer) Seat(o, FreeSlot());
+        Add(o);
+        o.Bind(parts);
+        var e = Emit(EEvent.Spawn, o.BornAt);
+        e.Unfinished = o;
+
+        foreach (var part in parts) Guard(part, static p => p.CopyBackingFieldsToState());
+        before?.Invoke(o);
+        AnnounceSpawn(o);
+        return o;
+    }
+
+    /// <summary>Does nothing without state authority.</summary>
+    public void Despawn(NetworkObject o)
+    {
+        if (!o.IsSpawned || o.IsLeaving || !o.HasStateAuthority) return;
+        if (IsServer)
+        {
+            Take(o);
+            return;
+        }
+        // The server takes it from all players alike, this one included.
+        o.IsLeaving = true;
+        Emit(EEvent.Despawn, Tick).Body.Golomb((uint)o.Id, 6);
+    }
+
+    /// <summary>Server: takes an object from everybody.</summary>
+    internal void Take(NetworkObject o)
+    {
+        FinishSpawn(o);
+        Emit(EEvent.Despawn, NextTick).Body.Golomb((uint)o.Id, 6);
+        Remove(o);
+    }
+
+    public void BeginTick()
+    {
+        Tick++;
+        m_InTick = true;
+        Calls.RunHeld(Tick);
+    }
+
+    /// <summary>Fixes the tick's values, then tells the objects what has changed. What those write belongs to the next tick.</summary>
+    public void EndTick()
+    {
+        m_InTick = false;
+        m_Changed.Clear();
+        foreach (var o in m_Objects)
+        {
+            if (o.BornAt == Tick && o.History == null)
+            {
+                o.FirstWords = o.Words.AsSpan().ToArray();
+                o.History = new WordHistory(Tick, o.Words);
+                FinishSpawn(o);
+                m_Changed.Add(o);
+            }
+            else if (o.Touched && o.History != null && !o.History.Newest.SequenceEqual(o.Words))
+            {
+                o.History.Record(Tick - 1, Tick, o.Words);
+                m_Changed.Add(o);
+            }
+            else continue;
+            o.Touched = false;
+        }
+        foreach (var o in m_Changed)
+            TellChanges(o, o.BornAt == Tick ? Zeros(o.Words.Length) : o.History!.At(Tick - 1), o.History!.At(Tick));
+    }
+
+    /// <summary>Binds an object placed in a scene that has just been loaded, if another peer has spawned it already.</summary>
+    /// <returns>False when nobody knows the object yet.</returns>
+    public bool BindPlaced(string scene, int place, NetworkBehaviour[] parts)
+    {
+        var o = m_Objects.Find(o => o.Place == place && !o.IsBound && o.Layout.Source == scene);
+        if (o == null) return false;
+        Appear(o, parts);
+        TellChanges(o, Zeros(o.Words.Length), o.Words);
+        Calls.RunHeldFor(o);
+        return true;
+    }
+
+    internal int NextTick => m_InTick || !IsServer ? Tick : Tick + 1;
+
+    /// <summary>Runs the spawn hooks of an object that is ready in every other way.</summary>
+    void AnnounceSpawn(NetworkObject o)
+    {
+        o.IsSpawned = true;
+        foreach (var part in o.Behaviours) Guard(part, static p => p.RunSpawned());
+    }
+
+    /// <summary>Gives an object of another peer its components, if they can be had already.</summary>
+    internal void Appear(NetworkObject o, NetworkBehaviour[]? parts = null)
+    {
+        parts ??= m_Factory.Create(o, o.Layout.Source, o.Place);
+        if (parts == null) return;
+        if (ObjectLayout.SchemaOf(parts) != o.Layout.Schema)
+        {
+            Log.Error($"{o} is built differently here than on the peer that spawned it; it is left out");
+            return;
+        }
+        o.Bind(parts);
+        AnnounceSpawn(o);
+    }
+
+    /// <summary>Takes an object out on this peer. Its last values can be read until the hooks have run.</summary>
+    internal void Remove(NetworkObject o)
+    {
+        if (!m_ById.Remove(o.Id)) return;
+        Calls.RunHeldFor(o);
+        foreach (var part in o.Behaviours) Guard(part, static p => p.RunDespawned());
+        foreach (var part in o.Behaviours) Guard(part, static p => p.CopyStateToBackingFields());
+        o.IsSpawned = false;
+        m_Objects.Remove(o);
+        if (o.Slot >= 0 && m_Slots[o.Slot] == o) m_Slots[o.Slot] = null;
+        o.Unbind();
+        m_Factory.Release(o);
+    }
+
+    internal void Add(NetworkObject o)
+    {
+        m_ById.Add(o.Id, o);
+        m_Objects.Add(o);
+    }
+
+    internal void Seat(NetworkObject o, int slot)
+    {
+        o.Slot = slot;
+        m_Slots[slot] = o;
+        SlotCount = Math.Max(SlotCount, slot + 1);
+    }
+
+    internal int FreeSlot()
+    {
+        int slot = Array.IndexOf(m_Slots, null);
+        return slot >= 0 ? slot : throw new InvalidOperationException($"A session holds {c_MostObjects} networked objects at most.");
+    }
+
+    internal NetworkEvent Emit(EEvent kind, int tick)
+    {
+        var e = Events.Take(kind, tick);
+        Outgoing.Add(e);
+        return e;
+    }
+
+    internal void TellChanges(NetworkObject o, ReadOnlySpan<int> was, ReadOnlySpan<int> now)
+    {
+        int at = 0;
+        for (int i = 0; i < o.Parts.Length; i++)
+        {
+            int words = o.Layout.PartWords[i];
+            if (o.Parts[i] is { } part && words > 0)
+            {
+                var before = was.Slice(at, words);
+                var after = now.Slice(at, words);
+                if (!before.SequenceEqual(after))
+                {
+                    try { part.__Changed(before, after); }
+                    catch (Exception e) { Log.Error(e, part); }
+                }
+            }
+            at += words;
+        }
+    }
+
+    internal ObjectLayout AddLayout(ObjectLayout layout)
+    {
+        string key = KeyOf(layout.Source, layout.Schema);
+        if (!m_LayoutOf.TryAdd(key, layout)) layout = m_LayoutOf[key];
+        if (layout.Number >= 0) return layout;
+        layout.Number = m_Layouts.Count;
+        m_Layouts.Add(layout);
+        if (IsServer) layout.Write(Emit(EEvent.Layout, NextTick).Body);
+        return layout;
+    }
+
+    /// <summary>Numbers are given by the server alone, so a player's own layout waits for its own.</summary>
+    ObjectLayout LayoutOf(string source, int place, NetworkBehaviour[] parts)
+    {
+        // Copies of one template are alike; objects placed in one scene are not.
+        string key = place == 0 ? source : KeyOf(source, ObjectLayout.SchemaOf(parts));
+        if (m_LayoutOf.TryGetValue(key, out var known)) return known;
+        var layout = ObjectLayout.Of(source, parts);
+        if (IsServer) layout = AddLayout(layout);
+        else m_LayoutOf.TryAdd(KeyOf(source, layout.Schema), layout);
+        m_LayoutOf[key] = layout;
+        return layout;
+    }
+
+    static string KeyOf(string source, uint schema) => $"{source}#{schema}";
+
+    /// <summary>The last moment to take an object's first values.</summary>
+    void FinishSpawn(NetworkObject o)
+    {
+        if (!IsServer) return;
+        foreach (var e in Outgoing)
+        {
+            if (e.Unfinished != o) continue;
+            SpawnRecord.Write(e.Body, o, o.Words);
+            e.Unfinished = null;
+        }
+    }
+
+    int NextId()
+    {
+        if (++m_LastId >= 1 << c_OwnerShift) throw new InvalidOperationException("The session has given out all its object ids.");
+        return IsServer ? m_LastId : (LocalPlayer.PlayerId + 1 << c_OwnerShift) + m_LastId;
+    }
+
+    /// <summary>Whether a player of a shared session may give this id to an object.</summary>
+    internal static bool IsIdOf(PlayerRef player, int id) => id >> c_OwnerShift == player.PlayerId + 1;
+
+    static ReadOnlySpan<int> Zeros(int count) => new int[count];
+
+    static void Guard(NetworkBehaviour part, Action<NetworkBehaviour> hook)
+    {
+        try { hook(part); }
+        catch (Exception e) { Log.Error(e, part); }
+    }
+}

@@ -1,0 +1,135 @@
+using PawBrawl.Netplay.Replication;
+using PawBrawl.Netplay.Wire;
+
+namespace PawBrawl.Netplay.Sessions;
+
+/// <summary>
+/// Shared sessions: objects whose state a player decides. The player sends their words up until it sees them come back
+/// from the server, which passes them on to everybody.
+/// </summary>
+sealed class HeldStates(NetworkWorld world)
+{
+    const int c_MostHeld = 256;
+
+    readonly List<NetworkObject> m_Sending = [];
+    int[] m_Words = new int[256];
+
+    // Player's end
+
+    /// <summary>Completes the spawns of this tick and writes every held object that the server has not shown as it is.</summary>
+    public void Write(BitWriter to, StateCodec codec)
+    {
+        m_Sending.Clear();
+        foreach (var o in world.Objects)
+            if (o is { HasStateAuthority: true, Slot: >= 0, IsLeaving: false, History: not null } && !o.History.Newest.SequenceEqual(o.Words))
+                m_Sending.Add(o);
+        int count = Math.Min(m_Sending.Count, c_MostHeld);
+        to.Golomb((uint)count, 0);
+        codec.BeginPacket();
+        foreach (var o in m_Sending[..count])
+        {
+            to.Golomb((uint)o.Id, 6);
+            to.Golomb((uint)o.Layout.Number, 2);
+            codec.Write(to, o.Layout, o.Words, new Baseline(o.HeldBase));
+        }
+    }
+
+    public static void FinishSpawn(NetworkEvent e)
+    {
+        var o = e.Unfinished!;
+        e.Unfinished = null;
+        o.HeldBase = o.Words.AsSpan().ToArray();
+        o.Layout.Write(e.Body);
+        e.Body.Golomb((uint)o.Id, 6);
+        e.Body.Golomb((uint)o.Place, 0);
+        e.Body.Player(o.InputAuthority);
+        SpawnRecord.WriteWords(e.Body, o.Layout, o.HeldBase);
+    }
+
+    /// <summary>Change callbacks of what this player decides itself; call once a tick.</summary>
+    public void TellChanges()
+    {
+        for (int i = 0; i < world.Objects.Count; i++)
+        {
+            var o = world.Objects[i];
+            if (!o.HasStateAuthority || !o.Touched && o.Told != null) continue;
+            o.Touched = false;
+            var was = o.Told ?? new int[o.Words.Length];
+            o.Told = o.Words.AsSpan().ToArray();
+            if (!was.AsSpan().SequenceEqual(o.Told)) world.TellChanges(o, was, o.Told);
+        }
+    }
+
+    // Server's end
+
+    public bool Read(ref BitReader from, Peer peer, bool isNew)
+    {
+        int count = from.Golomb(0, c_MostHeld);
+        peer.Codec.BeginPacket();
+        for (int i = 0; i < count; i++)
+        {
+            int id = (int)from.Golomb(6), number = from.Golomb(2, world.Layouts.Count - 1);
+            if (from.Failed) return false;
+            var layout = world.Layouts[number];
+            var o = world.Find(id);
+            if (o != null && (o.StateAuthority != peer.Player || o.Layout != layout)) return false;
+            if (m_Words.Length < layout.WordCount) m_Words = new int[layout.WordCount];
+            var words = m_Words.AsSpan(0, layout.WordCount);
+            // A despawned object is read over; its values do not matter.
+            if (!peer.Codec.Read(ref from, layout, words, new Baseline(o?.HeldBase ?? new int[layout.WordCount]))) return false;
+            if (o == null || !isNew) continue;
+            words.CopyTo(o.Words);
+            o.Touched = true;
+        }
+        return !from.Failed;
+    }
+
+    public bool Spawn(PlayerRef player, ref BitReader body)
+    {
+        if (ObjectLayout.Read(ref body) is not { } layout) return false;
+        int id = (int)body.Golomb(6), place = body.Golomb(0, 4096);
+        var input = body.Player();
+        var words = new int[layout.WordCount];
+        if (!SpawnRecord.ReadWords(ref body, layout, words)) return false;
+        if (!NetworkWorld.IsIdOf(player, id) || world.Find(id) != null || world.Objects.Count(o => o.StateAuthority == player) >= c_MostHeld) return false;
+
+        var o = new NetworkObject(world, id, world.AddLayout(layout), place, input)
+        {
+            StateAuthority = player,
+            BornAt = world.NextTick,
+            HeldBase = words,
+        };
+        words.CopyTo(o.Words);
+        world.Seat(o, world.FreeSlot());
+        world.Add(o);
+        world.Emit(EEvent.Spawn, o.BornAt).Unfinished = o;
+        return true;
+    }
+
+    public bool Despawn(PlayerRef player, ref BitReader body)
+    {
+        if (world.Find((int)body.Golomb(6)) is not { } o) return true;
+        if (o.StateAuthority != player) return false;
+        world.Take(o);
+        return true;
+    }
+
+    /// <summary>What a leaving player controlled goes too; the rest is handed to the one who has been there longest.</summary>
+    public void Leave(PlayerRef player, PlayerRef next)
+    {
+        foreach (var o in world.Objects.Where(o => o.StateAuthority == player).ToArray())
+        {
+            if (o.InputAuthority == player || next.IsNone)
+            {
+                world.Take(o);
+                continue;
+            }
+            o.StateAuthority = next;
+            o.HeldBase = o.Words.AsSpan().ToArray();
+            var body = world.Emit(EEvent.Handover, world.NextTick).Body;
+            body.Golomb((uint)o.Id, 6);
+            body.Player(next);
+            SpawnRecord.WriteWords(body, o.Layout, o.HeldBase);
+        }
+    }
+}

@@ -1,0 +1,300 @@
+using PawBrawl.Netplay.Replication;
+using PawBrawl.Netplay.Wire;
+
+namespace PawBrawl.Netplay.Sessions;
+
+/// <summary>
+/// The deciding end of a session: tells every player what differs from what that player has, and takes in their inputs
+/// and calls. Nothing a player sends is believed: sizes, ticks, ids and rights are checked before anything is changed.
+/// </summary>
+public sealed class ServerSession(NetworkWorld world)
+{
+    public const int c_MostPlayers = 32;
+
+    /// <summary>Calls taken from one player a tick. More wait, unacknowledged, so nothing is lost.</summary>
+    const int c_CallsPerTick = 4;
+
+    /// <summary>Inputs farther ahead than this cannot come from an honest clock.</summary>
+    const int c_FarthestAhead = 40;
+
+    const int c_MostEventsUp = 64;
+
+    /// <summary>A player not heard of for this many ticks gets every fifth snapshot, until it answers or is given up.</summary>
+    const int c_SilentAfter = 30;
+
+    sealed class Section
+    {
+        public int Base, Older;
+        public readonly BitWriter Bits = new(1024);
+    }
+
+    readonly Peer?[] m_Peers = new Peer?[c_MostPlayers];
+    readonly BitWriter m_Packet = new(2048);
+    readonly byte[] m_Datagram = new byte[Packets.c_MostBytes];
+    readonly StateCodec m_Codec = new();
+    readonly List<Section> m_Sections = [];
+    readonly List<NetworkObject> m_Differing = [];
+    readonly HeldStates m_HeldStates = new(world);
+    int m_SectionCount;
+
+    public NetworkWorld World => world;
+
+    public SendDatagram Send { get; set; } = (_, _) => { };
+
+    /// <summary>Told to every player who joins.</summary>
+    public string Properties { get; set; } = "";
+
+    /// <summary>How far real time is past the last tick, 0 to 1; makes reports on early inputs exact.</summary>
+    public float TickPhase { get; set; }
+
+    public int PlayerCount { get; private set; }
+
+    /// <summary>Packets that no honest player can have sent.</summary>
+    public int Malformed { get; private set; }
+
+    /// <summary>Takes a player in.</summary>
+    /// <returns>Its seat: what <see cref="Send"/> and <see cref="Receive"/> know it by.</returns>
+    public int Join(PlayerRef player)
+    {
+        int seat = Array.IndexOf(m_Peers, null);
+        if (seat < 0) throw new InvalidOperationException($"A session takes {c_MostPlayers} players at most.");
+        var peer = new Peer(player, seat, world);
+        Tell(EEvent.Joined, player);
+
+        // The newcomer hears of everything there is, in the order in which it came about.
+        foreach (var layout in world.Layouts) layout.Write(Add(peer, EEvent.Layout));
+        foreach (var other in m_Peers)
+            if (other != null) Add(peer, EEvent.Joined).Player(other.Player);
+        if (!world.LocalPlayer.IsNone) Add(peer, EEvent.Joined).Player(world.LocalPlayer);
+        Add(peer, EEvent.Joined).Player(player);
+        foreach (var o in world.Objects)
+            if (o.History != null) SpawnRecord.Write(Add(peer, EEvent.Spawn), o, o.History.Newest);
+
+        m_Peers[seat] = peer;
+        PlayerCount++;
+        world.Calls.Audience.Add((seat, player));
+        peer.Welcome = WelcomeFor(peer);
+        return seat;
+    }
+
+    public void Leave(int seat)
+    {
+        if (m_Peers[seat] is not { } peer) return;
+        m_Peers[seat] = null;
+        PlayerCount--;
+        world.Calls.Audience.RemoveAll(a => a.Seat == seat);
+        peer.Outbox.Clear();
+        if (world.IsShared) m_HeldStates.Leave(peer.Player, FirstPlayer());
+        Tell(EEvent.Left, peer.Player);
+    }
+
+    /// <summary>Shares out the events of the finished tick. Call after every <see cref="NetworkWorld.EndTick"/>.</summary>
+    public void EndTick()
+    {
+        int done = 0;
+        foreach (var e in world.Outgoing)
+        {
+            if (e.Tick > world.Tick) break; // what change callbacks spawned belongs to the next tick
+            done++;
+            e.Holders++;
+            foreach (var peer in m_Peers)
+                if (peer != null && (e.Audience >> peer.Seat & 1) != 0) peer.Outbox.Add(e);
+            world.Events.Release(e);
+        }
+        world.Outgoing.RemoveRange(0, done);
+        foreach (var peer in m_Peers)
+        {
+            if (peer == null) continue;
+            peer.CallsLeft = c_CallsPerTick;
+            peer.KeepOldBase();
+        }
+    }
+
+    public void SendSnapshots()
+    {
+        m_SectionCount = 0;
+        foreach (var peer in m_Peers)
+            if (peer != null) SendSnapshot(peer);
+    }
+
+    public void Receive(int seat, ReadOnlySpan<byte> datagram)
+    {
+        if ((uint)seat >= c_MostPlayers || m_Peers[seat] is not { } peer) return;
+        if (datagram.Length <= Packets.c_MostBytes && Take(peer, datagram)) return;
+        Malformed++;
+        peer.Strikes++;
+    }
+
+    /// <summary>The player's input for the running tick; a missing one repeats the last. Call once a tick.</summary>
+    public uint NextInput(int seat) => m_Peers[seat]?.NextInput() ?? 0;
+
+    public PeerFigures Figures(int seat) => m_Peers[seat] is { } p
+        ? new PeerFigures(p.BytesSent, p.PacketsSent, p.MissedInputs, p.Strikes, p.Slack, p.Welcome == null)
+        : default;
+
+    void SendSnapshot(Peer peer)
+    {
+        int tick = world.Tick;
+        if (peer.Welcome != null)
+        {
+            peer.BytesSent += peer.Welcome.SendMissing(tick, peer.Seat, Send);
+            return;
+        }
+        if (tick - peer.Base > c_SilentAfter && tick % 5 != 0) return;
+
+        var to = m_Packet;
+        to.Clear();
+        int older = peer.OlderBase();
+        to.Put((uint)EPacket.Snapshot, 3);
+        to.Put((uint)tick & 0xFFFF, 16);
+        to.Golomb((uint)(tick - peer.Base), 2);
+        to.Put((uint)(older == 0 ? 0 : peer.Base - older), 5);
+        to.Put((uint)Math.Clamp((int)(peer.Slack * 2) + 16, 0, 63), 6);
+        to.Put((uint)peer.EventsSeen & 0xFF, 8);
+        peer.Outbox.Write(to, tick, tick, int.MaxValue);
+        if (peer.HasKeptBase) WriteObjects(to, peer, 0);
+        else to.Append(SectionFor(peer, older));
+        peer.Sent(tick);
+        Ship(peer, to.Written(), tick);
+    }
+
+    /// <summary>Players with equal bases share what is written against them.</summary>
+    BitWriter SectionFor(Peer peer, int older)
+    {
+        for (int i = 0; i < m_SectionCount; i++)
+            if (m_Sections[i].Base == peer.Base && m_Sections[i].Older == older) return m_Sections[i].Bits;
+        if (m_SectionCount == m_Sections.Count) m_Sections.Add(new Section());
+        var section = m_Sections[m_SectionCount++];
+        (section.Base, section.Older) = (peer.Base, older);
+        section.Bits.Clear();
+        WriteObjects(section.Bits, peer, older);
+        return section.Bits;
+    }
+
+    void WriteObjects(BitWriter to, Peer peer, int older)
+    {
+        m_Differing.Clear();
+        foreach (var o in world.Slots)
+        {
+            if (o?.History is not { } history || history.LastChange <= Math.Max(peer.Base, o.BornAt)) continue;
+            if (!peer.BaseWords(o).SequenceEqual(history.Newest)) m_Differing.Add(o);
+        }
+        to.Golomb((uint)m_Differing.Count, 4);
+        m_Codec.BeginPacket();
+        int previous = -1;
+        double steps = older == 0 ? 0 : (double)(world.Tick - peer.Base) / (peer.Base - older);
+        foreach (var o in m_Differing)
+        {
+            to.Golomb((uint)(o.Slot - previous - 1), 0);
+            previous = o.Slot;
+            var old = older > 0 && o.BornAt <= older
+                ? new Baseline(peer.BaseWords(o), o.History!.At(older), steps)
+                : new Baseline(peer.BaseWords(o));
+            m_Codec.Write(to, o.Layout, o.History!.Newest, old);
+        }
+    }
+
+    /// <summary>A packet too long for a datagram goes in parts and counts when all have come.</summary>
+    void Ship(Peer peer, ReadOnlySpan<byte> packet, int tick)
+    {
+        peer.BytesSent += packet.Length;
+        peer.PacketsSent++;
+        if (packet.Length <= Packets.c_MostBytes)
+        {
+            Send(peer.Seat, packet);
+            return;
+        }
+        for (int part = 0; part < Packets.PartCount(packet.Length); part++)
+            Send(peer.Seat, m_Datagram.AsSpan(0, Packets.WritePart(packet, tick, part, m_Datagram)));
+    }
+
+    Welcome WelcomeFor(Peer peer)
+    {
+        var to = new BitWriter(4096);
+        to.Put((uint)EPacket.Welcome, 3);
+        to.Put((uint)world.Tick, 32);
+        to.Player(peer.Player);
+        to.Put(world.IsShared);
+        to.Text(Properties);
+        peer.Outbox.Write(to, world.Tick, world.Tick, int.MaxValue);
+        return new Welcome(to.Written().ToArray(), world.Tick);
+    }
+
+    bool Take(Peer peer, ReadOnlySpan<byte> datagram)
+    {
+        var from = new BitReader(datagram);
+        switch ((EPacket)from.Get(3))
+        {
+            case EPacket.Progress:
+                int joining = (int)from.Get(16);
+                ulong arrived = from.Get(32) | (ulong)from.Get(32) << 32;
+                if (from.Failed) return false;
+                if (peer.Welcome is { } welcome && (welcome.Tick & 0xFFFF) == joining) welcome.Arrived |= arrived;
+                return true;
+            case EPacket.Input:
+                return TakeInput(peer, ref from);
+            default:
+                return false;
+        }
+    }
+
+    bool TakeInput(Peer peer, ref BitReader from)
+    {
+        int acknowledged = Packets.Near(world.Tick, from.Get(16));
+        int newest = Packets.Near(world.Tick, from.Get(16));
+        int count = (int)from.Get(3);
+        Span<uint> inputs = stackalloc uint[8];
+        for (int i = 0; i < count; i++) inputs[i] = i > 0 && from.Flag() ? inputs[i - 1] : from.Get(32);
+        if (from.Failed || newest > world.Tick + c_FarthestAhead) return false;
+        if (world.IsShared && !m_HeldStates.Read(ref from, peer, isNew: newest > peer.NewestInput)) return false;
+        if (!TakeEvents(peer, ref from, newest)) return false;
+        peer.Acknowledge(acknowledged);
+        peer.TakeInputs(newest, inputs[..count], TickPhase);
+        return true;
+    }
+
+    bool TakeEvents(Peer peer, ref BitReader from, int tick)
+    {
+        int count = from.Golomb(0, c_MostEventsUp);
+        int number = count > 0 ? Packets.Near(peer.EventsSeen, from.Get(16)) : 0;
+        for (int i = 0; i < count; i++, number++)
+        {
+            var body = NetworkEvent.Read(ref from, tick, out var kind, out int eventTick);
+            if (from.Failed) return false;
+            if (number <= peer.EventsSeen) continue; // came already
+            if (number != peer.EventsSeen + 1 || peer.CallsLeft <= 0) return true;
+            peer.CallsLeft--;
+            peer.EventsSeen = number;
+            if (!TakeEvent(peer, kind, ref body, eventTick)) peer.Strikes++;
+        }
+        return true;
+    }
+
+    bool TakeEvent(Peer peer, EEvent kind, ref BitReader body, int tick) => kind switch
+    {
+        EEvent.Call => world.Calls.Take(peer.Player, ref body, tick),
+        EEvent.Spawn when world.IsShared => m_HeldStates.Spawn(peer.Player, ref body),
+        EEvent.Despawn when world.IsShared => m_HeldStates.Despawn(peer.Player, ref body),
+        _ => false,
+    };
+
+    PlayerRef FirstPlayer()
+    {
+        var first = PlayerRef.None;
+        foreach (var peer in m_Peers)
+            if (peer != null && (first.IsNone || peer.Player.PlayerId < first.PlayerId)) first = peer.Player;
+        return first;
+    }
+
+    void Tell(EEvent kind, PlayerRef player) => world.Emit(kind, world.Tick).Body.Player(player);
+
+    BitWriter Add(Peer peer, EEvent kind)
+    {
+        var e = world.Events.Take(kind, world.Tick);
+        peer.Outbox.Add(e);
+        return e.Body;
+    }
+}
+
+/// <param name="Slack">By how many ticks the newest input came early.</param>
+public readonly record struct PeerFigures(long Bytes, int Packets, int MissedInputs, int Strikes, float Slack, bool HasJoined);
