@@ -127,7 +127,7 @@ public sealed class Animator : Component
 
     protected override void OnUpdate()
     {
-        if (m_Controller?.Plan != m_Plan) Begin(); // its file was changed
+        if (Plan != m_Plan) Begin(); // its file was changed
         float delta = (RealTime ? World.Clock.RealDelta : World.Clock.Delta) * Math.Max(0, Speed);
         foreach (var layer in m_Layers) layer.Advance(delta);
         foreach (var layer in m_Layers) layer.Change(m_Triggers, m_UsedTriggers);
@@ -137,12 +137,14 @@ public sealed class Animator : Component
         m_Parts.Pose(m_Layers);
     }
 
+    ControllerPlan? Plan => m_Controller != null ? m_Controller.Plan : null;
+
     AnimatorLayer? LayerAt(int layer) => layer >= 0 && layer < m_Layers.Length ? m_Layers[layer] : null;
 
     void Begin()
     {
         foreach (var layer in m_Layers) layer.Leave();
-        m_Plan = m_Controller?.Plan;
+        m_Plan = Plan;
         m_Layers = Array.ConvertAll(m_Plan?.Layers ?? [], l => new AnimatorLayer(this, l));
         Rebind();
         foreach (var layer in m_Layers)

@@ -104,6 +104,6 @@ public class MeshRenderer : Renderer
     {
         m_BonesOf = mesh;
         m_Skeleton = Object.GetAbove<Skeleton>();
-        m_Bones = Array.ConvertAll(mesh.Bones, bone => m_Skeleton?.Find(bone.Name));
+        m_Bones = Array.ConvertAll(mesh.Bones, bone => m_Skeleton != null ? m_Skeleton.Find(bone.Name) : null);
     }
 }

@@ -31,7 +31,8 @@ public sealed class Skeleton : Component
     /// <summary>A template may hold some of them already, with more hanging on them.</summary>
     SceneObject Make(string name, SceneObject parent, Vector3 place)
     {
-        var o = parent.FindPath(name) ?? new SceneObject(name, parent) { LocalPosition = place, Layer = Object.Layer };
+        var o = parent.FindPath(name);
+        if (o == null) o = new SceneObject(name, parent) { LocalPosition = place, Layer = Object.Layer };
         return m_Bones[name] = o;
     }
 }

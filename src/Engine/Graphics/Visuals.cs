@@ -64,7 +64,7 @@ public sealed class Visuals : LoopSystem
         {
             Camera? main = null;
             foreach (var camera in Cameras)
-                if (camera.Target == null && (main is null || camera.Order < main.Order)) main = camera;
+                if (camera.Target == null && (main == null || camera.Order < main.Order)) main = camera;
             return main;
         }
     }

@@ -32,7 +32,7 @@ public sealed class CoroutineManager : TQBehaviourManager<CoroutineManager>
     {
         var manager = Instance;
         if (manager == null) return null;
-        var tracked = new Tracked(mode, owner, owner is not null);
+        var tracked = new Tracked(mode, owner, (object?)owner is not null);
         Routine? handle = null;
         handle = World.Routines.Start(Track(), manager);
         if (handle.IsRunning) s_Running[handle] = tracked;
