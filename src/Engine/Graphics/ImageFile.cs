@@ -78,12 +78,12 @@ public sealed class PngReader : IAssetReader
 {
     public string Extension => ".png";
     public Type AssetType => typeof(Texture);
-    public object Read(AssetFile file) => ImageFile.Decode(file.ReadBytes()) ?? throw new ContentException(0, "this is no picture");
+    public object Read(AssetFile file) => ImageFile.Decode(file.ReadBytes()) is { } picture ? picture : throw new ContentException(0, "this is no picture");
 }
 
 public sealed class JpegReader : IAssetReader
 {
     public string Extension => ".jpg";
     public Type AssetType => typeof(Texture);
-    public object Read(AssetFile file) => ImageFile.Decode(file.ReadBytes()) ?? throw new ContentException(0, "this is no picture");
+    public object Read(AssetFile file) => ImageFile.Decode(file.ReadBytes()) is { } picture ? picture : throw new ContentException(0, "this is no picture");
 }
