@@ -3,4 +3,4 @@ using PawBrawl.Online;
 namespace Tarvo.Data.PawBrawl;
 
 /// <summary>The mutation context of the environment that this program runs in.</summary>
-public sealed class EnvMutationContext() : MutationContext(TQSettings.Instance?.GraphQLEndpointURL ?? "");
+public sealed class EnvMutationContext() : MutationContext(TQSettings.Instance is { } settings ? settings.GraphQLEndpointURL : "");
