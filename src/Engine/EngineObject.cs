@@ -31,4 +31,7 @@ public static class EngineObjectExtensions
 {
     /// <summary>True for null and for destroyed objects, whatever the reference is typed as.</summary>
     public static bool IsNull([NotNullWhen(false)] this object? o) => o is null or EngineObject { IsDestroyed: true };
+
+    /// <summary>Real null for a destroyed object, so that <c>o.Live()?.Name</c> and <c>o.Live() ?? other</c> are safe.</summary>
+    public static T? Live<T>(this T? o) where T : EngineObject => o != null ? o : null;
 }

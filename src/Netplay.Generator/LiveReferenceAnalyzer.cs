@@ -7,7 +7,8 @@ namespace PawBrawl.Netplay.Generator;
 
 /// <summary>
 /// A destroyed scene object or component equals null, but only the overloaded == knows. This refuses the operators that
-/// look at the bare reference and would go on working with what is gone.
+/// look at the bare reference and would go on working with what is gone. What a method of the engine has just looked up
+/// is alive, so such results may be tested as one likes.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class LiveReferenceAnalyzer : DiagnosticAnalyzer
@@ -15,7 +16,7 @@ public sealed class LiveReferenceAnalyzer : DiagnosticAnalyzer
     const string c_Base = "PawBrawl.Engine.EngineObject";
 
     static readonly DiagnosticDescriptor s_Rule = new("LIVE001", "Destroyed objects pass this test",
-        "'{0}' takes a destroyed {1} for a living one; compare with == null or !=, or test it as a condition",
+        "'{0}' takes a destroyed {1} for a living one; write '.Live()' before it, or compare with == null",
         "Engine", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(s_Rule);
@@ -45,9 +46,17 @@ public sealed class LiveReferenceAnalyzer : DiagnosticAnalyzer
             ICoalesceAssignmentOperation c => (c.Target, "??="),
             _ => (null, ""),
         };
-        if (tested?.Type is { } type && Derives(type, root))
-            context.ReportDiagnostic(Diagnostic.Create(s_Rule, context.Operation.Syntax.GetLocation(), sign, type.Name));
+        if (tested?.Type is { } type && Derives(type, root) && !IsFresh(tested, root))
+            context.ReportDiagnostic(Diagnostic.Create(s_Rule, tested.Syntax.GetLocation(), sign, type.Name));
     }
+
+    static bool IsFresh(IOperation value, INamedTypeSymbol root) => value switch
+    {
+        IInvocationOperation call => SymbolEqualityComparer.Default.Equals(call.TargetMethod.ContainingAssembly, root.ContainingAssembly),
+        IConditionalAccessOperation access => IsFresh(access.WhenNotNull, root),
+        IConversionOperation conversion => IsFresh(conversion.Operand, root),
+        _ => false,
+    };
 
     static bool IsNull(IConstantPatternOperation pattern) => pattern.Value.ConstantValue is { HasValue: true, Value: null };
 

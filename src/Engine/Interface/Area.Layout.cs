@@ -20,7 +20,7 @@ public sealed partial class Area
     Vector2 ContentSize(float width)
     {
         if ((object?)Stack != null) return Vector2.Max(Stack.NaturalSize(width), Smallest);
-        var size = Vector2.Max(Graphic?.NaturalSize(width) ?? Vector2.Zero, Smallest);
+        var size = Vector2.Max(Graphic.Live()?.NaturalSize(width) ?? Vector2.Zero, Smallest);
         // What is stretched inside of it needs its own room and the distances to the edges.
         foreach (var child in Object.Children)
         {
@@ -45,10 +45,10 @@ public sealed partial class Area
                 (Natural & ENatural.Width) != 0 && !StretchesWidth ? size.X : m_SizeDelta.X,
                 (Natural & ENatural.Height) != 0 && !StretchesHeight ? size.Y : m_SizeDelta.Y));
         }
-        Stack?.Arrange(this);
+        Stack.Live()?.Arrange(this);
         for (int i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i].Get<Area>() is { NeedsLayout: true } child && child.Object.Active) child.Settle();
     }
 
-    internal bool IsInStack => !OutOfLayout && Parent?.Stack != null;
+    internal bool IsInStack => !OutOfLayout && Parent.Live()?.Stack != null;
 }

@@ -81,7 +81,7 @@ public sealed partial class Area : Component
         set => SetOffsets(OffsetMin, value);
     }
 
-    public Area? Parent => Object.Parent?.Get<Area>();
+    public Area? Parent => Object.Parent.Live()?.Get<Area>();
 
     /// <summary>The canvas it is drawn in; none when it hangs outside of all.</summary>
     public Canvas? Canvas => Object.GetAbove<Canvas>();
@@ -141,7 +141,7 @@ public sealed partial class Area : Component
     internal bool StretchesWidth => m_AnchorMin.X != m_AnchorMax.X;
     internal bool StretchesHeight => m_AnchorMin.Y != m_AnchorMax.Y;
 
-    Vector2 ParentSize => Parent?.m_Size ?? Vector2.Zero;
+    Vector2 ParentSize => Parent.Live()?.m_Size ?? Vector2.Zero;
 
     /// <summary>
     /// For whoever lays out the area around: puts the corner there, seen from the corner of that area, without
@@ -179,7 +179,7 @@ public sealed partial class Area : Component
     protected override void OnDisabled()
     {
         MarkDrawing();
-        Object.Parent?.Get<Area>()?.MarkLayout();
+        Object.Parent.Live()?.Get<Area>()?.MarkLayout();
     }
 
     protected internal override void OnMoved()

@@ -39,14 +39,14 @@ public sealed class Canvas : Component
     /// <summary>Larger makes everything on it larger; the canvas shrinks in its own units.</summary>
     public float Zoom { get; set { field = Math.Clamp(value, 0.5f, 2); Resize(); } } = 1;
 
-    public Area Area => field ??= Object.GetOrAdd<Area>();
+    public Area Area => field = field.Live() ?? Object.GetOrAdd<Area>();
 
     /// <summary>Pixels to a unit.</summary>
     public float ScaleFactor => IsRoot && Kind != ECanvas.World ? Object.LocalScale.Y : Root.IsRoot && Root != this ? Root.ScaleFactor : 1;
 
-    public bool IsRoot => Object.Parent?.GetAbove<Canvas>() == null;
+    public bool IsRoot => Object.Parent.Live()?.GetAbove<Canvas>() == null;
 
-    public Canvas Root => Object.Parent?.GetAbove<Canvas>()?.Root ?? this;
+    public Canvas Root => Object.Parent.Live()?.GetAbove<Canvas>()?.Root.Live() ?? this;
 
     /// <summary>Something on it looks different since it was last drawn.</summary>
     internal bool IsStale { get; set; } = true;

@@ -14,7 +14,7 @@ public abstract class Graphic : Component
     /// <summary>Whether pointers stop here or reach what lies behind.</summary>
     public bool CatchesPointer { get; set { if (field == value) return; field = value; Redraw(); } } = true;
 
-    public Area Area => m_Area ??= Object.GetOrAdd<Area>();
+    public Area Area => m_Area = m_Area.Live() ?? Object.GetOrAdd<Area>();
     Area? m_Area;
 
     /// <summary>Room it takes by itself, when its area follows the contents.</summary>

@@ -192,8 +192,8 @@ public abstract class Collider : Component
     void ApplyMaterial()
     {
         if (Jitter == null) return;
-        Jitter.Friction = IsCarried ? Body!.IsUpright ? 0 : m_Material?.Friction ?? PhysicsMaterial.c_Friction : 0;
-        Jitter.Restitution = IsCarried ? m_Material?.Bounce ?? 0 : 0;
+        Jitter.Friction = IsCarried ? Body!.IsUpright ? 0 : m_Material.Live()?.Friction ?? PhysicsMaterial.c_Friction : 0;
+        Jitter.Restitution = IsCarried ? m_Material.Live()?.Bounce ?? 0 : 0;
         if (IsCarried) Jitter.SetActivationState(true);
         foreach (var contact in Jitter.Contacts) contact.Handle.Data.Friction = Math.Max(contact.Body1.Friction, contact.Body2.Friction);
     }

@@ -38,7 +38,7 @@ public sealed class Joint : Component
     internal void Connect(PhysicsWorld physics)
     {
         if (m_Socket is { IsValid: true }) return;
-        var to = To ?? Object.Parent?.GetAbove<RigidBody>();
+        var to = To.Live() ?? Object.Parent.Live()?.GetAbove<RigidBody>();
         if (Get<RigidBody>() is not { Jitter: { } limb } body || to is not { Jitter: { } trunk }) return;
         m_Socket = physics.Jitter.CreateConstraint<BallSocket>(trunk, limb);
         m_Socket.Initialize(Object.ToWorld(Anchor).ToJitter());

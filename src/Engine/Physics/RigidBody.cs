@@ -121,7 +121,7 @@ public class RigidBody : Component
         (m_Velocity, m_Spin) = (Vector3.Zero, Vector3.Zero);
         var (jitter, carried) = (Jitter!, Carried);
         PhysicsWorld.LetGo(jitter);
-        carried?.Part();
+        carried.Live()?.Part();
         Jitter = null;
         Physics.Bodies.Remove(this);
         Physics.Jitter.Remove(jitter);
@@ -163,7 +163,7 @@ public class RigidBody : Component
     private protected virtual void AddShapes(Collider collider, JitterBody body) => collider.AddShapes(body, Object.Scale);
 
     /// <summary>From the object's place to the middle of the form, not yet turned.</summary>
-    private protected virtual Vector3 Offset => Carried?.Offset ?? Vector3.Zero;
+    private protected virtual Vector3 Offset => Carried.Live()?.Offset ?? Vector3.Zero;
 
     /// <summary>Takes over the object's placement, if it is another one than physics gave it.</summary>
     internal void Place()

@@ -114,7 +114,7 @@ sealed class Touches(PhysicsWorld physics)
     /// <summary>The collider's own object hears, and the one whose body it belongs to.</summary>
     static void Tell(Collider collider, Collider other, bool isContact, bool entered)
     {
-        var (own, owner) = (collider.Object, collider.Body?.Object);
+        var (own, owner) = (collider.Object, collider.Body.Live()?.Object);
         Tell(own, other, isContact, entered);
         if (owner != null && !ReferenceEquals(owner, own)) Tell(owner, other, isContact, entered);
     }

@@ -49,7 +49,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     /// <summary>Keys and pads reach it.</summary>
     public bool CanBeSelected { get; set; } = true;
 
-    public Area Area => m_Area ??= Object.GetOrAdd<Area>();
+    public Area Area => m_Area = m_Area.Live() ?? Object.GetOrAdd<Area>();
     Area? m_Area;
 
     public EControlState State => IsPassive ? EControlState.Normal : !IsInteractable ? EControlState.Disabled : m_IsDown ? EControlState.Pressed : m_IsOver ? EControlState.Hovered : EControlState.Normal;

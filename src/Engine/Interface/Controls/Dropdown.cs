@@ -71,7 +71,7 @@ public sealed class Dropdown : Control, IPointerClick, ISubmit
     {
         if (!IsOpen) return;
         IsOpen = false;
-        m_Shield?.Destroy();
+        m_Shield.Live()?.Destroy();
         Object.Find("Closed")?.SetActive(true);
         Object.Find("Opened")?.SetActive(false);
         if (Object.FindPath("List") is not { } list) return;

@@ -140,7 +140,7 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
         m_HasTarget = true;
     }
 
-    void Settle() => Content?.LayoutNow();
+    void Settle() => Content.Live()?.LayoutNow();
 
     void MoveTo(Vector2 position)
     {

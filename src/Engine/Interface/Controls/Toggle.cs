@@ -57,9 +57,9 @@ public sealed class Toggle : Control, IPointerClick, ISubmit
 
     void Join()
     {
-        m_Joined?.Remove(this);
+        m_Joined.Live()?.Remove(this);
         m_Joined = Group != null ? Group : Object.GetAbove<ToggleGroup>();
-        m_Joined?.Add(this);
+        m_Joined.Live()?.Add(this);
     }
 
     protected override void OnCreate()
@@ -72,13 +72,13 @@ public sealed class Toggle : Control, IPointerClick, ISubmit
     {
         base.OnEnabled();
         Join();
-        if (m_IsOn) ActiveGroup?.TurnOthersOff(this, tell: false);
+        if (m_IsOn) ActiveGroup.Live()?.TurnOthersOff(this, tell: false);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        m_Joined?.Remove(this);
+        m_Joined.Live()?.Remove(this);
         m_Joined = null;
     }
 

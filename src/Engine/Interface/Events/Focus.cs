@@ -97,7 +97,7 @@ public sealed class Focus
     internal void PointerPressed(SceneObject? below)
     {
         IsVisible = false;
-        Select(below?.GetAbove<Control>() is { } control ? control.Object : null);
+        Select(below.Live()?.GetAbove<Control>() is { } control ? control.Object : null);
     }
 
     internal void Update()
@@ -207,7 +207,7 @@ public sealed class Focus
     /// <summary>Room between two rectangles on each axis; below 0 where they overlap.</summary>
     static Vector2 Gap(Rect a, Rect b) => new(MathF.Max(b.X - a.Right, a.X - b.Right), MathF.Max(b.Y - a.Top, a.Y - b.Top));
 
-    void Redraw() => Selected?.Get<Area>()?.MarkDrawing();
+    void Redraw() => Selected.Live()?.Get<Area>()?.MarkDrawing();
 
     static bool Shift(InputDevices input) => input.IsHeldAnyway(EKey.LeftShift) || input.IsHeldAnyway(EKey.RightShift);
 

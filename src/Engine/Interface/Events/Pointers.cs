@@ -25,7 +25,7 @@ public sealed class Pointers
 
     /// <summary>Whether the mouse, or the finger with that id, is over any interface object.</summary>
     public bool IsOverInterface(int finger = -1) =>
-        (finger < 0 ? UnderMouse : m_Fingers.GetValueOrDefault(finger)?.Below ?? HitTest.Find(m_Interface, PositionOf(finger))) != null;
+        (finger < 0 ? UnderMouse : m_Fingers.GetValueOrDefault(finger)?.Below.Live() ?? HitTest.Find(m_Interface, PositionOf(finger))) != null;
 
     /// <summary>Everything at a point of the screen that catches pointers, the uppermost first.</summary>
     public List<SceneObject> AllAt(Vector2 pixel)

@@ -20,7 +20,7 @@ public sealed class SafeArea : Component
 
     protected override void OnEnabled()
     {
-        m_Canvas = Get<Area>()!.Canvas?.Root;
+        m_Canvas = Get<Area>()!.Canvas.Live()?.Root;
         if (m_Canvas != null) m_Canvas.Area.SizeChanged += Apply;
         Apply();
     }

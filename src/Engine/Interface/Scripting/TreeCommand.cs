@@ -22,7 +22,7 @@ sealed class TreeCommand : ScriptCommand
         if (o.Get<Area>() is { } area)
         {
             var r = area.WorldRect();
-            float unit = (area.Canvas?.ScaleFactor ?? 1) is > 0 and var s ? s : 1;
+            float unit = (area.Canvas.Live()?.ScaleFactor ?? 1) is > 0 and var s ? s : 1;
             text.Append($"  {r.X / unit:0.#},{r.Y / unit:0.#} {area.Width:0.#}x{area.Height:0.#}");
         }
         text.Append("  ").AppendJoin(' ', o.Components.Where(c => c is not Area).Select(c => c.GetType().Name)).AppendLine();
