@@ -65,7 +65,7 @@ public sealed class CameraBrain : Component
     {
         VirtualCamera? best = null;
         foreach (var camera in Visuals.Current.VirtualCameras)
-            if (best is null || (camera.Priority, camera.Raised).CompareTo((best.Priority, best.Raised)) > 0) best = camera;
+            if (best == null || (camera.Priority, camera.Raised).CompareTo((best.Priority, best.Raised)) > 0) best = camera;
         return best;
     }
 }

@@ -24,7 +24,7 @@ public sealed class DecalProjector : EffectRenderer
         at.Y = MathF.Max(0, at.Y - Size.Y) + 0.065f;
         float turn = MathF.Atan2(forward.X, forward.Z);
         Texture? picture = null;
-        foreach (var material in SharedMaterials) picture ??= material.GetTexture("_BaseMap");
+        foreach (var material in SharedMaterials) picture = picture.Live() ?? material.GetTexture("_BaseMap");
         if (picture == null) { canvas.Flat(Shape, at, Size.X / 2, color, turn, Age * 0.25f % 1, Size.Z / Size.X); return; }
         var (sin, cos) = MathF.SinCos(turn);
         Vector3 x = new Vector3(cos, 0, -sin) * Size.X / 2, z = new Vector3(sin, 0, cos) * Size.Z / 2;

@@ -51,7 +51,7 @@ sealed class PressCommand : ScriptCommand
             if (!o.ActiveInHierarchy || o.Get<Area>() is not { } area || o.Name != m_Name && !o.ToString().EndsWith("/" + m_Name)) continue;
             var at = area.WorldRect().Center;
             if (o.Get<Control>() is { IsInteractable: false }) fault = $"'{m_Name}' is switched off.";
-            else if (!ui.Pointers.AllAt(at).Take(1).Any(hit => IsPartOf(hit, o))) fault = $"'{m_Name}' is covered by {ui.Pointers.AllAt(at).FirstOrDefault()?.ToString() ?? "nothing, but catches no pointer"}.";
+            else if (!ui.Pointers.AllAt(at).Take(1).Any(hit => IsPartOf(hit, o))) fault = $"'{m_Name}' is covered by {ui.Pointers.AllAt(at).FirstOrDefault().Live()?.ToString() ?? "nothing, but catches no pointer"}.";
             else
             {
                 devices.TellMouse(at);

@@ -15,7 +15,7 @@ public sealed class CamCullDissolve : Component
     protected override void OnUpdate()
     {
         if (m_ObjectToTrack == null) return;
-        m_MaterialRef ??= Get<Renderer>()?.Material;
-        m_MaterialRef?.SetVector("_Position", new Vector4(m_ObjectToTrack.Position, 0));
+        m_MaterialRef = m_MaterialRef.Live() ?? Get<Renderer>()?.Material;
+        m_MaterialRef.Live()?.SetVector("_Position", new Vector4(m_ObjectToTrack.Position, 0));
     }
 }
