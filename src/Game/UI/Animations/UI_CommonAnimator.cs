@@ -107,7 +107,7 @@ public class UI_CommonAnimator : UI_BaseAnimator
         {
             Object.LocalScale = m_UseSeparateAxis && m_ScaleVector3Curve != null ? scale * m_ScaleVector3Curve.Evaluate(t)
                 : m_ScaleCurve.IsEmpty ? scale : scale * m_ScaleCurve.At(t);
-            m_LayoutGroupRectTr?.LayoutNow();
+            m_LayoutGroupRectTr.Live()?.LayoutNow();
         }
         if (m_UseRotateAnim && m_StartRotate is { } turn)
             Object.LocalAngles = m_UseRotateSeparateAxis && m_RotateVector3Curve != null ? turn + m_RotateVector3Curve.Evaluate(t) : turn + new Vector3(0, 0, m_RotateCurve.At(t));

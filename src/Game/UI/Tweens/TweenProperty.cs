@@ -104,12 +104,12 @@ public sealed class TweenPropertyImageAlpha : TweenProperty
 
     public override void InitProperty(SceneObject target, float? initialValue) => OriginalValue = GetProperty(target);
 
-    public override float GetProperty(SceneObject target) => ImageOf(target)?.Color.A ?? 1;
+    public override float GetProperty(SceneObject target) => ImageOf(target).Live()?.Color.A ?? 1;
 
     public override void SetProperty(SceneObject target, float value)
     {
         if (ImageOf(target) is { } image) image.Color = image.Color.Faded(OriginalValue + value);
     }
 
-    Image? ImageOf(SceneObject target) => m_Image ??= target.Get<Image>();
+    Image? ImageOf(SceneObject target) => m_Image = m_Image.Live() ?? target.Get<Image>();
 }
