@@ -209,6 +209,9 @@ public sealed class Text : Graphic, ISized
         }
     }
 
+    /// <summary>What stands behind its id may have changed.</summary>
+    public void Refresh() => Changed();
+
     protected override void OnCreate() => m_Room = new(-1);
 
     void Changed()

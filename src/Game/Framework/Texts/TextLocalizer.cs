@@ -1,0 +1,14 @@
+namespace PawBrawl.Framework.Texts;
+
+/// <summary>Puts the player's language into the text on its object, once.</summary>
+public sealed class TextLocalizer : TQBehaviour
+{
+    /// <summary>The text's id; without one, what the text shows is the id.</summary>
+    [Setting] string m_OverridenTextId = "";
+
+    protected override void OnEnabled()
+    {
+        UIWrapper.LocalizeText?.Invoke(Object, m_OverridenTextId);
+        Enabled = false;
+    }
+}

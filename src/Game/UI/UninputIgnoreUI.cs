@@ -1,0 +1,4 @@
+namespace PawBrawl.UI;
+
+/// <summary>Marks an interface object through which touches reach the game.</summary>
+public sealed class UninputIgnoreUI : TQBehaviour;
