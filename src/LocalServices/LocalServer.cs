@@ -28,7 +28,7 @@ public sealed class LocalServer : IDisposable
         m_Web.Run(Answer);
     }
 
-    /// <summary>Where the services are, with the port that was taken.</summary>
+    /// <summary>Where the services are, with the port that was taken; by the machine's name when they are there for others too.</summary>
     public Uri Address { get; private set; } = new("http://localhost");
 
     /// <summary>Done when the data is open; fails with what is wrong with it. Requests that come earlier wait.</summary>
@@ -41,7 +41,8 @@ public sealed class LocalServer : IDisposable
     {
         var server = new LocalServer(options);
         Task.Run(() => server.m_Web.StartAsync()).GetAwaiter().GetResult();
-        server.Address = new Uri(server.m_Web.Urls.Single());
+        var port = new Uri(server.m_Web.Urls.Single()).Port;
+        server.Address = new UriBuilder("http", options.Host == "0.0.0.0" ? Dns.GetHostName() : options.Host, port).Uri;
         Task.Run(() =>
         {
             try

@@ -46,7 +46,7 @@ sealed class Operations(Store store, TimeProvider clock, string? toolsKey)
         new(data, arguments, clock.GetUtcNow(), Sessions.Require(data, arguments.Record("auth")));
 
     string CheckTools(Input arguments) =>
-        toolsKey != null && Secrets.Digest(toolsKey) == Secrets.Digest(EntityToken(arguments)) ? "tools" : throw ApiError.NotSignedIn();
+        !string.IsNullOrEmpty(toolsKey) && Secrets.Digest(toolsKey) == Secrets.Digest(EntityToken(arguments)) ? "tools" : throw ApiError.NotSignedIn();
 
     static string EntityToken(Input arguments) => arguments.Record("auth").Text("entityToken");
 
