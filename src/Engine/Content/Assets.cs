@@ -33,6 +33,7 @@ public sealed class Assets : LoopSystem, ISceneSource
             kinds[extension] = file;
             if (extension == c_Scene) m_Scenes[Path.GetFileNameWithoutExtension(name)] = file;
         }
+        Find(typeof(LayerRules), LayerRules.c_Address, "");
     }
 
     /// <summary>Faults of the files read so far, in addition to the log.</summary>
