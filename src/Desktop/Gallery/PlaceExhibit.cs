@@ -17,6 +17,8 @@ public sealed class PlaceExhibit : Exhibit
         ("LD04-gate", "LD04", new(-2, 12, -9), new(-1, 0, -25), 32),
         ("LD04-map", "LD04", new(0, 88, 30), new(0, 0, 0), 50),
         ("Lobby", "PBMainLobby", new(0, 2.3f, 10), new(0, 1.34f, 0), 23.6f),
+        ("Course", "Course", new(0, 19, 25), new(0, 0, 1), 34),
+        ("Course-ramp", "Course", new(-7, 3.6f, 16), new(-3.6f, 0.8f, 8), 30),
         ("LD02-map", "LD02", new(0, 88, 30), new(0, 0, 0), 50),
     ];
 

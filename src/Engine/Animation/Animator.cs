@@ -17,6 +17,7 @@ public sealed class Animator : Component
     readonly AnimatedParts m_Parts = new();
     AnimatorController? m_Controller;
     ControllerPlan? m_Plan;
+    bool m_IsBound;
     List<ClipSet> m_Clips = [];
     AnimatorLayer[] m_Layers = [];
 
@@ -120,8 +121,8 @@ public sealed class Animator : Component
         else done();
     }
 
-    /// <summary>Looks the parts up again, after some were exchanged or have only now arrived. States go on.</summary>
-    public void Rebind() => m_Parts.Bind(Object, Root, m_Layers);
+    /// <summary>Looks the parts up again before the next pose, after some were exchanged or have only now arrived. States go on.</summary>
+    public void Rebind() => m_IsBound = false;
 
     protected override void OnCreate() => Begin();
 
@@ -134,6 +135,8 @@ public sealed class Animator : Component
         foreach (int used in m_UsedTriggers) m_Triggers.Remove(used);
         m_UsedTriggers.Clear();
         if (m_Waiters.Count > 0) CallWaiters();
+        if (!m_IsBound) m_Parts.Bind(Object, Root, m_Layers);
+        m_IsBound = true;
         m_Parts.Pose(m_Layers);
     }
 

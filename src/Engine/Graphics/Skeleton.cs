@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Animation;
 
 namespace PawBrawl.Engine.Graphics;
 
@@ -26,6 +27,7 @@ public sealed class Skeleton : Component
             bones[i] = Make(name, parent < 0 ? Object : bones[parent], parent < 0 ? pivot : pivot - recipe.Bones[parent].Pivot);
         }
         foreach (var anchor in recipe.Anchors) Make(anchor.Name, bones[anchor.Bone], anchor.Position - recipe.Bones[anchor.Bone].Pivot);
+        Object.GetAbove<Animator>()?.Rebind();
     }
 
     /// <summary>A template may hold some of them already, with more hanging on them.</summary>
