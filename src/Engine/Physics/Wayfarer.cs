@@ -59,7 +59,7 @@ public sealed class Wayfarer : Component
         m_Corner = 0;
         m_Waited = 0;
         m_Nearest = float.MaxValue;
-        WalkableArea.Current?.Search(m_Path, Object.Position, Stops[m_Stop]);
+        WalkableArea.Current.Live()?.Search(m_Path, Object.Position, Stops[m_Stop]);
     }
 
     void Go(Vector3 way)
@@ -71,8 +71,8 @@ public sealed class Wayfarer : Component
             Object.Rotation = Angles.Facing(m_Direction);
         }
         m_Body.Velocity = (m_Direction * speed) with { Y = m_Body.Velocity.Y };
-        m_Animator?.SetNumber("Speed", speed / Speed);
-        m_Animator?.SetBool("Swim", IsSwimming);
+        m_Animator.Live()?.SetNumber("Speed", speed / Speed);
+        m_Animator.Live()?.SetBool("Swim", IsSwimming);
     }
 
     /// <summary>Looks for another way when it comes no nearer.</summary>
