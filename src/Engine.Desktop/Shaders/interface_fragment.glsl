@@ -112,13 +112,14 @@ float Shown()
 void main()
 {
     vec4 c;
-    if (kind.x < .5) c = Box() * tint;
-    else if (kind.x < 1.5)
+    if (kind.x < 1.) c = Box() * tint;
+    else if (kind.x < 2.)
     {
         float d = (.5 - texture(atlas, inside / ATLAS).r) * shape.x - shape.y;
         c = vec4(tint.rgb, tint.a * Cover(d));
     }
     else c = texture(picture, inside) * tint;
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(.3, .59, .11))), fract(kind.x));
     if (kind.z >= 0.) c.a *= Shown();
     pixel = c;
 }

@@ -238,6 +238,8 @@ public sealed partial class Area : Component
     {
         TakeMoves();
         var parent = Parent;
+        // A canvas in the world stays where its object was put.
+        if (!m_IsPlaced && (object?)parent == null && m_Position == Vector2.Zero) m_Position = Local;
         var size = Vector2.Max(Vector2.Zero, (m_AnchorMax - m_AnchorMin) * ((object?)parent != null ? parent.m_Size : Vector2.Zero) + m_SizeDelta);
         var place = AnchorPoint(parent) + m_Position;
         if (place != Local || !m_IsPlaced)

@@ -85,7 +85,11 @@ public sealed class Canvas : Component
         Area.AnchoredPosition = pixels / 2;
     }
 
-    protected override void OnCreate() => Resize();
+    protected override void OnCreate()
+    {
+        Object.GetOrAdd<Area>();
+        Resize();
+    }
 
     protected override void OnEnabled()
     {

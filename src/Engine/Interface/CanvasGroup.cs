@@ -9,6 +9,9 @@ public sealed class CanvasGroup : Component
     /// <summary>Opacity. Everything below fades as one picture, so that nothing shines through.</summary>
     public float Alpha { get; set { field = Math.Clamp(value, 0, 1); Redraw(); } } = 1;
 
+    /// <summary>How much everything below loses its colours, 0 to 1.</summary>
+    public float Grey { get; set { field = Math.Clamp(value, 0, 1); Redraw(); } }
+
     /// <summary>When off, controls below look disabled and do nothing; pointers still reach them.</summary>
     public bool Interactable { get; set { field = value; Redraw(); } } = true;
 

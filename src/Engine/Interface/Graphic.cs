@@ -11,6 +11,9 @@ public abstract class Graphic : Component
     /// <summary>Tints all of it; its opacity fades it. A fully faded one still catches pointers.</summary>
     public Color Color { get; set { if (field == value) return; field = value; Redraw(); } } = Color.White;
 
+    /// <summary>At the lower edge, to blend from one colour to another; the same as above when left out.</summary>
+    public Color? LowerColor { get; set { field = value; Redraw(); } }
+
     /// <summary>Whether pointers stop here or reach what lies behind.</summary>
     public bool CatchesPointer { get; set { if (field == value) return; field = value; Redraw(); } } = true;
 

@@ -87,9 +87,11 @@ public class Image : Graphic
     {
         var rect = Area.Rect;
         var tint = Color;
+        painter.LowerTint = LowerColor;
         if (Style == "glow") painter.Glow(rect, tint);
         else if (Style.Length > 0 && Style != "none") PaintBox(painter, rect, painter.BoxOf(this));
         else if (Style.Length == 0 && m_Sprite == null && tint.A > 0) painter.Box(rect, painter.Theme.Box("plain"), tint);
+        painter.LowerTint = null;
         if (m_Sprite == null) return;
         int clip = painter.Clip;
         if (Fill != EFill.None && FillAmount < 1) painter.ClipFill(rect, Fill, FillAmount);

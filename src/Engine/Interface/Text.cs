@@ -178,7 +178,7 @@ public sealed class Text : Graphic, ISized
         var style = StyleOf();
         var (fill, outline) = style.FollowsBox ? painter.LabelColors(layout.ShownSize) : (style.Color, style.OutlineColor);
         if (Role.Length > 0) fill = painter.Theme.Find(Role) ?? fill;
-        var bottom = style.Bottom ?? fill;
+        var bottom = LowerColor is { } lower ? lower : (style.Bottom ?? fill) * Color;
         float around = outline == null || style.Outline <= 0 ? 0 : MathF.Max(1.5f, style.Outline * layout.ShownSize);
         float drop = around <= 0 || style.Drop <= 0 ? 0 : MathF.Max(1.5f, style.Drop * layout.ShownSize);
         var origin = Origin(layout);
@@ -188,7 +188,7 @@ public sealed class Text : Graphic, ISized
             var edge = (outline ?? Color.Clear) * new Color(1, 1, 1, Color.A);
             if (drop > 0) PaintLine(painter, layout, line, start - new Vector2(0, drop), around, edge, edge, false);
             if (around > 0) PaintLine(painter, layout, line, start, around, edge, edge, false);
-            PaintLine(painter, layout, line, start, 0, fill * Color, bottom * Color, true);
+            PaintLine(painter, layout, line, start, 0, fill * Color, bottom, true);
         }
     }
 

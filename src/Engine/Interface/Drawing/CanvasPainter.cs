@@ -39,6 +39,8 @@ sealed class CanvasPainter
         }
         if (!isTop && o.Get<Canvas>() is { SortsItself: true, Enabled: true }) return;
         var (opacity, clip, ground, control) = (m_Painter.Opacity, m_Painter.Clip, m_Painter.Ground, m_Painter.Control);
+        float grey = m_Painter.Grey;
+        if (area.Group != null) m_Painter.Grey = MathF.Max(grey, area.Group.Grey);
         bool fades = false;
         if (area.Group is { Alpha: < 1 } group)
         {
@@ -70,7 +72,7 @@ sealed class CanvasPainter
             m_List.EndFade(area.Group!.Alpha);
             m_IsFading = false;
         }
-        (m_Painter.Opacity, m_Painter.Clip, m_Painter.Ground, m_Painter.Control) = (opacity, clip, ground, control);
+        (m_Painter.Opacity, m_Painter.Clip, m_Painter.Ground, m_Painter.Control, m_Painter.Grey) = (opacity, clip, ground, control, grey);
     }
 
     /// <summary>What follows stands on this box; on a raised one it lies on the face, which sinks when pressed.</summary>

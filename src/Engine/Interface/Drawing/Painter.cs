@@ -23,6 +23,12 @@ public sealed partial class Painter
     /// <summary>Of the object being painted, together with all around it.</summary>
     public float Opacity { get; internal set; } = 1;
 
+    /// <summary>How much of its colour what is painted now has lost, 0 to 1.</summary>
+    public float Grey { get; internal set; }
+
+    /// <summary>Of boxes at their lower edge, instead of their tint.</summary>
+    internal Color? LowerTint { get; set; }
+
     /// <summary>The box that what is painted now stands on.</summary>
     public BoxLook? Ground { get; internal set; }
 
@@ -60,12 +66,12 @@ public sealed partial class Painter
         float reach = look.EdgeWidth + 3 + (shadow.W > 0 ? shadow.Z + MathF.Max(MathF.Abs(shadow.X), MathF.Abs(shadow.Y)) : 0);
         var half = rect.Size / 2;
         var quad = QuadAt(rect.Grow(reach));
-        quad.Kind = (float)EQuad.Box;
         quad.Row = m_Rows.Find(row);
         quad.Shape = half;
         quad.Inner = new(-half.X - reach, -half.Y - reach, half.X + reach, half.Y + reach);
         quad.Extra = filled;
-        quad.Top = quad.Bottom = Pack(tint);
+        quad.Top = Pack(tint);
+        quad.Bottom = LowerTint is { } lower ? Pack(lower) : quad.Top;
         m_List.Add(quad);
     }
 
@@ -76,7 +82,6 @@ public sealed partial class Painter
         row[8] = new(0, 0, 0.98f, 1);
         row[0] = new(0, 0, -1, 0);
         var quad = QuadAt(rect);
-        quad.Kind = (float)EQuad.Box;
         quad.Row = m_Rows.Find(row);
         quad.Shape = rect.Size / 2;
         quad.Inner = new(-1, -1, 1, 1);
@@ -137,9 +142,8 @@ public sealed partial class Painter
     {
         if (texture.IsDestroyed) return;
         var quad = QuadAt(rect);
-        quad.Kind = (float)EQuad.Picture;
+        quad.Kind += (float)EQuad.Picture;
         quad.Inner = new(part.X / texture.Width, 1 - part.Top / texture.Height, part.Right / texture.Width, 1 - part.Y / texture.Height);
-        if (texture is TargetTexture) (quad.Inner.Y, quad.Inner.W) = (1 - quad.Inner.Y, 1 - quad.Inner.W);
         quad.Top = quad.Bottom = Pack(tint);
         m_List.Add(quad, texture);
     }
@@ -182,7 +186,7 @@ public sealed partial class Painter
     {
         float width = cell.Width * texel, height = cell.Height * texel;
         var quad = QuadAt(new Rect(origin.X + cell.X * texel, origin.Y - cell.Y * texel - height, width, height));
-        quad.Kind = (float)EQuad.Field;
+        quad.Kind += (float)EQuad.Field;
         quad.Shape = new(range, grow);
         quad.Inner = new(cell.U, cell.V, cell.U + cell.Width, cell.V + cell.Height);
         quad.Top = Pack(top);
@@ -196,6 +200,7 @@ public sealed partial class Painter
         Right = Vector2.TransformNormal(new Vector2(rect.Width, 0), m_Place),
         Down = Vector2.TransformNormal(new Vector2(0, -rect.Height), m_Place),
         Clip = Clip,
+        Kind = MathF.Min(Grey, 0.99f),
     };
 
     uint Pack(Color c) =>

@@ -19,7 +19,7 @@ public struct Quad
     /// <summary>What the corners stand for: places in the box from its centre, or in the atlas or picture.</summary>
     public Vector4 Inner;
 
-    /// <summary>Boxes: the row of their look. Clip: the row of the part that is shown, below 0 for all.</summary>
+    /// <summary>Kind: one of <see cref="EQuad"/>, and how grey it is as a fraction. Boxes: the row of their look. Clip: the row of the part that is shown, below 0 for all.</summary>
     public float Kind, Row, Clip, Extra;
 
     /// <summary>Colour at the upper and lower edge, RGBA.</summary>
