@@ -29,7 +29,7 @@ public sealed class ModelView : Graphic, ISized
     /// <summary>Draws each frame; otherwise only after <see cref="Refresh"/>.</summary>
     public bool IsLive { get; set; } = true;
 
-    public void Refresh() => Camera?.Render();
+    public void Refresh() => Camera.Live()?.Render();
 
     void ISized.OnSizeChanged() => Fit();
 
@@ -48,18 +48,18 @@ public sealed class ModelView : Graphic, ISized
     {
         base.OnDisabled();
         if (Camera != null) Camera.Target = null;
-        m_Picture?.Release();
+        m_Picture.Live()?.Release();
         m_Picture = null;
     }
 
     void Fit()
     {
         if (!IsAwake || Camera == null) return;
-        var pixels = new Vector2(Area.Width, Area.Height) * (Area.Canvas?.ScaleFactor ?? 1);
+        var pixels = new Vector2(Area.Width, Area.Height) * (Area.Canvas.Live()?.ScaleFactor ?? 1);
         int width = Math.Clamp((int)pixels.X, 1, c_Largest), height = Math.Clamp((int)pixels.Y, 1, c_Largest);
         if (m_Picture == null || m_Picture.Width != width || m_Picture.Height != height)
         {
-            m_Picture?.Release();
+            m_Picture.Live()?.Release();
             m_Picture = new TargetTexture(width, height);
         }
         Camera.Target = m_Picture;
