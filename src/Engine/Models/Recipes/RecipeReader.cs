@@ -72,7 +72,7 @@ public sealed class RecipeReader
             case "group": ReadGroup(line); break;
             case "bone": ReadBone(line); break;
             case "on": Choose(line, line.Text("a bone")); break;
-            case "anchor": m_Recipe.Anchors.Add(new(line.Text("its name"), Bone(line, "L"), line.Vector("the place"))); break;
+            case "anchor": ReadAnchor(line); break;
             case "eye": ReadEye(line); break;
             case "dot": ReadDot(line); break;
             case "arc": ReadArc(line); break;
@@ -134,6 +134,13 @@ public sealed class RecipeReader
             AddBone(line, m_Bone + "L", parent.Replace("~", "L"), pivot);
             AddBone(line, m_Bone + "R", parent.Replace("~", "R"), pivot with { X = -pivot.X });
         }
+    }
+
+    void ReadAnchor(RecipeLine line)
+    {
+        var name = line.Text("its name");
+        m_Recipe.Anchors.RemoveAll(anchor => anchor.Name == name); // a derived recipe may move it
+        m_Recipe.Anchors.Add(new(name, Bone(line, "L"), line.Vector("the place")));
     }
 
     void AddBone(RecipeLine line, string name, string parent, Vector3 pivot)
