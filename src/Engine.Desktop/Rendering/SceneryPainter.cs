@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Engine.Graphics.Lands;
+using PawBrawl.Engine.Graphics.Islands;
 using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Models.Meshing;
 using Raylib_cs;

@@ -5,7 +5,7 @@ using Material = PawBrawl.Engine.Graphics.Material;
 
 namespace PawBrawl.Engine.Desktop.Rendering;
 
-/// <summary>Draws what one camera sees, pass after pass: shadows, sky, land, scenery, marks, characters, effects.</summary>
+/// <summary>Draws what one camera sees, pass after pass: shadows, sky, islands, scenery, marks, characters, effects.</summary>
 public sealed class ViewPainter
 {
     const int c_ShadowSize = 2048;
@@ -16,7 +16,7 @@ public sealed class ViewPainter
     readonly SkyPainter m_Sky = new();
     readonly MeshPainter m_Meshes;
     readonly SceneryPainter m_Scenery;
-    readonly LandPainter m_Lands;
+    readonly IslandPainter m_Islands;
     readonly EffectPainter m_Effects;
     readonly Vector4[] m_EffectLights = new Vector4[8];
 
@@ -24,7 +24,7 @@ public sealed class ViewPainter
     {
         m_Meshes = new MeshPainter(m_Shaders);
         m_Scenery = new SceneryPainter(m_Shaders);
-        m_Lands = new LandPainter(m_Shaders, textures);
+        m_Islands = new IslandPainter(m_Shaders, textures);
         m_Effects = new EffectPainter(textures);
     }
 
@@ -32,10 +32,11 @@ public sealed class ViewPainter
     public void Update(Visuals visuals)
     {
         m_Scenery.Update(visuals);
-        foreach (var land in visuals.Lands) m_Lands.PartsOf(land, () => m_Scenery.Footprints(visuals));
+        m_Meshes.Clean();
+        foreach (var island in visuals.Islands) m_Islands.PartsOf(island, () => m_Scenery.Footprints(visuals));
     }
 
-    public bool IsBusy(Visuals visuals) => m_Scenery.IsBusy(visuals) || visuals.Lands.Exists(m_Lands.IsBusy);
+    public bool IsBusy(Visuals visuals) => m_Scenery.IsBusy(visuals) || visuals.Islands.Exists(m_Islands.IsBusy);
 
     public void Draw(Camera camera, Visuals visuals, FrameTarget into)
     {
@@ -54,7 +55,7 @@ public sealed class ViewPainter
         m_Effects.Lights(view, visuals).CopyTo(m_EffectLights);
         m_Shaders.Prepare = program => Prepare(program, view, visuals);
         m_Shaders.BeginView();
-        m_Lands.Draw(view, visuals);
+        m_Islands.Draw(view, visuals);
         m_Scenery.Draw(view);
         m_Effects.Draw(view, visuals, onGround: true);
         m_Meshes.Draw();

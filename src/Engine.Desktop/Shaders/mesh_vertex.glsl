@@ -11,7 +11,11 @@ uniform vec4 bones[96];                  // three rows each
 uniform vec4 places[192];                // three rows for each copy
 #endif
 uniform vec3 outline;                    // width in pixels, size of the picture
+#ifdef SKIN
+uniform vec3 tints[60];                  // five for each part of a body
+#else
 uniform vec3 tints[5];
+#endif
 uniform float time;
 
 out vec3 vPlace;

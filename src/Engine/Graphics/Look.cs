@@ -44,6 +44,10 @@ public record struct Look
         Flash = Color.Clear, Outline = Color.White, Alpha = 1, CutOff = 100_000,
     };
 
+    /// <summary>Equal but for the tints, which belong to single parts of a body.</summary>
+    public readonly bool IsLike(in Look other) =>
+        this == other with { Base = Base, Skin = Skin, Eyes = Eyes, Team = Team };
+
     public static Look Of(IReadOnlyList<Material> materials)
     {
         var look = Plain;

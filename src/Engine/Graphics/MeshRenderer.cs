@@ -20,9 +20,7 @@ public class MeshRenderer : Renderer
 {
     string m_Model = "";
     ModelMesh? m_Mesh;
-    Skeleton? m_Skeleton;
-    SceneObject?[] m_Bones = [];
-    ModelMesh? m_BonesOf;
+    readonly List<(ModelMesh Mesh, SceneObject?[] Bones)> m_Bones = [];
     bool m_IsStill;
 
     /// <summary>Address of a recipe such as "Characters/Vuzizo/Vuzizo". It is built on another thread and appears when ready.</summary>
@@ -70,23 +68,26 @@ public class MeshRenderer : Renderer
     /// </summary>
     public bool TryPose(ModelMesh mesh, Span<Matrix4x4> pose)
     {
-        if (mesh.Bones.Length < 2) return false;
-        if (m_BonesOf != mesh) FindBones(mesh);
-        if ((object?)m_Skeleton == null) return false;
+        if (mesh.Bones.Length < 2 || (object?)Skeleton == null) return false;
+        var bones = BonesOf(mesh);
         var own = Object.WorldMatrix;
-        for (int i = 0; i < mesh.Bones.Length; i++)
+        for (int i = 0; i < bones.Length; i++)
         {
-            if ((object?)m_Bones[i] == null) { pose[i] = mesh.Bones[i].Parent is >= 0 and var p ? pose[p] : own; continue; }
-            pose[i] = m_Bones[i]!.WorldMatrix;
-            var pivot = mesh.Bones[i].Pivot;
-            pose[i].Translation -= Vector3.TransformNormal(pivot, pose[i]);
+            if ((object?)bones[i] == null) { pose[i] = mesh.Bones[i].Parent is >= 0 and var p ? pose[p] : own; continue; }
+            pose[i] = bones[i]!.WorldMatrix;
+            pose[i].Translation -= Vector3.TransformNormal(mesh.Bones[i].Pivot, pose[i]);
         }
         return true;
     }
 
+    /// <summary>What it bends with: the nearest skeleton on its object or above.</summary>
+    [NotSetting]
+    public Skeleton? Skeleton { get; private set; }
+
     protected override void OnEnabled()
     {
-        m_BonesOf = null;
+        Skeleton = Object.GetAbove<Skeleton>();
+        m_Bones.Clear();
         m_IsStill = Role == EMeshRole.Scenery;
         if (!m_IsStill) { base.OnEnabled(); return; }
         Visuals.Current.Scenery.Add(this);
@@ -100,10 +101,15 @@ public class MeshRenderer : Renderer
         Visuals.Current.SceneryVersion++;
     }
 
-    void FindBones(ModelMesh mesh)
+    /// <summary>A few meshes take turns: coarse ones for shadows, fine ones when it is near.</summary>
+    SceneObject?[] BonesOf(ModelMesh mesh)
     {
-        m_BonesOf = mesh;
-        m_Skeleton = Object.GetAbove<Skeleton>();
-        m_Bones = Array.ConvertAll(mesh.Bones, bone => m_Skeleton != null ? m_Skeleton.Find(bone.Name) : null);
+        foreach (var known in m_Bones)
+            if (ReferenceEquals(known.Mesh, mesh)) return known.Bones;
+        const int c_Most = 6;
+        if (m_Bones.Count == c_Most) m_Bones.RemoveAt(0);
+        var bones = Array.ConvertAll(mesh.Bones, bone => Skeleton!.Find(bone.Name));
+        m_Bones.Add((mesh, bones));
+        return bones;
     }
 }

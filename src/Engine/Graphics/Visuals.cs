@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics.Cameras;
-using PawBrawl.Engine.Graphics.Lands;
+using PawBrawl.Engine.Graphics.Islands;
 using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Models.Recipes;
 
@@ -32,7 +32,7 @@ public sealed class Visuals : LoopSystem
     public int SceneryVersion { get; internal set; }
 
     public List<Light> Lights { get; } = [];
-    public List<Land> Lands { get; } = [];
+    public List<Island> Islands { get; } = [];
 
     public List<VirtualCamera> VirtualCameras { get; } = [];
     public List<CameraBrain> Brains { get; } = [];

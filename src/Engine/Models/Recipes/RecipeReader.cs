@@ -78,7 +78,7 @@ public sealed class RecipeReader
             case "arc": ReadArc(line); break;
             case "line": ReadStroke(line); break;
             case "star": ReadStar(line); break;
-            case "stone" or "brick" or "wedge" or "crystal" or "gem" or "leaves" or "blades" or "flower" or "comb":
+            case "stone" or "brick" or "wedge" or "prism" or "crystal" or "gem" or "leaves" or "blades" or "flower" or "comb":
                 m_Recipe.Solids.AddRange(SolidReader.Read(line, m_Piece, m_Bone == "" ? 0 : Bone(line, "L"), word => Colour(line, word)));
                 break;
             default: ReadShapes(line); break;

@@ -35,6 +35,10 @@ static class SolidReader
                 float inner = line.Number("the inner radius"), outer = line.Number("the outer radius");
                 float angle = line.Number("its angle") * MathF.PI / 360, height = line.Number("half the height");
                 return Stone(CutStone.Wedge(new(seed), inner, outer, angle, height, line.Option("gap", .03f)), .035f);
+            case "prism":
+                var sides = Math.Max(3, (int)line.Number("how many sides"));
+                float toSide = line.Number("from the middle to a side"), halfHeight = line.Number("half the height");
+                return Stone(CutStone.Prism(sides, toSide, halfHeight), .035f);
             case "crystal" or "gem":
                 return new Crystal
                 {

@@ -54,6 +54,13 @@ sealed class CutStone : Solid
         ];
     }
 
+    /// <summary>An upright block with equal sides, one of them facing along x.</summary>
+    public static (Vector3, float)[] Prism(int sides, float toSide, float halfHeight) =>
+    [
+        .. Enumerable.Range(0, sides).Select(i => MathF.SinCos(i * MathF.Tau / sides)).Select(turn => (new Vector3(turn.Cos, 0, turn.Sin), toSide)),
+        (Vector3.UnitY, halfHeight), (-Vector3.UnitY, halfHeight),
+    ];
+
     public override void Build(MeshDraft into, bool fine)
     {
         var edges = new Dictionary<(int, int), (int Face, Vector3 A, Vector3 B)>();

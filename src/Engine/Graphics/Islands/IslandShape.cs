@@ -1,10 +1,10 @@
 using System.Numerics;
 using PawBrawl.Engine.Models;
 
-namespace PawBrawl.Engine.Graphics.Lands;
+namespace PawBrawl.Engine.Graphics.Islands;
 
-/// <summary>Where the land ends, where its trails run and how high it lies, as distances that can be asked for at any place.</summary>
-public sealed class LandShape
+/// <summary>Where the island ends, where its trails run and how high it lies, as distances that can be asked for at any place.</summary>
+public sealed class IslandShape
 {
     public const float c_WaterLevel = -0.3f;
     const float c_Far = 1000;
@@ -13,14 +13,14 @@ public sealed class LandShape
     readonly (Vector2 From, Vector2 To, float Half)[] m_Trails;
     readonly (Vector2 At, float Radius)[] m_Clearings, m_Ponds;
 
-    public LandShape(Land land)
+    public IslandShape(Island island)
     {
-        (m_Radius, m_Sea) = (land.Radius, land.Sea);
-        m_Turn = land.Seed * 1.7f;
-        m_Shift = land.Seed * 13.37f;
-        m_Trails = [.. land.Trails.SelectMany(t => t.Points.Zip(t.Points.Skip(1), (a, b) => (a, b, t.Width / 2)))];
-        m_Clearings = [.. land.Clearings.Select(c => (c.At, c.Radius))];
-        m_Ponds = [.. land.Ponds.Select(c => (c.At, c.Radius))];
+        (m_Radius, m_Sea) = (island.Radius, island.Sea);
+        m_Turn = island.Seed * 1.7f;
+        m_Shift = island.Seed * 13.37f;
+        m_Trails = [.. island.Trails.SelectMany(t => t.Points.Zip(t.Points.Skip(1), (a, b) => (a, b, t.Width / 2)))];
+        m_Clearings = [.. island.Clearings.Select(c => (c.At, c.Radius))];
+        m_Ponds = [.. island.Ponds.Select(c => (c.At, c.Radius))];
     }
 
     /// <summary>Half the width of the square around everything.</summary>

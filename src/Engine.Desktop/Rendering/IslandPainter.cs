@@ -1,36 +1,36 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Engine.Graphics.Lands;
+using PawBrawl.Engine.Graphics.Islands;
 using PawBrawl.Engine.Models;
 using Raylib_cs;
 
 namespace PawBrawl.Engine.Desktop.Rendering;
 
-/// <summary>Ground and water of a land. The land is built on other threads when it comes into the scene.</summary>
-public sealed class LandPainter(SceneShaders shaders, GpuTextures textures)
+/// <summary>Ground and water of an island. The island is built on other threads when it comes into the scene.</summary>
+public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
 {
     sealed class Entry
     {
-        public required Task<LandParts> Making;
+        public required Task<IslandParts> Making;
         public (GpuMesh Mesh, Vector3 Centre, float Radius)[] Ground = [], Water = [], Grass = [];
     }
 
     static readonly Vector4[] s_AsItIs = [new(1, 0, 0, 0), new(0, 1, 0, 0), new(0, 0, 1, 0)];
 
-    readonly Dictionary<Land, Entry> m_Lands = [];
-    readonly ShaderProgram m_GroundShader = new("mesh_vertex", "land_fragment");
+    readonly Dictionary<Island, Entry> m_Islands = [];
+    readonly ShaderProgram m_GroundShader = new("mesh_vertex", "island_fragment");
     readonly ShaderProgram m_WaterShader = new("mesh_vertex", "water_fragment");
 
-    public bool IsBusy(Land land) => !m_Lands.TryGetValue(land, out var entry) || entry.Ground.Length == 0;
+    public bool IsBusy(Island island) => !m_Islands.TryGetValue(island, out var entry) || entry.Ground.Length == 0;
 
-    /// <summary>The finished land, or none as long as it is being made.</summary>
+    /// <summary>The finished island, or none as long as it is being made.</summary>
     /// <param name="footprints">What stands on it; asked for once.</param>
-    public LandParts? PartsOf(Land land, Func<Footprint[]?> footprints)
+    public IslandParts? PartsOf(Island island, Func<Footprint[]?> footprints)
     {
-        if (!m_Lands.TryGetValue(land, out var entry))
+        if (!m_Islands.TryGetValue(island, out var entry))
         {
             if (footprints() is not { } standing) return null;
-            m_Lands[land] = entry = new Entry { Making = Task.Run(() => new LandParts(land, standing)) };
+            m_Islands[island] = entry = new Entry { Making = Task.Run(() => new IslandParts(island, standing)) };
         }
         if (!entry.Making.IsCompleted) return null;
         var parts = entry.Making.GetAwaiter().GetResult();
@@ -41,15 +41,15 @@ public sealed class LandPainter(SceneShaders shaders, GpuTextures textures)
     public void Draw(SceneView view, Visuals visuals)
     {
         Clean();
-        foreach (var land in visuals.Lands)
+        foreach (var island in visuals.Islands)
         {
-            if (!view.Camera.Sees(land.Object.Layer) || !m_Lands.TryGetValue(land, out var entry) || entry.Ground.Length == 0) continue;
+            if (!view.Camera.Sees(island.Object.Layer) || !m_Islands.TryGetValue(island, out var entry) || entry.Ground.Length == 0) continue;
             var parts = entry.Making.Result;
             Prepare(m_GroundShader, parts);
-            m_GroundShader.Set("sandy", land.IsSandy ? 1 : 0);
-            m_GroundShader.Set("grass", [Rgb(land.GrassDark), Rgb(land.Grass), Rgb(land.GrassLight)]);
-            m_GroundShader.Set("sands", [Rgb(land.Sand), Rgb(land.SandWorn)]);
-            m_GroundShader.Set("heart", new Vector3(0, 0, land.Radius * 0.8f));
+            m_GroundShader.Set("sandy", island.IsSandy ? 1 : 0);
+            m_GroundShader.Set("grass", [Rgb(island.GrassDark), Rgb(island.Grass), Rgb(island.GrassLight)]);
+            m_GroundShader.Set("sands", [Rgb(island.Sand), Rgb(island.SandWorn)]);
+            m_GroundShader.Set("heart", new Vector3(0, 0, island.Radius * 0.8f));
             Draw(entry.Ground, view);
             if (entry.Water.Length > 0)
             {
@@ -66,7 +66,7 @@ public sealed class LandPainter(SceneShaders shaders, GpuTextures textures)
         }
     }
 
-    void Prepare(ShaderProgram shader, LandParts parts)
+    void Prepare(ShaderProgram shader, IslandParts parts)
     {
         shaders.Use(shader);
         shader.SetTexture("map", 0, textures.IdOf(parts.Map));
@@ -83,11 +83,11 @@ public sealed class LandPainter(SceneShaders shaders, GpuTextures textures)
 
     void Clean()
     {
-        foreach (var (land, entry) in m_Lands.Where(l => l.Key.IsDestroyed).ToArray())
+        foreach (var (island, entry) in m_Islands.Where(l => l.Key.IsDestroyed).ToArray())
         {
             foreach (var (mesh, _, _) in entry.Ground.Concat(entry.Water).Concat(entry.Grass)) mesh.Unload();
             if (entry.Making.IsCompletedSuccessfully) entry.Making.Result.Map.Release();
-            m_Lands.Remove(land);
+            m_Islands.Remove(island);
         }
     }
 

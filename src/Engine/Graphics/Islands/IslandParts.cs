@@ -2,27 +2,27 @@ using System.Numerics;
 using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Models.Meshing;
 
-namespace PawBrawl.Engine.Graphics.Lands;
+namespace PawBrawl.Engine.Graphics.Islands;
 
 /// <summary>A thing that stands on the ground and darkens it around its foot.</summary>
 public readonly record struct Footprint(Vector2 At, float Radius);
 
-/// <summary>Everything that is drawn of a land. Built on any thread.</summary>
-public sealed class LandParts
+/// <summary>Everything that is drawn of an island. Built on any thread.</summary>
+public sealed class IslandParts
 {
     const int c_MapSize = 1024, c_Sectors = 10, c_StepsInSector = 14;
     const float c_Patch = 14;
 
-    readonly LandShape m_Shape;
-    readonly Land m_Land;
+    readonly IslandShape m_Shape;
+    readonly Island m_Island;
     readonly Footprint[] m_Footprints;
 
-    public LandParts(Land land, Footprint[] footprints)
+    public IslandParts(Island island, Footprint[] footprints)
     {
-        (m_Land, m_Shape, m_Footprints) = (land, new LandShape(land), footprints);
+        (m_Island, m_Shape, m_Footprints) = (island, new IslandShape(island), footprints);
         Map = DrawMap();
         Ground = [.. Enumerable.Range(0, c_Sectors).AsParallel().AsOrdered().Select(GroundSector)];
-        Water = land.Sea > 0 || land.Ponds.Count > 0 ? [.. Enumerable.Range(0, c_Sectors).Select(WaterSector)] : [];
+        Water = island.Sea > 0 || island.Ponds.Count > 0 ? [.. Enumerable.Range(0, c_Sectors).Select(WaterSector)] : [];
         Grass = PlantGrass();
     }
 
@@ -39,7 +39,7 @@ public sealed class LandParts
 
     Texture DrawMap()
     {
-        var map = new Texture(c_MapSize, c_MapSize) { Name = "Land" };
+        var map = new Texture(c_MapSize, c_MapSize) { Name = "Island" };
         float reach = m_Shape.Reach, texel = reach * 2 / c_MapSize;
         var open = Openness(texel);
         Parallel.For(0, c_MapSize, row =>
@@ -83,19 +83,19 @@ public sealed class LandParts
 
     ModelMesh GroundSector(int sector)
     {
-        float r = m_Land.Radius;
+        float r = m_Island.Radius;
         // Fine steps only where the shore bends.
         float[] rings = [0, r * 0.25f, r * 0.5f, r * 0.75f, r - 2, r - 1, r - 0.5f, r - 0.1f, r + 0.3f, r + 0.7f, r + 1.1f, r + 1.6f, r + 2.2f, r + 3, m_Shape.Rim + 0.4f];
-        if (m_Land.Ponds.Count > 0) rings = [.. Enumerable.Range(0, (int)(m_Shape.Rim / 0.7f)).Select(i => i * 0.7f), m_Shape.Rim + 0.4f];
+        if (m_Island.Ponds.Count > 0) rings = [.. Enumerable.Range(0, (int)(m_Shape.Rim / 0.7f)).Select(i => i * 0.7f), m_Shape.Rim + 0.4f];
         return Disc($"Ground {sector}", sector, rings, (x, z) => m_Shape.Height(x, z), bent: true);
     }
 
     ModelMesh WaterSector(int sector)
     {
-        float r = m_Land.Radius, rim = m_Shape.Rim;
-        float[] rings = m_Land.Ponds.Count > 0 ? [0, r / 2, r - 1, rim - 0.3f, rim + 0.2f, rim + 0.7f] : [r - 1, r + 1, rim - 0.3f, rim + 0.2f, rim + 0.7f];
+        float r = m_Island.Radius, rim = m_Shape.Rim;
+        float[] rings = m_Island.Ponds.Count > 0 ? [0, r / 2, r - 1, rim - 0.3f, rim + 0.2f, rim + 0.7f] : [r - 1, r + 1, rim - 0.3f, rim + 0.2f, rim + 0.7f];
         // It runs over the rim and falls into the sky.
-        return Disc($"Water {sector}", sector, rings, (x, z) => LandShape.c_WaterLevel - 0.35f * Ramp.At(rim, rim + 0.7f, MathF.Sqrt(x * x + z * z)), bent: false);
+        return Disc($"Water {sector}", sector, rings, (x, z) => IslandShape.c_WaterLevel - 0.35f * Ramp.At(rim, rim + 0.7f, MathF.Sqrt(x * x + z * z)), bent: false);
     }
 
     static ModelMesh Disc(string name, int sector, float[] rings, Func<float, float, float> height, bool bent)
@@ -120,7 +120,7 @@ public sealed class LandParts
 
     ModelMesh[] PlantGrass()
     {
-        int across = (int)MathF.Ceiling(m_Land.Radius * 2 / c_Patch);
+        int across = (int)MathF.Ceiling(m_Island.Radius * 2 / c_Patch);
         return [.. Enumerable.Range(0, across * across).AsParallel().AsOrdered()
             .Select(i => Patch(new Vector2(i % across, i / across) * c_Patch - new Vector2(across * c_Patch / 2)))
             .Where(patch => patch.TriangleCount > 0).Select(patch => patch.Finish("Grass", ESurface.Leaf))];
@@ -129,12 +129,12 @@ public sealed class LandParts
     MeshDraft Patch(Vector2 corner)
     {
         var draft = new MeshDraft();
-        var random = new Random(HashCode.Combine((int)corner.X, (int)corner.Y) ^ m_Land.Seed);
-        var meadow = new Meadow(draft, random, m_Land);
-        for (int i = 0; i < m_Land.Tufts * c_Patch * c_Patch; i++)
+        var random = new Random(HashCode.Combine((int)corner.X, (int)corner.Y) ^ m_Island.Seed);
+        var meadow = new Meadow(draft, random, m_Island);
+        for (int i = 0; i < m_Island.Tufts * c_Patch * c_Patch; i++)
         {
             var at = corner + new Vector2(random.NextSingle(), random.NextSingle()) * c_Patch;
-            float shore = -m_Shape.Shore(at.X, at.Y) - 0.7f, path = m_Shape.Path(at.X, at.Y) * (m_Land.IsSandy ? -1 : 1);
+            float shore = -m_Shape.Shore(at.X, at.Y) - 0.7f, path = m_Shape.Path(at.X, at.Y) * (m_Island.IsSandy ? -1 : 1);
             if (shore < 0 || path < 0.1f || Array.Exists(m_Footprints, f => (f.At - at).LengthSquared() < f.Radius * f.Radius * 0.5f)) continue;
             // Thick along edges and in drifts, thin on the open lawn.
             float drift = ValueNoise.At(at.X * 0.33f + 20, at.Y * 0.33f);

@@ -2,22 +2,22 @@ using System.Numerics;
 using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Models.Meshing;
 
-namespace PawBrawl.Engine.Graphics.Lands;
+namespace PawBrawl.Engine.Graphics.Islands;
 
 /// <summary>Plants tufts of grass and flowers into a mesh. Tips sway, roots stay.</summary>
-sealed class Meadow(MeshDraft into, Random random, Land land)
+sealed class Meadow(MeshDraft into, Random random, Island island)
 {
     static readonly Vector3[] s_Petals = [Rgb("FFFFFF"), Rgb("FFE27A"), Rgb("FFB3D2")];
     static readonly Vector3 s_Heart = Rgb("FFB52E"), s_Tip = Rgb("D2F584"), s_OtherTip = Rgb("B4E86E");
 
-    readonly Vector3 m_Root = Rgb(land.Grass) * 1.04f;
+    readonly Vector3 m_Root = Rgb(island.Grass) * 1.04f;
 
     public void Tuft(Vector2 at, float drift)
     {
         float height = 0.16f + 0.17f * random.NextSingle();
         var tip = Vector3.Lerp(s_Tip, s_OtherTip, random.NextSingle());
         for (int i = 0; i < 4; i++) Blade(at, height, i * 2.4f + random.NextSingle(), tip);
-        if (drift < 0.5f || random.NextSingle() > land.Flowers) return;
+        if (drift < 0.5f || random.NextSingle() > island.Flowers) return;
         var petal = s_Petals[(int)(ValueNoise.At(at.X * 0.21f, at.Y * 0.21f) * 2.99f)];
         for (int i = 0; i < 3; i++) Flower(at + new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 0.8f, petal);
     }

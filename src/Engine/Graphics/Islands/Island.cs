@@ -1,14 +1,14 @@
 using System.Numerics;
 using PawBrawl.Engine.Content;
 
-namespace PawBrawl.Engine.Graphics.Lands;
+namespace PawBrawl.Engine.Graphics.Islands;
 
 /// <summary>
 /// A round island of lawn and sand in shallow water, flat where it is walked on. It is only the look of the ground:
 /// colliders stand in the scene beside it.
 /// </summary>
 [OwnObject]
-public sealed class Land : Component
+public sealed class Island : Component
 {
     /// <summary>Of the lawn, before the shore begins; the edge wavers outwards.</summary>
     public float Radius { get; set; } = 33;
@@ -37,15 +37,15 @@ public sealed class Land : Component
     public Color Sand { get; set; } = Color.Parse("F5D9A1");
     public Color SandWorn { get; set; } = Color.Parse("EBC78C");
 
-    protected override void OnEnabled() => Visuals.Current.Lands.Add(this);
-    protected override void OnDisabled() => Visuals.Current.Lands.Remove(this);
+    protected override void OnEnabled() => Visuals.Current.Islands.Add(this);
+    protected override void OnDisabled() => Visuals.Current.Islands.Remove(this);
 }
 
 /// <summary>A way through the grass.</summary>
 [Settings]
 public sealed class Trail
 {
-    /// <summary>X and z from the middle of the land.</summary>
+    /// <summary>X and z from the middle of the island.</summary>
     public Vector2[] Points { get; set; } = [];
 
     /// <summary>Half of it lies on each side.</summary>

@@ -1,4 +1,4 @@
-namespace PawBrawl.Engine.Graphics.Lands;
+namespace PawBrawl.Engine.Graphics.Islands;
 
 /// <summary>Smooth random heights from 0 to 1 over the plane, equal everywhere for the same place.</summary>
 static class ValueNoise
