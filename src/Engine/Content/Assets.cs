@@ -179,7 +179,9 @@ public sealed class Assets : LoopSystem, ISceneSource
     {
         if (!World.Options.Development || World.Clock.RealTime < m_NextLook) return;
         m_NextLook = World.Clock.RealTime + c_LookForChanges;
-        foreach (var (file, written) in m_Written.ToArray())
+        KeyValuePair<AssetFile, DateTime>[] known;
+        lock (m_Gate) known = [.. m_Written];
+        foreach (var (file, written) in known)
             if (System.IO.File.Exists(file.FullPath) && System.IO.File.GetLastWriteTimeUtc(file.FullPath) != written) ReadAgain(file);
     }
 

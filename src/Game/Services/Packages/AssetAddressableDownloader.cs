@@ -22,7 +22,7 @@ public sealed class AssetAddressableDownloader : TQObject
             total += size;
             if (size < 1) continue;
             bundlesToDownload.Add(path);
-            m_BundlesInDownload.Add(GroupOf(path));
+            m_BundlesInDownload.Add(AssetCatalogue.GroupOf(path));
         }
         return total;
     }
@@ -33,7 +33,7 @@ public sealed class AssetAddressableDownloader : TQObject
         m_DownloadingHandles.Add(handle);
         handle.OnCompleted(done =>
         {
-            m_BundlesInDownload.Remove(GroupOf(path));
+            m_BundlesInDownload.Remove(AssetCatalogue.GroupOf(path));
             callback?.Invoke(done.Result != null);
         });
     }
@@ -45,6 +45,4 @@ public sealed class AssetAddressableDownloader : TQObject
         foreach (var handle in m_DownloadingHandles) handle.Release();
         m_DownloadingHandles.Clear();
     }
-
-    static string GroupOf(string path) => path.Contains('/') ? path[..path.IndexOf('/')] : path;
 }

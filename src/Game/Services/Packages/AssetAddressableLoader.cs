@@ -25,6 +25,7 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
         s_AssetDownloader.Catalogue = m_Catalogue;
         s_GroupToTQAddressable.Clear();
         s_GroupToTQAddressableScene.Clear();
+        foreach (var package in m_Catalogue.Packages) s_GroupToTQAddressable[package] = AddGroup();
         foreach (var key in m_Catalogue.Keys) AddToGroup(key);
     }
 
@@ -152,19 +153,17 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
         return null;
     }
 
+    TQAddressable AddGroup()
+    {
+        var group = AddTQComponent<TQAddressable>();
+        group.Catalogue = m_Catalogue;
+        return group;
+    }
+
     void AddToGroup(string key)
     {
-        var slash = key.IndexOf('/');
-        // the name of a package alone stands for all of it
-        if ((slash < 0 || !key.Contains('.')) && Enum.TryParse<EBundle>(key, out _)) return;
-
-        var name = slash > 0 ? key[..slash] : key;
-        if (!s_GroupToTQAddressable.TryGetValue(name, out var group))
-        {
-            group = s_GroupToTQAddressable[name] = AddTQComponent<TQAddressable>();
-            group.Catalogue = m_Catalogue;
-        }
-        if (!key.EndsWith(AssetCatalogue.c_SceneExtension)) group.Paths.Add(key);
+        var name = AssetCatalogue.GroupOf(key);
+        if (!key.EndsWith(AssetCatalogue.c_SceneExtension)) s_GroupToTQAddressable[name].Paths.Add(key);
         else if (!s_GroupToTQAddressableScene.ContainsKey(name))
         {
             var scene = s_GroupToTQAddressableScene[name] = AddTQComponent<TQAddressableScene>();

@@ -34,8 +34,13 @@ public sealed class AssetCatalogue
             if (file.Extension is c_SceneExtension or c_TemplateExtension || assets.Types.Readers.Exists(reader => reader.Extension == file.Extension)) m_Files[file.Name] = file;
     }
 
-    /// <summary>Every asset, and the names of the packages themselves.</summary>
-    public IEnumerable<string> Keys => m_Files.Keys.Concat(m_Files.Keys.Where(key => key.Contains('/')).Select(key => key[..key.IndexOf('/')]).Distinct());
+    public IEnumerable<string> Keys => m_Files.Keys;
+
+    /// <summary>Names of the folders, also of those that hold nothing to be loaded this way, such as models.</summary>
+    public IEnumerable<string> Packages => m_Assets.Files.Select(file => GroupOf(file.Name)).Distinct();
+
+    /// <summary>The package that a key belongs to; a key outside of all packages is one of its own.</summary>
+    public static string GroupOf(string key) => key.IndexOf('/') is > 0 and var slash ? key[..slash] : key;
 
     public bool CanLocate(string key, Type type)
     {
@@ -64,11 +69,11 @@ public sealed class AssetCatalogue
     /// <summary>Bytes that are still to be fetched. All content comes with the program.</summary>
     public long GetDownloadSize(string key) => 0;
 
-    /// <summary>Fetches what a key needs; ends well once it is there.</summary>
+    /// <summary>Fetches what a key or a whole package needs; ends well once it is there.</summary>
     public AssetOperation Download(string key)
     {
         var operation = new AssetOperation();
-        World.Routines.Start(EndNextFrame(operation, Keys.Contains(key) ? key : null));
+        World.Routines.Start(EndNextFrame(operation, m_Files.ContainsKey(key) || Packages.Contains(key) ? key : null));
         return operation;
     }
 

@@ -1,3 +1,6 @@
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
+
 namespace PawBrawl.Services.Packages;
 
 /// <summary>A package of the catalogue: its keys, what is loaded of it, and who waits for that.</summary>
@@ -31,7 +34,7 @@ public sealed class TQAddressable : TQObject
     /// <summary>What is loaded, by key without extension.</summary>
     public Dictionary<string, object> AllAssets { get; } = [];
 
-    /// <summary>Further assets of the same names, by their kind.</summary>
+    /// <summary>Further assets of the same names, by their kind; pictures are here as sprites too.</summary>
     public Dictionary<Type, Dictionary<string, object>> CastedAssets { get; } = [];
 
     public bool Loaded => m_State == EBundleState.Loaded;
@@ -115,14 +118,17 @@ public sealed class TQAddressable : TQObject
     bool TryStore(GroupLoad load, string name, object asset)
     {
         if (load != m_Load) return false;
+        if (asset is Texture picture) AddCasted(name, new Sprite(name, picture));
         if (AllAssets.TryAdd(name, asset)) return true;
-        if (AllAssets[name].GetType() != asset.GetType())
-        {
-            if (!CastedAssets.TryGetValue(asset.GetType(), out var ofKind)) CastedAssets[asset.GetType()] = ofKind = [];
-            if (ofKind.TryAdd(name, asset)) return true;
-        }
+        if (AllAssets[name].GetType() != asset.GetType() && AddCasted(name, asset)) return true;
         TQLog.LogRed(c_Error, $"TQAddressableLoadAssetInternal failed - already contain asset path : {name}");
         return false;
+    }
+
+    bool AddCasted(string name, object asset)
+    {
+        if (!CastedAssets.TryGetValue(asset.GetType(), out var ofKind)) CastedAssets[asset.GetType()] = ofKind = [];
+        return ofKind.TryAdd(name, asset);
     }
 
     void DetectEndOfLoading(GroupLoad load)

@@ -1,3 +1,5 @@
+using PawBrawl.Framework.Storage;
+
 namespace PawBrawl.Services.Platform;
 
 /// <summary>The first behaviour of a boot scene: there is one, it survives, and loads the core scene once Static is there.</summary>
@@ -16,9 +18,7 @@ public abstract class TQPlatform : TQBehaviour
     /// <summary>The whole file. False when it is empty.</summary>
     public static bool LoadFile(string path, out byte[] data)
     {
-        if (s_LoadFile != null) return s_LoadFile(path, out data);
-        data = File.ReadAllBytes(path);
-        return data.Length > 0;
+        return s_LoadFile != null ? s_LoadFile(path, out data) : IO.LoadFile(path, out data);
     }
 
     protected override void OnCreate()

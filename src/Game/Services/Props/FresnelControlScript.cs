@@ -1,0 +1,12 @@
+namespace PawBrawl.Services.Props;
+
+/// <summary>Bursts in an even rhythm. It tells the log of each.</summary>
+public sealed class FresnelControlScript : GlowBursts
+{
+    /// <summary>Seconds.</summary>
+    public float TimeBetweenBursts { get; set; } = 3;
+
+    protected override float DrawTimeBetweenBursts() => TimeBetweenBursts;
+
+    protected override void Note(string text) => Log.Info(text, this);
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using PawBrawl.Engine.Graphics;
+
+namespace PawBrawl.Services.Props;
+
+/// <summary>Bursts at random, with a pulse of the whole surface beside the rim.</summary>
+public sealed class FresnelControlScriptRandom : GlowBursts
+{
+    const string c_EmissionColor = "_EmissionColor";
+    const float c_LeastEmission = 1;
+
+    Material? m_PulseMaterial;
+
+    public Color PulseColor { get; set; }
+    public float PulseIntensity { get; set; } = 7;
+    public float PulseCooldownSpeed { get; set; } = 1;
+
+    /// <summary>Shortest and longest, in seconds.</summary>
+    public Vector2 TimeBetweenBursts { get; set; } = new(2, 4);
+
+    protected override float DrawTimeBetweenBursts() => float.Lerp(TimeBetweenBursts.X, TimeBetweenBursts.Y, Random.Shared.NextSingle());
+
+    protected override void OnStart()
+    {
+        m_PulseMaterial = MaterialAt(0);
+        base.OnStart();
+    }
+
+    protected override void Show(float faded)
+    {
+        base.Show(faded);
+        var color = Shine(PulseColor, PulseIntensity - faded * PulseCooldownSpeed);
+        if (faded > 0) color = new(Math.Max(c_LeastEmission, color.R), Math.Max(c_LeastEmission, color.G), Math.Max(c_LeastEmission, color.B), 1);
+        m_PulseMaterial?.SetColor(c_EmissionColor, color);
+    }
+}
