@@ -31,6 +31,6 @@ public sealed class FresnelControlScriptRandom : GlowBursts
         base.Show(faded);
         var color = Shine(PulseColor, PulseIntensity - faded * PulseCooldownSpeed);
         if (faded > 0) color = new(Math.Max(c_LeastEmission, color.R), Math.Max(c_LeastEmission, color.G), Math.Max(c_LeastEmission, color.B), 1);
-        m_PulseMaterial?.SetColor(c_EmissionColor, color);
+        if (m_PulseMaterial != null) m_PulseMaterial.SetColor(c_EmissionColor, color);
     }
 }

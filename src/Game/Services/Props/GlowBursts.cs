@@ -32,7 +32,10 @@ public abstract class GlowBursts : Component
     protected virtual void Note(string text) { }
 
     /// <summary>Shows the glow after so many seconds of fading.</summary>
-    protected virtual void Show(float faded) => m_FresnelMaterial?.SetColor(c_FresnelColor, Shine(FresnelColor, FresnelIntensity - faded * FresnelCooldownSpeed));
+    protected virtual void Show(float faded)
+    {
+        if (m_FresnelMaterial != null) m_FresnelMaterial.SetColor(c_FresnelColor, Shine(FresnelColor, FresnelIntensity - faded * FresnelCooldownSpeed));
+    }
 
     protected static Color Shine(Color color, float intensity) => new(color.R * intensity, color.G * intensity, color.B * intensity, 1);
 
