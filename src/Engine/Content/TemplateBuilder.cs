@@ -60,7 +60,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     void FillComponent(Component c, ContentNode node, string who)
     {
         foreach (var a in node.Attributes)
-            if (!Set(c, a, who)) Report(a, who, a.Name, $"no such value{Nearest(a.Name, NamesOf(c.GetType()))}");
+            if (a.Name != "extends" && !Set(c, a, who)) Report(a, who, a.Name, $"no such value{Nearest(a.Name, NamesOf(c.GetType()))}");
         foreach (var child in node.Children) SetElement(c, child, who);
         if (node.Text.Length > 0 && TextSetting(c.GetType()) is { } text) text.Set(c, node.Text);
     }

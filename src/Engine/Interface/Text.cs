@@ -51,6 +51,9 @@ public sealed class Text : Graphic, ISized
         }
     } = "body";
 
+    /// <summary>Sets running text in its bold face.</summary>
+    public bool IsBold { get; set { if (field == value) return; field = value; Changed(); } }
+
     /// <summary>In units; 0 takes it from the style.</summary>
     public float FontSize { get; set { if (field == value) return; field = value; Changed(); } }
 
@@ -233,7 +236,8 @@ public sealed class Text : Graphic, ISized
     TextFormat Format(TextStyle style)
     {
         float size = FontSize > 0 ? FontSize : style.Size;
-        return new(style.Font, size, Fit == ETextFit.Shrink ? MathF.Min(size, c_SmallestSize) : size, style.LineStep, style.ParagraphGap, style.Tracking, Wraps, IsPlain, Fit != ETextFit.Overflow, MostLines);
+        var font = IsBold && style.Font == EFont.Body ? EFont.Strong : style.Font;
+        return new(font, size, Fit == ETextFit.Shrink ? MathF.Min(size, c_SmallestSize) : size, style.LineStep, style.ParagraphGap, style.Tracking, Wraps, IsPlain, Fit != ETextFit.Overflow, MostLines);
     }
 
     TextLayout Layout()

@@ -55,6 +55,9 @@ public sealed class Toggle : Control, IPointerClick, ISubmit
     ToggleGroup? ActiveGroup => m_Joined is { EnabledInHierarchy: true } ? m_Joined : null;
     ToggleGroup? m_Joined;
 
+    /// <summary>The group it belongs to, also while that is switched off.</summary>
+    public ToggleGroup? Joined => m_Joined;
+
     void Join()
     {
         m_Joined.Live()?.Remove(this);

@@ -11,6 +11,11 @@ public class AnimActivator : TQBehaviour
 {
     public string AnimNameToPlay { get; set; } = "";
 
+    /// <summary>Heard when the animations end.</summary>
+    [Setting] SoundEvent m_SoundToPlay;
+
+    protected virtual SoundEvent SoundToPlay => m_SoundToPlay;
+
     /// <summary>
     /// Plays one name; see <see cref="PlayMultipleAnimations"/>.
     /// </summary>
@@ -83,7 +88,11 @@ public class AnimActivator : TQBehaviour
 
     /// <summary>Plays the own name, and that with the suffix for a control's state.</summary>
     public List<UI_BaseAnimator> PlayAnimations(bool mirrored, string? alternative, Action? onEndAnimation, bool ignoreSound) =>
-        PlayMultipleAnimations(Object, Names(alternative), mirrored, onEndAnimation);
+        PlayMultipleAnimations(Object, Names(alternative), mirrored, () =>
+        {
+            if (!ignoreSound) SoundToPlay.Play();
+            onEndAnimation?.Invoke();
+        });
 
     public void InitAtFirstFrame(bool mirrored, string? alternative) => InitAtFirstFrame(Object, Names(alternative), mirrored);
 

@@ -4,8 +4,6 @@ using PawBrawl.Framework;
 
 namespace PawBrawl.UI.Tweens;
 
-public enum EDeltaTime { Scaled, Unscaled }
-
 /// <summary>
 /// Moves a number from one value to another and writes it into a property of an object. With a delay the values are added
 /// to what the property held when the delay ran out; without one they are absolute.

@@ -1,0 +1,29 @@
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Framework;
+using PawBrawl.Services.Routines;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Desktop.Gallery;
+
+/// <summary>The screen fades to black, the loading screen comes and goes, and all begins again.</summary>
+public sealed class LoadingExhibit : Exhibit
+{
+    public override void Show(string name)
+    {
+        var canvas = new SceneObject("Canvas");
+        canvas.Add<Canvas>();
+        Finder.AddRoot(ERoot.Canvas, canvas);
+        World.Assets.Load<SceneObject>("UI/Gallery/Hub")?.Copy(canvas);
+        World.Assets.Load<SceneObject>("UI/Common/LoadingScreen")?.Copy(canvas);
+        var fader = new SceneObject("Fader").Add<BlackFader>();
+        CoroutineManager.Delay(1, Fade, fader);
+
+        void Fade() => BlackFader.FadeIn(() =>
+        {
+            LoadingScreen.Instance.ShowWithProgressBar(useDelay: false);
+            BlackFader.FadeOut(() => CoroutineManager.Delay(2, () => LoadingScreen.Instance.Hide(true, () => CoroutineManager.Delay(2, Fade, fader)), fader));
+        });
+    }
+}

@@ -1,0 +1,108 @@
+using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Packages;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.Services.Screens;
+
+public enum EFade { None, In, Out }
+
+/// <summary>
+/// Fades the whole screen to black and back, in real time. Every request calls back exactly once, at once when there is
+/// nothing to fade: without a screen, in the direction shown already, or while another fade runs.
+/// </summary>
+public sealed class BlackFader : TQBehaviour
+{
+    const string c_Template = "Common/BlackFader";
+    const float c_LongestStep = 1 / 30f;
+
+    static SceneObject? s_BlackFader;
+    static TQTimer? s_FadeTimer;
+    static Action? s_OnEndFade;
+    static EFade s_Fade;
+
+    [Setting] bool m_StartActive;
+    Image m_BlackFaderImage = null!;
+
+    public static bool IsFading => s_FadeTimer is { TQActive: true };
+
+    /// <summary>From clear to black.</summary>
+    public static void FadeIn(Action? onEndFade = null, float fadeTime = 0.5f) => Start(EFade.In, ETimerStyle.SquareRoot, onEndFade, fadeTime);
+
+    /// <summary>From black to clear.</summary>
+    public static void FadeOut(Action? onEndFade = null, float fadeTime = 0.5f) => Start(EFade.Out, ETimerStyle.Linear, onEndFade, fadeTime);
+
+    public static void UpdateSortingOrder()
+    {
+        if (s_BlackFader != null) CanvasUtility.SetSortingOrder(s_BlackFader, ECanvasSortingLayer.BlackFader, 0);
+    }
+
+    static void Start(EFade fade, ETimerStyle style, Action? onEndFade, float fadeTime)
+    {
+        if (!ErrorControl() || s_BlackFader!.Active == (fade == EFade.In) || s_Fade == fade)
+        {
+            onEndFade?.Invoke();
+            return;
+        }
+        s_OnEndFade = onEndFade;
+        s_Fade = fade;
+        s_BlackFader.SetActive(true);
+        s_FadeTimer!.StartTimer(fadeTime, style, fade == EFade.In, EDeltaTime.Unscaled);
+    }
+
+    static bool ErrorControl()
+    {
+        if (s_FadeTimer == null) return false;
+        if (IsFading)
+        {
+            TQLog.LogRed("Error", "BlackFader.FadeIn() failed - fader already in use!");
+            return false;
+        }
+        return s_BlackFader != null;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        AssetLoader.LoadAssetPackageAsync(EBundle.UI, success => { if (success && this) LoadBlackFader(); }, persistent: true);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (s_BlackFader == null) s_FadeTimer = null;
+    }
+
+    void LoadBlackFader()
+    {
+        s_BlackFader = AssetLoader.LoadAsset<SceneObject>(EBundle.UI, c_Template, instantiate: true);
+        if (!s_BlackFader.IsValid(c_Template)) return;
+        s_BlackFader.SetParent(Finder.FindRoot(ERoot.Canvas), keepWorld: false);
+        UpdateSortingOrder();
+        m_BlackFaderImage = s_BlackFader.Find("Fader")?.Get<Image>()!;
+        if (m_BlackFaderImage.IsValid("BlackFader.Fader.Image")) CreateTimer();
+        s_BlackFader.SetActive(m_StartActive);
+        SetFaderValue(m_StartActive ? 1 : 0);
+    }
+
+    void CreateTimer()
+    {
+        s_FadeTimer = ComponentContainer.AddTQComponent<TQTimer>(false);
+        s_FadeTimer.SetValue = SetFaderValue;
+        s_FadeTimer.OnEnd = OnFaderEnd;
+        s_FadeTimer.MaxDeltaTime = c_LongestStep;
+    }
+
+    void SetFaderValue(float value)
+    {
+        if (m_BlackFaderImage != null) m_BlackFaderImage.Color = m_BlackFaderImage.Color.Faded(value);
+    }
+
+    /// <summary>Hidden first: the callback may begin the next fade.</summary>
+    void OnFaderEnd()
+    {
+        if (s_Fade == EFade.Out) s_BlackFader!.SetActive(false);
+        var onEnd = s_OnEndFade;
+        s_OnEndFade = null;
+        onEnd?.Invoke();
+    }
+}

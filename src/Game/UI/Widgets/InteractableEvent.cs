@@ -1,0 +1,29 @@
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.UI.Widgets;
+
+/// <summary>Tells when the control on its object is switched on or off.</summary>
+public sealed class InteractableEvent : TQBehaviour
+{
+    Control? m_Selectable;
+    bool m_PrevInteractable;
+
+    public event Action<bool>? OnInteractableChanged;
+
+    public bool Interactable => m_Selectable is { } control && control && control.Interactable;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_Selectable = Get<Control>();
+        m_PrevInteractable = Interactable;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Interactable == m_PrevInteractable) return;
+        m_PrevInteractable = !m_PrevInteractable;
+        OnInteractableChanged?.Invoke(m_PrevInteractable);
+    }
+}

@@ -1,0 +1,81 @@
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Events;
+
+namespace PawBrawl.UI.Widgets;
+
+/// <summary>A button that fires only after it was held for a while; an image fills up meanwhile.</summary>
+public class LongClickButton : Button, IPointerClick
+{
+    [Setting] float m_LongClickDuration = 1;
+    [Setting] Image? m_LongClickLoadingImage;
+    bool m_IsLongClickCanceled;
+
+    protected bool IsButtonPressed { get; private set; }
+
+    /// <summary>Seconds held.</summary>
+    protected float LongClickTime { get; private set; }
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        if (LongClickTime >= m_LongClickDuration) SetTime(0);
+        IsButtonPressed = true;
+        m_IsLongClickCanceled = false;
+    }
+
+    public override void OnPointerUp(PointerEvent e)
+    {
+        base.OnPointerUp(e);
+        Cancel();
+    }
+
+    public override void OnPointerExit(PointerEvent e)
+    {
+        base.OnPointerExit(e);
+        Cancel();
+    }
+
+    /// <summary>A short click does nothing.</summary>
+    void IPointerClick.OnPointerClick(PointerEvent e) => OnShortClick();
+
+    protected virtual void OnShortClick() { }
+
+    protected void SetTime(float time)
+    {
+        LongClickTime = time;
+        if (m_LongClickLoadingImage != null) m_LongClickLoadingImage.FillAmount = time / m_LongClickDuration;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        SetTime(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsInteractable) Hold();
+    }
+
+    protected void Hold()
+    {
+        if (IsButtonPressed)
+        {
+            SetTime(Math.Min(LongClickTime + World.Clock.Delta, m_LongClickDuration));
+            if (LongClickTime < m_LongClickDuration) return;
+            IsButtonPressed = false;
+            Click();
+        }
+        else if (m_IsLongClickCanceled)
+        {
+            SetTime(Math.Max(0, LongClickTime - World.Clock.Delta));
+            m_IsLongClickCanceled = LongClickTime > 0;
+        }
+    }
+
+    void Cancel()
+    {
+        IsButtonPressed = false;
+        if (LongClickTime < m_LongClickDuration) m_IsLongClickCanceled = true;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Reflection;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Harness;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Game.Tests.UI;
+
+/// <summary>What covers the whole screen, with its real templates.</summary>
+public sealed class ScreenTests : IDisposable
+{
+    readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
+    readonly SceneObject m_Canvas;
+    readonly List<string> m_Heard = [];
+
+    public ScreenTests()
+    {
+        m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        m_Game.Loop.Add(new UserInterface());
+        m_Canvas = new SceneObject("Canvas");
+        m_Canvas.Add<Canvas>();
+        Finder.AddRoot(ERoot.Canvas, m_Canvas);
+    }
+
+    public void Dispose() => m_Game.Dispose();
+
+    [Fact]
+    public void Black_comes_and_goes_and_every_request_is_answered_once()
+    {
+        BlackFader.FadeIn(() => m_Heard.Add("without a screen"));
+        new SceneObject("Fader").Add<BlackFader>();
+        m_Game.Until(() => m_Canvas.Find("Fader") != null);
+        World.Clock.TimeScale = 0;
+        BlackFader.FadeIn(() => { m_Heard.Add("black"); BlackFader.FadeOut(() => m_Heard.Add("clear")); });
+        BlackFader.FadeOut(() => m_Heard.Add("refused"));
+        Assert.Equal(["without a screen", "refused"], m_Heard);
+        Assert.Single(m_Game.TakeErrors());
+        m_Game.Seconds(0.6);
+        Assert.Equal("black", m_Heard[^1]);
+        Assert.True(BlackFader.IsFading && m_Canvas.Find("BlackFader")!.Active);
+        m_Game.Seconds(0.6);
+        Assert.Equal("clear", m_Heard[^1]);
+        Assert.False(BlackFader.IsFading || m_Canvas.Find("BlackFader")!.Active);
+    }
+
+    [Fact]
+    public void The_loading_screen_stays_until_all_who_showed_it_have_hidden_it()
+    {
+        World.Assets.Load<SceneObject>("UI/Common/LoadingScreen")!.Copy(m_Canvas);
+        var screen = LoadingScreen.Instance;
+        screen.ShowWithProgressBar();
+        m_Game.Seconds(0.5);
+        screen.Hide();
+        m_Game.Seconds(2);
+        Assert.False(screen.IsLoading);
+
+        screen.Show(onEndAnimation: () => m_Heard.Add("shown"));
+        screen.Show(onEndAnimation: () => m_Heard.Add("shown already"));
+        screen.Hide(onEndAnimation: () => m_Heard.Add("not yet"));
+        m_Game.Seconds(0.5);
+        Assert.True(screen.IsLoading);
+        screen.Hide(onEndAnimation: () => m_Heard.Add("hidden"));
+        m_Game.Frames(3);
+        screen.Show();
+        m_Game.Seconds(0.5);
+        Assert.True(screen.IsLoading);
+        screen.Hide(forceClose: true);
+        m_Game.Seconds(0.5);
+        Assert.False(screen.IsLoading);
+        Assert.Equal(["shown already", "shown", "hidden"], m_Heard);
+    }
+
+    [Theory]
+    [InlineData(0.05f, "0%")]
+    [InlineData(0.625f, "62%")]
+    [InlineData(0.96f, "100%")]
+    public void Progress_is_shown_in_whole_percent(float value, string shown) => Assert.Equal(shown, ProgressBar.Percentage(value));
+}
