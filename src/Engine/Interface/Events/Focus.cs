@@ -108,7 +108,9 @@ public sealed class Focus
         if (isTyping)
         {
             Selected!.Get<InputField>()!.Type(input);
-            if (input.Acts(EKey.Tab)) MoveOn(Shift(input) ? -1 : 1);
+            if (!input.Acts(EKey.Tab)) return;
+            MoveOn(Shift(input) ? -1 : 1);
+            if (Selected.Live()?.Get<InputField>() is { } next) next.BeginTyping();
             return;
         }
         if (MovesByItself)
@@ -194,11 +196,12 @@ public sealed class Focus
             var gap = Gap(start, rect);
             var way = rect.Center - start.Center;
             float ahead = Vector2.Dot(way, direction);
-            if (ahead <= 1) continue;
-            float forward = MathF.Max(0, direction.X != 0 ? gap.X : gap.Y), aside = direction.X != 0 ? gap.Y : gap.X;
+            float forward = direction.X != 0 ? gap.X : gap.Y, aside = direction.X != 0 ? gap.Y : gap.X;
+            // One that lies above or below is not to the right, however far its middle is.
+            if (ahead <= 1 || forward <= 0 && aside > 0) continue;
             // Overlapping sideways is as good as straight ahead; the middles decide between equals.
             float middle = MathF.Abs(direction.X != 0 ? way.Y : way.X);
-            float score = forward + 3 * MathF.Max(0, aside) + 0.1f * middle + (direction.X != 0 && gap.X <= 0 && gap.Y > 0 || direction.Y != 0 && gap.Y <= 0 && gap.X > 0 ? 1000 : 0);
+            float score = MathF.Max(0, forward) + 3 * MathF.Max(0, aside) + 0.1f * middle;
             if (score < least) (least, best) = (score, control);
         }
         return best;
