@@ -12,9 +12,12 @@ namespace PawBrawl.Engine.Graphics;
 /// </summary>
 public sealed class Visuals : LoopSystem
 {
+    const double c_LookForChanges = 1;
+
     readonly Dictionary<string, ModelRecipe> m_Recipes = [];
     readonly HashSet<string> m_Missing = [];
     ModelLibrary? m_Models;
+    double m_NextLook;
 
     /// <summary>The running game's, made when first asked for.</summary>
     public static Visuals Current => World.Loop.TryGet<Visuals>() ?? World.Loop.Add(new Visuals());
@@ -73,6 +76,15 @@ public sealed class Visuals : LoopSystem
     protected internal override void Follow()
     {
         for (int i = 0; i < Brains.Count; i++) Brains[i].Step();
+    }
+
+    protected internal override void BeginFrame()
+    {
+        if (!World.Options.Development || m_Models == null || World.Clock.RealTime < m_NextLook) return;
+        m_NextLook = World.Clock.RealTime + c_LookForChanges;
+        if (!m_Models.Refresh()) return;
+        m_Recipes.Clear();
+        m_Missing.Clear();
     }
 
     /// <summary>Without a window there is nothing to read: the pictures stay empty.</summary>

@@ -13,6 +13,7 @@ namespace PawBrawl.Engine.Models;
 public sealed class ModelLibrary(string contentFolder, string? cacheFolder = null)
 {
     readonly ConcurrentDictionary<(string Address, EModelDetail Detail), Lazy<Task<ModelMesh>>> m_Models = new();
+    readonly ConcurrentDictionary<string, DateTime> m_Read = new();
 
     /// <summary>The task fails with a <see cref="RecipeException"/> that names file and line, or because there is no such model.</summary>
     public Task<ModelMesh> LoadAsync(string address, EModelDetail detail) =>
@@ -21,10 +22,16 @@ public sealed class ModelLibrary(string contentFolder, string? cacheFolder = nul
     /// <summary>Waits for the model; ask for many with <see cref="LoadAsync"/> first, and they are built side by side.</summary>
     public ModelMesh Load(string address, EModelDetail detail) => LoadAsync(address, detail).GetAwaiter().GetResult();
 
-    /// <summary>Makes the next load read the recipe again.</summary>
-    public void Forget(string address)
+    /// <summary>
+    /// True when a recipe was changed since it was read. Everything is then made anew when next asked for: recipes build on
+    /// each other, and what has not changed comes from the cache.
+    /// </summary>
+    public bool Refresh()
     {
-        foreach (var key in m_Models.Keys.Where(key => key.Address == address)) m_Models.TryRemove(key, out _);
+        if (m_Read.All(file => File.GetLastWriteTimeUtc(file.Key) == file.Value)) return false;
+        m_Read.Clear();
+        m_Models.Clear();
+        return true;
     }
 
     /// <summary>Every address below a folder of the content, in order.</summary>
@@ -38,7 +45,9 @@ public sealed class ModelLibrary(string contentFolder, string? cacheFolder = nul
     string? Open(string address)
     {
         var file = Path.Combine(contentFolder, address + RecipeReader.c_Extension);
-        return File.Exists(file) ? File.ReadAllText(file) : null;
+        if (!File.Exists(file)) return null;
+        m_Read[file] = File.GetLastWriteTimeUtc(file);
+        return File.ReadAllText(file);
     }
 
     ModelMesh Make(string address, EModelDetail detail)

@@ -34,8 +34,9 @@ public sealed class ModelLibraryTests : IDisposable
         Assert.Equivalent(built, new ModelLibrary(m_Folder, Cache).Load("Stone", EModelDetail.Match));
 
         File.WriteAllText(Stone, "gem 0 0 0 .2 .5 B3168A FF4FC0 FFD9F4");
+        File.SetLastWriteTimeUtc(Stone, DateTime.UtcNow.AddMinutes(1));
         Assert.Same(built, library.Load("Stone", EModelDetail.Match));
-        library.Forget("Stone");
+        Assert.True(library.Refresh());
         Assert.NotEqual(built.TriangleCount, library.Load("Stone", EModelDetail.Match).TriangleCount);
     }
 }
