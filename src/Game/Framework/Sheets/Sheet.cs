@@ -17,14 +17,17 @@ public sealed class Sheet
     public IReadOnlyList<Row> Rows { get; }
 
     /// <summary>The rows as objects. One with a faulty cell is reported and left out.</summary>
-    public List<T> Read<T>(Action<ContentError> report) where T : BaseRSD, new()
+    public List<T> Read<T>(Action<ContentError> report) where T : BaseRSD, new() => [.. Read(typeof(T), report).Select(static row => (T)row.Item)];
+
+    /// <summary>The same with the row that each object came from.</summary>
+    public List<(object Item, Row Row)> Read(Type type, Action<ContentError> report)
     {
-        var settings = SettingsOf(typeof(T), report);
-        var read = new List<T>(Rows.Count);
+        var settings = SettingsOf(type, report);
+        var read = new List<(object, Row)>(Rows.Count);
         foreach (var row in Rows)
         {
-            var item = new T();
-            if (Fill(item, row, settings, report)) read.Add(item);
+            var item = Activator.CreateInstance(type)!;
+            if (Fill(item, row, settings, report)) read.Add((item, row));
         }
         return read;
     }

@@ -1,0 +1,7 @@
+namespace PawBrawl.Data;
+
+/// <summary>The two kinds of card battle.</summary>
+public enum EBattleMode
+{
+    Raid, PVP, Count,
+}

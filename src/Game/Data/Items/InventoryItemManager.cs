@@ -1,0 +1,40 @@
+using PawBrawl.Backend;
+
+namespace PawBrawl.Data.Items;
+
+/// <summary>Everything that the player owns.</summary>
+public sealed class InventoryItemManager : ItemManager<InventoryItemData>
+{
+    /// <summary>The first stack of an item.</summary>
+    public InventoryItemData? GetItem(CatalogItemData item) => GetItemByFriendlyID(item.FriendlyID);
+    public InventoryItemData? GetItem(ID id) => GetItemByID(id);
+    public bool DoesItemExistsInInventory(CatalogItemData item) => GetItem(item) != null;
+    public InventoryItemData? GetItemFromCatalogID(string catalogId) => CatalogItemManager.Current?.GetItemByID(catalogId) is { } item ? GetItem(item) : null;
+
+    /// <summary>Takes so many away; the stack goes with the last one, also a currency's.</summary>
+    public void RemoveItem(FriendlyID? id, int quantity)
+    {
+        if (GetItemByFriendlyID(id) is not { } item) TQLog.LogYellow("Warning", $"InventoryItemManager Remove fail: Item {id} not found");
+        else if (item.Quantity - quantity < 1) item.Dispose();
+        else item.Quantity -= quantity;
+    }
+
+    public InventoryItemData? GetStackIdItem(string stackId)
+    {
+        var item = GetAll().FirstOrDefault(item => item.InventoryItem.StackId == stackId);
+        if (item == null) TQLog.LogYellow("Warning", "Item not found in existing entities dictionary. stack id: " + stackId);
+        return item;
+    }
+
+    /// <summary>Whether any stack of the item with that catalog id is owned.</summary>
+    public bool CheckIfItemExistsInInventory(string catalogId) => GetAll().Any(item => item.InventoryItem.Id == catalogId);
+
+    /// <summary>Whether a bundle that is sold once was bought: all that it holds is owned.</summary>
+    public bool CheckIfIAPItemExistsInInventory(string catalogId) =>
+        CatalogItemManager.Current?.GetItemByID(catalogId)?.ItemReferences is { Count: > 0 } references && references.Keys.All(CheckIfItemExistsInInventory);
+}
+
+/// <summary>Owned items of one class.</summary>
+public class InventoryItemManager<T> : ItemManager<T> where T : InventoryItemData;
+
+public sealed class BuddyInventory : InventoryItemManager<BuddyInventoryItemData>;

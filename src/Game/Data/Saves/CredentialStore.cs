@@ -1,0 +1,30 @@
+namespace PawBrawl.Data.Saves;
+
+/// <summary>
+/// Keeps what logs a player in out of the plain saves: one file each, in a folder that only the user of this computer can
+/// open.
+/// </summary>
+public static class CredentialStore
+{
+    static string Folder => Path.Join(IO.DataPath, "Credentials");
+
+    /// <summary>Empty when there is none.</summary>
+    public static string Read(string name) => IO.FileExists(Path.Join(Folder, name)) ? File.ReadAllText(Path.Join(Folder, name)) : "";
+
+    /// <summary>An empty text removes it.</summary>
+    public static void Write(string name, string text)
+    {
+        if (text.Length == 0)
+        {
+            IO.DeleteFile(Path.Join(Folder, name));
+            return;
+        }
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(Folder); // the user's own folders are closed to others there
+        else
+        {
+            Directory.CreateDirectory(Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            File.SetUnixFileMode(Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+        IO.SaveFile(Folder, name, text, System.Text.Encoding.UTF8);
+    }
+}

@@ -1,0 +1,106 @@
+using Newtonsoft.Json;
+
+namespace PawBrawl.Data.Saves;
+
+/// <summary>
+/// The player's progress on this device; logging out clears it. Before the save is open, writes do nothing. Written when
+/// the program is paused or ends and when the scene changes.
+/// </summary>
+public sealed class ProgressionSave : TQBehaviour
+{
+    const int c_Endless = 2147483627;
+
+    static SaveFile? s_SaveFile;
+
+    /// <summary>Whoever keeps a store under one of the keys writes it now; the file follows.</summary>
+    public static event Action? Saving;
+
+    /// <summary>Whether the developer's cheats are on: advertisements then count as watched for ever.</summary>
+    public static Func<bool>? IsCheating { get; set; }
+
+    /// <summary>Counted from 0.</summary>
+    public static int CurrentLevel { get => s_SaveFile?.GetValue<int>("CL") ?? -1; set => Set("CL", value); }
+
+    public static int PlayedInterstitialAds
+    {
+        get => s_SaveFile == null || IsCheating?.Invoke() == true ? c_Endless : s_SaveFile.GetValue<int>("PlayedInterstitialAds");
+        set
+        {
+            if (IsCheating?.Invoke() != true) Set("PlayedInterstitialAds", value);
+        }
+    }
+
+    /// <summary>The local data store.</summary>
+    public static string? DataManagerJson { get => s_SaveFile?.GetValue<string?>("DataManager"); set => Set("DataManager", value); }
+
+    /// <summary>The record id of the buddy that explores with the player.</summary>
+    public static string? ActiveBuddy { get => s_SaveFile?.GetValue<string?>("AB"); set => Set("AB", value); }
+
+    /// <summary>The currencies of the side modes; empty when none are stored.</summary>
+    public static T GetCollectableInventory<T>() where T : new()
+    {
+        RetrieveDatasFromJson("CI", out T inventory);
+        return inventory;
+    }
+
+    public static void SetCollectableInventory(object inventory) => Set("CI", JsonConvert.SerializeObject(inventory));
+
+    /// <summary>Reads a value from the JSON under a key.</summary>
+    /// <returns>True when there was nothing to read and the value is new.</returns>
+    public static bool RetrieveDatasFromJson<T>(string key, out T value) where T : new()
+    {
+        T? read = default;
+        string? json = s_SaveFile?.GetValue<string?>(key);
+        try
+        {
+            if (!string.IsNullOrEmpty(json)) read = JsonConvert.DeserializeObject<T>(json);
+        }
+        catch (JsonException e) { TQLog.LogRed("Error", $"{typeof(T).FullName} deserialization failed:\n{e.Message}"); }
+        value = read ?? new T();
+        return read == null;
+    }
+
+    /// <summary>Gathers what the stores hold and writes the file.</summary>
+    public static void ApplySave()
+    {
+        Saving?.Invoke();
+        ForceSave();
+    }
+
+    public static void ForceSave() => s_SaveFile?.WriteSave();
+    public static void ResetSave() => s_SaveFile?.ResetSave();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Open();
+        ReceivesUpdates = false;
+        World.Scenes.ActiveChanged += OnSceneChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        World.Scenes.ActiveChanged -= OnSceneChanged;
+        base.OnDestroyed();
+    }
+
+    protected override void OnPaused(bool paused) => ApplySave();
+    protected override void OnQuit() => ApplySave();
+
+    static void OnSceneChanged(Scene from, Scene to) => ApplySave();
+
+    static void Open()
+    {
+        var save = new SaveFile("Progression", EOutputMode.Json, saveRevision: 2);
+        save.AddPatternEntry("CL", 0);
+        save.AddPatternEntry("Levels", new DynamicTable());
+        save.AddPatternEntry("PlayedInterstitialAds", 0);
+        save.AddPatternEntry("CI", "");
+        save.AddPatternEntry("DataManager", "");
+        save.AddPatternEntry("AB", "");
+        save.Initialize();
+        s_SaveFile = save;
+    }
+
+    static void Set(string key, object? value) => s_SaveFile?.SetValue(key, value);
+}
