@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface.Drawing;
 
@@ -6,7 +7,7 @@ namespace PawBrawl.Engine.Interface;
 
 /// <summary>Something that is painted in its object's area. One an object.</summary>
 [OwnObject, Requires(typeof(Area))]
-public abstract class Graphic : Component
+public abstract class Graphic : Component, IColored
 {
     /// <summary>Tints all of it; its opacity fades it. A fully faded one still catches pointers.</summary>
     public Color Color { get; set { if (field == value) return; field = value; Redraw(); } } = Color.White;

@@ -42,6 +42,7 @@ public sealed partial class PhysicsWorld : LoopSystem
     internal List<Collider> Colliders { get; } = [];
     internal List<RigidBody> Bodies { get; } = [];
     internal List<Joint> Joints { get; } = [];
+    internal List<AreaCollider> Areas { get; } = [];
 
     /// <summary>Lets two colliders pass through each other, or meet again. Triggers no longer notice either.</summary>
     public void Ignore(Collider a, Collider b, bool ignore = true)

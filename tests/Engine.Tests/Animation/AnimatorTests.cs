@@ -19,11 +19,15 @@ public sealed class AnimatorTests : IDisposable
         event 1 Over
         clip wave 1
         head.ry  0:90
+        head.color 0:FF0000 1:0000FF
+        head.alpha 0:.5
+        hat.shown  0:0 .5:1
         """;
 
     readonly TestGame m_Game = new();
     readonly SceneObject m_Body;
     readonly SceneObject m_Head;
+    readonly SceneObject m_Hat;
     readonly Ear m_Ear;
     readonly Animator m_Animator;
 
@@ -32,6 +36,8 @@ public sealed class AnimatorTests : IDisposable
         var creature = new SceneObject("Creature");
         m_Body = new SceneObject("body", creature) { LocalPosition = new(0, 0.3f, 0) };
         m_Head = new SceneObject("head", m_Body) { LocalPosition = new(0, 0.5f, 0) };
+        m_Head.Add<Lamp>().Color = Color.Black;
+        m_Hat = new SceneObject("hat", m_Head);
         m_Ear = creature.Add<Ear>();
         m_Animator = creature.Add<Animator>(a => (a.Controller, a.Clips) = (Rules(), [ClipReader.Read(c_Clips)]));
     }
@@ -104,6 +110,21 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void Clips_colour_and_hide_parts_and_give_them_back()
+    {
+        var lamp = m_Head.Get<Lamp>()!;
+        m_Animator.Play("Wave", layer: 1);
+        m_Game.Seconds(0.25);
+        Assert.Equal((0.75f, 0.25f, 0.5f), (MathF.Round(lamp.Color.R, 2), MathF.Round(lamp.Color.B, 2), lamp.Color.A));
+        Assert.False(m_Hat.Active);
+        m_Game.Seconds(0.3);
+        Assert.True(m_Hat.Active);
+        m_Animator.Play("None", layer: 1);
+        m_Game.Frames();
+        Assert.Equal(Color.Black, lamp.Color);
+    }
+
+    [Fact]
     public void Events_come_once_a_round_also_those_added_to_a_playing_clip()
     {
         m_Animator.SetNumber("Speed", 1);
@@ -168,4 +189,9 @@ public sealed class Ear : Component, IAnimatorListener
     void IAnimatorListener.OnClipEvent(string name, object? argument) => Heard.Add($"{name} {argument}");
     void IAnimatorListener.OnStateEnter(Animator animator, string state) => Heard.Add($"enter {state}");
     void IAnimatorListener.OnStateExit(Animator animator, string state) => Heard.Add($"exit {state}");
+}
+
+public sealed class Lamp : Component, IColored
+{
+    public Color Color { get; set; }
 }
