@@ -84,6 +84,25 @@ public sealed class BodyTests : Yard
         Near(1.5f, ball.Object.Position.X);
     }
 
+    [Fact]
+    public void What_is_seen_moves_evenly_at_any_frame_rate()
+    {
+        var ball = Ball(Vector3.Zero);
+        (ball.UsesGravity, ball.Damping, ball.Velocity) = (false, 0, new(6, 0, 0));
+        var seen = new SceneObject("Seen", ball.Object) { LocalPosition = new(0, 1, 0) };
+        seen.Add<Glide>();
+        for (int i = 0; i < 10; i++) Game.Loop.Frame(1 / 144.0);
+        for (int i = 0; i < 100; i++)
+        {
+            float before = seen.Position.X;
+            Game.Loop.Frame(1 / 144.0);
+            Near(6 / 144f, seen.Position.X - before, 0.0002f);
+        }
+        ball.Object.Position = new(50, 0, 0);
+        Game.Loop.Frame(1 / 144.0);
+        Near(50, seen.Position.X, 0.2f);
+    }
+
     [Theory]
     [InlineData(false, 62)]
     [InlineData(true, 0)]
