@@ -37,6 +37,9 @@ public sealed class Clock
     /// <summary>0 pauses: no fixed step runs, scaled waits stand still.</summary>
     public double TimeScale { get => m_TimeScale; set => m_TimeScale = Math.Max(0, value); }
 
+    /// <summary>How fast fixed steps follow each other, 1 being as time passes. A network client trims it to stay in step with its server.</summary>
+    public double Pace { get; set; } = 1;
+
     /// <summary>How far this frame lies between the last fixed step and the next, 0 to 1, for drawing in between.</summary>
     public float StepFraction { get; private set; }
 
@@ -55,7 +58,7 @@ public sealed class Clock
         double scaled = seconds * TimeScale;
         Time += scaled;
         Delta = m_FrameDelta = (float)scaled;
-        m_Due += scaled;
+        m_Due += scaled * Pace;
     }
 
     internal bool BeginTick()

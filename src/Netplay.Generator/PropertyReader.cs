@@ -61,7 +61,7 @@ static class PropertyReader
     {
         int cap = attribute.Named("Cap", 16);
         float step = attribute.Named("Step", 0.001f);
-        string by = Literal(step), full = type.Full();
+        string by = Literal(step) + "f", back = Literal(step), full = type.Full();
         switch (type)
         {
             case { SpecialType: SpecialType.System_Int32 }:
@@ -73,14 +73,14 @@ static class PropertyReader
             case { SpecialType: SpecialType.System_Single } when step == 0:
                 return new("1", "Number", $"{c_Form}.UnpackBits({{0}})", $"__Set({{0}}, {c_Form}.PackBits(value), {{1}});");
             case { SpecialType: SpecialType.System_Single }:
-                return new("1", Smooth(attribute), $"{c_Form}.Unpack({{0}}, {by})", $"__Set({{0}}, {c_Form}.Pack(value, {by}), {{1}});");
+                return new("1", Smooth(attribute), $"{c_Form}.Unpack({{0}}, {back})", $"__Set({{0}}, {c_Form}.Pack(value, {by}), {{1}});");
             case { SpecialType: SpecialType.System_Double }:
                 return new("2", "Number", $"{c_Form}.UnpackDouble({{1}})", Packed("2", $"{c_Form}.Pack(value, words)"));
             case { SpecialType: SpecialType.System_String }:
                 return new($"{cap + 1}", "Text", $"{c_Form}.UnpackText({{1}})", Packed($"{cap + 1}", $"{c_Form}.Pack(value, words)"));
         }
-        if (type.Is("System.Numerics.Vector2")) return new("2", "Smooth", $"{c_Form}.UnpackVector2({{1}}, {by})", Packed("2", $"{c_Form}.Pack(value, {by}, words)"));
-        if (type.Is("System.Numerics.Vector3")) return new("3", "Smooth", $"{c_Form}.UnpackVector3({{1}}, {by})", Packed("3", $"{c_Form}.Pack(value, {by}, words)"));
+        if (type.Is("System.Numerics.Vector2")) return new("2", "Smooth", $"{c_Form}.UnpackVector2({{1}}, {back})", Packed("2", $"{c_Form}.Pack(value, {by}, words)"));
+        if (type.Is("System.Numerics.Vector3")) return new("3", "Smooth", $"{c_Form}.UnpackVector3({{1}}, {back})", Packed("3", $"{c_Form}.Pack(value, {by}, words)"));
         if (type.Is("PlayerRef")) return new("1", "Number", "new global::PawBrawl.Netplay.PlayerRef({0} - 1)", "__Set({0}, value.PlayerId + 1, {1});");
         if (type.Is("NetworkObject")) return new("1", "Number", "__Find({0})", "__Set({0}, value?.Id ?? 0, {1});");
         if (type.DerivesFrom("NetworkBehaviour"))
@@ -121,7 +121,7 @@ static class PropertyReader
 
     static string Smooth(AttributeData attribute) => attribute.Named("Smooth", false) ? "Smooth" : "Number";
 
-    static string Literal(float value) => value.ToString("R", CultureInfo.InvariantCulture) + "f";
+    static string Literal(float value) => value.ToString("R", CultureInfo.InvariantCulture);
 
     static IMethodSymbol? FindCallback(INamedTypeSymbol type, string name)
     {

@@ -20,6 +20,9 @@ public abstract class NetworkBehaviour : Component
     /// <summary>Place among the networked components of the object; the same on all peers.</summary>
     [NotSetting] public int NetworkIndex { get; private set; }
 
+    /// <summary>The session that the object belongs to; none before the spawn.</summary>
+    public NetworkRunner? Runner => Network?.World.Runner;
+
     public bool HasStateAuthority => Network is { HasStateAuthority: true };
     public bool HasInputAuthority => Network is { HasInputAuthority: true };
 
@@ -37,6 +40,21 @@ public abstract class NetworkBehaviour : Component
 
     /// <summary>Just after the despawn: puts the last values back into the component's own fields.</summary>
     public virtual void CopyStateToBackingFields() { }
+
+    /// <summary>What the object's player does this tick. False where that is not known: for bots, and on other players' peers.</summary>
+    public bool GetInput<T>(out T input) where T : struct, INetworkInput<T>
+    {
+        input = default;
+        if (Network is not { } o || Runner.Live()?.InputOf(o.InputAuthority) is not { } packed) return false;
+        input = T.Unpack(packed);
+        return true;
+    }
+
+    /// <summary>A scene that goes takes its objects along; on the deciding peer that is a despawn for all.</summary>
+    protected override void OnDestroyed()
+    {
+        if (Network is { IsSpawned: true } o) o.World.Lose(o);
+    }
 
     internal void Attach(NetworkObject network, int[] words, int offset, int index)
     {
@@ -95,16 +113,16 @@ public abstract class NetworkBehaviour : Component
         Network.Touched = true;
     }
 
-    protected float __GetBlended(int at, float step, EBlend blend, string property)
+    protected float __GetBlended(int at, double step, EBlend blend, string property)
     {
         int now = __Get(at, property);
-        if (!Shown(out var a, out var b, out float between)) return now * step;
-        float from = a[m_Offset + at] * step, way = b[m_Offset + at] * step - from;
+        if (!Shown(out var a, out var b, out float between)) return WordForm.Unpack(now, step);
+        float from = WordForm.Unpack(a[m_Offset + at], step), way = WordForm.Unpack(b[m_Offset + at], step) - from;
         if (blend == EBlend.Angle) way = MathF.IEEERemainder(way, 360);
         return from + way * between;
     }
 
-    protected Vector3 __GetBlended3(int at, float step, string property)
+    protected Vector3 __GetBlended3(int at, double step, string property)
     {
         var now = WordForm.UnpackVector3(__Get(at, 3, property), step);
         if (!Shown(out var a, out var b, out float between)) return now;

@@ -73,6 +73,8 @@ public sealed class NetworkObject
     internal ObjectLayout Layout { get; }
     /// <summary>Number of the object among the networked ones of its scene, from 1; 0 for copies of templates.</summary>
     internal int Place { get; }
+    /// <summary>Where it was put when it was spawned; none for the template's own place.</summary>
+    internal Placement? Placement { get; set; }
     /// <summary>Its number in snapshots; reused after a despawn. -1 while only this peer knows the object.</summary>
     internal int Slot { get; set; } = -1;
     internal int BornAt { get; set; }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using System.Runtime.Loader;
 
 namespace PawBrawl.Harness;
 
@@ -63,7 +64,8 @@ public static class Statics
     static IEnumerable<Type> ProgramTypes()
     {
         var seen = new HashSet<Type>();
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        // A test may run several programs side by side, each with assemblies of its own.
+        foreach (var assembly in AssemblyLoadContext.GetLoadContext(typeof(Statics).Assembly)!.Assemblies)
         {
             var name = assembly.GetName().Name!;
             if (!name.StartsWith("PawBrawl.") || name.EndsWith("Tests") || name == typeof(Statics).Assembly.GetName().Name) continue;

@@ -54,6 +54,15 @@ public sealed class Assets : LoopSystem, ISceneSource
         return found;
     }
 
+    /// <summary>Where a loaded asset came from; none for anything else.</summary>
+    public string? AddressOf(object asset)
+    {
+        lock (m_Gate)
+            foreach (var (file, loaded) in m_Loaded)
+                if (ReferenceEquals(loaded, asset)) return file.Address;
+        return null;
+    }
+
     public bool Exists(Type type, string address) => FileOf(type, address, "") != null;
 
     /// <summary>An asset by its address or by its path inside of a package. None when it does not exist.</summary>

@@ -11,4 +11,6 @@ enum EEvent
     Left,
     /// <summary>Another player decides an object's state from now on.</summary>
     Handover,
+    /// <summary>The object that stands for a player.</summary>
+    PlayerObject,
 }

@@ -20,6 +20,8 @@ public sealed partial class NetworkWorld
     readonly List<ObjectLayout> m_Layouts = [];
     readonly List<NetworkObject> m_Objects = [];
     readonly List<NetworkObject> m_Changed = [];
+    readonly List<NetworkObject> m_Walk = [];
+    readonly Dictionary<PlayerRef, int> m_PlayerObjects = [];
     readonly NetworkObject?[] m_Slots = new NetworkObject?[c_MostObjects];
     int m_LastId;
     bool m_InTick;
@@ -49,6 +51,9 @@ public sealed partial class NetworkWorld
 
     public CallDesk Calls { get; }
 
+    /// <summary>The running session that this is the world of; none where only the state is carried.</summary>
+    public NetworkRunner? Runner { get; internal set; }
+
     internal ReadOnlySpan<NetworkObject?> Slots => m_Slots.AsSpan(0, SlotCount);
     internal int SlotCount { get; private set; }
     internal IReadOnlyList<ObjectLayout> Layouts => m_Layouts;
@@ -66,13 +71,14 @@ public sealed partial class NetworkWorld
     /// <param name="source">The template's address, or the scene of a placed object.</param>
     /// <param name="place">The object's number in its scene, from 1; 0 for copies of templates.</param>
     /// <param name="before">Runs before any spawn hook, with the state ready to be written.</param>
-    public NetworkObject Spawn(string source, int place, NetworkBehaviour[] parts, PlayerRef input = default, Action<NetworkObject>? before = null)
+    public NetworkObject Spawn(string source, int place, NetworkBehaviour[] parts, PlayerRef input = default, Action<NetworkObject>? before = null, Placement? placement = null)
     {
         if (!IsServer && !IsShared) throw new InvalidOperationException("Only the state authority spawns networked objects.");
         var o = new NetworkObject(this, NextId(), LayoutOf(source, place, parts), place, input)
         {
             StateAuthority = IsServer ? PlayerRef.None : LocalPlayer,
             BornAt = NextTick,
+            Placement = placement,
         };
         if (IsServer) Seat(o, FreeSlot());
         Add(o);
@@ -98,6 +104,13 @@ public sealed partial class NetworkWorld
         // The server takes it from all players alike, this one included.
         o.IsLeaving = true;
         Emit(EEvent.Despawn, Tick).Body.Golomb((uint)o.Id, 6);
+    }
+
+    /// <summary>The engine destroyed the object's components.</summary>
+    internal void Lose(NetworkObject o)
+    {
+        if (o.HasStateAuthority) Despawn(o);
+        else Disappear(o);
     }
 
     /// <summary>Server: takes an object from everybody.</summary>
@@ -141,6 +154,39 @@ public sealed partial class NetworkWorld
             TellChanges(o, o.BornAt == Tick ? Zeros(o.Words.Length) : o.History!.At(Tick - 1), o.History!.At(Tick));
     }
 
+    /// <summary>The object that stands for a player, on all peers.</summary>
+    public NetworkObject? PlayerObject(PlayerRef player) => Find(m_PlayerObjects.GetValueOrDefault(player));
+
+    public void SetPlayerObject(PlayerRef player, NetworkObject? o)
+    {
+        m_PlayerObjects[player] = o?.Id ?? 0;
+        if (IsServer) WritePlayerObject(Emit(EEvent.PlayerObject, NextTick).Body, player);
+    }
+
+    internal IEnumerable<PlayerRef> PlayersWithObject => m_PlayerObjects.Keys;
+
+    internal void WritePlayerObject(BitWriter to, PlayerRef player)
+    {
+        to.Player(player);
+        to.Golomb((uint)m_PlayerObjects[player], 6);
+    }
+
+    /// <summary>The session is over for this peer: its objects go, while their last state may still be on its way to others.</summary>
+    internal void Abandon()
+    {
+        foreach (var o in m_Objects.ToArray()) Disappear(o);
+    }
+
+    /// <summary>Each simulation tick, on every peer.</summary>
+    internal void RunTick()
+    {
+        m_Walk.Clear();
+        m_Walk.AddRange(m_Objects);
+        foreach (var o in m_Walk)
+            foreach (var part in o.Behaviours)
+                if (o.IsSpawned) Guard(part, static p => p.RunTick());
+    }
+
     /// <summary>Binds an object placed in a scene that has just been loaded, if another peer has spawned it already.</summary>
     /// <returns>False when nobody knows the object yet.</returns>
     public bool BindPlaced(string scene, int place, NetworkBehaviour[] parts)
@@ -181,11 +227,18 @@ public sealed partial class NetworkWorld
     {
         if (!m_ById.Remove(o.Id)) return;
         Calls.RunHeldFor(o);
-        foreach (var part in o.Behaviours) Guard(part, static p => p.RunDespawned());
-        foreach (var part in o.Behaviours) Guard(part, static p => p.CopyStateToBackingFields());
-        o.IsSpawned = false;
         m_Objects.Remove(o);
         if (o.Slot >= 0 && m_Slots[o.Slot] == o) m_Slots[o.Slot] = null;
+        Disappear(o);
+    }
+
+    /// <summary>Runs the despawn hooks and lets go of the components; the state may live on.</summary>
+    internal void Disappear(NetworkObject o)
+    {
+        if (!o.IsSpawned) return;
+        o.IsSpawned = false;
+        foreach (var part in o.Behaviours) Guard(part, static p => p.RunDespawned());
+        foreach (var part in o.Behaviours) Guard(part, static p => p.CopyStateToBackingFields());
         o.Unbind();
         m_Factory.Release(o);
     }

@@ -3,7 +3,7 @@ using PawBrawl.Netplay.Wire;
 namespace PawBrawl.Netplay.Replication;
 
 /// <summary>What a peer must know to make another peer's object.</summary>
-readonly record struct SpawnRecord(int Id, int Slot, ObjectLayout Layout, int Place, PlayerRef Input, PlayerRef State, int[] Words)
+readonly record struct SpawnRecord(int Id, int Slot, ObjectLayout Layout, int Place, PlayerRef Input, PlayerRef State, Placement? Placement, int[] Words)
 {
     const int c_MostPlaces = 4096;
 
@@ -15,6 +15,7 @@ readonly record struct SpawnRecord(int Id, int Slot, ObjectLayout Layout, int Pl
         to.Golomb((uint)o.Place, 0);
         to.Player(o.InputAuthority);
         to.Player(o.StateAuthority);
+        Replication.Placement.Write(to, o.Placement);
         WriteWords(to, o.Layout, words);
     }
 
@@ -23,10 +24,11 @@ readonly record struct SpawnRecord(int Id, int Slot, ObjectLayout Layout, int Pl
         int id = (int)from.Golomb(6), slot = from.Golomb(6, NetworkWorld.c_MostObjects - 1);
         int layout = from.Golomb(2, layouts.Count - 1), place = from.Golomb(0, c_MostPlaces);
         var (input, state) = (from.Player(), from.Player());
+        var placement = Replication.Placement.Read(ref from);
         if (from.Failed || layouts.Count == 0 || id <= 0) return null;
         var words = new int[layouts[layout].WordCount];
         return ReadWords(ref from, layouts[layout], words)
-            ? new SpawnRecord(id, slot, layouts[layout], place, input, state, words)
+            ? new SpawnRecord(id, slot, layouts[layout], place, input, state, placement, words)
             : null;
     }
 

@@ -16,7 +16,8 @@ public static class WordForm
         return (int)Math.Clamp(Math.Truncate(scaled + Math.CopySign(0.5, scaled)), int.MinValue, int.MaxValue);
     }
 
-    public static float Unpack(int word, float step) => word * step;
+    /// <param name="step">In double precision, so that 3000 thousandths are exactly 3.</param>
+    public static float Unpack(int word, double step) => (float)(word * step);
 
     public static int PackBits(float value) => BitConverter.SingleToInt32Bits(value);
 
@@ -35,9 +36,10 @@ public static class WordForm
         words[2] = Pack(value.Z, step);
     }
 
-    public static Vector2 UnpackVector2(ReadOnlySpan<int> words, float step) => new(words[0] * step, words[1] * step);
+    public static Vector2 UnpackVector2(ReadOnlySpan<int> words, double step) => new(Unpack(words[0], step), Unpack(words[1], step));
 
-    public static Vector3 UnpackVector3(ReadOnlySpan<int> words, float step) => new(words[0] * step, words[1] * step, words[2] * step);
+    public static Vector3 UnpackVector3(ReadOnlySpan<int> words, double step) =>
+        new(Unpack(words[0], step), Unpack(words[1], step), Unpack(words[2], step));
 
     public static void Pack(double value, Span<int> words)
     {

@@ -43,6 +43,7 @@ sealed class HeldStates(NetworkWorld world)
         e.Body.Golomb((uint)o.Id, 6);
         e.Body.Golomb((uint)o.Place, 0);
         e.Body.Player(o.InputAuthority);
+        Placement.Write(e.Body, o.Placement);
         SpawnRecord.WriteWords(e.Body, o.Layout, o.HeldBase);
     }
 
@@ -89,6 +90,7 @@ sealed class HeldStates(NetworkWorld world)
         if (ObjectLayout.Read(ref body) is not { } layout) return false;
         int id = (int)body.Golomb(6), place = body.Golomb(0, 4096);
         var input = body.Player();
+        var placement = Placement.Read(ref body);
         var words = new int[layout.WordCount];
         if (!SpawnRecord.ReadWords(ref body, layout, words)) return false;
         if (!NetworkWorld.IsIdOf(player, id) || world.Find(id) != null || world.Objects.Count(o => o.StateAuthority == player) >= c_MostHeld) return false;
@@ -98,6 +100,7 @@ sealed class HeldStates(NetworkWorld world)
             StateAuthority = player,
             BornAt = world.NextTick,
             HeldBase = words,
+            Placement = placement,
         };
         words.CopyTo(o.Words);
         world.Seat(o, world.FreeSlot());

@@ -70,6 +70,8 @@ public sealed class ServerSession(NetworkWorld world)
         foreach (var o in world.Objects)
             if (o.History != null) SpawnRecord.Write(Add(peer, EEvent.Spawn), o, o.History.Newest);
 
+        foreach (var owner in world.PlayersWithObject) world.WritePlayerObject(Add(peer, EEvent.PlayerObject), owner);
+
         m_Peers[seat] = peer;
         PlayerCount++;
         world.Calls.Audience.Add((seat, player));
@@ -127,6 +129,9 @@ public sealed class ServerSession(NetworkWorld world)
 
     /// <summary>The player's input for the running tick; a missing one repeats the last. Call once a tick.</summary>
     public uint NextInput(int seat) => m_Peers[seat]?.NextInput() ?? 0;
+
+    /// <summary>Whether a player is known to have everything up to the last tick.</summary>
+    public bool IsUpToDate(int seat) => m_Peers[seat] is not { } peer || peer.Welcome == null && peer.Base == world.Tick && peer.Outbox.Count == 0;
 
     public PeerFigures Figures(int seat) => m_Peers[seat] is { } p
         ? new PeerFigures(p.BytesSent, p.PacketsSent, p.MissedInputs, p.Strikes, p.Slack, p.Welcome == null)

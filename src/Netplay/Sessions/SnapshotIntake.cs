@@ -102,7 +102,7 @@ sealed class SnapshotIntake(NetworkWorld world)
                 return true;
             case EEvent.Spawn:
                 if (SpawnRecord.Read(ref body, world.Layouts) is not { } spawn || m_Slots[spawn.Slot] != null) return false;
-                o = world.Find(spawn.Id) ?? new NetworkObject(world, spawn.Id, spawn.Layout, spawn.Place, spawn.Input) { StateAuthority = spawn.State };
+                o = world.Find(spawn.Id) ?? new NetworkObject(world, spawn.Id, spawn.Layout, spawn.Place, spawn.Input) { StateAuthority = spawn.State, Placement = spawn.Placement };
                 if (o.Slot >= 0) return false;
                 o.FirstWords = spawn.Words;
                 o.BornAt = tick;
@@ -114,6 +114,10 @@ sealed class SnapshotIntake(NetworkWorld world)
                 break;
             case EEvent.Joined or EEvent.Left:
                 player = body.Player();
+                break;
+            case EEvent.PlayerObject:
+                player = body.Player();
+                o = FindStaged((int)body.Golomb(6));
                 break;
             case EEvent.Handover:
                 o = FindStaged((int)body.Golomb(6));
@@ -216,6 +220,9 @@ sealed class SnapshotIntake(NetworkWorld world)
                     break;
                 case EEvent.Left:
                     if (m_Players.Remove(h.Player)) PlayerLeft?.Invoke(h.Player);
+                    break;
+                case EEvent.PlayerObject:
+                    world.SetPlayerObject(h.Player, h.Object);
                     break;
                 case EEvent.Handover:
                     if (h.Object != null) TakeOver(h.Object, h.Player, packet.At(h.Body, h.Bits));

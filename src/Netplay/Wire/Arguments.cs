@@ -6,7 +6,7 @@ namespace PawBrawl.Netplay.Wire;
 /// <summary>How the arguments of remote calls travel. Used by generated code: one pair of methods for each type.</summary>
 public static class Arguments
 {
-    const float c_Step = 0.001f;
+    const double c_Step = 0.001;
     const int c_MostTextBytes = 24 * 1024;
 
     public static void WriteInt(this BitWriter to, int value) => to.Signed(value, 4);
@@ -15,8 +15,8 @@ public static class Arguments
     public static void WriteBool(this BitWriter to, bool value) => to.Put(value);
     public static bool ReadBool(this ref BitReader from) => from.Flag();
 
-    public static void WriteFloat(this BitWriter to, float value) => to.Signed(WordForm.Pack(value, c_Step), 10);
-    public static float ReadFloat(this ref BitReader from) => from.Signed(10) * c_Step;
+    public static void WriteFloat(this BitWriter to, float value) => to.Signed(WordForm.Pack(value, (float)c_Step), 10);
+    public static float ReadFloat(this ref BitReader from) => WordForm.Unpack(from.Signed(10), c_Step);
 
     public static void WriteDouble(this BitWriter to, double value)
     {

@@ -1,0 +1,108 @@
+using PawBrawl.Netplay.Replication;
+using PawBrawl.Netplay.Transport;
+
+namespace PawBrawl.Netplay.Sessions;
+
+/// <summary>A joining player's side of a session.</summary>
+sealed class ClientEnd : SessionEnd, ILineOwner
+{
+    /// <summary>While no tick runs, as in a paused game, this still tells the server that we are there.</summary>
+    const double c_LongestSilence = 0.1;
+
+    const double c_LongestJoining = 10;
+
+    readonly ITransport m_Transport;
+    readonly ClientSession m_Session;
+    readonly ClientClock m_Clock;
+    readonly TaskCompletionSource<EShutdownReason> m_Joined = new();
+    int m_Line, m_LastSnapshot;
+    uint m_Input;
+    double m_Now, m_SentAt, m_StartedAt = double.NaN;
+
+    public ClientEnd(NetworkWorld world, ITransport transport, string address, Greeting greeting, double tickSeconds) : base(world)
+    {
+        m_Transport = transport;
+        m_Clock = new ClientClock(tickSeconds);
+        m_Session = new ClientSession(world) { Send = datagram => m_Transport.Send(m_Line, datagram) };
+        m_Session.PlayerJoined += TellJoined;
+        m_Session.PlayerLeft += TellLeft;
+        transport.Owner = this;
+        transport.Connect(address, greeting.Write());
+    }
+
+    public override int Tick => m_Clock.Tick;
+
+    /// <summary>How fast the local simulation should run.</summary>
+    public double Pace => m_Clock.Pace;
+
+    /// <summary>Ends when the whole session has come, or with the reason why it will not.</summary>
+    public Task<EShutdownReason> Joined => m_Joined.Task;
+
+    public override void Receive(double now, float tickPhase)
+    {
+        m_Now = now;
+        if (double.IsNaN(m_StartedAt)) m_StartedAt = now;
+        m_Transport.Poll();
+        if (!m_Session.HasJoined && now - m_StartedAt > c_LongestJoining) m_Joined.TrySetResult(EShutdownReason.ConnectionTimeout);
+        if (m_Session.HasJoined) World.Show(m_Clock.Shown(now));
+    }
+
+    public override void BeginTick(double now, Func<uint> input)
+    {
+        if (!m_Session.HasJoined) return;
+        m_Clock.NextTick(now);
+        m_Input = input();
+    }
+
+    public override void EndTick()
+    {
+        if (!m_Session.HasJoined) return;
+        World.RunTick();
+        SendInput();
+    }
+
+    public override void Send(double now)
+    {
+        m_Now = now;
+        if (m_Line > 0 && now - m_SentAt > c_LongestSilence) SendInput();
+        m_Transport.Flush();
+    }
+
+    public override uint? InputOf(PlayerRef player) => player == World.LocalPlayer ? m_Input : null;
+
+    public override double RoundTrip(PlayerRef player) => m_Transport.RoundTrip(m_Line);
+
+    public override void Leave(double now) => m_Transport.Close(m_Line, [(byte)EShutdownReason.Ok]);
+
+    public override bool IsDone(double now) => true;
+
+    public override void Dispose() => m_Transport.Dispose();
+
+    byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => [(byte)EShutdownReason.GameNotFound];
+
+    void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting) => m_Line = line;
+
+    void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram)
+    {
+        m_Session.Receive(datagram);
+        if (!m_Session.HasJoined || World.Tick == m_LastSnapshot) return;
+        m_LastSnapshot = World.Tick;
+        m_Clock.TakeSnapshot(m_Now, World.Tick, m_Session.Slack, m_Transport.RoundTrip(line));
+        if (m_Joined.Task.IsCompleted) return;
+        Properties = m_Session.Properties;
+        m_Joined.SetResult(EShutdownReason.Ok);
+    }
+
+    void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason)
+    {
+        var why = reason.Length == 1 && Enum.IsDefined((EShutdownReason)reason[0]) ? (EShutdownReason)reason[0] : EShutdownReason.ConnectionTimeout;
+        m_Line = 0;
+        if (!m_Joined.TrySetResult(why)) TellEnded(why);
+    }
+
+    void SendInput()
+    {
+        m_SentAt = m_Now;
+        m_Session.SendInput(m_Clock.Tick, m_Input);
+    }
+}

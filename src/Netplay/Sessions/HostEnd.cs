@@ -1,0 +1,168 @@
+using PawBrawl.Netplay.Replication;
+using PawBrawl.Netplay.Transport;
+
+namespace PawBrawl.Netplay.Sessions;
+
+/// <summary>What a host asks of those who want in.</summary>
+sealed record AdmissionRules(string Version, string Session, int MostPlayers, byte[] TicketKey);
+
+/// <summary>The deciding side of a session: checks who joins, and serves them all.</summary>
+sealed class HostEnd : SessionEnd, ILineOwner
+{
+    const double c_SnapshotEvery = 1.0 / 30;
+
+    /// <summary>An honest player has none.</summary>
+    const int c_MostStrikes = 300;
+
+    /// <summary>How long the last state is repeated for those who have not got it.</summary>
+    const double c_LongestFarewell = 0.6;
+
+    sealed record Member(PlayerRef Player, int Seat, int Line, string? UserId);
+
+    readonly AdmissionRules m_Rules;
+    readonly ITransport? m_Transport;
+    readonly ServerSession m_Session;
+    readonly List<Member> m_Members = [];
+    readonly Dictionary<PlayerRef, uint> m_Inputs = [];
+    int m_NextPlayer;
+    double m_NextSnapshot, m_LeavesAt = double.MaxValue;
+
+    /// <param name="transport">None for a session without others.</param>
+    /// <param name="playsAlong">Whether this peer is itself the first player.</param>
+    public HostEnd(NetworkWorld world, AdmissionRules rules, ITransport? transport, bool playsAlong, string properties) : base(world)
+    {
+        m_Rules = rules;
+        m_Transport = transport;
+        Properties = properties;
+        if (playsAlong) World.LocalPlayer = new PlayerRef(m_NextPlayer++);
+        m_Session = new ServerSession(world) { Properties = properties };
+        if (transport == null) return;
+        transport.Owner = this;
+        m_Session.Send = (seat, datagram) =>
+        {
+            if (m_Members.Find(m => m.Seat == seat) is { } member) transport.Send(member.Line, datagram);
+        };
+    }
+
+    public override int Tick => World.Tick;
+
+    /// <summary>Whether newcomers are taken in.</summary>
+    public bool IsOpen { get; set; } = true;
+
+    public int OtherPlayers => m_Members.Count;
+
+    int Players => m_Members.Count + (World.LocalPlayer.IsNone ? 0 : 1);
+
+    public override void Receive(double now, float tickPhase)
+    {
+        m_Session.TickPhase = tickPhase;
+        m_Transport?.Poll();
+        for (int i = m_Members.Count - 1; i >= 0; i--)
+            if (m_Session.Figures(m_Members[i].Seat).Strikes > c_MostStrikes) Expel(m_Members[i].Player);
+    }
+
+    public override void BeginTick(double now, Func<uint> input)
+    {
+        World.BeginTick();
+        foreach (var member in m_Members) m_Inputs[member.Player] = m_Session.NextInput(member.Seat);
+        if (!World.LocalPlayer.IsNone) m_Inputs[World.LocalPlayer] = input();
+    }
+
+    public override void EndTick()
+    {
+        World.RunTick();
+        World.EndTick();
+        m_Session.EndTick();
+    }
+
+    public override void Send(double now)
+    {
+        if (m_Transport == null || now < m_NextSnapshot) return;
+        m_NextSnapshot = Math.Max(m_NextSnapshot + c_SnapshotEvery, now - c_SnapshotEvery);
+        m_Session.SendSnapshots();
+        m_Transport.Flush();
+    }
+
+    public override uint? InputOf(PlayerRef player) => m_Inputs.TryGetValue(player, out uint input) ? input : null;
+
+    public override double RoundTrip(PlayerRef player) => m_Members.Find(m => m.Player == player) is { } member ? m_Transport!.RoundTrip(member.Line) : 0;
+
+    public override string? UserId(PlayerRef player) => m_Members.Find(m => m.Player == player)?.UserId;
+
+    public void Expel(PlayerRef player)
+    {
+        if (m_Members.Find(m => m.Player == player) is not { } member) return;
+        m_Transport!.Close(member.Line, [(byte)EShutdownReason.Disconnected]);
+        Lose(member);
+    }
+
+    public override void Leave(double now)
+    {
+        IsOpen = false;
+        // What was written since the last tick goes along: it may be why the host leaves.
+        World.BeginTick();
+        World.EndTick();
+        m_Session.EndTick();
+        m_LeavesAt = now + c_LongestFarewell;
+    }
+
+    public override bool IsDone(double now)
+    {
+        if (now < m_LeavesAt && m_Members.Exists(m => !m_Session.IsUpToDate(m.Seat))) return false;
+        foreach (var member in m_Members) m_Transport!.Close(member.Line, [(byte)EShutdownReason.HostLeft]);
+        m_Members.Clear();
+        return true;
+    }
+
+    public override void Dispose() => m_Transport?.Dispose();
+
+    byte[]? ILineOwner.Refuse(ReadOnlySpan<byte> greeting) => Judge(Greeting.Read(greeting)) is var reason and not EShutdownReason.Ok ? [(byte)reason] : null;
+
+    EShutdownReason Judge(Greeting? greeting)
+    {
+        if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
+        if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
+        if (!IsOpen) return EShutdownReason.GameClosed;
+        if (m_Rules.TicketKey.Length > 0 && TicketOf(g) == null) return EShutdownReason.InvalidAuthentication;
+        bool isBack = MemberOf(TicketOf(g)?.UserId) != null;
+        return Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers) && !isBack ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
+    }
+
+    SessionTicket? TicketOf(Greeting greeting) => m_Rules.TicketKey.Length == 0 ? null
+        : SessionTicket.Check(greeting.Ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow);
+
+    Member? MemberOf(string? userId) => userId == null ? null : m_Members.Find(m => m.UserId == userId);
+
+    void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting)
+    {
+        string? userId = TicketOf(Greeting.Read(greeting)!.Value)?.UserId;
+        // Whoever comes back before his lost connection was noticed takes his own place.
+        if (MemberOf(userId) is { } old) Expel(old.Player);
+        var player = new PlayerRef(m_NextPlayer++);
+        m_Members.Add(new Member(player, m_Session.Join(player), line, userId));
+        TellJoined(player);
+    }
+
+    void ILineOwner.Received(int line, ReadOnlySpan<byte> datagram)
+    {
+        foreach (var member in m_Members)
+            if (member.Line == line)
+            {
+                m_Session.Receive(member.Seat, datagram);
+                return;
+            }
+    }
+
+    void ILineOwner.Closed(int line, ReadOnlySpan<byte> reason)
+    {
+        if (m_Members.Find(m => m.Line == line) is { } member) Lose(member);
+    }
+
+    void Lose(Member member)
+    {
+        m_Members.Remove(member);
+        m_Inputs.Remove(member.Player);
+        m_Session.Leave(member.Seat);
+        TellLeft(member.Player);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Buffers.Text;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace PawBrawl.Netplay.Sessions;
+
+/// <summary>
+/// Proof of who a player is, signed by the service that he logged in to and checked by the host he joins. Both know the
+/// key from their settings.
+/// </summary>
+/// <param name="Session">The only session it opens; empty for any.</param>
+public sealed record SessionTicket(string UserId, string Session, DateTimeOffset Expires)
+{
+    const char c_Separator = '.';
+
+    public string Sign(ReadOnlySpan<byte> key)
+    {
+        string body = $"{Encode(Encoding.UTF8.GetBytes(UserId))}{c_Separator}{Encode(Encoding.UTF8.GetBytes(Session))}{c_Separator}{Expires.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture)}";
+        return $"{body}{c_Separator}{Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(body)))}";
+    }
+
+    /// <summary>None for a ticket that is forged, damaged, out of date or made for another session.</summary>
+    public static SessionTicket? Check(string text, string session, ReadOnlySpan<byte> key, DateTimeOffset now)
+    {
+        int end = text.LastIndexOf(c_Separator);
+        if (end < 0) return null;
+        var signature = HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text[..end]));
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Encode(signature)), Encoding.UTF8.GetBytes(text[(end + 1)..]))) return null;
+        // Signed by us, so it has the right form.
+        var parts = text.Split(c_Separator);
+        var ticket = new SessionTicket(Decode(parts[0]), Decode(parts[1]), DateTimeOffset.FromUnixTimeSeconds(long.Parse(parts[2], CultureInfo.InvariantCulture)));
+        return ticket.Expires > now && (ticket.Session == "" || ticket.Session == session) ? ticket : null;
+    }
+
+    static string Encode(ReadOnlySpan<byte> bytes) => Base64Url.EncodeToString(bytes);
+
+    static string Decode(string text) => Encoding.UTF8.GetString(Base64Url.DecodeFromChars(text));
+}

@@ -1,0 +1,21 @@
+namespace PawBrawl.Netplay;
+
+public sealed record StartArguments(EGameMode Mode, string SessionName)
+{
+    /// <summary>Most players, this peer included if it is one.</summary>
+    public int PlayerCount { get; init; } = 8;
+
+    /// <summary>Where the session is looked for and announced.</summary>
+    public string Region { get; init; } = "";
+
+    /// <summary>Told to everybody who joins.</summary>
+    public IReadOnlyDictionary<string, int> Properties { get; init; } = new Dictionary<string, int>();
+
+    /// <summary>Signed proof of who this player is; see <see cref="Sessions.SessionTicket"/>.</summary>
+    public string Ticket { get; init; } = "";
+}
+
+public readonly record struct StartResult(EShutdownReason Reason)
+{
+    public bool Ok => Reason == EShutdownReason.Ok;
+}

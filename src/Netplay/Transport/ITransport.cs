@@ -1,0 +1,44 @@
+namespace PawBrawl.Netplay.Transport;
+
+/// <summary>
+/// Carries datagrams between peers: unreliable, unordered, at most 1180 bytes. A line is one connection, known by a
+/// number that is not used twice.
+/// </summary>
+public interface ITransport : IDisposable
+{
+    ILineOwner Owner { set; }
+
+    /// <summary>Begins to take connections.</summary>
+    /// <returns>The address under which others reach this peer.</returns>
+    string Listen();
+
+    /// <summary>Ends in <see cref="ILineOwner.Opened"/> or <see cref="ILineOwner.Closed"/>.</summary>
+    void Connect(string address, byte[] greeting);
+
+    /// <summary>Reports to the owner what has happened since the last call.</summary>
+    void Poll();
+
+    void Send(int line, ReadOnlySpan<byte> datagram);
+
+    /// <summary>Lets go at once what was sent since the last call.</summary>
+    void Flush();
+
+    /// <param name="reason">Reaches the other end.</param>
+    void Close(int line, byte[] reason);
+
+    /// <summary>Seconds there and back, averaged.</summary>
+    double RoundTrip(int line);
+}
+
+/// <summary>Hears of a transport's connections, always inside <see cref="ITransport.Poll"/>.</summary>
+public interface ILineOwner
+{
+    /// <summary>Someone wants to connect. None lets him in, anything else is the reason he gets.</summary>
+    byte[]? Refuse(ReadOnlySpan<byte> greeting);
+
+    void Opened(int line, ReadOnlySpan<byte> greeting);
+    void Received(int line, ReadOnlySpan<byte> datagram);
+
+    /// <param name="reason">Given by the other end; empty if it fell silent or was never there.</param>
+    void Closed(int line, ReadOnlySpan<byte> reason);
+}

@@ -1,0 +1,57 @@
+using PawBrawl.Netplay.Replication;
+
+namespace PawBrawl.Netplay.Tests;
+
+/// <summary>A networked component that writes down everything that happens to it.</summary>
+public partial class Lamp : NetworkBehaviour
+{
+    [Networked(Changed = nameof(Note), Default = nameof(m_DefaultLight))] public partial int Light { get; set; }
+    [Networked(Cap = 8)] public partial string Label { get; set; }
+    [Networked] public partial Lamp? Neighbour { get; set; }
+    [Networked(Cap = 2, TextCap = 4)] public partial NetworkMap<string, int> Switches { get; }
+    [Networked(Cap = 2)] public partial NetworkList<Bulb> Bulbs { get; }
+
+    int m_DefaultLight = 7;
+
+    public List<string> Log { get; } = [];
+    public static List<string> All { get; } = [];
+
+    public string Peer => Runner == null ? $"{Network!.World.LocalPlayer}" : $"{Runner.LocalPlayer}";
+
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_Up(int n);
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.All)] public partial void RPC_UpToAll(int n);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.Proxies)] public partial void RPC_Far(int n);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority)] public partial void RPC_Own(int n);
+    [Rpc(ENetworkRole.All, ENetworkRole.All)] public partial void RPC_Any(int n);
+    [Rpc(ENetworkRole.All, ENetworkRole.All)] public partial void RPC_One([RpcTarget] PlayerRef only, string text, Lamp? lamp);
+
+    void ReceiveUp(int n) => Write("up");
+    void ReceiveUpToAll(int n) => Write("upToAll");
+    void ReceiveFar(int n) => Write("far");
+    void ReceiveOwn(int n) => Write("own");
+    void ReceiveAny(int n, RpcInfo info) => Write($"any from {info.Source}");
+    void ReceiveOne(string text, Lamp? lamp) => Write($"{text} {(lamp == this ? "myself" : "other")}");
+
+    protected override void Spawned() => Write($"spawned {Light}");
+    protected override void Despawned() => Write($"despawned {Light}");
+    void Note(int was) => Write($"{was}>{Light}");
+
+    void Write(string what)
+    {
+        Log.Add(what);
+        All.Add($"{Peer}: {what}");
+    }
+}
+
+public readonly record struct Bulb(string Maker, float Watts) : INetworkStruct<Bulb>
+{
+    public const int WordCount = 6;
+
+    public static Bulb Unpack(ReadOnlySpan<int> words) => new(WordForm.UnpackText(words[..5]), WordForm.UnpackBits(words[5]));
+
+    public void Pack(Span<int> words)
+    {
+        WordForm.Pack(Maker, words[..5]);
+        words[5] = WordForm.PackBits(Watts);
+    }
+}
