@@ -14,9 +14,6 @@ public partial class Lamp : NetworkBehaviour
     int m_DefaultLight = 7;
 
     public List<string> Log { get; } = [];
-    public static List<string> All { get; } = [];
-
-    public string Peer => Runner == null ? $"{Network!.World.LocalPlayer}" : $"{Runner.LocalPlayer}";
 
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_Up(int n);
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.All)] public partial void RPC_UpToAll(int n);
@@ -36,11 +33,7 @@ public partial class Lamp : NetworkBehaviour
     protected override void Despawned() => Write($"despawned {Light}");
     void Note(int was) => Write($"{was}>{Light}");
 
-    void Write(string what)
-    {
-        Log.Add(what);
-        All.Add($"{Peer}: {what}");
-    }
+    void Write(string what) => Log.Add(what);
 }
 
 public readonly record struct Bulb(string Maker, float Watts) : INetworkStruct<Bulb>

@@ -211,7 +211,8 @@ public sealed partial class NetworkWorld
     /// <summary>Gives an object of another peer its components, if they can be had already.</summary>
     internal void Appear(NetworkObject o, NetworkBehaviour[]? parts = null)
     {
-        parts ??= m_Factory.Create(o, o.Layout.Source, o.Place);
+        try { parts ??= m_Factory.Create(o, o.Layout.Source, o.Place); }
+        catch (Exception e) { Log.Error(e, o); }
         if (parts == null) return;
         if (ObjectLayout.SchemaOf(parts) != o.Layout.Schema)
         {

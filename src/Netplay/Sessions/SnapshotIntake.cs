@@ -151,8 +151,8 @@ sealed class SnapshotIntake(NetworkWorld world)
             int start = end;
             end += o.Layout.WordCount;
             if (end > m_Words.Length) Array.Resize(ref m_Words, end * 2);
-            var old = olderTick > 0 && o.BornAt <= olderTick
-                ? new Baseline(BaseWords(o, baseTick), o.History!.At(olderTick), steps)
+            var old = olderTick > 0 && o.BornAt <= olderTick && o.History != null
+                ? new Baseline(BaseWords(o, baseTick), o.History.At(olderTick), steps)
                 : new Baseline(BaseWords(o, baseTick));
             if (!m_Codec.Read(ref from, o.Layout, m_Words.AsSpan(start, o.Layout.WordCount), old)) return false;
             m_Decoded.Add(new Decoded(o, start));

@@ -1,0 +1,144 @@
+using PawBrawl.Netplay.Replication;
+using PawBrawl.Netplay.Sessions;
+using PawBrawl.Netplay.Synthetic;
+
+namespace PawBrawl.Netplay.Tests;
+
+/// <summary>Player 5 sends whatever it likes; the other five play.</summary>
+public class HostilePacketTests
+{
+    const int c_Liar = 5;
+
+    readonly Random m_Random = new(3);
+    readonly ServerSession m_Server = new(new NetworkWorld(isServer: true, new PlainFactory()));
+    readonly SyntheticMatch m_Match;
+    readonly List<ClientSession> m_Clients = [];
+    readonly byte[][] m_LastSent = new byte[SyntheticMatch.c_Players][];
+    readonly List<byte[]> m_Snapshots = [];
+    int m_HonestCalls, m_ForeignCalls, m_LiarsCalls;
+
+    public HostilePacketTests()
+    {
+        m_Match = new SyntheticMatch(m_Server.World, 30, seed: 1);
+        for (int i = 0; i < m_Match.Avatars.Count; i++)
+        {
+            int owner = i;
+            m_Match.Avatars[i].Cast += number =>
+            {
+                if (number < 1_000_000) m_HonestCalls++;
+                else if (owner == c_Liar) m_LiarsCalls++;
+                else m_ForeignCalls++;
+            };
+        }
+        m_Server.Send = (seat, datagram) =>
+        {
+            if (seat == 0) m_Snapshots.Add(datagram.ToArray());
+            Assert.True(m_Clients[seat].Receive(datagram));
+        };
+        Tick();
+        for (int i = 0; i < SyntheticMatch.c_Players; i++)
+        {
+            int seat = i;
+            m_Clients.Add(new ClientSession(new NetworkWorld(isServer: false, new PlainFactory()))
+            {
+                Send = datagram =>
+                {
+                    m_LastSent[seat] = datagram.ToArray();
+                    m_Server.Receive(seat, datagram);
+                },
+            });
+            m_Server.Join(new PlayerRef(i));
+        }
+    }
+
+    [Fact]
+    public void Lies_and_damage_change_nothing_for_others()
+    {
+        const int Ticks = 600;
+        int made = 0;
+        for (int t = 0; t < Ticks; t++)
+        {
+            Tick();
+            for (int seat = 0; seat < c_Liar; seat++)
+            {
+                if (t % 15 == 5) { OwnAvatar(seat).RPC_Cast(t, default); made++; }
+                m_Clients[seat].SendInput(m_Server.World.Tick + 1, 0);
+            }
+            if (t > 5) Pretend();
+            m_Clients[c_Liar].SendInput(m_Server.World.Tick + 1, 0);
+            for (int i = 0; i < 50; i++) m_Server.Receive(c_Liar, Damaged());
+        }
+        Tick();
+        Assert.Equal((made, 0), (m_HonestCalls, m_ForeignCalls));
+        Assert.InRange(m_LiarsCalls, 1, Ticks * 4);                     // its own calls run, a few a tick
+        Assert.True(m_Server.Malformed > Ticks);
+        Assert.True(m_Server.Figures(c_Liar).Strikes > 300);
+        Assert.Equal(0, m_Server.Figures(0).Strikes);
+        foreach (var o in m_Server.World.Objects) Assert.Equal(o.Words, m_Clients[0].World.Find(o.Id)!.Words);
+    }
+
+    [Fact]
+    public void Damaged_snapshots_never_throw()
+    {
+        for (int t = 0; t < 40; t++)
+        {
+            Tick();
+            foreach (var client in m_Clients) client.SendInput(m_Server.World.Tick + 1, 0);
+        }
+        for (int round = 0; round < 400; round++)
+        {
+            var client = new ClientSession(new NetworkWorld(isServer: false, new PlainFactory()));
+            int at = m_Random.Next(1, m_Snapshots.Count);
+            foreach (var snapshot in m_Snapshots.Take(at)) client.Receive(snapshot);
+            for (int i = 0; i < 20; i++) client.Receive(Flip(m_Snapshots[at]));
+        }
+    }
+
+    /// <summary>Makes the client believe that it is everybody, the server included, so that it calls for all.</summary>
+    void Pretend()
+    {
+        var world = m_Clients[c_Liar].World;
+        foreach (var o in world.Objects.ToArray())
+            if (o.Get<Avatar>() is { } avatar)
+            {
+                world.LocalPlayer = o.InputAuthority;
+                avatar.RPC_Cast(1_000_000, default);
+            }
+        world.LocalPlayer = new PlayerRef(c_Liar);
+    }
+
+    byte[] Damaged()
+    {
+        var source = m_LastSent[m_Random.Next(SyntheticMatch.c_Players)];
+        switch (m_Random.Next(5))
+        {
+            case 0:
+                var noise = new byte[m_Random.Next(1500)];
+                m_Random.NextBytes(noise);
+                if (noise.Length > 0 && m_Random.Next(2) == 0) noise[0] = (byte)(noise[0] & 0xF8 | 2);
+                return noise;
+            case 1: return source[..m_Random.Next(source.Length)];
+            case 2: return source;
+            case 3: return [.. source, .. new byte[1200]];
+            default: return Flip(source);
+        }
+    }
+
+    byte[] Flip(byte[] source)
+    {
+        var copy = (byte[])source.Clone();
+        for (int i = m_Random.Next(1, 9); i > 0; i--) copy[m_Random.Next(copy.Length)] ^= (byte)(1 << m_Random.Next(8));
+        return copy;
+    }
+
+    Avatar OwnAvatar(int seat) => m_Clients[seat].World.Objects.Where(o => o.HasInputAuthority).Select(o => o.Get<Avatar>()).First(a => a != null)!;
+
+    void Tick()
+    {
+        m_Server.World.BeginTick();
+        m_Match.Step();
+        m_Server.World.EndTick();
+        m_Server.EndTick();
+        m_Server.SendSnapshots();
+    }
+}
