@@ -54,6 +54,9 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Active itself and all above it, in a loaded scene.</summary>
     public bool ActiveInHierarchy { get; private set; }
 
+    /// <summary>It or one above it is on its way out, and its components with it.</summary>
+    public bool IsDying => m_Dying || m_Parent is { IsDying: true };
+
     public SceneObject Root => m_Parent != null ? m_Parent.Root : this;
 
     public int SiblingIndex

@@ -50,10 +50,15 @@ public abstract class NetworkBehaviour : Component
         return true;
     }
 
-    /// <summary>A scene that goes takes its objects along; on the deciding peer that is a despawn for all.</summary>
+    /// <summary>
+    /// With its object this ends the networked one, on the deciding peer for all. Alone, the component only leaves it.
+    /// Whoever overrides this calls the base version.
+    /// </summary>
     protected override void OnDestroyed()
     {
-        if (Network is { IsSpawned: true } o) o.World.Lose(o);
+        if (Network is not { IsSpawned: true } o) return;
+        if (Object is { IsDying: false }) o.Remove(this);
+        else o.World.Lose(o);
     }
 
     internal void Attach(NetworkObject network, int[] words, int offset, int index)
@@ -65,6 +70,13 @@ public abstract class NetworkBehaviour : Component
     }
 
     internal void Detach() => m_Words = null;
+
+    internal void Leave()
+    {
+        m_Words = null;
+        Network = null;
+    }
+
     internal void RunSpawned() => Spawned();
     internal void RunDespawned() => Despawned();
     internal void RunTick() => NetworkTick();

@@ -66,6 +66,7 @@ public sealed class NetworkObject
         int index = Array.IndexOf(m_Parts, part);
         if (index < 0) return;
         m_Parts[index] = null;
+        part.Leave();
         Behaviours = [.. Behaviours.Where(p => !ReferenceEquals(p, part))];
     }
 

@@ -15,7 +15,7 @@ public sealed class ContentTypes
         foreach (var assembly in assemblies)
             foreach (var type in assembly.GetTypes())
             {
-                if (type.IsAbstract || type.ContainsGenericParameters || type.GetConstructor([]) == null) continue;
+                if (type.IsAbstract || type.IsNestedPrivate || type.ContainsGenericParameters || type.GetConstructor([]) == null) continue;
                 if (typeof(Component).IsAssignableFrom(type) || typeof(DataAsset).IsAssignableFrom(type))
                 {
                     if (!m_Types.TryAdd(type.Name, type)) throw new InvalidOperationException($"Two content classes are called {type.Name}.");

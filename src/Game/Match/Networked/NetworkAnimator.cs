@@ -1,0 +1,83 @@
+using PawBrawl.Engine.Animation;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>Shows on every peer how the host's animator moves a character.</summary>
+public sealed partial class NetworkAnimator : TQNetworker
+{
+    const string c_Speed = "Speed";
+
+    [Setting] Animator? m_Animator;
+    bool m_InputLagCompensation;
+
+    /// <summary>How fast the character walks: the animator's number of that name.</summary>
+    [Networked(Changed = nameof(RefreshStatSpeed))] public partial float Speed { get; private set; }
+
+    /// <summary>How fast its clips play.</summary>
+    [Networked(Changed = nameof(RefreshStatAnimationSpeed))] public partial float AnimationSpeed { get; private set; }
+
+    public Animator? Animator => m_Animator;
+
+    /// <summary>The player who controls the character sees its own changes at once and ignores the host's later echo.</summary>
+    bool ShowsItself => m_InputLagCompensation && HasInputAuthority;
+
+    public void EnableInputLagCompensation() => m_InputLagCompensation = true;
+
+    public void SetSpeed(float speed)
+    {
+        if (HasStateAuthority) Speed = speed;
+        if (ShowsItself) m_Animator.Live()?.SetNumber(c_Speed, speed);
+    }
+
+    public void SetAnimationSpeed(float speed)
+    {
+        if (HasStateAuthority) AnimationSpeed = speed;
+        if (ShowsItself && Animator is { } animator) animator.Speed = speed;
+    }
+
+    /// <summary>This and the next three do nothing without state authority.</summary>
+    public void SetTrigger(string name) => SetTrigger(Engine.Animation.Animator.Id(name));
+
+    public void SetTrigger(int id)
+    {
+        if (HasStateAuthority) RPC_SetTrigger(id);
+    }
+
+    public void ResetTrigger(string name) => ResetTrigger(Engine.Animation.Animator.Id(name));
+
+    public void ResetTrigger(int id)
+    {
+        if (HasStateAuthority) RPC_ResetTrigger(id);
+    }
+
+    public void SetBool(string name, bool value)
+    {
+        if (HasStateAuthority) RPC_SetBool(name, value);
+    }
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_SetTrigger(int id);
+    void ReceiveSetTrigger(int id) => m_Animator.Live()?.SetTrigger(id);
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_ResetTrigger(int id);
+    void ReceiveResetTrigger(int id) => m_Animator.Live()?.ResetTrigger(id);
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_SetBool(string name, bool value);
+    void ReceiveSetBool(string name, bool value) => m_Animator.Live()?.SetBool(name, value);
+
+    protected override void UpdateNetworkRemote()
+    {
+        base.UpdateNetworkRemote();
+        if (Animator is { } animator) Speed = animator.GetNumber(c_Speed);
+    }
+
+    void RefreshStatSpeed()
+    {
+        if (!HasStateAuthority && !ShowsItself) m_Animator.Live()?.SetNumber(c_Speed, Speed);
+    }
+
+    void RefreshStatAnimationSpeed()
+    {
+        if (!HasStateAuthority && !ShowsItself && Animator is { } animator) animator.Speed = AnimationSpeed;
+    }
+}
