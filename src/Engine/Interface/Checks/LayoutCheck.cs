@@ -39,9 +39,18 @@ public sealed partial class LayoutCheck : IContentCheck
     static List<(SceneObject, string)> Faults(UserInterface ui, Canvas canvas)
     {
         var texts = canvas.Object.GetAll<Text>();
-        foreach (var text in texts) text.Value = Lengthen(text);
-        ui.LayoutNow(canvas.Area);
         var faults = new List<(SceneObject, string)>();
+        foreach (var text in texts)
+        {
+            if (!text.IsPlain && text.Value.StartsWith('@'))
+            {
+                string id = text.Value[1..];
+                text.Value = ui.FindText(id);
+                if (text.IsEmpty) faults.Add((text.Object, $"there is no text '{id}'"));
+            }
+            text.Value = Lengthen(text);
+        }
+        ui.LayoutNow(canvas.Area);
         foreach (var text in texts)
         {
             if (text.IsEmpty || text.IsPlain) continue;

@@ -8,9 +8,15 @@ public sealed class Typefaces
     static readonly string[] s_Likely =
         ["notosans", "dejavusans", "segoeui", "arialuni", "arial", "tahoma", "msyh", "simsun", "malgun", "meiryo", "yugoth", "pingfang", "hiragino", "applesdgothic", "geeza", "freesans", "droidsans", "wqy", "unifont"];
 
-    readonly List<Typeface> m_Borrowed = [];
+    readonly Borrowed m_Light = new(bold: false), m_Bold = new(bold: true);
     readonly HashSet<int> m_Missing = [];
-    Queue<string>? m_Candidates;
+
+    /// <summary>Fonts of the machine in use, and those not looked at yet.</summary>
+    sealed class Borrowed(bool bold)
+    {
+        public readonly List<Typeface> Faces = [];
+        public readonly Lazy<Queue<string>> Others = new(() => new Queue<string>(MachineFonts(bold)));
+    }
 
     public Typefaces()
     {
@@ -34,13 +40,13 @@ public sealed class Typefaces
 
     internal Letter Elsewhere(int letter, Typeface asked)
     {
-        foreach (var face in m_Borrowed)
+        var borrowed = asked == Body ? m_Light : m_Bold;
+        foreach (var face in borrowed.Faces)
             if (face.File.Glyph(letter) is not 0 and var glyph) return new Letter(face, glyph);
-        m_Candidates ??= new Queue<string>(MachineFonts());
-        while (m_Candidates.TryDequeue(out string? path))
+        while (borrowed.Others.Value.TryDequeue(out string? path))
         {
             if (TryOpen(path) is not { } face) continue;
-            m_Borrowed.Add(face);
+            borrowed.Faces.Add(face);
             if (face.File.Glyph(letter) is not 0 and var glyph) return new Letter(face, glyph);
         }
         if (m_Missing.Add(letter)) Log.Warning($"No font has the letter U+{letter:X4}.");
@@ -55,8 +61,8 @@ public sealed class Typefaces
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or KeyNotFoundException or ArgumentException or IndexOutOfRangeException) { return null; }
     }
 
-    /// <summary>Upright fonts for reading, those with many scripts first.</summary>
-    static IEnumerable<string> MachineFonts()
+    /// <summary>Upright fonts, those with many scripts and of the right weight first.</summary>
+    static IEnumerable<string> MachineFonts(bool bold)
     {
         string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         string[] folders = RuntimeInformation.IsOSPlatform(OSPlatform.Windows) ? [Environment.GetFolderPath(Environment.SpecialFolder.Fonts)]
@@ -67,6 +73,6 @@ public sealed class Typefaces
             .Select(path => (Path: path, Name: Path.GetFileNameWithoutExtension(path).ToLowerInvariant().Replace(" ", "")))
             .Select(f => (f.Path, f.Name, Rank: Array.FindIndex(s_Likely, f.Name.StartsWith)))
             .Where(f => f.Rank >= 0 && !f.Name.Contains("italic") && !f.Name.Contains("oblique") && !f.Name.Contains("mono"))
-            .OrderBy(f => f.Rank).ThenBy(f => f.Name.Length).ThenBy(f => f.Name, StringComparer.Ordinal).Select(f => f.Path);
+            .OrderBy(f => f.Rank).ThenBy(f => f.Name.Contains("bold") || f.Name.EndsWith("bd") ? !bold : bold).ThenBy(f => f.Name.Length).ThenBy(f => f.Name, StringComparer.Ordinal).Select(f => f.Path);
     }
 }
