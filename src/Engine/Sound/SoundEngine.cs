@@ -127,6 +127,18 @@ public sealed class SoundEngine : LoopSystem, IDisposable
 
     protected internal override void Stop() => Dispose();
 
+    /// <summary>Music that cannot be played, across all banks.</summary>
+    internal IEnumerable<string> FindFaults()
+    {
+        foreach (var sound in m_Events.Values)
+            foreach (var clip in sound.Clips)
+            {
+                if (clip.Recipe.Music is not { } music) continue;
+                if (FindScore(music) is not { } score) yield return $"{sound.Name}: there is no score {music}";
+                else foreach (var track in score.Tracks.Where(track => !m_Notes.HasInstrument(track))) yield return $"{music}: there is no instrument {track.Instrument}";
+            }
+    }
+
     internal string? GetLabel(string parameter) => m_Labels.GetValueOrDefault(parameter);
     internal void BeginLater(SoundInstance instance) => m_Waiting.Add(instance);
     internal void Begin(SoundInstance instance) => m_Mixer.Begin(instance);

@@ -25,7 +25,7 @@ sealed class NoteBank
         m_Parts = parts;
         foreach (var score in scores)
         {
-            if (score.Tracks.Any(track => !parts.ContainsKey(track.Instrument))) continue;
+            if (!score.Tracks.TrueForAll(HasInstrument)) continue;
             foreach (var note in score.Sections.Values.SelectMany(section => section.Notes))
             {
                 var key = KeyOf(score.Tracks[note.Track], note.Number);
@@ -40,6 +40,8 @@ sealed class NoteBank
 
     /// <summary>The note that was recorded for a written one.</summary>
     public static int Recorded(ScoreTrack track, int number) => track.Kind == ETrack.Drum ? number : (number + 1) / c_Shared * c_Shared;
+
+    public bool HasInstrument(ScoreTrack track) => m_Parts.ContainsKey(track.Instrument);
 
     /// <summary>Whether its notes last as long as they are held.</summary>
     public bool IsHeld(ScoreTrack track) => m_Parts[track.Instrument].Any(layer => layer.IsHeld);
