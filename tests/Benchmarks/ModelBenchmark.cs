@@ -9,7 +9,7 @@ public sealed class ModelBenchmark : Benchmark
     static readonly string[] s_Buddies =
         ["Vuzizo", "Reduruza", "Duzod", "Vuvavuvez", "Glidekin", "Ridazov", "Zuririr", "Verovo", "Viveruz", "Ravozu", "Ridev", "Fluffkin"];
     static readonly string[] s_Avatar =
-        ["Head/FaceBright", "Hair/HairWave", "UpperBody/TunicSunny", "LowerBody/TrousersSunny", "Gloves/GlovesSunny", "Shoes/BootsSunny"];
+        ["Head/FaceBright", "Hair/HairWave", "Hair/HairWave_Top", "UpperBody/TunicSunny", "LowerBody/TrousersSunny", "Gloves/GlovesSunny", "Shoes/BootsSunny"];
 
     public override IEnumerable<Figure> Measure()
     {

@@ -6,7 +6,7 @@ namespace PawBrawl.Desktop.Gallery;
 /// <summary>The avatar in every set of clothes, from the front and from behind.</summary>
 public sealed class WardrobeExhibit : Exhibit
 {
-    const string c_Parts = "Characters/Voduz/";
+    const string c_Parts = "Characters/Voduz/", c_Top = "_Top";
 
     static readonly string[] s_HairColors = ["DC551C", "2B2B2B", "844F29", "DEBD21", "D97CE1", "136CB0", "F8EAC5", "189758"];
     static readonly string[] s_SkinColors = ["E9CED7", "F5C4AA", "C79070", "6E4239"];
@@ -15,7 +15,8 @@ public sealed class WardrobeExhibit : Exhibit
     public override void Show(string name)
     {
         Stand.Build(new(0, 8.6f, 11.4f), new(0, 0.3f, -1), 33);
-        string[] sets = [.. Items("UpperBody").Select(tunic => tunic["Tunic".Length..])], hairs = Items("Hair"), faces = Items("Head");
+        string[] sets = [.. Items("UpperBody").Select(tunic => tunic["Tunic".Length..])], faces = Items("Head");
+        string[] hairs = [.. Items("Hair").Where(hair => !hair.EndsWith(c_Top))], tops = [.. Items("Hair").Except(hairs)];
         for (int i = 0; i < sets.Length * 2; i++)
         {
             int set = i % sets.Length;
@@ -31,7 +32,8 @@ public sealed class WardrobeExhibit : Exhibit
                 Position = new((set % 6 - 2.5f) * 1.7f, 0, (behind ? -3.4f : 1.6f) - set / 6 * 2.2f), LocalAngles = new(0, behind ? 200 : 15, 0),
             };
             avatar.Add<Skeleton>(s => s.Model = c_Parts + "Forms/Skeleton");
-            foreach (string part in parts) avatar.Add<MeshRenderer>(r => (r.Model, r.Materials) = (c_Parts + part, Colors(part, set)));
+            string top = hairs[set % hairs.Length] + c_Top;
+            foreach (string part in tops.Contains(top) ? parts.Append("Hair/" + top) : parts) avatar.Add<MeshRenderer>(r => (r.Model, r.Materials) = (c_Parts + part, Colors(part, set)));
         }
     }
 

@@ -5,11 +5,11 @@ namespace PawBrawl.Engine.Models;
 /// <summary>
 /// A finished model as plain arrays, ready to be uploaded. Units: the avatar is 1.6 high, y is up, characters face +z,
 /// feet at 0. Triangles run counter-clockwise. A model is one mesh plus the few <see cref="Pieces"/> that are drawn
-/// differently or hidden on their own.
+/// differently.
 /// </summary>
 public sealed class ModelMesh
 {
-    /// <summary>The recipe's address, or a piece's name ("_Top", "Leaves").</summary>
+    /// <summary>The recipe's address, or a piece's name ("Leaves").</summary>
     public required string Name { get; init; }
 
     public ESurface Surface { get; init; }
@@ -33,7 +33,7 @@ public sealed class ModelMesh
 
     public required ModelAnchor[] Anchors { get; init; }
 
-    /// <summary>Further meshes of the same model, with the same bones: a hair's "_Top", a tree's "Leaves".</summary>
+    /// <summary>Further meshes of the same model, with the same bones: a tree's "Leaves".</summary>
     public ModelMesh[] Pieces { get; init; } = [];
 
     public Vector3 Min { get; init; }

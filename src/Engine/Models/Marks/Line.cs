@@ -20,20 +20,6 @@ sealed class Line : Mark
 
     protected override void Flip() => Points = Array.ConvertAll(Points, point => point with { X = -point.X });
 
-    Vector2[] Curve(int steps)
-    {
-        var curve = new List<Vector2>();
-        for (var i = 0; i + 1 < Points.Length; i++)
-        {
-            var before = Points[Math.Max(i - 1, 0)];
-            var after = Points[Math.Min(i + 2, Points.Length - 1)];
-            for (var step = 0; step < steps; step++)
-                curve.Add(Between(before, Points[i], Points[i + 1], after, step / (float)steps));
-        }
-        curve.Add(Points[^1]);
-        return [.. curve];
-    }
-
-    static Vector2 Between(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) =>
-        .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+    Vector2[] Curve(int steps) =>
+        SmoothPath.Through(Array.ConvertAll(Points, point => new Vector4(point, 0, 0)), steps).ConvertAll(point => new Vector2(point.X, point.Y)).ToArray();
 }

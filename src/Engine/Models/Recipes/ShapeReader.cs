@@ -61,7 +61,7 @@ static class ShapeReader
                 var points = new List<Vector4>();
                 while (line.HasMore) points.Add(new(line.Vector("a point"), line.Number("its radius")));
                 if (points.Count < 2) throw line.Error("a path needs two points or more");
-                var smooth = Smooth(points, Math.Max(1, (int)line.Option("n", 3)));
+                var smooth = SmoothPath.Through(points, Math.Max(1, (int)line.Option("n", 3)));
                 return Tube(line, look, smooth.ConvertAll(p => new Vector3(p.X, p.Y, p.Z)).ToArray(), smooth.ConvertAll(p => p.W).ToArray());
             }
             default: throw line.Error($"unknown word \"{line.Word}\"");
@@ -100,22 +100,6 @@ static class ShapeReader
             limbs.Add(limb);
         }
         return limbs;
-    }
-
-    static List<Vector4> Smooth(List<Vector4> points, int steps)
-    {
-        var smooth = new List<Vector4>();
-        for (var i = 0; i + 1 < points.Count; i++)
-        {
-            Vector4 a = points[Math.Max(i - 1, 0)], b = points[i], c = points[i + 1], d = points[Math.Min(i + 2, points.Count - 1)];
-            for (var step = 0; step < steps; step++)
-            {
-                var t = step / (float)steps;
-                smooth.Add(.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
-            }
-        }
-        smooth.Add(points[^1]);
-        return smooth;
     }
 
     /// <summary>What the options of every sculpting line say.</summary>
