@@ -68,7 +68,7 @@ public static class Statics
         foreach (var assembly in AssemblyLoadContext.GetLoadContext(typeof(Statics).Assembly)!.Assemblies)
         {
             var name = assembly.GetName().Name!;
-            if (!name.StartsWith("PawBrawl.") || name.EndsWith("Tests") || name == typeof(Statics).Assembly.GetName().Name) continue;
+            if (!name.StartsWith("PawBrawl.") || name.EndsWith("Tests") || name.EndsWith("EndToEnd") || name == typeof(Statics).Assembly.GetName().Name) continue;
             foreach (var type in assembly.GetTypes())
                 // Singletons keep their instance in a generic base class, one set of statics per closed type.
                 for (var t = type; t != null && t.Assembly.GetName().Name!.StartsWith("PawBrawl."); t = t.BaseType)

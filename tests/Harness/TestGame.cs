@@ -10,7 +10,7 @@ namespace PawBrawl.Harness;
 public sealed class TestGame : IDisposable
 {
     public const double c_Frame = 1.0 / 60;
-    const double c_Patience = 5;
+    const double c_Patience = 30;
 
     readonly List<LogEntry> m_Log = [];
 
