@@ -55,6 +55,10 @@ public sealed class NetplayBenchmark : Benchmark
         yield return new("match network: server, a tick for 6 players", MiddlePair(times) / 2 * 1e6 / Stopwatch.Frequency, "us", c_LibraryMicroseconds);
         yield return new("match network: allocated a tick", bytes / measured, "B", 32);
         yield return new("match network: extra for a joining player", JoiningBytes(match), "B", c_LibraryJoining);
+        var noise = new byte[300];
+        new Random(1).NextBytes(noise);
+        noise[0] = (byte)(noise[0] & 0xF8 | 2); // looks like a player's packet
+        yield return new("match network: server, a hostile packet", Time(() => m_Server.Receive(1, noise), callsARound: 10_000) * 1000, "us", 1);
     }
 
     /// <summary>Every second tick sends. The middle leaves out what other programs on the machine cost.</summary>

@@ -14,15 +14,21 @@ public sealed class LampProgram : IDisposable
     NetworkRunner? m_Runner;
     Task<StartResult>? m_Start;
 
+    /// <summary>On a simulated network and the test's clock.</summary>
     public void SetUp(string content, string address, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>> open, byte[] key)
+    {
+        SetUpSockets(content, sessions);
+        int lines = 0;
+        Networking.Current.NewTransport = () => new SimulatedTransport(open, $"{address}/{++lines}");
+        Networking.Current.TicketKey = key;
+    }
+
+    /// <summary>On real sockets.</summary>
+    public void SetUpSockets(string content, ConcurrentDictionary<string, string> sessions)
     {
         var assets = m_Game.Loop.Add(new Assets(content, new ContentTypes(typeof(Lamp).Assembly)));
         m_Game.Loop.Scenes.Source = assets;
-        int lines = 0;
-        var network = Networking.Current;
-        network.Directory = new LocalDirectory(sessions);
-        network.NewTransport = () => new SimulatedTransport(open, $"{address}/{++lines}");
-        network.TicketKey = key;
+        Networking.Current.Directory = new LocalDirectory(sessions);
     }
 
     public void LoadHall()

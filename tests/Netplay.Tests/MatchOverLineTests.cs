@@ -3,7 +3,7 @@ using PawBrawl.Netplay.Synthetic;
 
 namespace PawBrawl.Netplay.Tests;
 
-public class MatchOverLineTests(ITestOutputHelper output)
+public class MatchOverLineTests
 {
     [Theory]
     [InlineData(0)]
@@ -11,7 +11,8 @@ public class MatchOverLineTests(ITestOutputHelper output)
     [InlineData(0.1)]
     public void Every_call_once_and_in_order_and_every_state_equal(double loss)
     {
-        var match = new PlayedMatch(new SimulatedLine(5) { Loss = loss }, seconds: 180, seed: 5);
+        const int Seconds = 180;
+        var match = new PlayedMatch(new SimulatedLine(5) { Loss = loss }, Seconds, seed: 5);
         match.Play();
 
         Assert.Equal(0, match.Differences());
@@ -19,7 +20,36 @@ public class MatchOverLineTests(ITestOutputHelper output)
         Assert.Equal(match.Players.Sum(p => p.CallsMade), match.Casts);
         foreach (var player in match.Players)
             Assert.Equal(Enumerable.Range(match.Booms - player.Booms.Count + 1, player.Booms.Count), player.Booms);
-        var figures = match.Server.Figures(0);
-        output.WriteLine($"{figures.Bytes / 180.0:F0} B/s down, {match.BytesUp / (double)match.PacketsUp:F1} B a packet up, {match.Players.Sum(p => p.Corrections.Count) * 100.0 / match.Players.Sum(p => p.Predictions):F3} % corrected, largest {match.Players.SelectMany(p => p.Corrections).DefaultIfEmpty().Max():F3}, {Enumerable.Range(0, 6).Average(i => match.Server.Figures(i).MissedInputs) / 180 / 60 * 1000:F2} inputs missed a thousand, jumps {match.Players.Sum(p => p.Clock.Jumps)}, cheer late {match.Players.Max(p => p.LatestCheer):F2}");
+        // What a player notices: a slow line that chokes, and his avatar put elsewhere.
+        Assert.InRange(match.Server.Figures(0).Bytes / Seconds, 1, 5000);
+        Assert.InRange(match.Players.Sum(p => p.Corrections.Count), 0, match.Players.Sum(p => p.Predictions) * 0.0006);
+        Assert.InRange(match.Players.SelectMany(p => p.Corrections).DefaultIfEmpty().Max(), 0, 0.2);
+    }
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_line_dead_for_five_seconds_heals(bool up, bool down)
+    {
+        var match = new PlayedMatch(new SimulatedLine(8) { Loss = 0.02 }, seconds: 40, seed: 8)
+        {
+            IsCut = (seat, isUp, now) => seat == 3 && (isUp ? up : down) && now is > 15 and < 20,
+        };
+        match.Play();
+        Assert.Equal((0, 0, match.Players.Sum(p => p.CallsMade)), (match.Differences(), match.Disorder, match.Casts));
+    }
+
+    [Fact]
+    public void One_seed_gives_one_outcome()
+    {
+        string Play(int seed)
+        {
+            var match = new PlayedMatch(new SimulatedLine(seed) { Loss = 0.05 }, seconds: 20, seed);
+            match.Play();
+            return match.Outcome();
+        }
+        Assert.Equal(Play(1), Play(1));
+        Assert.NotEqual(Play(1), Play(2));
     }
 }

@@ -44,19 +44,19 @@ sealed class ClientEnd : SessionEnd, ILineOwner
         if (double.IsNaN(m_StartedAt)) m_StartedAt = now;
         m_Transport.Poll();
         if (!m_Session.HasJoined && now - m_StartedAt > c_LongestJoining) m_Joined.TrySetResult(EShutdownReason.ConnectionTimeout);
-        if (m_Session.HasJoined) World.Show(m_Clock.Shown(now));
+        if (m_Clock.Tick > 0) World.Show(m_Clock.Shown(now));
     }
 
     public override void BeginTick(double now, Func<uint> input)
     {
-        if (!m_Session.HasJoined) return;
+        if (m_Clock.Tick == 0) return;
         m_Clock.NextTick(now);
         m_Input = input();
     }
 
     public override void EndTick()
     {
-        if (!m_Session.HasJoined) return;
+        if (m_Clock.Tick == 0) return;
         World.RunTick();
         SendInput();
     }
@@ -87,9 +87,11 @@ sealed class ClientEnd : SessionEnd, ILineOwner
         m_Session.Receive(datagram);
         if (!m_Session.HasJoined || World.Tick == m_LastSnapshot) return;
         m_LastSnapshot = World.Tick;
-        m_Clock.TakeSnapshot(m_Now, World.Tick, m_Session.Slack, m_Transport.RoundTrip(line));
+        // The welcome may have come late; only snapshots tell how far the server is.
+        if (m_Session.Snapshots > 0) m_Clock.TakeSnapshot(m_Now, World.Tick, m_Session.Slack, m_Transport.RoundTrip(line));
         if (m_Joined.Task.IsCompleted) return;
         Properties = m_Session.Properties;
+        SendInput();
         m_Joined.SetResult(EShutdownReason.Ok);
     }
 

@@ -56,7 +56,10 @@ public sealed class ClientSession
     }
 
     /// <summary>Once a tick: the input goes along with those of the ticks before, and all calls that have not arrived.</summary>
-    /// <param name="tick">The tick for which the server shall use the input.</param>
+    /// <param name="tick">
+    /// The tick for which the server shall use the input; 0 as long as this client's clock does not run, which only
+    /// tells what has arrived.
+    /// </param>
     public void SendInput(int tick, uint input)
     {
         var to = m_Packet;
@@ -76,7 +79,9 @@ public sealed class ClientSession
 
     void WriteInput(BitWriter to, int tick, uint input)
     {
-        m_Inputs[tick & WordHistory.Ticks - 1] = input;
+        bool hasInput = tick > 0;
+        if (hasInput) m_Inputs[tick & WordHistory.Ticks - 1] = input;
+        else tick = m_World.Tick;
         if (m_World.IsShared) m_HeldStates.TellChanges();
         foreach (var e in m_World.Outgoing)
         {
@@ -89,16 +94,21 @@ public sealed class ClientSession
         to.Put((uint)EPacket.Input, 3);
         to.Put((uint)m_World.Tick & 0xFFFF, 16);
         to.Put((uint)tick & 0xFFFF, 16);
-        to.Put(Packets.c_Inputs, 3);
-        to.Put(input, 32);
+        to.Put(hasInput ? (uint)Packets.c_Inputs : 0, 3);
+        if (hasInput) WriteInputs(to, tick);
+        if (m_World.IsShared) m_HeldStates.Write(to, m_Codec);
+        m_Outbox.Write(to, m_PacketNumber++, tick, c_MostEventsUp, Packets.c_MostBytes * 8 - to.BitCount - 64);
+    }
+
+    void WriteInputs(BitWriter to, int tick)
+    {
+        to.Put(m_Inputs[tick & WordHistory.Ticks - 1], 32);
         for (int i = 1; i < Packets.c_Inputs; i++)
         {
             uint older = m_Inputs[tick - i & WordHistory.Ticks - 1], newer = m_Inputs[tick - i + 1 & WordHistory.Ticks - 1];
             to.Put(older == newer);
             if (older != newer) to.Put(older, 32);
         }
-        if (m_World.IsShared) m_HeldStates.Write(to, m_Codec);
-        m_Outbox.Write(to, m_PacketNumber++, tick, c_MostEventsUp, Packets.c_MostBytes * 8 - to.BitCount - 64);
     }
 
     bool Take(ReadOnlySpan<byte> packet)

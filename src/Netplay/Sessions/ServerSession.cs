@@ -254,7 +254,7 @@ public sealed class ServerSession(NetworkWorld world)
         if (world.IsShared && !m_HeldStates.Read(ref from, peer, isNew: newest > peer.NewestInput)) return false;
         if (!TakeEvents(peer, ref from, newest)) return false;
         peer.Acknowledge(acknowledged);
-        peer.TakeInputs(newest, inputs[..count], TickPhase);
+        if (count > 0) peer.TakeInputs(newest, inputs[..count], TickPhase);
         return true;
     }
 

@@ -25,7 +25,6 @@ public sealed class SyntheticPlayer
         {
             if (part is not Avatar a) return;
             a.Boomed += n => Booms.Add(n);
-            a.Cheered += tick => LatestCheer = Math.Max(LatestCheer, Session!.World.ShownTick - tick);
         };
         Session = new ClientSession(new NetworkWorld(isServer: false, Factory));
     }
@@ -40,7 +39,6 @@ public sealed class SyntheticPlayer
 
     public int CallsMade { get; private set; }
     public List<int> Booms { get; } = [];
-    public double LatestCheer { get; private set; }
     public int Predictions { get; private set; }
     public List<double> Corrections { get; } = [];
     public Action? Shown { get; set; }
@@ -49,7 +47,7 @@ public sealed class SyntheticPlayer
     {
         if (!Session.Receive(datagram)) throw new InvalidDataException("The client could not read a packet of the server.");
         int tick = Session.World.Tick;
-        if (!Session.HasJoined || tick == m_LastSnapshot) return;
+        if (Session.Snapshots == 0 || tick == m_LastSnapshot) return;
         m_LastSnapshot = tick;
         bool first = Clock.Tick == 0;
         Clock.TakeSnapshot(now, tick, Session.Slack, roundTrip: 0.1);
@@ -69,7 +67,7 @@ public sealed class SyntheticPlayer
         {
             if (now < m_NextTick) return;
             m_NextTick = now + m_Tick;
-            Session.SendInput(0, 0); // reports which parts of the welcome have come
+            Session.SendInput(0, 0); // reports what has come of the welcome
             return;
         }
         while (now >= m_NextTick)
