@@ -1,9 +1,9 @@
-using System.Reflection;
 using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Programs;
 
 namespace PawBrawl.Game.Tests;
 
-/// <summary>A bare game with content and data folders of its own, both gone afterwards.</summary>
+/// <summary>A bare game with content: a few files of its own, or without any the content of the repository. What it stores is gone afterwards.</summary>
 public sealed class ContentGame : IDisposable
 {
     readonly string m_Folder = Directory.CreateTempSubdirectory("game").FullName;
@@ -11,18 +11,31 @@ public sealed class ContentGame : IDisposable
     public ContentGame(params ReadOnlySpan<(string Name, string Text)> files)
     {
         foreach (var (name, text) in files) Write(name, text);
-        var options = new GameOptions { Headless = true, Development = true, ContentFolder = Path.Combine(m_Folder, "content"), DataFolder = Path.Combine(m_Folder, "data") };
-        Game = new TestGame(options);
-        World.Loop.Add(new Assets(options.ContentFolder, new ContentTypes(Assembly.Load("PawBrawl.Game"))));
+        Folder = files.IsEmpty ? ProgramOptions.FindContent() : Path.Combine(m_Folder, "content");
+        Game = new TestGame(new GameOptions { Headless = true, Development = true, ContentFolder = Folder, DataFolder = Path.Combine(m_Folder, "data") });
+        Game.Loop.Scenes.Source = Game.Loop.Add(new Assets(Folder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
     }
 
     public TestGame Game { get; }
 
+    /// <summary>The content's.</summary>
+    public string Folder { get; }
+
+    /// <summary>One of its own files.</summary>
     public void Write(string name, string text)
     {
         string path = Path.Combine(m_Folder, "content", name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
+    }
+
+    /// <summary>Steps frames until something that calls back has done so.</summary>
+    public T Wait<T>(Action<Action<T>> start)
+    {
+        var (isDone, answer) = (false, default(T)!);
+        start(given => (isDone, answer) = (true, given));
+        Game.Until(() => isDone);
+        return answer;
     }
 
     public void Dispose()

@@ -4,7 +4,8 @@ namespace PawBrawl.Engine.Content;
 /// <param name="Where">The object or row and its property, such as "Button 'Claim': size".</param>
 public readonly record struct ContentError(string File, int Line, string Where, string Text)
 {
-    public override string ToString() => $"{File}({Line}): {(Where.Length > 0 ? Where + ": " : "")}{Text}";
+    /// <summary>A line of 0 is left out: nothing in the file shows the fault.</summary>
+    public override string ToString() => $"{File}{(Line > 0 ? $"({Line})" : "")}: {(Where.Length > 0 ? Where + ": " : "")}{Text}";
 }
 
 /// <summary>Ends the reading of a file that makes no sense as a whole.</summary>

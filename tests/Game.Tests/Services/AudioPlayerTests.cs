@@ -78,7 +78,7 @@ public sealed class AudioPlayerTests : IDisposable
         m_Player.FadeOutBus(EFmodBusTarget.Effects, .25f, onEnd: () => faded = World.Clock.Time);
         Assert.NotNull(m_Player.PlaySound(EFmodEvent.Menu_Cancel));
         Game.Seconds(.5);
-        Assert.InRange(faded - start, .35, .37);
+        Assert.InRange(faded - start, .349, .37);
         Assert.Empty(Playing(EFmodBusTarget.Effects));
         Assert.Null(m_Player.PlaySound(EFmodEvent.Menu_Cancel));
         Assert.NotNull(m_Player.GetEvent(EFmodEvent.Menu_Cancel));

@@ -12,8 +12,11 @@ public sealed class SheetCheck : IContentCheck
         foreach (var table in content.Tables)
             if (table.Sheet != null) columns.Check(table.Type, table.Sheet, table.Rows);
 
-        foreach (var (sheet, fault) in SheetRules.Faults(content))
-            report(new ContentError($"{GameContent.c_Sheets}/{content.Tables.Single(t => t.Type == sheet).Name}.csv", 0, "", fault));
+        foreach (var (type, item, fault) in SheetRules.Faults(content))
+        {
+            var table = content.Tables.Single(t => t.Type == type);
+            report(new ContentError($"{GameContent.c_Sheets}/{table.Name}.csv", item != null ? table.Rows.Find(row => row.Item == item).Row.Line : 0, "", fault));
+        }
 
         foreach (var file in assets.Files.Where(static f => f.Extension == ".csv" && f.Address.StartsWith(GameContent.c_Sheets + "/")))
             if (!content.Tables.Exists(t => file.Address == $"{GameContent.c_Sheets}/{t.Name}")) report(new ContentError(file.Name, 0, "", "no class reads this sheet"));

@@ -1,0 +1,94 @@
+using PawBrawl.Data.Saves;
+
+namespace PawBrawl.Game.Tests.Data;
+
+public sealed class DeviceSaveTests : IDisposable
+{
+    readonly ContentGame m_Content = new();
+
+    public void Dispose() => m_Content.Dispose();
+
+    static string PathOf(string name) => Path.Combine(World.Options.DataFolder, "Saves", name + ".json");
+
+    /// <summary>What a new start of the program does, without one.</summary>
+    static void Open()
+    {
+        new SceneObject("Save").Add<MainSave>();
+        new SceneObject("Save").Add<ProgressionSave>();
+    }
+
+    static void SetAll()
+    {
+        MainSave.Language = ESystemLanguage.French;
+        (MainSave.NoMusic, MainSave.SoundVolume, MainSave.GPS) = (true, 0.3f, (48.85, 2.35));
+        (MainSave.QualityLevel, MainSave.GameplayInterfaceMargin) = (EQualityLevel.Medium, 0.25f);
+        (ProgressionSave.CurrentLevel, ProgressionSave.ActiveBuddy) = (7, "b1");
+        ProgressionSave.SetCollectableInventory(new Dictionary<string, int> { ["Coin"] = 5 });
+        MainSave.ForceSave();
+        ProgressionSave.ApplySave();
+    }
+
+    static void AssertAll()
+    {
+        Assert.Equal((ESystemLanguage.French, true, 0.3f, (48.85, 2.35)), (MainSave.Language, MainSave.NoMusic, MainSave.SoundVolume, MainSave.GPS));
+        Assert.Equal((EQualityLevel.Medium, 0.25f), (MainSave.QualityLevel, MainSave.GameplayInterfaceMargin));
+        Assert.Equal((7, "b1"), (ProgressionSave.CurrentLevel, ProgressionSave.ActiveBuddy));
+        Assert.Equal(5, ProgressionSave.GetCollectableInventory<Dictionary<string, int>>()["Coin"]);
+    }
+
+    [Fact]
+    public void Settings_and_progress_survive_a_restart_and_an_older_file()
+    {
+        MainSave.SoundVolume = 0.1f; // nothing is open yet
+        Open();
+        Assert.Equal((1f, ESystemLanguage.Unknown, 0), (MainSave.SoundVolume, MainSave.Language, ProgressionSave.CurrentLevel));
+        SetAll();
+        Open();
+        AssertAll();
+
+        // A file from before two settings existed, with one that is gone since.
+        string text = File.ReadAllText(PathOf("MainSave"));
+        File.WriteAllText(PathOf("MainSave"), text.Replace("\"GPHoldToFire\"", "\"Gone\"").Replace("\"AQ\"", "\"Gone2\""));
+        Open();
+        AssertAll();
+        Assert.False(MainSave.GameplayHoldToFire);
+    }
+
+    [Theory]
+    [InlineData("MainSave")]
+    [InlineData("Progression")]
+    public void A_damaged_file_costs_only_itself_and_is_kept(string name)
+    {
+        Open();
+        SetAll();
+        File.WriteAllText(PathOf(name), File.ReadAllText(PathOf(name))[..40]);
+        Open();
+        Assert.NotEmpty(m_Content.Game.TakeErrors());
+        Assert.Equal(name == "MainSave" ? (1f, 7) : (0.3f, 0), (MainSave.SoundVolume, ProgressionSave.CurrentLevel));
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(PathOf(name))!, $"{name}.*unreadable*"));
+        SetAll();
+        Open();
+        AssertAll();
+    }
+
+    [Fact]
+    public void What_logs_the_player_in_is_not_in_the_plain_file()
+    {
+        Open();
+        MainSave.PlayFabRememberMeId = "secret-1";
+        MainSave.ForceSave();
+        Open();
+        Assert.Equal("secret-1", MainSave.PlayFabRememberMeId);
+        Assert.DoesNotContain("secret-1", File.ReadAllText(PathOf("MainSave")));
+
+        // Earlier programs wrote it there.
+        var old = new SaveFile("MainSave", EOutputMode.Json, saveRevision: 1);
+        old.AddPatternEntry("PFId", "");
+        old.Initialize();
+        old.SetValue("PFId", "secret-2");
+        old.WriteSave();
+        Open();
+        Assert.Equal("secret-2", MainSave.PlayFabRememberMeId);
+        Assert.DoesNotContain("secret-2", File.ReadAllText(PathOf("MainSave")));
+    }
+}
