@@ -12,7 +12,7 @@ sealed class SoundEvent(string name)
     public SoundFamily Family => m_Clips[0].Recipe.Family;
 
     /// <summary>Whether a parameter, which is set just after the start, decides what is heard.</summary>
-    public bool HasParameter => m_Clips.Any(clip => clip.Recipe.Parameter != null);
+    public bool HasParameter => m_Clips.Any(clip => clip.Recipe.Parameter != null || clip.Recipe.Music != null);
 
     public void Add(SoundRecipe recipe) => m_Clips.Add(new(recipe));
 

@@ -91,6 +91,25 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
+    public void A_sound_can_be_played_again_until_it_is_released()
+    {
+        var ended = 0;
+        var beep = Engine.Create("Beep")!;
+        beep.Stopped += () => ended++;
+        for (var i = 0; i < 3; i++)
+        {
+            if (i == 2) beep.Release();
+            beep.Start();
+            m_Bank.Seconds(.1);
+            beep.Start();       // anew, while it sounds
+            m_Bank.Seconds(.3);
+        }
+        Assert.Equal(2, ended);
+        Assert.True(Loudness.Loudest(m_Bank.Heard.Mono(.42, .6)) > -30);
+        Assert.True(Loudness.Loudest(m_Bank.Heard.Mono(.85)) < -90);
+    }
+
+    [Fact]
     public void A_device_that_stops_pulling_does_not_hold_the_game_up()
     {
         var ended = false;

@@ -49,7 +49,8 @@ sealed class NoteBank
     public SampleData Note(ScoreTrack track, int number) => Note(KeyOf(track, number));
 
     /// <summary>Brings every instrument to the same loudness.</summary>
-    public float Gain(ScoreTrack track) => m_Gains.GetOrAdd(track.Instrument, name => new(() => FindGain(name))).Value;
+    public float Gain(ScoreTrack track) =>
+        (m_Gains.TryGetValue(track.Instrument, out var known) ? known : m_Gains.GetOrAdd(track.Instrument, name => new(() => FindGain(name)))).Value;
 
     /// <summary>Makes all notes of a piece, once. The piece can be played when this has ended.</summary>
     public Task Prepare(Score score) => m_Prepared.GetOrAdd(score, asked => Task.Run(() => MakeNotes(asked)));
@@ -61,7 +62,8 @@ sealed class NoteBank
         foreach (var track in score.Tracks) Gain(track);
     }
 
-    SampleData Note(Key key) => m_Notes.GetOrAdd(key, k => new(() => new(Render(k), isLoop: false))).Value;
+    SampleData Note(Key key) =>
+        (m_Notes.TryGetValue(key, out var known) ? known : m_Notes.GetOrAdd(key, k => new(() => new(Render(k), isLoop: false)))).Value;
 
     float[] Render(Key key) => RecipeRenderer.RenderNote(m_Parts[key.Instrument], key.Number, m_Held[key], key.Number + 1);
 

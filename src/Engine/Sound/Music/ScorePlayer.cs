@@ -65,12 +65,14 @@ sealed class ScorePlayer
 
     public void Set(string parameter, string label)
     {
+        if (m_Labels.GetValueOrDefault(parameter) == label) return;
         m_Labels[parameter] = label;
         ParametersChanged();
     }
 
     public void Set(string parameter, double value)
     {
+        if (m_Numbers.TryGetValue(parameter, out var old) && old == value) return;
         m_Numbers[parameter] = value;
         ParametersChanged();
     }

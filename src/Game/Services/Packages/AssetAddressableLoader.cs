@@ -143,6 +143,8 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
         if (GetAssetFromType(name, address, typeof(T)) is T ofKind) return ofKind;
         if (group.AllAssets.TryGetValue(address, out var stored))
         {
+            // While the game is developed, a template that was changed is read again.
+            if (stored is SceneObject && World.Options.Development) stored = World.Assets.Find(typeof(SceneObject), address, name) ?? stored;
             var asset = As<T>(stored);
             if (asset == null && logError && stored is SceneObject && typeof(Component).IsAssignableFrom(typeof(T)))
                 TQLog.LogRed(c_Error, $"AssetAddressableLoader.GetAsset<{typeof(T)}>() failed - unable to get component - assetPath: {address}");

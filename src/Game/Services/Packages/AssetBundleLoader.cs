@@ -5,11 +5,9 @@ using PawBrawl.Services.Web;
 namespace PawBrawl.Services.Packages;
 
 /// <summary>Reads packages that come as files, from a folder or the web.</summary>
-public sealed class AssetBundleLoader : AssetLoaderComponent
+public sealed class AssetBundleLoader : AssetRecordLoader
 {
     const string c_BundlesPathFormat = "{0}/Bundles/{1}";
-
-    readonly Dictionary<object, TQBundle> m_ReferenceToBundle = [];
 
     public static EBundleLoading BundleLoading { get; set; }
 
@@ -20,22 +18,8 @@ public sealed class AssetBundleLoader : AssetLoaderComponent
     {
         base.Initialize();
         if (StreamingAssetsPath == "") StreamingAssetsPath = World.Options.ContentFolder;
-        World.Scenes.Source = new PackageScenes(World.Scenes.Source, m_ReferenceToBundle.Values);
+        World.Scenes.Source = new PackageScenes(World.Scenes.Source, Bundles);
     }
-
-    /// <summary>The record of a package, made on first mention.</summary>
-    public TQBundle GetBundle(object reference)
-    {
-        if (m_ReferenceToBundle.TryGetValue(reference, out var bundle)) return bundle;
-        bundle = m_ReferenceToBundle[reference] = AddTQComponent<TQBundle>();
-        bundle.Reference = reference;
-        return bundle;
-    }
-
-    public override bool IsAssetPackageLoaded(object reference) => GetBundle(reference).State == EBundleState.Loaded;
-
-    public override object[] GetAllLoadedPackages() =>
-        [.. m_ReferenceToBundle.Values.Where(bundle => bundle.State == EBundleState.Loaded).Select(bundle => bundle.Reference)];
 
     public override void LoadAssetPackageAsync(object reference, Action<bool>? callback, bool persistent = false)
     {
@@ -54,17 +38,6 @@ public sealed class AssetBundleLoader : AssetLoaderComponent
                 callback?.Invoke(bundle.State == EBundleState.Loaded);
                 break;
         }
-    }
-
-    public override long GetDownloadSizeAndBundlesToDownload(IReadOnlyList<object> references, out List<string> bundlesToDownload) => throw new NotImplementedException();
-    public override void DownloadAssetPackageAsync(string path, Action<bool>? callback) => throw new NotImplementedException();
-    public override void ClearDownloadingHandles() => throw new NotImplementedException();
-
-    public override void UnloadAssetPackage(object reference, bool unloadAllLoadedObjects = true) => GetBundle(reference).Unload(unloadAllLoadedObjects);
-
-    public override void UnloadAssetPackages(bool unloadAllLoadedObjects = true)
-    {
-        foreach (var bundle in m_ReferenceToBundle.Values) bundle.Unload(unloadAllLoadedObjects);
     }
 
     public override bool LoadAsset<T>(out T? asset, object? reference, string assetName, bool logError = true) where T : class

@@ -4,9 +4,8 @@ using PawBrawl.Engine.Content;
 namespace PawBrawl.Services.Packages;
 
 /// <summary>Finds single files of the content by trying extensions. Only in development; elsewhere it finds nothing.</summary>
-public sealed class AssetDatabaseLoader : AssetLoaderComponent
+public sealed class AssetDatabaseLoader : AssetRecordLoader
 {
-    readonly Dictionary<object, TQBundle> m_ReferenceToBundle = [];
     readonly Dictionary<string, int> m_ExtensionToCount = [];
     readonly HashSet<string> m_FailedAttempts = [];
 
@@ -20,11 +19,6 @@ public sealed class AssetDatabaseLoader : AssetLoaderComponent
         foreach (var extension in SupportedExtensions) m_ExtensionToCount[extension] = 0;
     }
 
-    public override bool IsAssetPackageLoaded(object reference) => GetBundle(reference).State == EBundleState.Loaded;
-
-    public override object[] GetAllLoadedPackages() =>
-        [.. m_ReferenceToBundle.Values.Where(bundle => bundle.State == EBundleState.Loaded).Select(bundle => bundle.Reference)];
-
     public override void LoadAssetPackageAsync(object reference, Action<bool>? callback, bool persistent = false)
     {
         var bundle = GetBundle(reference);
@@ -35,17 +29,6 @@ public sealed class AssetDatabaseLoader : AssetLoaderComponent
             bundle.Persistent = persistent;
             TQBehaviourRoot!.StartRoutine(EndNextFrame(bundle, callback));
         }
-    }
-
-    public override long GetDownloadSizeAndBundlesToDownload(IReadOnlyList<object> references, out List<string> bundlesToDownload) => throw new NotImplementedException();
-    public override void DownloadAssetPackageAsync(string path, Action<bool>? callback) => throw new NotImplementedException();
-    public override void ClearDownloadingHandles() => throw new NotImplementedException();
-
-    public override void UnloadAssetPackage(object reference, bool unloadAllLoadedObjects = true) => GetBundle(reference).Unload(unloadAllLoadedObjects);
-
-    public override void UnloadAssetPackages(bool unloadAllLoadedObjects = true)
-    {
-        foreach (var bundle in m_ReferenceToBundle.Values) bundle.Unload(unloadAllLoadedObjects);
     }
 
     public override bool LoadAsset<T>(out T? asset, object? reference, string assetName, bool logError = true) where T : class
@@ -80,14 +63,6 @@ public sealed class AssetDatabaseLoader : AssetLoaderComponent
 
     static T? LoadAssetAtPath<T>(string address, string extension) where T : class =>
         World.Options.Development && World.Assets.File(address, extension) is { } file ? As<T>(World.Assets.Read(file)) : null;
-
-    TQBundle GetBundle(object reference)
-    {
-        if (m_ReferenceToBundle.TryGetValue(reference, out var bundle)) return bundle;
-        bundle = m_ReferenceToBundle[reference] = AddTQComponent<TQBundle>();
-        bundle.Reference = reference;
-        return bundle;
-    }
 
     static IEnumerator EndNextFrame(TQBundle bundle, Action<bool>? callback)
     {

@@ -16,11 +16,11 @@ public abstract class AssetLoaderComponent : TQObject
     public abstract object[] GetAllLoadedPackages();
     public abstract void LoadAssetPackageAsync(object reference, Action<bool>? callback, bool persistent = false);
 
-    /// <summary>Bytes that the packages still need, and what has to be downloaded for it.</summary>
-    public abstract long GetDownloadSizeAndBundlesToDownload(IReadOnlyList<object> references, out List<string> bundlesToDownload);
+    /// <summary>Bytes that the packages still need, and what has to be downloaded for it. Only the catalogue's loader has downloads.</summary>
+    public virtual long GetDownloadSizeAndBundlesToDownload(IReadOnlyList<object> references, out List<string> bundlesToDownload) => throw new NotImplementedException();
+    public virtual void DownloadAssetPackageAsync(string path, Action<bool>? callback) => throw new NotImplementedException();
+    public virtual void ClearDownloadingHandles() => throw new NotImplementedException();
 
-    public abstract void DownloadAssetPackageAsync(string path, Action<bool>? callback);
-    public abstract void ClearDownloadingHandles();
     public abstract void UnloadAssetPackage(object reference, bool unloadAllLoadedObjects = true);
     public abstract void UnloadAssetPackages(bool unloadAllLoadedObjects = true);
 

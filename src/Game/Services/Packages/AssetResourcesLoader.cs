@@ -7,10 +7,6 @@ public sealed class AssetResourcesLoader : AssetLoaderComponent
     public override object[] GetAllLoadedPackages() => [];
     public override void LoadAssetPackageAsync(object reference, Action<bool>? callback, bool persistent = false) => callback?.Invoke(true);
 
-    public override long GetDownloadSizeAndBundlesToDownload(IReadOnlyList<object> references, out List<string> bundlesToDownload) => throw new NotImplementedException();
-    public override void DownloadAssetPackageAsync(string path, Action<bool>? callback) => throw new NotImplementedException();
-    public override void ClearDownloadingHandles() => throw new NotImplementedException();
-
     public override void UnloadAssetPackage(object reference, bool unloadAllLoadedObjects = true) { }
 
     /// <summary>Forgets whatever nobody holds any more.</summary>
