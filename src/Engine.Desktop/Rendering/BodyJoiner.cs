@@ -16,6 +16,7 @@ static class BodyJoiner
     {
         var bones = new List<ModelBone>();
         var draft = new MeshDraft();
+        var firsts = new int[parts.Length];
         for (int part = 0; part < parts.Length; part++)
         {
             var mesh = parts[part];
@@ -28,10 +29,17 @@ static class BodyJoiner
                 draft.Add(mesh.Positions[i], mesh.Normals[i], colour, mesh.Colours[i * 4 + 3] / 255f, glowAndTint.X,
                     (ETint)(part * c_Tints + (int)glowAndTint.Y), skin with { X = places[(int)skin.X], Y = places[(int)skin.Y] });
             }
-            for (int i = 0; i < mesh.Indices.Length; i += 3)
-                draft.Triangle(first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]);
+            firsts[part] = first;
         }
+        for (int part = 0; part < parts.Length; part++) Triangles(parts[part], firsts[part], 0, parts[part].FormTriangles);
+        draft.EndForm();
+        for (int part = 0; part < parts.Length; part++) Triangles(parts[part], firsts[part], parts[part].FormTriangles, parts[part].Indices.Length / 3);
         return draft.Finish("Body", ESurface.Solid, [.. bones], []);
+
+        void Triangles(ModelMesh mesh, int first, int from, int to)
+        {
+            for (int i = from * 3; i < to * 3; i += 3) draft.Triangle(first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]);
+        }
     }
 
     /// <summary>Whether all bones together fit into one mesh.</summary>

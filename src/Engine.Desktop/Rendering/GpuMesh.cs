@@ -49,17 +49,23 @@ public sealed unsafe class GpuMesh
         fixed (ushort* p = mesh.Indices) m_Triangles = Rlgl.LoadVertexBufferElement(p, mesh.Indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
         TriangleCount = mesh.Indices.Length / 3;
+        FormTriangles = mesh.FormTriangles;
     }
 
     public int TriangleCount { get; }
 
-    public void Draw(int copies = 1)
+    /// <summary>Those that an outline needs.</summary>
+    public int FormTriangles { get; }
+
+    public void Draw(int copies = 1) => Draw(copies, TriangleCount);
+
+    public void Draw(int copies, int triangles)
     {
         Rlgl.EnableVertexArray(m_Array);
-        if (copies == 1) Rlgl.DrawVertexArrayElements(0, TriangleCount * 3, null);
-        else Rlgl.DrawVertexArrayElementsInstanced(0, TriangleCount * 3, null, copies);
+        if (copies == 1) Rlgl.DrawVertexArrayElements(0, triangles * 3, null);
+        else Rlgl.DrawVertexArrayElementsInstanced(0, triangles * 3, null, copies);
         Rlgl.DisableVertexArray();
-        DrawCount.Add(TriangleCount * copies);
+        DrawCount.Add(triangles * copies);
     }
 
     public void Unload()

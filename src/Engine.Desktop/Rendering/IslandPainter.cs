@@ -12,8 +12,11 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
     sealed class Entry
     {
         public required Task<IslandParts> Making;
-        public (GpuMesh Mesh, Vector3 Centre, float Radius)[] Ground = [], Water = [], Grass = [];
+        public (GpuMesh Mesh, Vector3 Min, Vector3 Max)[] Ground = [], Water = [], Grass = [];
     }
+
+    /// <summary>Further away blades are thinner than a pixel of most screens.</summary>
+    const float c_GrassSeen = 26;
 
     static readonly Vector4[] s_AsItIs = [new(1, 0, 0, 0), new(0, 1, 0, 0), new(0, 0, 1, 0)];
 
@@ -61,7 +64,8 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
             MeshPainter.SetLook(leaves, Look.Plain);
             leaves.Set("places", s_AsItIs);
             Rlgl.DisableBackfaceCulling();
-            Draw(entry.Grass, view);
+            foreach (var (mesh, min, max) in entry.Grass)
+                if ((Vector3.Clamp(view.Position, min, max) - view.Position).Length() < c_GrassSeen && view.Volume.Touches(min, max)) mesh.Draw();
             Rlgl.EnableBackfaceCulling();
         }
     }
@@ -75,10 +79,10 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
         shader.Set("tints", [Vector3.One]);
     }
 
-    static void Draw((GpuMesh Mesh, Vector3 Centre, float Radius)[] sectors, SceneView view)
+    static void Draw((GpuMesh Mesh, Vector3 Min, Vector3 Max)[] sectors, SceneView view)
     {
-        foreach (var (mesh, centre, radius) in sectors)
-            if (view.Volume.Touches(centre, radius)) mesh.Draw();
+        foreach (var (mesh, min, max) in sectors)
+            if (view.Volume.Touches(min, max)) mesh.Draw();
     }
 
     void Clean()
@@ -91,6 +95,6 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
         }
     }
 
-    static (GpuMesh, Vector3, float) Upload(ModelMesh mesh) => (new GpuMesh(mesh), (mesh.Min + mesh.Max) / 2, (mesh.Max - mesh.Min).Length() / 2);
+    static (GpuMesh, Vector3, Vector3) Upload(ModelMesh mesh) => (new GpuMesh(mesh), mesh.Min, mesh.Max);
     static Vector3 Rgb(Engine.Color c) => new(c.R, c.G, c.B);
 }

@@ -13,7 +13,8 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 public sealed class MeshPainter(SceneShaders shaders)
 {
     const int c_MostCopies = 64, c_Seldom = 600;
-    const float c_LargeOnScreen = 0.3f;
+    /// <summary>How much of half the picture's height one unit must fill for models to be shown in fine detail.</summary>
+    const float c_LargeOnScreen = 0.27f;
     const int c_CullFront = 0, c_CullBack = 1;
 
     /// <summary>One mesh of one renderer; or, with parts, a whole body led by its first.</summary>
@@ -45,13 +46,20 @@ public sealed class MeshPainter(SceneShaders shaders)
             if (renderer is not MeshRenderer mesh || !view.Camera.Sees(renderer.Object.Layer)) continue;
             var (centre, radius) = mesh.Bounds;
             if (view.Volume.Touches(centre, radius))
-                Add(m_Seen, mesh, view.ShareOfHeight(centre, radius) > c_LargeOnScreen ? EModelDetail.Lobby : EModelDetail.Match);
+                Add(m_Seen, mesh, DetailOf(mesh, view));
             if (mesh.CastsShadow && mesh.Look.Alpha >= 0.5f && sunVolume.Touches(centre, radius)) Add(m_Casting, mesh, EModelDetail.Shadow);
         }
         JoinBodies(m_Seen);
         JoinBodies(m_Casting);
         m_Seen.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Mesh)));
         m_Casting.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Mesh)));
+    }
+
+    /// <summary>All parts of a body are as far away as its feet.</summary>
+    static EModelDetail DetailOf(MeshRenderer mesh, SceneView view)
+    {
+        var o = mesh.Skeleton != null ? mesh.Skeleton.Object : mesh.Object;
+        return view.ShareOfHeight(o.Position, o.Scale.Y) > c_LargeOnScreen ? EModelDetail.Lobby : EModelDetail.Match;
     }
 
     public void DrawShadows() => Draw(m_Casting, EMeshPass.Depth, outlined: false);
@@ -152,7 +160,7 @@ public sealed class MeshPainter(SceneShaders shaders)
                 SetLook(program, item.Renderer.Look);
                 if (item.Parts != null) SetTints(program, item.Parts);
                 program.Set("bones", Rows(m_Pose.AsSpan(0, item.Mesh.Bones.Length)));
-                item.Gpu.Draw();
+                item.Gpu.Draw(1, outlined ? item.Gpu.FormTriangles : item.Gpu.TriangleCount);
                 i++;
             }
             else i += DrawAlike(items, i, pass, leaf);
@@ -172,7 +180,7 @@ public sealed class MeshPainter(SceneShaders shaders)
         var program = shaders.Use(pass, bent: false, item.Renderer.Role, leaf);
         SetLook(program, item.Renderer.Look);
         program.Set("places", m_Rows.AsSpan(0, count * 3));
-        item.Gpu.Draw(count);
+        item.Gpu.Draw(count, pass == EMeshPass.Outline ? item.Gpu.FormTriangles : item.Gpu.TriangleCount);
         return count;
     }
 

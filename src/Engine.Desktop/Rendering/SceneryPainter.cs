@@ -13,14 +13,17 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 /// </summary>
 public sealed class SceneryPainter(SceneShaders shaders)
 {
-    const float c_Patch = 16, c_Middle = 45, c_FootHeight = 0.35f;
+    const float c_Patch = 10, c_Middle = 45, c_FootHeight = 0.35f;
     const int c_MostCorners = ushort.MaxValue;
+
+    /// <summary>Mossy and clean stones share a mesh; a tint, which scenery has no other use for, tells them apart.</summary>
+    const float c_MossWhereTinted = 2;
 
     static readonly Vector4[] s_AsItIs = [new(1, 0, 0, 0), new(0, 1, 0, 0), new(0, 0, 1, 0)];
 
     readonly record struct Piece(ModelMesh Mesh, Matrix4x4 Place, Look Look, bool Casts);
     readonly record struct Key(int X, int Z, bool IsLeaf, bool Casts, Look Look);
-    readonly record struct Batch(GpuMesh Mesh, Key Key, Vector3 Centre, float Radius);
+    readonly record struct Batch(GpuMesh Mesh, Key Key, Vector3 Min, Vector3 Max);
 
     readonly List<Batch> m_Batches = [];
     Task<List<(Key Key, ModelMesh Mesh)>>? m_Joining;
@@ -36,7 +39,7 @@ public sealed class SceneryPainter(SceneShaders shaders)
             foreach (var batch in m_Batches) batch.Mesh.Unload();
             m_Batches.Clear();
             foreach (var (key, mesh) in m_Joining.GetAwaiter().GetResult())
-                m_Batches.Add(new(new GpuMesh(mesh), key, (mesh.Min + mesh.Max) / 2, (mesh.Max - mesh.Min).Length() / 2));
+                m_Batches.Add(new(new GpuMesh(mesh), key, mesh.Min, mesh.Max));
             m_Joining = null;
         }
         if (m_Joining != null || m_Version == visuals.SceneryVersion || !AreReady(visuals)) return;
@@ -68,7 +71,7 @@ public sealed class SceneryPainter(SceneShaders shaders)
         MeshPainter.SetLook(program, Look.Plain);
         program.Set("places", s_AsItIs);
         foreach (var batch in m_Batches)
-            if (batch.Key.Casts && sunVolume.Touches(batch.Centre, batch.Radius)) batch.Mesh.Draw();
+            if (batch.Key.Casts && sunVolume.Touches(batch.Min, batch.Max)) batch.Mesh.Draw();
     }
 
     public void Draw(SceneView view)
@@ -81,8 +84,9 @@ public sealed class SceneryPainter(SceneShaders shaders)
             if (leaf) Rlgl.DisableBackfaceCulling();
             foreach (var batch in m_Batches)
             {
-                if (batch.Key.Casts || batch.Key.IsLeaf != leaf || !view.Volume.Touches(batch.Centre, batch.Radius)) continue;
+                if (batch.Key.Casts || batch.Key.IsLeaf != leaf || !view.Volume.Touches(batch.Min, batch.Max)) continue;
                 MeshPainter.SetLook(program, batch.Key.Look);
+                program.Set("moss", c_MossWhereTinted);
                 batch.Mesh.Draw();
             }
             if (leaf) Rlgl.EnableBackfaceCulling();
@@ -109,7 +113,8 @@ public sealed class SceneryPainter(SceneShaders shaders)
     {
         var at = piece.Place.Translation;
         float patch = new Vector2(at.X, at.Z).Length() > c_Middle ? c_Patch * 4 : c_Patch;
-        return new((int)MathF.Floor(at.X / patch), (int)MathF.Floor(at.Z / patch) * 1000 + (int)patch, piece.Mesh.Surface == ESurface.Leaf && !piece.Casts, piece.Casts, piece.Look);
+        return new((int)MathF.Floor(at.X / patch), (int)MathF.Floor(at.Z / patch) * 1000 + (int)patch, piece.Mesh.Surface == ESurface.Leaf && !piece.Casts, piece.Casts,
+            piece.Look with { Moss = 0 });
     }
 
     static IEnumerable<(Key, ModelMesh)> Join(Key key, IEnumerable<Piece> pieces)
@@ -123,7 +128,7 @@ public sealed class SceneryPainter(SceneShaders shaders)
                 yield return (key, draft.Finish("Scenery", surface));
                 draft = new MeshDraft();
             }
-            draft.Append(piece.Mesh, piece.Place);
+            draft.Append(piece.Mesh, piece.Place, tint: piece.Look.Moss > 0 ? ETint.Team : ETint.None);
         }
         if (draft.TriangleCount > 0) yield return (key, draft.Finish("Scenery", surface));
     }

@@ -22,6 +22,7 @@ out vec3 vPlace;
 out vec3 vNormal;
 out vec4 vColour;
 out vec4 vSurface;
+out float vTinted;
 
 void main()
 {
@@ -37,6 +38,7 @@ void main()
     vPlace.xz += surface.w * vec2(.06, .04) * sin(time * 1.7 + vPlace.x * .9 + vPlace.z * .7) * (1. + .5 * sin(time * 4.3 + vPlace.z * 2.1));
     vColour = vec4(colour.rgb * tints[int(joint.z)], colour.a);
     vSurface = surface;
+    vTinted = min(joint.z, 1.);
     gl_Position = viewProjection * vec4(vPlace, 1.);
 #ifdef OUTLINE
     vec4 further = viewProjection * vec4(vPlace + vNormal * .01, 1.);

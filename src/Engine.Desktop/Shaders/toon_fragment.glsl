@@ -12,7 +12,8 @@ uniform float alpha;
 uniform float cutOff;
 uniform float shine;
 
-uniform float moss;
+uniform float moss;                // 1 everywhere, 2 where the mesh is tinted
+in float vTinted;
 
 #if !defined(ACTOR) && !defined(LEAF)
 // Old stone: speckles, fine cracks, moss where rain stays.
@@ -43,7 +44,8 @@ void main()
 #endif
     vec3 base = vColour.rgb, N = normalize(vNormal), V = normalize(cameraPosition - vPlace);
 #if !defined(ACTOR) && !defined(LEAF)
-    if (moss > 0. && vSurface.x + vSurface.y < .05) base = mix(base, weathered(base, N), moss);   // not on crystals and brass
+    float old = moss > 1.5 ? vTinted : moss;
+    if (old > 0. && vSurface.x + vSurface.y < .05) base = mix(base, weathered(base, N), old);   // not on crystals and brass
 #endif
     float facing = dot(N, sunDirection), open = vColour.a;
     float sun = sunlight(vPlace + N * .02, facing);

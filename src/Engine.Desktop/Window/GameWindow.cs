@@ -18,6 +18,7 @@ public sealed class GameWindow : LoopSystem
     readonly Stopwatch m_Clock = Stopwatch.StartNew();
     double m_FrameBegan;
     string? m_Screenshot;
+    bool m_HasShown;
 
     public GameWindow(string title, int width = 1280, int height = 720, bool fullScreen = false)
     {
@@ -45,6 +46,9 @@ public sealed class GameWindow : LoopSystem
 
     public int DisplayRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
 
+    /// <summary>Milliseconds that the main thread worked for the last frame, from reading devices to handing over the picture.</summary>
+    public double Work { get; private set; }
+
     public bool IsTakingScreenshot => m_Screenshot != null;
 
     /// <summary>Writes the next finished picture, interface included, to a .png file.</summary>
@@ -64,8 +68,11 @@ public sealed class GameWindow : LoopSystem
     {
         Rlgl.DrawRenderBatchActive();
         if (m_Screenshot != null) SaveScreenshot(m_Screenshot);
+        Work = (m_Clock.Elapsed.TotalSeconds - m_FrameBegan) * 1000;
         Raylib.SwapScreenBuffer();
         DrawCount.EndFrame();
+        if (!m_HasShown) Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start.");
+        m_HasShown = true;
         double shortest = World.Loop.IsPaused ? c_MinimisedFrame : FrameRate > 0 ? 1.0 / FrameRate : 0;
         double left = shortest - (m_Clock.Elapsed.TotalSeconds - m_FrameBegan);
         if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));

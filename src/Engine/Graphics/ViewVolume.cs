@@ -21,5 +21,14 @@ public readonly struct ViewVolume
             && Vector4.Dot(m_Top, c) > -radius && Vector4.Dot(m_Near, c) > -radius && Vector4.Dot(m_Far, c) > -radius;
     }
 
+    /// <summary>Whether a box along the world's axes reaches in; tighter than a ball around flat or long things.</summary>
+    public bool Touches(Vector3 min, Vector3 max) =>
+        Reaches(m_Left, min, max) && Reaches(m_Right, min, max) && Reaches(m_Bottom, min, max)
+        && Reaches(m_Top, min, max) && Reaches(m_Near, min, max) && Reaches(m_Far, min, max);
+
+    /// <summary>The corner that lies furthest towards the inside decides.</summary>
+    static bool Reaches(Vector4 plane, Vector3 min, Vector3 max) =>
+        plane.X * (plane.X > 0 ? max.X : min.X) + plane.Y * (plane.Y > 0 ? max.Y : min.Y) + plane.Z * (plane.Z > 0 ? max.Z : min.Z) + plane.W > 0;
+
     static Vector4 Unit(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
 }

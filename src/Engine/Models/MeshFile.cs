@@ -51,6 +51,7 @@ static class MeshFile
         writer.Write((int)mesh.Surface);
         writer.Write(mesh.RingRadius);
         writer.Write(mesh.Hover);
+        writer.Write(mesh.FormTriangles);
         WriteArray<Vector3>(writer, [mesh.Min, mesh.Max]);
         WriteArray<Vector3>(writer, mesh.Positions);
         WriteArray<Vector3>(writer, mesh.Normals);
@@ -71,10 +72,11 @@ static class MeshFile
         var name = reader.ReadString();
         var surface = (ESurface)reader.ReadInt32();
         float ring = reader.ReadSingle(), hover = reader.ReadSingle();
+        var form = reader.ReadInt32();
         var bounds = ReadArray<Vector3>(reader);
         return new()
         {
-            Name = name, Surface = surface, RingRadius = ring, Hover = hover, Min = bounds[0], Max = bounds[1],
+            Name = name, Surface = surface, RingRadius = ring, Hover = hover, FormTriangles = form, Min = bounds[0], Max = bounds[1],
             Positions = ReadArray<Vector3>(reader), Normals = ReadArray<Vector3>(reader), Colours = ReadArray<byte>(reader),
             GlowAndTint = ReadArray<Vector2>(reader), Skin = ReadArray<Vector4>(reader), Indices = ReadArray<ushort>(reader),
             Bones = ReadMany(reader, () => new ModelBone(reader.ReadString(), reader.ReadInt32(), ReadVector(reader))),

@@ -28,6 +28,9 @@ public sealed class ModelMesh
 
     public required ushort[] Indices { get; init; }
 
+    /// <summary>So many of the first triangles make the form. The rest are marks pressed on it, which no outline needs.</summary>
+    public int FormTriangles { get; init; }
+
     /// <summary>Parents stand before their children. At most <see cref="c_MaxBones"/>.</summary>
     public required ModelBone[] Bones { get; init; }
 

@@ -11,7 +11,7 @@ public readonly record struct Footprint(Vector2 At, float Radius);
 public sealed class IslandParts
 {
     const int c_MapSize = 1024, c_Sectors = 10, c_StepsInSector = 14;
-    const float c_Patch = 14;
+    const float c_Patch = 8;
 
     readonly IslandShape m_Shape;
     readonly Island m_Island;
@@ -85,7 +85,7 @@ public sealed class IslandParts
     {
         float r = m_Island.Radius;
         // Fine steps only where the shore bends.
-        float[] rings = [0, r * 0.25f, r * 0.5f, r * 0.75f, r - 2, r - 1, r - 0.5f, r - 0.1f, r + 0.3f, r + 0.7f, r + 1.1f, r + 1.6f, r + 2.2f, r + 3, m_Shape.Rim + 0.4f];
+        float[] rings = [0, r * 0.5f, r - 2, r - 0.6f, r - 0.1f, r + 0.3f, r + 0.7f, r + 1.1f, r + 1.6f, r + 2.2f, r + 3, m_Shape.Rim + 0.4f];
         if (m_Island.Ponds.Count > 0) rings = [.. Enumerable.Range(0, (int)(m_Shape.Rim / 0.7f)).Select(i => i * 0.7f), m_Shape.Rim + 0.4f];
         return Disc($"Ground {sector}", sector, rings, (x, z) => m_Shape.Height(x, z), bent: true);
     }

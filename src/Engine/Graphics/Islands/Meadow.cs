@@ -45,15 +45,14 @@ sealed class Meadow(MeshDraft into, Random random, Island island)
         {
             float a = turn + i * MathF.Tau / 5;
             int first = Corner(middle, Vector3.Lerp(petal, s_Heart, 0.35f), 0.4f);
-            Corner(At(a - 0.5f, 0.8f, 0.01f), petal, 0.4f);
-            Corner(At(a, 1, 0.015f), petal, 0.4f);
-            Corner(At(a + 0.5f, 0.8f, 0.01f), petal, 0.4f);
+            Corner(At(a - 0.42f, 1, 0.012f), petal, 0.4f);
+            Corner(At(a + 0.42f, 1, 0.012f), petal, 0.4f);
             into.Triangle(first, first + 2, first + 1);
-            into.Triangle(first, first + 3, first + 2);
         }
-        int top = Corner(middle + Vector3.UnitY * 0.03f, s_Heart, 0.4f);
-        for (int i = 0; i < 3; i++) Corner(At(turn + i * MathF.Tau / 3, 0.36f, 0.025f), s_Heart, 0.4f);
-        for (int i = 0; i < 3; i++) into.Triangle(top, top + 1 + (i + 1) % 3, top + 1 + i);
+        int heart = Corner(At(turn, 0.4f, 0.03f), s_Heart, 0.4f);
+        Corner(At(turn + 2.1f, 0.4f, 0.03f), s_Heart, 0.4f);
+        Corner(At(turn + 4.2f, 0.4f, 0.03f), s_Heart, 0.4f);
+        into.Triangle(heart, heart + 2, heart + 1);
 
         Vector3 At(float angle, float share, float up) => middle + new Vector3(MathF.Cos(angle) * share * c_Size, up, MathF.Sin(angle) * share * c_Size);
     }

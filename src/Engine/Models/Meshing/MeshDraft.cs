@@ -15,6 +15,11 @@ public sealed class MeshDraft
     public int VertexCount => m_Positions.Count;
     public int TriangleCount => m_Indices.Count / 3;
 
+    /// <summary>Triangles so far that make the form; what comes later is only painted on it.</summary>
+    public int FormTriangles { get; private set; } = -1;
+
+    public void EndForm() => FormTriangles = TriangleCount;
+
     /// <param name="open">How open the corner is: 0 in a crevice, 1 in the open.</param>
     /// <param name="skin">Bone A, bone B, weight of A, gloss.</param>
     public int Add(Vector3 position, Vector3 normal, Vector3 colour, float open, float glow, ETint tint, Vector4 skin)
@@ -46,7 +51,8 @@ public sealed class MeshDraft
 
     /// <summary>Copies a finished mesh into this one: scenery is merged to few draw calls this way.</summary>
     /// <param name="haze">Mixed into the colour by its W: far things fade into the sky.</param>
-    public void Append(ModelMesh mesh, Matrix4x4 place, Vector4 haze = default)
+    /// <param name="tint">In place of the mesh's own tints.</param>
+    public void Append(ModelMesh mesh, Matrix4x4 place, Vector4 haze = default, ETint? tint = null)
     {
         var first = m_Positions.Count;
         var tone = new Vector3(haze.X, haze.Y, haze.Z);
@@ -54,7 +60,7 @@ public sealed class MeshDraft
         {
             var colour = new Vector3(mesh.Colours[i * 4], mesh.Colours[i * 4 + 1], mesh.Colours[i * 4 + 2]) / 255;
             Add(Vector3.Transform(mesh.Positions[i], place), Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], place)),
-                Vector3.Lerp(colour, tone, haze.W), mesh.Colours[i * 4 + 3] / 255f, mesh.GlowAndTint[i].X, (ETint)(int)mesh.GlowAndTint[i].Y, mesh.Skin[i]);
+                Vector3.Lerp(colour, tone, haze.W), mesh.Colours[i * 4 + 3] / 255f, mesh.GlowAndTint[i].X, tint ?? (ETint)(int)mesh.GlowAndTint[i].Y, mesh.Skin[i]);
         }
         var mirrored = place.GetDeterminant() < 0;
         for (var i = 0; i < mesh.Indices.Length; i += 3)
@@ -76,7 +82,7 @@ public sealed class MeshDraft
         {
             Name = name, Surface = surface, Bones = bones, Anchors = anchors, Pieces = pieces ?? [], RingRadius = ringRadius, Hover = hover,
             Positions = [.. m_Positions], Normals = [.. m_Normals], Colours = [.. m_Colours], GlowAndTint = [.. m_GlowAndTint],
-            Skin = [.. m_Skin], Indices = m_Indices.ConvertAll(i => (ushort)i).ToArray(),
+            Skin = [.. m_Skin], Indices = m_Indices.ConvertAll(i => (ushort)i).ToArray(), FormTriangles = FormTriangles < 0 ? TriangleCount : FormTriangles,
             Min = min.X > max.X ? default : min, Max = min.X > max.X ? default : max,
         };
     }

@@ -8,10 +8,13 @@ namespace PawBrawl.Engine.Models.Meshing;
 public static class ModelBuilder
 {
     /// <summary>To be raised whenever the same recipe gives another mesh, or old ones stay in the cache.</summary>
-    public const int c_Version = 4;
+    public const int c_Version = 7;
 
-    /// <summary>Share of the match budget that is enough for a shadow.</summary>
-    const float c_ShadowShare = .24f;
+    /// <summary>With forty characters in view, outlines and shadows included, enough must be left for the place.</summary>
+    const float c_MatchShare = .95f;
+
+    /// <summary>Share of a recipe's budget that is enough for a shadow.</summary>
+    const float c_ShadowShare = .16f;
 
     public static ModelMesh Build(ModelRecipe recipe, EModelDetail detail)
     {
@@ -22,6 +25,7 @@ public static class ModelBuilder
         foreach (var solid in recipe.Solids)
             if (detail == EModelDetail.Shadow) solid.BuildShadow(Draft(solid.Piece));
             else solid.Build(Draft(solid.Piece), detail == EModelDetail.Lobby);
+        foreach (var draft in drafts.Values) draft.EndForm();
         if (detail != EModelDetail.Shadow)
             foreach (var mark in recipe.Marks) MarkPresser.Press(mark, Draft(mark.On.Piece), detail == EModelDetail.Lobby);
 
@@ -42,7 +46,7 @@ public static class ModelBuilder
     {
         var (grid, triangles) = detail switch
         {
-            EModelDetail.Match => (recipe.Grid * 1.2f, recipe.Triangles),
+            EModelDetail.Match => (recipe.Grid * 1.2f, (int)(recipe.Triangles * c_MatchShare)),
             EModelDetail.Lobby => (recipe.Grid * .7f, recipe.Triangles * 5),
             _ => (recipe.Grid * 1.7f, (int)(recipe.Triangles * c_ShadowShare)),
         };

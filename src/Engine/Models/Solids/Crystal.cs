@@ -20,7 +20,12 @@ sealed class Crystal : Solid
     public int Sides { get; init; } = 6;
     public ETint Tint { get; init; }
 
-    public override void Build(MeshDraft into, bool fine)
+    public override void Build(MeshDraft into, bool fine) => Build(into, Facet);
+
+    /// <summary>Without the borders of its facets.</summary>
+    public override void BuildShadow(MeshDraft into) => Build(into, Plain);
+
+    void Build(MeshDraft into, Action<MeshDraft, Vector3[]> facet)
     {
         var foot = Ring(Gem ? 0 : -.05f * Height, Gem ? .001f : Radius * .78f);
         var waist = Ring(Height * (Gem ? .5f : .12f), Radius);
@@ -29,11 +34,17 @@ sealed class Crystal : Solid
         for (var i = 0; i < Sides; i++)
         {
             var next = (i + 1) % Sides;
-            if (Gem) Facet(into, foot[i], waist[i], waist[next]);
-            else Facet(into, foot[i], waist[i], waist[next], foot[next]);
-            Facet(into, waist[i], shoulder[i], shoulder[next], waist[next]);
-            Facet(into, shoulder[i], tip, shoulder[next]);
+            facet(into, Gem ? [foot[i], waist[i], waist[next]] : [foot[i], waist[i], waist[next], foot[next]]);
+            facet(into, [waist[i], shoulder[i], shoulder[next], waist[next]]);
+            facet(into, [shoulder[i], tip, shoulder[next]]);
         }
+    }
+
+    void Plain(MeshDraft into, Vector3[] points)
+    {
+        var first = into.VertexCount;
+        foreach (var point in points) into.Add(Vector3.Transform(point, Place), Vector3.UnitY, Core, 1, 0, ETint.None, new(Bone, Bone, 1, 0));
+        for (var i = 1; i + 1 < points.Length; i++) into.Triangle(first, first + i, first + i + 1);
     }
 
     Vector3[] Ring(float y, float radius)
@@ -47,7 +58,7 @@ sealed class Crystal : Solid
         return ring;
     }
 
-    void Facet(MeshDraft into, params Vector3[] points)
+    void Facet(MeshDraft into, Vector3[] points)
     {
         for (var i = 0; i < points.Length; i++) points[i] = Vector3.Transform(points[i], Place);
         var normal = Vector3.Normalize(Vector3.Cross(points[1] - points[0], points[2] - points[0]));

@@ -92,6 +92,16 @@ sealed class CutStone : Solid
         foreach (var corner in corners.Values.Where(corner => corner.Count >= 3)) Cap(into, corner);
     }
 
+    /// <summary>Without bevels.</summary>
+    public override void BuildShadow(MeshDraft into)
+    {
+        for (var face = 0; face < Planes.Length; face++)
+        {
+            var (outline, normal) = (Outline(face), Planes[face].Normal);
+            if (outline.Count >= 3) Polygon(into, [.. outline.Select(point => (point, normal))], normal, 0);
+        }
+    }
+
     /// <summary>The face's polygon: a huge square, cut by all other planes.</summary>
     List<Vector3> Outline(int face)
     {

@@ -24,7 +24,7 @@ sealed class Foliage : Solid
     public override void Build(MeshDraft into, bool fine)
     {
         Measure();
-        foreach (var (centre, radius) in Balls) Ball(into, centre, radius * .92f);
+        foreach (var (centre, radius) in Balls) Ball(into, centre, radius * .92f, 8, 4);
         var random = new Random(Seed);
         var surface = Balls.Sum(ball => ball.Radius * ball.Radius);
         foreach (var ball in Balls) Cover(into, random, ball, (int)(Leaves * ball.Radius * ball.Radius / surface));
@@ -33,7 +33,7 @@ sealed class Foliage : Solid
     public override void BuildShadow(MeshDraft into)
     {
         Measure();
-        foreach (var (centre, radius) in Balls) Ball(into, centre, radius * 1.07f);
+        foreach (var (centre, radius) in Balls) Ball(into, centre, radius * 1.1f, 6, 4);
     }
 
     void Measure()
@@ -45,23 +45,22 @@ sealed class Foliage : Solid
     /// <summary>0 at the crown's foot, 1 at its top.</summary>
     float Up(Vector3 point) => (point.Y - m_Foot) / m_Height;
 
-    void Ball(MeshDraft into, Vector3 centre, float radius)
+    void Ball(MeshDraft into, Vector3 centre, float radius, int around, int down)
     {
-        const int c_Around = 9, c_Down = 5;
         var first = into.VertexCount;
-        for (var row = 0; row <= c_Down; row++)
-            for (var i = 0; i < c_Around; i++)
+        for (var row = 0; row <= down; row++)
+            for (var i = 0; i < around; i++)
             {
-                var (sinRow, cosRow) = MathF.SinCos(row * MathF.PI / c_Down);
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / c_Around);
+                var (sinRow, cosRow) = MathF.SinCos(row * MathF.PI / down);
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
                 var normal = new Vector3(sinRow * cos, cosRow, sinRow * sin);
                 var point = centre + normal * radius;
                 var up = Up(point);
                 Corner(into, point, normal, Vector3.Lerp(Vector3.Lerp(Dark, Middle, .55f), Light, Math.Clamp(up * .5f - .14f, 0, 1)), .55f + .4f * Ramp.At(0, .6f, up));
                 if (row == 0) continue;
-                int here = first + row * c_Around + i, next = first + row * c_Around + (i + 1) % c_Around;
-                into.Triangle(here - c_Around, next - c_Around, here);
-                into.Triangle(next - c_Around, next, here);
+                int here = first + row * around + i, next = first + row * around + (i + 1) % around;
+                into.Triangle(here - around, next - around, here);
+                into.Triangle(next - around, next, here);
             }
     }
 
