@@ -37,7 +37,7 @@ public sealed class PhysicsBenchmark : Benchmark
         World.Layers.Name(7, "Wall");
         World.Layers.Name(9, "Characters");
         World.Layers.Name(10, "Detector");
-        foreach (int scenery in new[] { 0, 7 }) World.Layers.SetTouch(10, scenery, false);
+        for (int other = 0; other < 32; other++) World.Layers.SetTouch(10, other, other == 10);
         for (int x = -2; x < 2; x++)
             for (int z = -2; z < 2; z++) Box(new(x * 16 + 8, -0.5f, z * 16 + 8), new(16, 1, 16), 0);
         for (int i = 0; i < 24; i++)

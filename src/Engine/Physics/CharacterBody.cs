@@ -1,13 +1,14 @@
 using System.Numerics;
 using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
+using Jitter2.LinearMath;
 using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace PawBrawl.Engine.Physics;
 
 /// <summary>
 /// The body of someone who walks. Its object stands at the feet; the lower end of its capsule hangs above them, so that it
-/// takes steps, never slides and never hitches on edges. Whoever steers it writes the velocity in every step; near the
+/// takes steps, never slides and never hitches on edges; triggers and questions meet all of it. Whoever steers it writes the velocity in every step; near the
 /// ground only the sideways part counts and the body finds its own height. An upward speed above
 /// <see cref="c_Launch"/> lifts it off.
 /// </summary>
@@ -72,6 +73,8 @@ public sealed class CharacterBody : RigidBody
         m_Height = Math.Max(2 * radius, top - c_Gap);
         m_Bottom = top - m_Height;
         body.AddShape(new CapsuleShape(radius, m_Height - 2 * radius), MassInertiaUpdateMode.Preserve);
+        var middle = new JVector(0, capsule.Offset.Y - m_Bottom - m_Height / 2, 0);
+        body.AddShape(new WholeForm(radius, Math.Max(0, height - 2 * radius), middle), MassInertiaUpdateMode.Preserve);
     }
 
     internal override void BeforeStep(float seconds)

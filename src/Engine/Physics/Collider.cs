@@ -67,6 +67,7 @@ public abstract class Collider : Component
             var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
             foreach (var shape in Jitter.Shapes)
             {
+                if (!PairRules.IsSeen(shape, this)) continue;
                 min = Vector3.Min(min, shape.WorldBoundingBox.Min.ToVector());
                 max = Vector3.Max(max, shape.WorldBoundingBox.Max.ToVector());
             }

@@ -14,7 +14,17 @@ sealed class PairRules : IBroadPhaseFilter, INarrowPhaseFilter
     readonly TriangleEdgeCollisionFilter m_Edges = new();
     readonly HashSet<(int, int)> m_Ignored = [];
 
+    /// <summary>
+    /// For pairs that can never bump into each other. The library remembers the answer, so it may only rest on what a form
+    /// is for as long as it exists.
+    /// </summary>
+    public static bool CanBump(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
+        a is not WholeForm && b is not WholeForm && Of(a) is not { IsTrigger: true } && Of(b) is not { IsTrigger: true } && Jitter2.World.DefaultDynamicTreeFilter(a, b);
+
     public static Collider? Of(IDynamicTreeProxy proxy) => ((RigidBodyShape)proxy).RigidBody.Tag as Collider;
+
+    /// <summary>Whether triggers and questions meet this form; a character has another one for them.</summary>
+    public static bool IsSeen(IDynamicTreeProxy proxy, Collider collider) => proxy is WholeForm || collider.Body is not { IsUpright: true } || !collider.IsCarried;
 
     public bool Meet(Collider a, Collider b) =>
         m_Layers.Touch(a.Object.Layer, b.Object.Layer) && !(a.Body is { } body && ReferenceEquals(body, b.Body)) && !IsIgnored(a, b);
@@ -27,7 +37,7 @@ sealed class PairRules : IBroadPhaseFilter, INarrowPhaseFilter
     public void Forget(Collider gone) => m_Ignored.RemoveWhere(p => p.Item1 == gone.Id || p.Item2 == gone.Id);
 
     bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
-        Of(a) is { IsTrigger: false } first && Of(b) is { IsTrigger: false } second && Meet(first, second);
+        Of(a) is { } first && Of(b) is { } second && Meet(first, second);
 
     bool INarrowPhaseFilter.Filter(RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float depth)
     {

@@ -160,6 +160,7 @@ public sealed partial class PhysicsWorld
 
     bool Fits(IDynamicTreeProxy proxy) =>
         PairRules.Of(proxy) is { } c && (c.LayerBit & m_Mask) != 0 && (m_Triggers || !c.IsTrigger) && !ReferenceEquals(c, m_Except)
+        && PairRules.IsSeen(proxy, c)
         && (!m_FixedOnly || c.Body == null)
         && (m_Prober == null || c.Body is not { IsUpright: true } && !Rules.IsIgnored(c, m_Except!));
 
@@ -178,7 +179,7 @@ public sealed partial class PhysicsWorld
         public void Add(in IDynamicTreeProxy proxy)
         {
             var shape = (RigidBodyShape)proxy;
-            if (shape.RigidBody.Tag is not Collider other || (other.LayerBit & mask) == 0) return;
+            if (shape.RigidBody.Tag is not Collider other || (other.LayerBit & mask) == 0 || !PairRules.IsSeen(shape, other)) return;
             if (other.IsTrigger && other.Id <= trigger.Id || trigger.Body == null && other.Body == null || !physics.Rules.Meet(trigger, other)) return;
             if (Reaches(shape)) found.Add(other);
         }
@@ -186,9 +187,12 @@ public sealed partial class PhysicsWorld
         bool Reaches(RigidBodyShape other)
         {
             var (a, b) = (form.RigidBody, other.RigidBody);
-            // Most are balls, and for them the general test costs thirty times as much.
-            if (form is SphereShape ball && other is SphereShape second)
-                return (a.Position - b.Position).LengthSquared() <= (ball.Radius + second.Radius) * (ball.Radius + second.Radius);
+            // Most are balls that look for balls and characters, and for them the general test costs thirty times as much.
+            if (form is SphereShape ball)
+            {
+                if (other is SphereShape second) return (a.Position - b.Position).LengthSquared() <= (ball.Radius + second.Radius) * (ball.Radius + second.Radius);
+                if (other is WholeForm character) return character.Reaches(a.Position, ball.Radius);
+            }
             return NarrowPhase.Overlap(form, other, a.Orientation, b.Orientation, a.Position, b.Position);
         }
     }

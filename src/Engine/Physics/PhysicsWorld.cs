@@ -20,6 +20,7 @@ public sealed partial class PhysicsWorld : LoopSystem
         Touches = new Touches(this);
         // The regular mode orders its pairs by a hash that differs between processes.
         Jitter = new JitterWorld { SolveMode = SolveMode.Deterministic, BroadPhaseFilter = Rules, NarrowPhaseFilter = Rules };
+        Jitter.DynamicTree.Filter = PairRules.CanBump;
         World.Layers.Changed += LetGoOfAll;
         MakeFilters();
     }

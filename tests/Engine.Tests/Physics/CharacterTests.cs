@@ -103,6 +103,24 @@ public sealed class CharacterTests : Yard
     }
 
     [Fact]
+    public void It_is_noticed_from_head_to_feet()
+    {
+        Floor();
+        var walker = Walker(Vector3.Zero);
+        var collider = walker.Get<Collider>()!;
+        var pad = Box(new(3, 0.05f, 0), new(1, 0.1f, 1));
+        pad.IsTrigger = true;
+        var feeler = pad.Object.Add<Feeler>();
+        Steps(50, () => walker.Velocity = new(3, 0, 0));
+        Assert.Equal(["+Walker"], feeler.Felt);
+        Near(0, collider.Bounds.Min.Y);
+        Near(1.6f, collider.Bounds.Max.Y);
+        var feet = walker.Object.Position;
+        Assert.True(Physics.Ray(feet + new Vector3(5, 0.1f, 0), -Vector3.UnitX, 9, c_All, out var hit, triggers: false) && hit.Collider == collider);
+        Assert.Equal(1, Physics.OverlapSphere(feet + new Vector3(0, 0.2f, 0), 0.1f, c_All, new Collider[4], triggers: false));
+    }
+
+    [Fact]
     public void It_floats_without_bobbing()
     {
         var swimmer = Walker(new(0, -3, 0));
