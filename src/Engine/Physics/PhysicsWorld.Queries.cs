@@ -21,7 +21,6 @@ public sealed partial class PhysicsWorld
     DynamicTree.RayCastFilterPre m_RayPre = null!;
     DynamicTree.RayCastFilterPost m_RayPost = null!;
     DynamicTree.SweepCastFilterPre m_SweepPre = null!;
-    DynamicTree.SweepCastFilterPost m_ProbePost = null!;
     uint m_Mask;
     bool m_Triggers;
     Collider? m_Except;
@@ -100,24 +99,25 @@ public sealed partial class PhysicsWorld
         }
     }
 
-    /// <summary>What a character would stand on, straight below. What it is inside of does not count.</summary>
+    /// <summary>What a character would stand on: a ball goes straight down, or a ray. What it is inside of does not count.</summary>
     internal bool Probe(CharacterBody who, Vector3 from, float radius, float length, uint mask, out PhysicsHit hit)
     {
         (m_Mask, m_Triggers, m_Except, m_Prober) = (mask, false, who.Carried, who);
-        var down = -JVector.UnitY;
-        IDynamicTreeProxy? proxy;
-        JVector normal, point = default;
-        float distance;
-        bool found = radius > 0
-            ? Jitter.DynamicTree.SweepCastSphere(radius, from.ToJitter(), down, length, m_SweepPre, m_ProbePost, out proxy, out _, out point, out normal, out distance)
-            : Jitter.DynamicTree.RayCast((from + s_Hair).ToJitter(), down, length, m_RayPre, m_RayPost, out proxy, out normal, out distance);
+        bool found;
+        if (radius > 0)
+        {
+            var sink = new ProbeSink(this, from.ToJitter(), radius, length);
+            var reach = new Vector3(radius, radius, radius);
+            Jitter.DynamicTree.Query(ref sink, new JBoundingBox((from - reach - Vector3.UnitY * length).ToJitter(), (from + reach).ToJitter()));
+            (found, hit) = (sink.Found, sink.Hit);
+        }
+        else
+        {
+            found = Jitter.DynamicTree.RayCast((from + s_Hair).ToJitter(), -JVector.UnitY, length, m_RayPre, m_RayPost, out var proxy, out var normal, out float distance);
+            hit = found ? new PhysicsHit(PairRules.Of(proxy!)!, from - Vector3.UnitY * distance, normal.ToVector(), distance) : default;
+        }
         m_Prober = null;
-        hit = default;
-        if (!found) return false;
-        hit = radius > 0
-            ? new PhysicsHit(PairRules.Of(proxy!)!, point.ToVector(), -normal.ToVector(), distance)
-            : new PhysicsHit(PairRules.Of(proxy!)!, from - Vector3.UnitY * distance, normal.ToVector(), distance);
-        return true;
+        return found;
     }
 
     /// <summary>The highest thing without a body below a point.</summary>
@@ -144,7 +144,6 @@ public sealed partial class PhysicsWorld
         m_RayPre = Fits;
         m_RayPost = static result => result.Normal != JVector.Zero;
         m_SweepPre = Fits;
-        m_ProbePost = static result => result.Normal != JVector.Zero;
     }
 
     bool Begin(ref Vector3 direction, ref float length, uint mask, bool triggers, Collider? except)
@@ -194,6 +193,42 @@ public sealed partial class PhysicsWorld
                 if (other is WholeForm character) return character.Reaches(a.Position, ball.Radius);
             }
             return NarrowPhase.Overlap(form, other, a.Orientation, b.Orientation, a.Position, b.Position);
+        }
+    }
+
+    /// <summary>
+    /// Keeps the first thing on the way down. Nearly always that is the level top of a box, for which the general sweep
+    /// would cost ten times as much; and this is asked for every character in every step.
+    /// </summary>
+    struct ProbeSink(PhysicsWorld physics, JVector from, float radius, float length) : ISink<IDynamicTreeProxy>
+    {
+        public PhysicsHit Hit { get; private set; }
+        public bool Found { get; private set; }
+
+        public void Add(in IDynamicTreeProxy proxy)
+        {
+            if (!physics.Fits(proxy)) return;
+            var shape = (RigidBodyShape)proxy;
+            var collider = (Collider)shape.RigidBody.Tag!;
+            if (shape is BoxShape box && shape.RigidBody.Orientation == JQuaternion.Identity)
+            {
+                var (away, half) = (from - shape.RigidBody.Position, box.Size * 0.5f);
+                if (Math.Abs(away.X) <= half.X - radius && Math.Abs(away.Z) <= half.Z - radius)
+                {
+                    float gap = away.Y - half.Y - radius;
+                    if (gap >= 0) Take(new PhysicsHit(collider, new(from.X, from.Y - radius - gap, from.Z), Vector3.UnitY, gap));
+                    return;
+                }
+            }
+            if (shape.Sweep(SupportPrimitives.CreateSphere(radius), JQuaternion.Identity, from, -JVector.UnitY, out _, out var point, out var normal, out float distance)
+                && normal != JVector.Zero)
+                Take(new PhysicsHit(collider, point.ToVector(), -normal.ToVector(), distance));
+        }
+
+        void Take(PhysicsHit hit)
+        {
+            if (hit.Distance > length || Found && (hit.Distance > Hit.Distance || hit.Distance == Hit.Distance && hit.Collider.Id > Hit.Collider.Id)) return;
+            (Hit, Found) = (hit, true);
         }
     }
 
