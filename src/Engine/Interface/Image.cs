@@ -74,6 +74,9 @@ public class Image : Graphic
     /// <summary>Pointers pass where the picture is empty.</summary>
     public bool CatchesOnlyPicture { get; set; }
 
+    /// <summary>What it paints as a box: that of the sprite, or its own.</summary>
+    internal string BoxStyle => m_Sprite is { Box.Length: > 0 } ? m_Sprite.Box : Style is "none" or "glow" ? "" : Style;
+
     public override Vector2 NaturalSize(float width) => m_Sprite?.Size ?? Vector2.Zero;
 
     public override bool Catches(Vector2 at)
@@ -89,10 +92,10 @@ public class Image : Graphic
         var tint = Color;
         painter.LowerTint = LowerColor;
         if (Style == "glow") painter.Glow(rect, tint);
-        else if (Style.Length > 0 && Style != "none") PaintBox(painter, rect, painter.BoxOf(this));
+        else if (BoxStyle.Length > 0) PaintBox(painter, rect, painter.BoxOf(this));
         else if (Style.Length == 0 && m_Sprite == null && tint.A > 0) painter.Box(rect, painter.Theme.Box("plain"), tint);
         painter.LowerTint = null;
-        if (m_Sprite == null) return;
+        if (m_Sprite == null || m_Sprite.Box.Length > 0) return;
         int clip = painter.Clip;
         if (Fill != EFill.None && FillAmount < 1) painter.ClipFill(rect, Fill, FillAmount);
         if (m_Sprite.Texture != null) painter.Picture(m_Sprite, PictureRect(rect), tint);

@@ -6,7 +6,7 @@ using PawBrawl.Engine.Interface.Icons;
 
 namespace PawBrawl.Engine.Interface;
 
-/// <summary>A picture for images: drawn from shapes, sharp at every size, or a part of a texture.</summary>
+/// <summary>A picture for images: drawn from shapes, sharp at every size, a part of a texture, or a box of the theme.</summary>
 public sealed class Sprite
 {
     internal readonly FieldCell[] Cells = [];
@@ -29,7 +29,13 @@ public sealed class Sprite
         Border = border;
     }
 
+    public Sprite(string name, string box) => (Name, Box) = (name, box);
+
     public string Name { get; }
+
+    /// <summary>The box style that stands for the picture, or nothing.</summary>
+    public string Box { get; } = "";
+
     public IconRecipe? Recipe { get; }
     public Texture? Texture { get; }
     public Rect Part { get; } = new(0, 0, 100, 100);
@@ -41,13 +47,14 @@ public sealed class Sprite
     /// <summary>Whether the picture has anything at a place, as fractions of its size from the lower left corner.</summary>
     public bool Covers(Vector2 at)
     {
+        if (Box.Length > 0) return true;
         if (Recipe != null) return Recipe.Covers(at.X * 100, 100 - at.Y * 100);
         int x = (int)(Part.X + at.X * Part.Width), y = Texture!.Height - 1 - (int)(Part.Y + at.Y * Part.Height);
         return x >= 0 && y >= 0 && x < Texture.Width && y < Texture.Height && (Texture.Pixels.Length == 0 || Texture[x, y].A > 0.1f);
     }
 }
 
-/// <summary>Icons written as text, one a file.</summary>
+/// <summary>Icons written as text, one a file; "box NAME" takes a box of the theme, so that code may change it like a picture.</summary>
 sealed class IconReader : IAssetReader
 {
     public string Extension => ".icon";
@@ -55,7 +62,9 @@ sealed class IconReader : IAssetReader
 
     public object Read(AssetFile file)
     {
-        try { return new Sprite(Path.GetFileName(file.Address), new IconRecipe(file.ReadText())); }
+        string name = Path.GetFileName(file.Address), text = file.ReadText();
+        if (text.StartsWith("box ")) return new Sprite(name, text[4..].Trim());
+        try { return new Sprite(name, new IconRecipe(text)); }
         catch (FormatException e) { throw new ContentException(1, e.Message); }
     }
 }

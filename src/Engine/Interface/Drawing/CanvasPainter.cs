@@ -63,7 +63,7 @@ sealed class CanvasPainter
         if (area.Graphic is { Enabled: true } graphic)
         {
             graphic.Paint(m_Painter);
-            if (graphic is Image { Style.Length: > 0 } image && image.Style != "none" && image.Style != "glow") shift += Stand(image, area);
+            if (graphic is Image { BoxStyle.Length: > 0 } image) shift += Stand(image, area);
         }
         if (area.Mask != null) m_Painter.ClipTo(area.Rect, area.Mask.Radius, area.Mask.Fade);
         for (int i = 0; i < o.Children.Count; i++) Walk(o.Children[i], shift, isTop: false);

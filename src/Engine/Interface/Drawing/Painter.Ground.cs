@@ -57,7 +57,7 @@ public sealed partial class Painter
     /// <summary>The look an image is painted in; that of a raised control which is switched off is grey.</summary>
     internal BoxLook BoxOf(Image image)
     {
-        var look = Theme.Box(image.Style);
+        var look = Theme.Box(image.BoxStyle);
         return look.Raised && Control is { State: EControlState.Disabled } ? Theme.Box("off") : look;
     }
 
