@@ -36,12 +36,19 @@ public sealed class InterfaceBenchmark : Benchmark
         yield return new("300 controls, nothing changes: frame", Time(Settle, 50, 10), "ms", 0.05);
         yield return new("300 controls, nothing changes: allocated a frame", Allocated(Settle), "B");
         int n = 0;
-        yield return new("300 controls, pointer moves, a text changes: frame", Time(() =>
+        void Change()
         {
             input.TellMouse(new Vector2(n * 37 % 1280, n * 17 % 720));
             label.Value = n++ % 2 == 0 ? "Go" : "Stay";
             Settle();
-        }, 50, 10), "ms", 0.5);
+        }
+        // The runtime compiles it for speed only after some use.
+        for (int i = 0; i < 600; i++)
+        {
+            Change();
+            if (i % 200 == 0) Thread.Sleep(150);
+        }
+        yield return new("300 controls, pointer moves, a text changes: frame", Time(Change, 50, 10), "ms", 0.5);
         canvas.Object.DestroyNow();
 
         int most = 0;

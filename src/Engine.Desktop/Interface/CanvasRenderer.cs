@@ -42,7 +42,7 @@ public sealed unsafe class CanvasRenderer : LoopSystem
 
     protected override void Draw()
     {
-        var shown = m_Interface.Paint().ToList();
+        var shown = m_Interface.Paint();
         if (shown.Count == 0) return;
         Upload();
         Rlgl.DisableDepthTest();
@@ -146,7 +146,7 @@ public sealed unsafe class CanvasRenderer : LoopSystem
         m_SentRows = rows.Count;
     }
 
-    void Forget(List<(Canvas Canvas, DrawList List)> shown)
+    void Forget(IReadOnlyList<(Canvas Canvas, DrawList List)> shown)
     {
         if (m_Buffers.Count <= shown.Count) return;
         foreach (var list in m_Buffers.Keys.Except(shown.Select(s => s.List)).ToArray())

@@ -86,6 +86,7 @@ public sealed partial class Area : Component
     /// <summary>The canvas it is drawn in; none when it hangs outside of all.</summary>
     public Canvas? Canvas => Object.GetAbove<Canvas>();
 
+    internal Canvas? OwnCanvas;
     internal Graphic? Graphic;
     internal CanvasGroup? Group;
     internal Mask? Mask;

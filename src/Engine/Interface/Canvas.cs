@@ -93,11 +93,16 @@ public sealed class Canvas : Component
 
     protected override void OnEnabled()
     {
+        Area.OwnCanvas = this;
         UserInterface.Current?.Add(this);
         Resize();
     }
 
-    protected override void OnDisabled() => UserInterface.Current?.Remove(this);
+    protected override void OnDisabled()
+    {
+        Area.OwnCanvas = null;
+        UserInterface.Current?.Remove(this);
+    }
 
     protected internal override void OnParentChanged() => Changed();
 

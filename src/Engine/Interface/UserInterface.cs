@@ -19,6 +19,7 @@ public sealed class UserInterface : LoopSystem
     readonly List<Area> m_Waiting = [];
     readonly Dictionary<Canvas, DrawList> m_Lists = new(ReferenceEqualityComparer.Instance);
     readonly List<Control> m_Moving = [];
+    readonly List<(Canvas, DrawList)> m_Shown = [];
     bool m_IsSorted;
     int m_ThemeVersion, m_AtlasVersion;
 
@@ -179,13 +180,15 @@ public sealed class UserInterface : LoopSystem
     /// What each canvas looks like now, from the bottom to the top. Only those that changed are painted again. For
     /// whoever shows them.
     /// </summary>
-    public IEnumerable<(Canvas Canvas, DrawList List)> Paint()
+    public IReadOnlyList<(Canvas Canvas, DrawList List)> Paint()
     {
+        m_Shown.Clear();
         Atlas.Collect();
         bool all = Rows.StartAgainWhenFull() || m_ThemeVersion != Theme.Version;
         bool filled = m_AtlasVersion != Atlas.Version;
         (m_ThemeVersion, m_AtlasVersion) = (Theme.Version, Atlas.Version);
-        foreach (var canvas in Canvases)
+        Sort();
+        foreach (var canvas in m_Canvases)
         {
             if (!canvas.SortsItself) continue;
             if (!m_Lists.TryGetValue(canvas, out var list))
@@ -198,8 +201,9 @@ public sealed class UserInterface : LoopSystem
                 canvas.IsStale = false;
                 canvas.HasGaps = new CanvasPainter(this, list).Paint(canvas);
             }
-            yield return (canvas, list);
+            m_Shown.Add((canvas, list));
         }
+        return m_Shown;
     }
 
     /// <summary>Where a point of the screen meets a canvas standing in the world.</summary>

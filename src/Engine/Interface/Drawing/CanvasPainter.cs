@@ -37,7 +37,7 @@ sealed class CanvasPainter
             foreach (var child in o.Children) Walk(child, shift, isTop: false);
             return;
         }
-        if (!isTop && o.Get<Canvas>() is { SortsItself: true, Enabled: true }) return;
+        if (!isTop && area.OwnCanvas is { SortsItself: true }) return;
         var (opacity, clip, ground, control) = (m_Painter.Opacity, m_Painter.Clip, m_Painter.Ground, m_Painter.Control);
         float grey = m_Painter.Grey;
         if (area.Group != null) m_Painter.Grey = MathF.Max(grey, area.Group.Grey);

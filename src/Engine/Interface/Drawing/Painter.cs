@@ -13,6 +13,8 @@ public sealed partial class Painter
     readonly FieldAtlas m_Atlas;
     readonly RowTable m_Rows;
     Matrix3x2 m_Place;
+    ((BoxLook? Look, float Height, BoxState State, Vector4? Radius) Key, int Row) m_LastBox;
+    (Color Color, float Opacity, uint Packed) m_LastColor;
 
     internal Painter(DrawList list, FieldAtlas atlas, RowTable rows, Theme theme, Typefaces faces) =>
         (m_List, m_Atlas, m_Rows, Theme, Faces) = (list, atlas, rows, theme, faces);
@@ -46,14 +48,31 @@ public sealed partial class Painter
     {
         if (rect.Width <= 0 || rect.Height <= 0) return;
         float lip = look.LipOf(rect.Height), sunk = look.Raised ? MathF.Max(0, lip - 2) * state.Pressed : 0;
+        // Most screens show the same box many times in a row.
+        var key = (look, rect.Height, state, radius);
+        if (m_LastBox.Key != key) m_LastBox = (key, m_Rows.Find(RowOf(look, rect.Height, lip, sunk, state, radius)));
         rect = rect with { Height = rect.Height - sunk };
+        float reach = look.EdgeWidth + 3 + (look.Shadow.W > 0 ? look.Shadow.Z + MathF.Max(MathF.Abs(look.Shadow.X), MathF.Abs(look.Shadow.Y)) : 0);
+        var half = rect.Size / 2;
+        var quad = QuadAt(rect.Grow(reach));
+        quad.Row = m_LastBox.Row;
+        quad.Shape = half;
+        quad.Inner = new(-half.X - reach, -half.Y - reach, half.X + reach, half.Y + reach);
+        quad.Extra = filled;
+        quad.Top = Pack(tint);
+        quad.Bottom = LowerTint is { } lower ? Pack(lower) : quad.Top;
+        m_List.Add(quad);
+    }
+
+    static Row RowOf(BoxLook look, float height, float lip, float sunk, BoxState state, Vector4? radius)
+    {
         var shadow = Vector4.Lerp(look.Shadow, new Vector4(0, 2, 3, look.Shadow.W), look.Raised ? state.Pressed : 0);
         var row = new Row();
         Color top = look.Top, bottom = look.Bottom;
         if (state.Hovered > 0) (top, bottom) = (Shade(top, 0.14f * state.Hovered), Shade(bottom, 0.14f * state.Hovered));
         if (state.Pressed > 0 && look.Raised) (top, bottom) = (Color.Lerp(top, look.Lip, 0.16f * state.Pressed), Color.Lerp(bottom, look.Lip, 0.16f * state.Pressed));
         row[0] = new(lip - sunk, look.EdgeWidth, look.RingWidth, 0);
-        row[1] = radius ?? look.RadiusOf(rect.Height + sunk);
+        row[1] = radius ?? look.RadiusOf(height);
         row[2] = ToVector(top);
         row[3] = ToVector(bottom);
         row[4] = ToVector(look.Edge);
@@ -63,16 +82,7 @@ public sealed partial class Painter
         row[8] = shadow;
         row[9] = ToVector(look.ShadowColor);
         row[10] = ToVector(look.Line);
-        float reach = look.EdgeWidth + 3 + (shadow.W > 0 ? shadow.Z + MathF.Max(MathF.Abs(shadow.X), MathF.Abs(shadow.Y)) : 0);
-        var half = rect.Size / 2;
-        var quad = QuadAt(rect.Grow(reach));
-        quad.Row = m_Rows.Find(row);
-        quad.Shape = half;
-        quad.Inner = new(-half.X - reach, -half.Y - reach, half.X + reach, half.Y + reach);
-        quad.Extra = filled;
-        quad.Top = Pack(tint);
-        quad.Bottom = LowerTint is { } lower ? Pack(lower) : quad.Top;
-        m_List.Add(quad);
+        return row;
     }
 
     /// <summary>A soft ellipse of light or shade.</summary>
@@ -203,9 +213,14 @@ public sealed partial class Painter
         Kind = MathF.Min(Grey, 0.99f),
     };
 
-    uint Pack(Color c) =>
-        (uint)(Math.Clamp(c.R, 0, 1) * 255 + 0.5f) | (uint)(Math.Clamp(c.G, 0, 1) * 255 + 0.5f) << 8 | (uint)(Math.Clamp(c.B, 0, 1) * 255 + 0.5f) << 16
+    uint Pack(Color c)
+    {
+        if (m_LastColor.Color == c && m_LastColor.Opacity == Opacity) return m_LastColor.Packed;
+        uint packed = (uint)(Math.Clamp(c.R, 0, 1) * 255 + 0.5f) | (uint)(Math.Clamp(c.G, 0, 1) * 255 + 0.5f) << 8 | (uint)(Math.Clamp(c.B, 0, 1) * 255 + 0.5f) << 16
         | (uint)(Math.Clamp(c.A * Opacity, 0, 1) * 255 + 0.5f) << 24;
+        m_LastColor = (c, Opacity, packed);
+        return packed;
+    }
 
     static Vector4 ToVector(Color c) => new(c.R, c.G, c.B, c.A);
 

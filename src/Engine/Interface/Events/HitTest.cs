@@ -25,7 +25,7 @@ static class HitTest
         if (!o.Active) return null;
         var area = o.Get<Area>();
         if (area == null) return WalkChildren(o, point, blocks, all);
-        if (!isTop && o.Get<Canvas>() is { SortsItself: true, Enabled: true }) return null;
+        if (!isTop && area.OwnCanvas is { SortsItself: true }) return null;
         if (area.Group is { } group) blocks = (blocks || group.IgnoresParents) && group.BlocksRays;
         bool needsPlace = area.Mask != null || blocks && area.Graphic != null;
         var at = needsPlace ? ToLocal(o, point) : default;

@@ -60,8 +60,9 @@ public sealed class Pointers
             m_Buttons[0].Wheel = input.Wheel;
             Send<IScroll>(below, m_Buttons[0], static (h, e) => h.OnScroll(e));
         }
-        foreach (var finger in input.Fingers)
+        for (int i = 0; i < input.Fingers.Count; i++)
         {
+            var finger = input.Fingers[i];
             if (finger.Id == 0 && input.MouseIsFinger) continue;
             if (!m_Fingers.TryGetValue(finger.Id, out var e)) m_Fingers[finger.Id] = e = new PointerEvent(finger.Id) { Position = finger.Position };
             bool ends = finger.Phase is ETouchPhase.Ended or ETouchPhase.Canceled;
