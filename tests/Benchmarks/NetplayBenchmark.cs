@@ -21,12 +21,15 @@ public sealed class NetplayBenchmark : Benchmark
     const double c_LibraryBytes = 465, c_LibraryMicroseconds = 6.4, c_LibraryJoining = 2100;
 
     readonly ServerSession m_Server = new(new NetworkWorld(isServer: true, new PlainFactory()));
-    readonly Queue<(int Due, int Seat, byte[] Data)> m_Down = [], m_Up = [];
+    readonly Flight m_Down = new(), m_Up = new();
     readonly List<ClientSession> m_Clients = [];
-    int m_Now;
+    int m_Now, m_Spread;
     long m_CopyTime, m_CopyBytes;
 
-    public override IEnumerable<Figure> Measure()
+    public override IEnumerable<Figure> Measure() => MeasureAlike().Append(new NetplayBenchmark { m_Spread = 1 }.MeasureAlike()
+        .Where(f => f.Unit == "us").Select(f => f with { Name = f.Name + ", no two lines alike", Budget = 30 }).First());
+
+    IEnumerable<Figure> MeasureAlike()
     {
         var match = new SyntheticMatch(m_Server.World, c_Rate, seed: 7);
         m_Server.Send = Carry;
@@ -85,6 +88,15 @@ public sealed class NetplayBenchmark : Benchmark
         return m_Server.Figures(0).Bytes;
     }
 
+    /// <summary>Datagrams on their way, the next to arrive first.</summary>
+    sealed class Flight
+    {
+        readonly PriorityQueue<(int Due, int Seat, byte[] Data), int> m_Items = new();
+        public void Enqueue((int Due, int Seat, byte[] Data) item) => m_Items.Enqueue(item, item.Due);
+        public (int Due, int Seat, byte[] Data) Dequeue() => m_Items.Dequeue();
+        public bool TryPeek(out (int Due, int Seat, byte[] Data) item) => m_Items.TryPeek(out item, out _);
+    }
+
     (long Time, long Bytes) Tick(SyntheticMatch match)
     {
         m_Server.World.BeginTick();
@@ -97,12 +109,14 @@ public sealed class NetplayBenchmark : Benchmark
         return (Stopwatch.GetTimestamp() - start - m_CopyTime, GC.GetAllocatedBytesForCurrentThread() - bytes - m_CopyBytes);
     }
 
+    int OneWay(int seat) => c_OneWay + seat * m_Spread;
+
     void Join(int player)
     {
         int seat = m_Server.Join(new PlayerRef(player));
         var client = new ClientSession(new NetworkWorld(isServer: false, new PlainFactory()))
         {
-            Send = data => m_Up.Enqueue((m_Now + c_OneWay, seat, data.ToArray())),
+            Send = data => m_Up.Enqueue((m_Now + OneWay(seat), seat, data.ToArray())),
         };
         if (seat < m_Clients.Count) m_Clients[seat] = client;
         else m_Clients.Add(client);
@@ -112,7 +126,7 @@ public sealed class NetplayBenchmark : Benchmark
     void Carry(int seat, ReadOnlySpan<byte> data)
     {
         long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
-        m_Down.Enqueue((m_Now + c_OneWay, seat, data.ToArray()));
+        m_Down.Enqueue((m_Now + OneWay(seat), seat, data.ToArray()));
         m_CopyTime += Stopwatch.GetTimestamp() - start;
         m_CopyBytes += GC.GetAllocatedBytesForCurrentThread() - bytes;
     }

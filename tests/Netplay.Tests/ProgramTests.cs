@@ -63,6 +63,11 @@ public sealed class ProgramTests : IDisposable
         client.Call("LoadHall");
         Assert.Equal("Left=7 Right=5", client.Call<string>("Lamps"));
         Assert.Equal("spawned 5, 0>5", client.Call<string>("Log", 2));
+
+        client.Call("Leave");
+        Run(0.5);
+        client.Call("Start", (int)EGameMode.Client, 8, Ticket("Player 2"));
+        Until(() => client.Call<string>("Lamps") == "Left=7 Right=5");
     }
 
     [Fact]

@@ -180,10 +180,7 @@ public sealed class ServerSession(NetworkWorld world)
     {
         m_Differing.Clear();
         foreach (var o in world.Slots)
-        {
-            if (o?.History is not { } history || history.LastChange <= Math.Max(peer.Base, o.BornAt)) continue;
-            if (!peer.BaseWords(o).SequenceEqual(history.Newest)) m_Differing.Add(o);
-        }
+            if (o?.History is { } history && history.LastChange > Math.Max(peer.Base, o.BornAt)) m_Differing.Add(o);
         to.Golomb((uint)m_Differing.Count, 4);
         m_Codec.BeginPacket();
         int previous = -1;
