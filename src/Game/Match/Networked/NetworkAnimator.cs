@@ -8,8 +8,12 @@ public sealed partial class NetworkAnimator : TQNetworker
 {
     const string c_Speed = "Speed";
 
+    /// <summary>Seconds.</summary>
+    const double c_HostAnswers = 0.8;
+
     [Setting] Animator? m_Animator;
     bool m_InputLagCompensation;
+    (int Id, double Until) m_Predicted;
 
     /// <summary>How fast the character walks: the animator's number of that name.</summary>
     [Networked(Changed = nameof(RefreshStatSpeed))] public partial float Speed { get; private set; }
@@ -57,13 +61,28 @@ public sealed partial class NetworkAnimator : TQNetworker
     }
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_SetTrigger(int id);
-    void ReceiveSetTrigger(int id) => m_Animator.Live()?.SetTrigger(id);
+    void ReceiveSetTrigger(int id)
+    {
+        if (m_Predicted.Id == id && World.Clock.RealTime < m_Predicted.Until) m_Predicted = default;
+        else m_Animator.Live()?.SetTrigger(id);
+    }
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_ResetTrigger(int id);
     void ReceiveResetTrigger(int id) => m_Animator.Live()?.ResetTrigger(id);
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_SetBool(string name, bool value);
     void ReceiveSetBool(string name, bool value) => m_Animator.Live()?.SetBool(name, value);
+
+    /// <summary>The player's own program starts a movement before the host's word for it comes; that then changes nothing.</summary>
+    /// <param name="pace">Of the whole animator while it lasts.</param>
+    public void PredictTrigger(string name, float pace)
+    {
+        if (!ShowsItself || HasStateAuthority || m_Animator == null) return;
+        int id = Engine.Animation.Animator.Id(name);
+        m_Animator.SetTrigger(id);
+        m_Animator.Speed = pace;
+        m_Predicted = (id, World.Clock.RealTime + c_HostAnswers);
+    }
 
     protected override void UpdateNetworkRemote()
     {

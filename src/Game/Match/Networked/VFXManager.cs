@@ -1,7 +1,7 @@
 namespace PawBrawl.FX.Manager;
 
 /// <summary>The lasting effects of this peer.</summary>
-public static class VFXManager
+public static partial class VFXManager
 {
     static readonly Dictionary<FxKey, SceneObject> m_RunningLoopFX = [];
 

@@ -1,0 +1,19 @@
+using PawBrawl.Engine.Animation;
+
+namespace PawBrawl.Match.Fighters;
+
+/// <summary>Tells what a fighter's clips come to: the moment a blow lands, on the server as everywhere.</summary>
+public sealed class BattleAnimationEventListener : TQBehaviour, IAnimatorListener
+{
+    public event Action? OnHit, OnEndUltimate, OnPlaySFX;
+
+    void IAnimatorListener.OnClipEvent(string name, object? argument)
+    {
+        switch (name)
+        {
+            case "Hit": OnHit?.Invoke(); break;
+            case "EndUltimate": OnEndUltimate?.Invoke(); break;
+            case "PlaySFX": OnPlaySFX?.Invoke(); break;
+        }
+    }
+}

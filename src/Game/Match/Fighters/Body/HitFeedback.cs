@@ -1,0 +1,80 @@
+using System.Numerics;
+using PawBrawl.Engine.Animation;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Graphics.Cameras;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Fighters.Body;
+
+/// <summary>Lets a blow be felt: both stop for a moment, the one who is hit flashes white and is squashed, his player's picture shakes.</summary>
+public sealed class HitFeedback : Component
+{
+    const float c_Flash = 0.12f, c_Pause = 0.06f, c_Squash = 0.22f, c_Springs = 260, c_Calms = 17, c_Shake = 0.35f;
+
+    UnitNetworker m_Unit = null!;
+    SceneObject? m_Shape;
+    Material? m_HitMaterial;
+    float m_FlashLeft, m_PauseLeft, m_Squashed, m_SquashSpeed;
+
+    protected override void OnStart()
+    {
+        if (World.Options.Headless) return;
+        m_Unit = Get<UnitNetworker>()!;
+        m_Shape = Object.GetBelow<Animator>(includeInactive: true) is { } animator ? animator.Object : Object.GetBelow<MeshRenderer>()?.Object;
+        m_Unit.OnDamaged += Feel;
+    }
+
+    protected override void OnUpdate()
+    {
+        float seconds = World.Clock.Delta;
+        if (m_FlashLeft > 0 && (m_FlashLeft -= seconds) <= 0) m_HitMaterial!.SetFloat("_DamageAlpha", 0);
+        if (m_PauseLeft > 0 && (m_PauseLeft -= seconds) <= 0) SetPause(false);
+        if (m_Squashed == 0 && m_SquashSpeed == 0 || m_Shape == null) return;
+        m_SquashSpeed += (-m_Squashed * c_Springs - m_SquashSpeed * c_Calms) * seconds;
+        m_Squashed += m_SquashSpeed * seconds;
+        if (Math.Abs(m_Squashed) + Math.Abs(m_SquashSpeed) < 0.01f) m_Squashed = m_SquashSpeed = 0;
+        m_Shape.LocalScale = new Vector3(1 + m_Squashed * 0.6f, 1 - m_Squashed, 1 + m_Squashed * 0.6f);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if ((object?)m_Unit != null) m_Unit.OnDamaged -= Feel;
+    }
+
+    void Feel(int damage, UnitNetworker? attacker, EDamageSource source)
+    {
+        Flash();
+        m_SquashSpeed += MathF.Sqrt(c_Springs) * c_Squash;
+        m_Unit.PlayHit();
+        Pause();
+        if (attacker != null) attacker.Get<HitFeedback>()?.Pause();
+        if (Visuals.Current.MainCamera is { } camera && (IsMine(m_Unit) || IsMine(attacker)))
+            camera.Object.GetOrAdd<ImpulseSource>().Generate(IsMine(m_Unit) ? c_Shake * 2 : c_Shake);
+    }
+
+    static bool IsMine(UnitNetworker? unit) => unit is VoduzNetworker { IsLocalPlayer: true };
+
+    void Pause()
+    {
+        m_PauseLeft = c_Pause;
+        SetPause(true);
+    }
+
+    void SetPause(bool pause)
+    {
+        if (m_Shape != null && m_Shape.Get<Animator>() is { } animator) animator.Enabled = !pause;
+    }
+
+    void Flash()
+    {
+        if (m_HitMaterial == null)
+        {
+            m_HitMaterial = new Material { Name = "Hit" };
+            m_HitMaterial.SetColor("_FlashColor", Color.White);
+            foreach (var renderer in Object.GetAll<MeshRenderer>(includeInactive: true)) renderer.SharedMaterials = [.. renderer.SharedMaterials, m_HitMaterial];
+        }
+        m_HitMaterial.SetFloat("_DamageAlpha", 0.85f);
+        m_FlashLeft = c_Flash;
+    }
+}

@@ -1,0 +1,63 @@
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Fighters.Brains;
+
+/// <summary>What a creature is doing: waiting, following, patrolling, or fighting in an arena. Others tell it what.</summary>
+public sealed class IABrain : TQObject
+{
+    readonly DynamicFSM m_StateMachine = new("BrainStateMachine");
+    BrainStateFollow m_StateFollow = null!;
+
+    public IA IA { get; private set; } = null!;
+
+    /// <summary>None before the creature was called into an arena.</summary>
+    public BrainStatePawBrawl? StateArena { get; private set; }
+
+    /// <summary>Seconds of the running step.</summary>
+    public float DeltaTime { get; private set; }
+
+    public object? State => m_StateMachine.TopStateReference;
+
+    public void Init(Navigator navigator, IA ia)
+    {
+        IA = ia;
+        m_StateMachine.SetDefaultOption(FSM.EQueue.Clear);
+        m_StateMachine.SetDefaultOption(FSM.EStack.Replace);
+        m_StateMachine.SetDefaultOption(FSM.EExit.DoNothing);
+        m_StateFollow = new BrainStateFollow(this, navigator.NavConf);
+        m_StateMachine.RegisterState(new BrainStateWait(this));
+        m_StateMachine.RegisterState(m_StateFollow);
+        m_StateMachine.RegisterState(new BrainStatePatrol(this, navigator.RigidBody));
+        m_StateMachine.SetState(EBrainState.Wait);
+    }
+
+    public void FireUpdate(float deltaTime)
+    {
+        DeltaTime = deltaTime;
+        m_StateMachine.Update();
+    }
+
+    public void Stop() => StateArena?.OnStopped();
+    public void Resume() => StateArena?.OnResumed();
+
+    public void PatrolInsideTerritory() => m_StateMachine.ChangeState(EBrainState.Patrol);
+
+    /// <param name="slots">Places around whom it follows.</param>
+    public void FollowSomething(AWPosition slots)
+    {
+        m_StateFollow.SetAWPositionToFollow(slots);
+        m_StateMachine.ChangeState(EBrainState.Follow);
+    }
+
+    /// <summary>Sends it into the fight, for an avatar.</summary>
+    public void StartArenaState(VoduzNetworker voduzMaster)
+    {
+        if (StateArena == null)
+        {
+            StateArena = new BrainStatePawBrawl(this, voduzMaster);
+            m_StateMachine.RegisterState(StateArena);
+        }
+        m_StateMachine.SetState(EBrainState.PawBrawl);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using PawBrawl.Data.Sheets;
+using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Fighters.Brains;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.Match.Fighters;
+
+/// <summary>A creature: an avatar's companion, one that lives in the wild, one called into an arena, or a card's.</summary>
+public sealed class BuddyManager : ActionWorldObject
+{
+    const string c_ColliderName = "DetectorCollider", c_Territory = "Territory";
+
+    Animator? m_Animator;
+    AWPosition? m_AWPosition;
+
+    public EBuddy BuddyType { get; set; } = EBuddy.None;
+
+    /// <summary>Lives in a territory of its own.</summary>
+    public bool Wild { get; set; }
+
+    /// <summary>Never goes anywhere by itself.</summary>
+    [Setting] public bool Immobile { get; private set; }
+
+    /// <summary>Without a brain: a card moves it.</summary>
+    public bool BattleMode { get; set; }
+
+    public Navigator Navigator { get; private set; } = null!;
+
+    /// <summary>None in battle mode.</summary>
+    public IA? IA { get; private set; }
+    public Animator? Animator => m_Animator.Live();
+    public BattleAnimationEventListener? BattleAnimationEventListener { get; private set; }
+
+    /// <summary>How attacks and zones find it; none until it is built.</summary>
+    public AWCollider? DetectorCollider { get; private set; }
+
+    /// <summary>Whom it follows.</summary>
+    public AWPosition? Position => m_AWPosition.Live();
+
+    public void FollowSomething(AWPosition slots)
+    {
+        m_AWPosition = slots;
+        IA?.Brain.FollowSomething(slots);
+    }
+
+    /// <summary>Follows or patrols, as it was set up.</summary>
+    public void SetupMobility()
+    {
+        if (Immobile || BattleMode) return;
+        if (Position is { } slots) IA!.Brain.FollowSomething(slots);
+        if (!Wild) return;
+        BuildTerritory();
+        IA!.Brain.PatrolInsideTerritory();
+    }
+
+    public void BuildTerritory()
+    {
+        var territory = new SceneObject(c_Territory, Object).Add<NavigableTerritory>();
+        territory.GenerateTerritory(Object.Position, Navigator.NavConf);
+        if (IA != null) IA.Territory = territory;
+    }
+
+    /// <param name="radius">Units on the ground within which it is found.</param>
+    public AWCollider? BuildDetectorCollider(string tag, float radius)
+    {
+        if (PawBrawlRessourcesHelper.LoadCollider(c_ColliderName).Live()?.Copy(Object, keepName: true) is not { } o || o.Get<AWCollider>() is not { } built) return null;
+        (o.LocalPosition, o.LocalScale, o.Rotation, o.Tag) = (Vector3.Zero, new Vector3(radius), Quaternion.Identity, tag);
+        (built.ActionWorldObject, built.Networker) = (this, Get<UnitNetworker>());
+        return DetectorCollider = built;
+    }
+
+    public void InitNavigator()
+    {
+        Navigator = ComponentContainer.AddTQComponent<Navigator>().Init(Object, NavConfRSD.GetConf(BuddyType), smoothDirection: true);
+        Navigator.Animator = m_Animator;
+    }
+
+    protected override void OnCreate()
+    {
+        m_Type = EObjectType.Buddy;
+        base.OnCreate();
+        m_Animator = Object.GetBelow<Animator>(includeInactive: true);
+        BattleAnimationEventListener = Object.GetBelow<BattleAnimationEventListener>(includeInactive: true);
+        BattleAnimationEventListener.IsValid("BuddyManager.BattleAnimationEventListener");
+        InitNavigator();
+        if (!BattleMode) IA = ComponentContainer.AddTQComponent<IA>().Init(this, Navigator);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        SetupMobility();
+    }
+}

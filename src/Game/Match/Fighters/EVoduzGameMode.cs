@@ -1,0 +1,3 @@
+namespace PawBrawl.Match.Fighters;
+
+public enum EVoduzGameMode { None = -1, ActionWorld, PawBrawl, Count }

@@ -1,0 +1,21 @@
+using PawBrawl.FX.Manager;
+
+namespace PawBrawl.Match.Fighters.SkillSystem.FighterState;
+
+/// <summary>Follows the one it adores.</summary>
+public sealed class CharmState(SpecialStateMachine stateMachine) : LedState(EFighterSpecialState.Charm, stateMachine, comes: true)
+{
+    FxKey m_FxKey;
+
+    public override void Enter()
+    {
+        base.Enter();
+        m_FxKey = ShowOnFighter(ENetworkVFX.LoopCharmed, ECharacterAnchor.Head);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        EndEffect(m_FxKey);
+    }
+}

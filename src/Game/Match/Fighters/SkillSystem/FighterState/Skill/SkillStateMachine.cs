@@ -1,0 +1,32 @@
+namespace PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
+
+/// <summary>Runs at most one lasting skill of a fighter.</summary>
+public sealed class SkillStateMachine : DynamicFSM
+{
+    public SkillStateMachine(FighterStateMachine fighterStateMachine) : base("SkillStateMachine")
+    {
+        FighterStateMachine = fighterStateMachine;
+        SetDefaultOption(EQueue.Clear);
+        SetDefaultOption(EStack.Replace);
+        SetDefaultOption(EExit.DoNothing);
+        RegisterState(new NormalState(this));
+        ChangeState(EFighterSkillState.None);
+    }
+
+    public FighterStateMachine FighterStateMachine { get; }
+
+    public void StartSkill(EFighterSkillState skill)
+    {
+        if (skill == EFighterSkillState.None) return;
+        if (!States.ContainsKey(skill))
+        {
+            if (typeof(SkillStateMachine).Assembly.GetType($"{typeof(SkillStateMachine).Namespace}.SkillState{skill}") is not { } type)
+            {
+                Log.Error($"Class \"SkillState{skill}\" not found");
+                return;
+            }
+            RegisterState((BaseSkillState)Activator.CreateInstance(type, this)!);
+        }
+        ChangeState(skill);
+    }
+}

@@ -1,0 +1,23 @@
+using PawBrawl.FX.Manager;
+
+namespace PawBrawl.Match.Fighters.SkillSystem.FighterState;
+
+/// <summary>Draws the attacks of enemy avatars.</summary>
+public sealed class TauntState(SpecialStateMachine stateMachine) : BaseSpecialState(EFighterSpecialState.Taunt, stateMachine)
+{
+    FxKey m_RootFX;
+
+    public override void Enter()
+    {
+        Fighter.IsTaunting = true;
+        base.Enter();
+        m_RootFX = ShowOnFighter(ENetworkVFX.Taunt, ECharacterAnchor.Feet, above: 0);
+    }
+
+    public override void Exit()
+    {
+        Fighter.IsTaunting = false;
+        EndEffect(m_RootFX);
+        base.Exit();
+    }
+}

@@ -1,0 +1,86 @@
+using PawBrawl.Data.Sheets;
+using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Fighters.Navigation;
+
+namespace PawBrawl.Match.Fighters;
+
+/// <summary>The player's avatar as a body: in the world it is steered from here, in an arena it fights.</summary>
+public sealed class VoduzManager : ActionWorldObject
+{
+    Animator? m_Animator;
+    DynamicFSM? m_StateMachine;
+
+    [Setting] EVoduzGameMode m_GameMode = EVoduzGameMode.PawBrawl;
+
+    public event Action? OnStarted;
+
+    /// <summary>The avatar made last.</summary>
+    public static VoduzManager? Player { get; private set; }
+
+    public DynamicFSM? StateMachine => m_StateMachine;
+    public Animator? Animator => m_Animator.Live();
+    public Navigator Navigator { get; private set; } = null!;
+
+    /// <summary>Places around the avatar for those who follow it.</summary>
+    public AWPosition? AWPosition { get; private set; }
+
+    /// <summary>What the match's camera follows.</summary>
+    public SceneObject CameraTarget { get; private set; } = null!;
+
+    /// <summary>None outside of an arena.</summary>
+    public VoduzStatePawBrawl? StatePawBrawl => m_StateMachine?.States.GetValueOrDefault(EVoduzState.PawBrawl) as VoduzStatePawBrawl;
+
+    /// <summary>The fight begins for it; called once it is spawned.</summary>
+    public void StartPawBrawlState()
+    {
+        if (m_StateMachine != null) m_StateMachine.SetState(EVoduzState.PawBrawl);
+    }
+
+    public void Hit() => Animator.Live()?.SetTrigger("Hit");
+    public void Faint(bool faint) => Animator.Live()?.SetBool("Faint", faint);
+    public void Stun(bool stun) => Animator.Live()?.SetBool("Stun", stun);
+
+    protected override void OnCreate()
+    {
+        m_Type = EObjectType.Voduz;
+        base.OnCreate();
+        Player = this;
+        m_Animator = Object.GetBelow<Animator>(includeInactive: true);
+        m_Animator.IsValid("VoduzManager Animator");
+        AWPosition = Object.Find("AWPosition")?.Get<AWPosition>();
+        CameraTarget = Object.Find("CameraTarget").Live() ?? Object;
+        Navigator = ComponentContainer.AddTQComponent<Navigator>()
+            .Init(Object, NavConfRSD.GetConf(m_GameMode == EVoduzGameMode.ActionWorld ? ECharacter.Voduz : ECharacter.VoduzPB), smoothDirection: true);
+        Navigator.Animator = m_Animator;
+        if (m_GameMode == EVoduzGameMode.PawBrawl) BuildArenaMachine();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (AWPosition != null) AWPosition.CloseFollowSpeed = Navigator.NavConf.MoveSpeedMax + 3;
+        OnStarted?.Invoke();
+    }
+
+    /// <summary>The fighter's machine runs in each step after the navigator: what it pushes would be lost in another order.</summary>
+    protected override void OnFixedUpdate()
+    {
+        base.OnFixedUpdate();
+        m_StateMachine?.Update();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_StateMachine?.Shutdown();
+    }
+
+    void BuildArenaMachine()
+    {
+        m_StateMachine = new DynamicFSM("VoduzStateMachine");
+        m_StateMachine.SetDefaultOption(FSM.EQueue.Clear);
+        m_StateMachine.SetDefaultOption(FSM.EStack.Replace);
+        m_StateMachine.SetDefaultOption(FSM.EExit.DoNothing);
+        m_StateMachine.RegisterState(new VoduzStatePawBrawl(this));
+    }
+}

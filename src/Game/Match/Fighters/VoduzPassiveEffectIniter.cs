@@ -1,0 +1,54 @@
+using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Fighters;
+
+/// <summary>Writes an avatar's properties where the game reads them, whenever they change.</summary>
+public sealed class VoduzPassiveEffectIniter
+{
+    const int c_BaseLife = 100;
+
+    readonly PassiveEffectManager m_UnitProperties;
+    readonly VoduzNetworker m_Networker;
+
+    public VoduzPassiveEffectIniter(PassiveEffectManager unitProperties, VoduzNetworker networker)
+    {
+        (m_UnitProperties, m_Networker) = (unitProperties, networker);
+        unitProperties.AddListener(EUnitProperty.MoveSpeed, AP_MoveSpeed);
+        unitProperties.AddListener(EUnitProperty.MoveWaterSpeed, AP_MoveWaterSpeed);
+        unitProperties.AddListener(EUnitProperty.AttackRate, AP_AttackRate);
+        unitProperties.AddListener(EUnitProperty.TotalHP, AP_TotalHP);
+        unitProperties.AddListener(EUnitProperty.Shield, AP_TotalShield);
+    }
+
+    /// <summary>The player's own program moves the avatar too.</summary>
+    bool Moves => m_Networker.HasStateAuthority || m_Networker.HasInputAuthority;
+
+    public void InitProperties() => AP_AttackRate();
+
+    void AP_MoveSpeed()
+    {
+        if (Moves && m_Networker.Navigator is { } navigator) navigator.MaxSpeed = m_UnitProperties.GetProperty(EUnitProperty.MoveSpeed, navigator.NavConf.MoveSpeedMax);
+    }
+
+    void AP_MoveWaterSpeed()
+    {
+        if (Moves && m_Networker.Navigator is { } navigator) navigator.SwimSpeedMax = m_UnitProperties.GetProperty(EUnitProperty.MoveWaterSpeed, navigator.NavConf.SwimSpeedMax);
+    }
+
+    public void AP_AttackRate()
+    {
+        if (m_Networker.GetSSAttack() is { } attack)
+            m_Networker.CooldownController?.RegisterCooldown(EVoduzActionInput.Attack, 1 / m_UnitProperties.GetProperty(EUnitProperty.AttackRate, attack.AttackRate));
+    }
+
+    void AP_TotalHP()
+    {
+        if (m_Networker.HasStateAuthority) m_Networker.ChangeMaxLife(m_UnitProperties.GetProperty(EUnitProperty.TotalHP, c_BaseLife));
+    }
+
+    void AP_TotalShield()
+    {
+        if (m_Networker.HasStateAuthority && m_UnitProperties.GetProperty(EUnitProperty.Shield, 0) == 0) m_Networker.Shield = 0;
+    }
+}

@@ -1,0 +1,23 @@
+namespace PawBrawl.Match.Fighters;
+
+/// <summary>The weapons in an avatar's hand, of which one is shown. A weapon without another look keeps its own.</summary>
+public sealed class WeaponModel : TQBehaviour
+{
+    const string c_Weapons = "Weapon", c_Alternative = "_Alt";
+
+    SceneObject m_Weapons = null!;
+
+    [NotSetting] public bool IsShown { get => m_Weapons.Active; set => m_Weapons.SetActive(value); }
+
+    public void Show(string weapon, bool alternativeLook)
+    {
+        string wanted = alternativeLook && m_Weapons.FindPath(weapon + c_Alternative) != null ? weapon + c_Alternative : weapon;
+        foreach (var model in m_Weapons.Children) model.SetActive(model.Name == wanted);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FindGameObject(out m_Weapons, c_Weapons);
+    }
+}

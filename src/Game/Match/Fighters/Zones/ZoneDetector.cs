@@ -1,0 +1,106 @@
+using System.Numerics;
+using PawBrawl.App;
+using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+
+namespace PawBrawl.Match.Fighters.Zones;
+
+/// <summary>
+/// Knows which entities stand in a circle, and tells who comes and goes. The static side answers once, for any point.
+/// </summary>
+public sealed class ZoneDetector : TQBehaviour
+{
+    const float c_RefreshTime = 0.1f, c_Height = 10, c_HighestDifference = 30;
+    const int c_MostHits = 64;
+
+    static Collider[] s_PhysicResult = [];
+
+    readonly List<EntityNetworker> m_InsideTargets = [];
+    readonly List<ZoneFilter> m_Filters = [];
+    EPBType[]? m_typeOrder;
+    UnitNetworker? m_ToFollow;
+
+    public event Action<EntityNetworker[]>? OnDetectionChange;
+    public event Action<EntityNetworker>? OnDetectionEnter, OnDetectionExit;
+
+    /// <summary>Units on the ground; heights count only when they differ by more than 30.</summary>
+    [Setting("Range")] public float Range { get; set; }
+
+    /// <summary>The entities around a point, in no order that means anything; one with two colliders comes twice.</summary>
+    public static List<EntityNetworker> Detect(Vector3 origin, float range)
+    {
+        var found = new List<EntityNetworker>();
+        Detect(origin, range, found);
+        return found;
+    }
+
+    /// <summary>The same into a list that is used again.</summary>
+    public static void Detect(Vector3 origin, float range, List<EntityNetworker> found)
+    {
+        found.Clear();
+        if (s_PhysicResult.Length == 0) s_PhysicResult = new Collider[c_MostHits];
+        int count = PhysicsWorld.Current.OverlapCapsule(origin.Up(-c_Height), origin.Up(c_Height), range, AWMask.Detector, s_PhysicResult);
+        for (int i = 0; i < count; i++)
+            if (s_PhysicResult[i].Get<AWCollider>()?.Networker is { } entity && entity != null) found.Add(entity);
+    }
+
+    /// <summary>What is done to one may ask for others in turn.</summary>
+    public static void DetectAndApply(Action<EntityNetworker> action, Vector3 origin, float range)
+    {
+        foreach (var entity in Detect(origin, range)) action(entity);
+    }
+
+    public void AddFilter(ZoneFilter filter) => m_Filters.Add(filter);
+
+    /// <summary>Kinds that come first when entities are handed out.</summary>
+    public void SetOrder(EPBType[] order) => m_typeOrder = order;
+
+    /// <summary>Moves along while that unit is alive.</summary>
+    public void SetFollow(UnitNetworker? toFollow) => m_ToFollow = toFollow;
+
+    public void RefreshDetection() => OnDetectionChange?.Invoke(GetOrderedArray());
+
+    /// <summary>By kind, then in the order in which they came.</summary>
+    public EntityNetworker[] GetOrderedArray() => [.. m_InsideTargets.OrderBy(OrderOf)];
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_ToFollow is { Killed: false } followed && followed != null) Object.Position = followed.LastAlivePosition;
+        if (TimeLimiter.IsNotLimited(c_RefreshTime, this)) Refresh();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        TimeLimiter.Clear(this);
+    }
+
+    void Refresh()
+    {
+        foreach (var gone in m_InsideTargets.FindAll(e => !Counts(e)))
+        {
+            m_InsideTargets.Remove(gone);
+            OnDetectionExit?.Invoke(gone);
+            RefreshDetection();
+        }
+        foreach (var entity in Detect(Object.Position, Range))
+        {
+            if (m_InsideTargets.Contains(entity) || !Counts(entity)) continue;
+            m_InsideTargets.Add(entity);
+            OnDetectionEnter?.Invoke(entity);
+            RefreshDetection();
+        }
+    }
+
+    bool Counts(EntityNetworker entity)
+    {
+        if (entity == null || !entity.Object.ActiveInHierarchy || !entity.InNetworkPipeline) return false;
+        var way = entity.Object.Position - Object.Position;
+        return Math.Abs(way.Y) <= c_HighestDifference && way.XZ().Length() <= Range && m_Filters.TrueForAll(f => f.IsAccepted(entity));
+    }
+
+    int OrderOf(EntityNetworker entity) => m_typeOrder == null ? 0 : Array.IndexOf(m_typeOrder, entity.PBType) is >= 0 and var at ? at : m_typeOrder.Length;
+}

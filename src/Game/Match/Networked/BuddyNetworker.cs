@@ -1,0 +1,59 @@
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters.SkillSystem.FighterState;
+using PawBrawl.Match.Rules;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>A creature that fights for an avatar. The host moves it.</summary>
+public sealed class BuddyNetworker : UnitNetworker
+{
+    const string c_Tag = "Buddy";
+    const float c_DetectionRadius = 1;
+
+    BuddyPassiveEffectIniter? m_PassiveEffectIniter;
+    VoduzNetworker? m_VoduzMaster;
+
+    public BuddyManager BuddyManager { get; private set; } = null!;
+
+    public override EPBType PBType => EPBType.Buddy;
+    public override EUnitType Unit => EUnitType.Buddy1;
+    public override ECharacter Character => Enum.Parse<ECharacter>(BuddyManager.BuddyType.ToString());
+    public override VoduzNetworker? VoduzMaster => m_VoduzMaster.Live();
+    public override AWCollider? DetectorCollider => BuddyManager.DetectorCollider;
+    public override Navigator? GetNavigator() => BuddyManager != null ? BuddyManager.Navigator : null;
+    public override FighterStateMachine? GetFighterStateMachine() => BuddyManager != null ? BuddyManager.IA?.Brain.StateArena?.FighterStateMachine : null;
+
+    /// <summary>Sends it into the fight. For the host.</summary>
+    public void Serve(VoduzNetworker master)
+    {
+        m_VoduzMaster = master;
+        ChangeTeam(master.Team);
+        BuddyManager.IA!.Brain.StartArenaState(master);
+    }
+
+    protected override void SpawnedCommon()
+    {
+        base.SpawnedCommon();
+        BuddyManager = Get<BuddyManager>()!;
+        BuddyManager.BuildDetectorCollider(c_Tag, c_DetectionRadius);
+        BuddyManager.Navigator.DisableAutoUpdate();
+        BuddyManager.IA!.DisableAutoUpdate();
+        m_PassiveEffectIniter = new BuddyPassiveEffectIniter(UnitProperties, this);
+    }
+
+    protected override void SpawnedRemote()
+    {
+        base.SpawnedRemote();
+        Life = LifeMax = BuddyStatsRSD.GetConf(Backend.FriendlyID.Get(BuddyManager.BuddyType.ToString()))?.HP ?? 1;
+    }
+
+    /// <summary>First the way it goes, then its thoughts, whose pushes come on top.</summary>
+    protected override void FixedUpdateRemote()
+    {
+        base.FixedUpdateRemote();
+        if (!IsLateSpawned || IsDespawned) return;
+        BuddyManager.Navigator.FireUpdate();
+        BuddyManager.IA!.FireUpdate(World.Clock.Delta);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using PawBrawl.Engine.Graphics;
+
+namespace PawBrawl.FX.Manager;
+
+/// <summary>Sounds of the match, quieter from afar. The same one at nearly the same moment is heard once.</summary>
+public static class SFXManager
+{
+    const int c_FramesApart = 5;
+    const float c_Farthest = 30;
+
+    static readonly Dictionary<Guid, int> s_StartedAt = [];
+
+    public static void CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, float parameterValue = 0)
+    {
+        if (!sound.IsSet || World.Options.Headless || FmodAudioPlayer.Instance is not { } player || player == null) return;
+        if (s_StartedAt.TryGetValue(sound.Id, out int frame) && World.Clock.Frame - frame < c_FramesApart) return;
+        float volume = position is { } at ? Volume(at) : 1;
+        if (volume <= 0) return;
+        s_StartedAt[sound.Id] = World.Clock.Frame;
+        var instance = player.PlaySound(sound.Id, position, parameterName: parameterName, paramValue: parameterValue);
+        if (instance != null) instance.Volume = volume;
+    }
+
+    public static void CreateSFX(Vector3 position, IEnumerable<SoundEvent> sounds)
+    {
+        foreach (var sound in sounds) CreateSFX(sound, position);
+    }
+
+    /// <summary>From the point that the camera looks at.</summary>
+    static float Volume(Vector3 position)
+    {
+        if (Visuals.Current.MainCamera is not { } camera) return 1;
+        Vector3 eye = camera.Object.Position, forward = camera.Object.Forward;
+        var seen = forward.Y < -0.01f ? eye - forward * (eye.Y / forward.Y) : eye;
+        float share = Vector3.Distance(seen, position) / c_Farthest;
+        return Math.Max(0, 1 - share * share);
+    }
+}

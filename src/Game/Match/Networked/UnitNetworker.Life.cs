@@ -1,0 +1,129 @@
+using PawBrawl.Data.Sheets;
+using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Fighters.SkillSystem.Passives;
+
+namespace PawBrawl.Match.Networked;
+
+public abstract partial class UnitNetworker
+{
+    const int c_ForceKillDamage = 1000;
+    const float c_Forever = 3600;
+
+    /// <summary>What a blow does, from the attacker's strength to the last bit of life. For the host.</summary>
+    public void ApplyDamage(int damage, UnitNetworker? attacker, EDamageSource source, params EDamageType[] types)
+    {
+        if (!HasStateAuthority)
+        {
+            Log.Error("Only StateAuthority can ApplyDamage", this);
+            return;
+        }
+        if (Life <= 0 || InsensibleForDamage && !Has(types, EDamageType.IgnoreImmortality)) return;
+        if (!Has(types, EDamageType.NoBuffAndDebuff))
+        {
+            if (attacker != null) damage = attacker.UnitProperties.GetProperty(EUnitProperty.Damage, damage);
+            damage = UnitProperties.GetProperty(EUnitProperty.DamageReceived, damage);
+        }
+        if (damage < 1) return;
+        if (!Has(types, EDamageType.IgnoreImmortality) && UnitProperties.GetProperty(EUnitProperty.Invulnerable, 0) >= 1)
+        {
+            OnDamageBlocked?.Invoke(damage, attacker, source);
+            return;
+        }
+        float shielded = Has(types, EDamageType.IgnoreShield) ? 0 : Math.Min(Shield, damage), hurt = Math.Min(damage - shielded, Life);
+        if (shielded > 0) OnDamageAbsorbed?.Invoke((int)shielded, attacker, source);
+        Shield -= shielded;
+        Life -= hurt;
+        TriggerAttackMalus(attacker);
+        RPC_DamageMe(damage, attacker != null ? attacker.UID : "", source);
+        if (Life <= 0) KnockOut(hurt, attacker);
+    }
+
+    /// <summary>Nothing saves it.</summary>
+    public void ForceKill()
+    {
+        if (HasStateAuthority) ApplyDamage(c_ForceKillDamage, null, EDamageSource.World, EDamageType.IgnoreShield, EDamageType.IgnoreImmortality);
+    }
+
+    public void AddCrystal(int count, bool harvested, bool ignoreStats)
+    {
+        if (HasStateAuthority) CrystalCount += count;
+    }
+
+    public void ReduceCrystal(int count, bool dropOnGround)
+    {
+        if (count >= 1) CrystalCount -= count;
+    }
+
+    /// <summary>Who hits some units loses crystals by it.</summary>
+    public void TriggerAttackMalus(UnitNetworker? attacker)
+    {
+        if (attacker == null || attacker.CrystalCount < 1 || CooldownController?.IsReady(c_CrystalReboundReference) != true) return;
+        int lost = (int)UnitProperties.GetProperty(EUnitProperty.CrystalRebound, 0f);
+        if (lost <= 0) return;
+        CooldownController.StartCooldown(c_CrystalReboundReference);
+        attacker.ReduceCrystal(Math.Min(attacker.CrystalCount, lost), dropOnGround: true);
+    }
+
+    /// <summary>Once for each knock-out, on every peer.</summary>
+    protected virtual void FireKilled()
+    {
+        SSAttack.Interrupt(this);
+        Animator.Live()?.SetBool("Faint", true);
+        Animator.Live()?.SetBool("Stun", false);
+        Navigator?.StopMoving(stopVelocity: false, turnKinematic: false);
+        UnitProperties.FireDeath();
+    }
+
+    /// <summary>Its life is back, on every peer.</summary>
+    protected virtual void FireRevived() => Animator.Live()?.SetBool("Faint", false);
+
+    void KnockOut(float hurt, UnitNetworker? attacker)
+    {
+        int lost = (int)MathF.Round(PBGameplayRSD.Instance.KillDropFactor * CrystalCount, MidpointRounding.ToEven);
+        ReduceCrystal(lost == 0 ? Math.Min(1, CrystalCount) : lost, dropOnGround: false);
+        FighterStateMachine?.KnockOut(hurt, attacker);
+        if (attacker is { VoduzMaster: { } killer } && this is VoduzNetworker && killer != null) killer.Kill++;
+    }
+
+    void RefreshLife(float was)
+    {
+        RefreshStats();
+        OnLifeChanged?.Invoke(was, Life);
+    }
+
+    void RefreshCrystalCount(int was)
+    {
+        RefreshStats();
+        OnCrystalChanged?.Invoke(was, CrystalCount);
+    }
+
+    void RefreshStats()
+    {
+        if (Killed && Life <= 0) return;
+        if (Killed)
+        {
+            Killed = false;
+            FireRevived();
+        }
+        OnStatsChange?.Invoke();
+        if (Life > 0 || LifeMax <= 0 || Killed) return;
+        FireKilled();
+        Killed = true;
+        OnKilled?.Invoke();
+    }
+
+    void RefreshUnderSkillControl()
+    {
+        if (IsUnderSkillControl) SSAttack.Interrupt(this);
+        OnUnderSkillControlChange?.Invoke();
+    }
+
+    /// <summary>Units never stand in each other's way.</summary>
+    void PassThrough(UnitNetworker other)
+    {
+        if (Object.Get<Collider>() is { } mine && other.Object.Get<Collider>() is { } theirs) PhysicsWorld.Current.Ignore(mine, theirs);
+    }
+
+    static bool Has(EDamageType[] types, EDamageType type) => Array.IndexOf(types, type) >= 0;
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>
+/// Moves an avatar. The host's move counts; the player's own program makes the same move at once and corrects it when they
+/// drift apart; all others show the host's.
+/// </summary>
+[UpdateOrder(c_BeforeNavigators)]
+public sealed partial class VoduzInputControllerNetworker : TQNetworker
+{
+    const int c_BeforeNavigators = -10;
+
+    readonly PredictionData m_PredictionData = new();
+    VoduzNetworker m_VoduzNetworker = null!;
+
+    [Networked(Blend = EBlend.Linear)] public partial Vector3 NetworkPosition { get; private set; }
+
+    /// <summary>Degrees.</summary>
+    [Networked(Step = 0.5f, Blend = EBlend.Angle)] public partial float NetworkAngle { get; private set; }
+    [Networked] public partial bool IsKinematic { get; private set; }
+
+    /// <summary>The tick in which the avatar stood there. It rises evenly, so it costs next to nothing.</summary>
+    [Networked(Smooth = true, Changed = nameof(TakeServerTick))] private partial int ServerTick { get; set; }
+
+    public Vector3 PlayerPosition { get => Object.Position; private set => Object.Position = value; }
+
+    public float PlayerAngle
+    {
+        get => Object.Rotation.ToAngles().Y;
+        private set => Object.Rotation = Angles.ToRotation(Object.Rotation.ToAngles() with { Y = value });
+    }
+
+    /// <summary>How often and how far the player's program had to be corrected.</summary>
+    public int Corrections { get; private set; }
+    public float LastCorrection { get; private set; }
+
+    /// <summary>It was put elsewhere: what was foreseen no longer counts.</summary>
+    public void ForgetPrediction() => m_PredictionData.Clear();
+
+    protected override void SpawnedCommon()
+    {
+        base.SpawnedCommon();
+        m_VoduzNetworker = Get<VoduzNetworker>()!;
+        if (!m_VoduzNetworker.IsValid("VoduzInputLagCompensation VoduzNetworker")) return;
+        Get<NetworkAnimator>()?.EnableInputLagCompensation();
+    }
+
+    protected override void LateSpawned()
+    {
+        base.LateSpawned();
+        if (HasStateAuthority || HasInputAuthority || m_VoduzNetworker.Navigator is not { } navigator) return;
+        navigator.DisableAutoUpdate();
+        navigator.RigidBody.IsKinematic = true;
+    }
+
+    /// <summary>Before the navigators, so that the avatar answers in the same step.</summary>
+    protected override void FixedUpdateCommon()
+    {
+        base.FixedUpdateCommon();
+        if (!IsLateSpawned || IsDespawned || !HasStateAuthority && !HasInputAuthority || m_VoduzNetworker.IsUnderSkillControl) return;
+        var direction = GetInputDirection();
+        m_VoduzNetworker.Navigator?.SetMoveControl(direction, false);
+        if (HasStateAuthority && direction != Vector2.Zero) m_VoduzNetworker.FireMoveInput(direction);
+    }
+
+    protected override void UpdateNetworkRemote()
+    {
+        base.UpdateNetworkRemote();
+        NetworkPosition = PlayerPosition;
+        NetworkAngle = PlayerAngle;
+        IsKinematic = m_VoduzNetworker.Navigator?.RigidBody.IsKinematic ?? false;
+        ServerTick = Runner!.Tick;
+    }
+
+    protected override void UpdateNetworkInput()
+    {
+        base.UpdateNetworkInput();
+        if (HasStateAuthority) return;
+        int tick = Runner!.Tick;
+        m_PredictionData.AddClientTick(tick, PlayerPosition);
+        if (!m_PredictionData.CheckTickServerAdjustement(out var corrected)) return;
+        Corrections++;
+        LastCorrection = Vector3.Distance(corrected, PlayerPosition);
+        PlayerPosition = corrected;
+        m_PredictionData.AddClientTick(tick, corrected);
+    }
+
+    protected override void UpdateClone()
+    {
+        base.UpdateClone();
+        if (HasInputAuthority) return;
+        PlayerPosition = NetworkPosition;
+        PlayerAngle = NetworkAngle;
+    }
+
+    /// <summary>Nobody walks who must stand, whatever his stick says.</summary>
+    Vector2 GetInputDirection()
+    {
+        if (m_VoduzNetworker.Killed || m_VoduzNetworker.IsImmobile) return Vector2.Zero;
+        if (m_VoduzNetworker.ControllerPilot == EPBControllerPilot.InputBot) return m_VoduzNetworker.VoduzController?.MoveInput ?? Vector2.Zero;
+        return GetInput(out PawBrawlInputs input) ? input.Direction : Vector2.Zero;
+    }
+
+    void TakeServerTick()
+    {
+        if (HasInputAuthority && !HasStateAuthority) m_PredictionData.AddServerTick(ServerTick, NetworkPosition);
+    }
+}

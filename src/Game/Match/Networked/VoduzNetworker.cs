@@ -1,0 +1,243 @@
+using PawBrawl.FX.Manager;
+using System.Numerics;
+using PawBrawl.Data.Sheets;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Fighters.SkillSystem.FighterState;
+using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>
+/// A player's fighter. His own program moves it at once and asks the host for everything else; all others show what the
+/// host says.
+/// </summary>
+public sealed partial class VoduzNetworker : UnitNetworker
+{
+    const string c_ColliderName = "DetectorCollider";
+
+    static readonly List<VoduzNetworker> s_Players = [];
+    static VoduzNetworker? s_MainPlayer;
+
+    VoduzPassiveEffectIniter m_PassiveEffectIniter = null!;
+    PBVoduzController? m_VoduzController;
+    AWCollider? m_DetectorCollider;
+    WeaponModel? m_WeaponModel;
+
+    /// <summary>On the host: what the player wants, once it is allowed.</summary>
+    public event Action<EVoduzActionInput>? OnActionInput;
+    public event Action<Vector2>? OnMoveInput, OnActionTargeting;
+    public event Action? OnActionReleaseTarget;
+    public event Action<EntityNetworker>? OnActionTapTarget;
+
+    /// <summary>On the player's own program, when the host refuses what was shown already.</summary>
+    public event Action<EButtonInput, EVoduzActionInput>? OnActionRollback;
+    public event Action? OnRespawn, OnKillCountChange;
+    public event Action<float>? OnUltimateChargeChanged;
+
+    public static event Action? OnMainPlayerSpawn;
+    public static event Action<VoduzNetworker>? OnNewVoduzSpawn;
+
+    /// <summary>All avatars, as they came.</summary>
+    public static IReadOnlyList<VoduzNetworker> Players => s_Players;
+
+    /// <summary>The avatar of the player at this program. Ask <see cref="IsMainPlayerSet"/> first.</summary>
+    public static VoduzNetworker MainPlayer
+    {
+        get
+        {
+            if (s_MainPlayer == null) Log.Error("MAIN PLAYER IS NULL! Check with IsMainPlayerSet");
+            return s_MainPlayer!;
+        }
+    }
+
+    public static bool IsMainPlayerSet => s_MainPlayer != null;
+
+    /// <summary>Name of the equipped weapon.</summary>
+    [Networked(Cap = 32, Changed = nameof(RefreshAttack))] public partial string Weapon { get; set; }
+    [Networked(Cap = 32, Changed = nameof(OnChangedWeapon))] public partial string WeaponInHand { get; set; }
+    [Networked] public partial EVoduzActionInput VoduzAction { get; set; }
+    [Networked(Changed = nameof(OnChangedWeapon))] public partial bool WeaponAlternativeLook { get; set; }
+    [Networked] public partial int PlayerNumber { get; set; }
+    [Networked(Step = 0.01f, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeAddBonus { get; set; }
+    [Networked(Changed = nameof(RefreshKillCount))] public partial int Kill { get; set; }
+
+    /// <summary>Who steers it; to be set before the spawn.</summary>
+    [Networked] public partial EPBControllerPilot ControllerPilot { get; set; }
+
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInput(EButtonInput button, EVoduzActionInput input);
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInputTargeting(Vector2 direction);
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInputReleaseTarget();
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_InputTapTarget(string networkerID);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority)] public partial void RPC_VoduzActionInputRollback(EButtonInput button, EVoduzActionInput action);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_SetFreezClient(bool freezEnable);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_Teleport(Vector3 pos);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_OnRespawn();
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_MoveOFF(bool moveOff);
+
+    public VoduzManager VoduzManager { get; private set; } = null!;
+    public PBVoduzController? VoduzController => m_VoduzController;
+
+    public bool IsLocalPlayer => s_MainPlayer != null && s_MainPlayer == this;
+
+    public override EPBType PBType => EPBType.Avatar;
+    public override EUnitType Unit => EUnitType.Avatar;
+    public override ECharacter Character => ECharacter.VoduzPB;
+    public override VoduzNetworker VoduzMaster => this;
+    public override AWCollider? DetectorCollider => m_DetectorCollider;
+    public override Navigator? GetNavigator() => VoduzManager != null ? VoduzManager.Navigator : null;
+    public override FighterStateMachine? GetFighterStateMachine() => VoduzManager != null ? VoduzManager.StatePawBrawl?.FighterStateMachine : null;
+
+    /// <summary>Its own player stops it as soon as he attacks, before the host says so.</summary>
+    public override bool IsImmobile => base.IsImmobile || World.Clock.SinceSceneLoad < m_HoldsStillUntil;
+
+    /// <summary>Back into the fight, whole. For the host.</summary>
+    public void Respawn(Vector3 position)
+    {
+        if (!HasStateAuthority) return;
+        RPC_Teleport(position);
+        Life = LifeMax;
+        IsActiveForGameplay = true;
+        FighterStateMachine?.Resurection();
+        RPC_OnRespawn();
+    }
+
+    /// <summary>For the host: shows or hides the weapon where it is not so yet.</summary>
+    public void RPC_SmartEnableWeapon(bool enable)
+    {
+        if (HasStateAuthority && m_WeaponModel != null && m_WeaponModel.IsShown != enable) RPC_EnableWeapon(enable);
+    }
+
+    internal void FireActionInput(EVoduzActionInput input) => OnActionInput?.Invoke(input);
+    internal void FireMoveInput(Vector2 direction) => OnMoveInput?.Invoke(direction);
+
+    protected override void SpawnedCommon()
+    {
+        base.SpawnedCommon();
+        VoduzManager = Get<VoduzManager>()!;
+        VoduzManager.Navigator.DisableDirectionSmoother();
+        VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
+        m_WeaponModel = Object.GetBelow<WeaponModel>(includeInactive: true);
+        FindComponent(c_ColliderName);
+        m_PassiveEffectIniter = new VoduzPassiveEffectIniter(UnitProperties, this);
+    }
+
+    protected override void SpawnedInput()
+    {
+        base.SpawnedInput();
+        if (ControllerPilot != EPBControllerPilot.InputPlayer) return;
+        s_MainPlayer = this;
+        OnMainPlayerSpawn?.Invoke();
+    }
+
+    protected override void SpawnedRemote()
+    {
+        base.SpawnedRemote();
+        LifeMax = Math.Max(1, PBGameplayRSD.Instance.VoduzMaxHealth);
+        Life = LifeMax;
+        ShieldMax = PBGameplayRSD.Instance.VoduzMaxShield;
+        CrystalCountMax = 1000000;
+    }
+
+    protected override void LateSpawned()
+    {
+        base.LateSpawned();
+        s_Players.Add(this);
+        if (HasStateAuthority) m_VoduzController = new PBVoduzController(this);
+        Rules.Pilots.ControllerPilot.NewPilot(this, ControllerPilot, m_VoduzController);
+        VoduzManager.StartPawBrawlState();
+        m_PassiveEffectIniter.InitProperties();
+        OnNewVoduzSpawn?.Invoke(this);
+    }
+
+    protected override void DespawnedCommon()
+    {
+        base.DespawnedCommon();
+        s_Players.Remove(this);
+        if (s_MainPlayer == this) s_MainPlayer = null;
+    }
+
+    protected override void UpdateRemote()
+    {
+        base.UpdateRemote();
+        if (WeaponAlternativeLook && CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
+    }
+
+    void FindComponent(string name)
+    {
+        m_DetectorCollider = Object.Find(name)?.Get<AWCollider>();
+        if (m_DetectorCollider.IsValid("VoduzNetworker.DetectorCollider")) (m_DetectorCollider!.Networker, m_DetectorCollider.ActionWorldObject) = (this, ActionWorldObject);
+    }
+
+    void RefreshAttack()
+    {
+        ForgetAttack();
+        m_PassiveEffectIniter.AP_AttackRate();
+        WeaponInHand = Weapon;
+    }
+
+    void OnChangedWeapon()
+    {
+        if (m_WeaponModel != null) m_WeaponModel.Show(WeaponInHand, WeaponAlternativeLook);
+    }
+
+    void RefreshUltimateCharge() => OnUltimateChargeChanged?.Invoke(UltimateChargeAddBonus);
+    void RefreshKillCount() => OnKillCountChange?.Invoke();
+
+    void ReceiveVoduzActionInput(EButtonInput button, EVoduzActionInput input)
+    {
+        if (input is EVoduzActionInput.Attack or EVoduzActionInput.Ultimate) m_VoduzController?.VoduzAction(button, input);
+    }
+
+    /// <summary>A client may not reach further by sending a longer direction.</summary>
+    void ReceiveVoduzActionInputTargeting(Vector2 direction)
+    {
+        if (!float.IsFinite(direction.X) || !float.IsFinite(direction.Y)) return;
+        OnActionTargeting?.Invoke(direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction);
+    }
+
+    void ReceiveVoduzActionInputReleaseTarget() => OnActionReleaseTarget?.Invoke();
+
+    void ReceiveInputTapTarget(string networkerID)
+    {
+        if (GetInstance<EntityNetworker>(networkerID) is { } entity) OnActionTapTarget?.Invoke(entity);
+        else Log.Warning("Networker not found on TapInput", this);
+    }
+
+    void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action)
+    {
+        m_HoldsStillUntil = 0;
+        OnActionRollback?.Invoke(button, action);
+    }
+
+    void ReceiveSetFreezClient(bool freezEnable) => Navigator?.SetFreezMode(freezEnable);
+
+    void ReceiveTeleport(Vector3 pos)
+    {
+        if (Navigator is not { } navigator) return;
+        navigator.RigidBody.Velocity = Vector3.Zero;
+        navigator.RigidBody.Teleport(pos);
+        Get<VoduzInputControllerNetworker>()?.ForgetPrediction();
+    }
+
+    void ReceiveEnableWeapon(bool enable)
+    {
+        if (m_WeaponModel != null) m_WeaponModel.IsShown = enable;
+    }
+
+    void ReceiveOnRespawn()
+    {
+        VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
+        OnRespawn?.Invoke();
+    }
+
+    void ReceiveMoveOFF(bool moveOff)
+    {
+        if (HasStateAuthority || HasInputAuthority) Navigator?.SetMoveOFF(moveOff);
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Rules.Pilots;
+
+/// <summary>On the host: lets an avatar do what its player or bot wants, if it may.</summary>
+public sealed class PBVoduzController(VoduzNetworker voduzControlled)
+{
+    /// <summary>Seconds that an attack may come before its time: the line is not even.</summary>
+    const float c_Tolerance = 0.25f;
+
+    public VoduzNetworker VoduzControlled => voduzControlled;
+
+    /// <summary>Where a bot steers it.</summary>
+    public Vector2 MoveInput { get; set; }
+
+    public void VoduzAction(EButtonInput button, EVoduzActionInput input)
+    {
+        if (voduzControlled.Killed || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
+        if (cooldowns.IsReady(input, c_Tolerance))
+        {
+            cooldowns.StartCooldown(input);
+            voduzControlled.FireActionInput(input);
+        }
+        else voduzControlled.RPC_VoduzActionInputRollback(button, input);
+    }
+}

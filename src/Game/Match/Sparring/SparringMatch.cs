@@ -1,0 +1,80 @@
+using System.Numerics;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Tools;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Sparring;
+
+/// <summary>A fight without rules: a session and whoever is put into it. For trying out, tests and measurements.</summary>
+public sealed class SparringMatch
+{
+    public const string c_Hammer = "Hammer";
+
+    /// <summary>For programs that do not set up the whole game.</summary>
+    public const string c_Sheets = "RapidSheetData/RSD_PawBrawl";
+
+    const int c_FirstBot = 100;
+
+    static readonly EBundle[] s_Packages = [EBundle.Common, EBundle.PawBrawl, EBundle.Characters, EBundle.Weapons];
+
+    int m_Bots;
+
+    SparringMatch(NetworkRunner runner) => Runner = runner;
+
+    public NetworkRunner Runner { get; }
+
+    /// <summary>Loads what fighters are made of, then starts or joins the session. None when that fails.</summary>
+    public static async Task<SparringMatch?> Start(StartArguments arguments)
+    {
+        var loaded = new TaskCompletionSource<bool>();
+        AssetLoader.LoadAssetPackageAsync(loaded.SetResult, false, s_Packages);
+        if (!await loaded.Task) return null;
+        var runner = new SceneObject("Runner").Add<NetworkRunner>();
+        var result = await runner.StartGame(arguments);
+        if (!result.Ok)
+        {
+            Log.Error($"The session '{arguments.SessionName}' did not start: {result.Reason}");
+            return null;
+        }
+        if (runner.IsServer)
+            foreach (string manager in (string[])["FXNetworkerManager", "SkillNetworkManager"]) runner.Spawn(PawBrawlRessourcesHelper.LoadNetworker(manager)!);
+        return new SparringMatch(runner);
+    }
+
+    public VoduzNetworker AddPlayer(PlayerRef player, EPawBrawlTeam team, Vector3 position, string weapon = c_Hammer) =>
+        AddAvatar(player, EPBControllerPilot.InputPlayer, team, position, weapon);
+
+    /// <summary>An avatar that fights by itself.</summary>
+    public VoduzNetworker AddPartner(EPawBrawlTeam team, Vector3 position, string weapon = c_Hammer)
+    {
+        var avatar = AddAvatar(new PlayerRef(c_FirstBot + m_Bots++), EPBControllerPilot.InputBot, team, position, weapon);
+        avatar.Object.Add<SparringPartner>();
+        return avatar;
+    }
+
+    public BuddyNetworker AddBuddy(EBuddy species, VoduzNetworker master, Vector3 position)
+    {
+        var buddy = Runner.Spawn(PawBrawlRessourcesHelper.LoadBuddy(species)!, position).Get<BuddyNetworker>()!;
+        buddy.Serve(master);
+        return buddy;
+    }
+
+    /// <summary>It takes blows and does nothing.</summary>
+    public UnitSpecialNetworker AddPunchingBall(Vector3 position)
+    {
+        var ball = Runner.Spawn(PawBrawlRessourcesHelper.LoadUnitSpecialNetworker(ESpecialUnit.PunchingBall)!, position).Get<UnitSpecialNetworker>()!;
+        ball.ChangeTeam(EPawBrawlTeam.Black);
+        return ball;
+    }
+
+    VoduzNetworker AddAvatar(PlayerRef player, EPBControllerPilot pilot, EPawBrawlTeam team, Vector3 position, string weapon) =>
+        Runner.Spawn(PawBrawlRessourcesHelper.LoadVoduz("VoduzPB")!, position, Angles.Facing(-position), player, (_, o) =>
+        {
+            var avatar = o.Get<VoduzNetworker>()!;
+            (avatar.ControllerPilot, avatar.Team, avatar.Weapon) = (pilot, team, weapon);
+        }).Get<VoduzNetworker>()!;
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Physics;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>A fight on a flat floor, with the game's own content and no window.</summary>
+sealed class ArenaGame : IDisposable
+{
+    readonly TestGame m_Game;
+
+    public ArenaGame(string? scene = null)
+    {
+        m_Game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
+        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        RSD.SetRSDPath(SparringMatch.c_Sheets);
+        if (scene != null)
+        {
+            World.Scenes.Load(scene);
+            m_Game.Frames(3);
+        }
+        else new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(b => b.Size = new(80, 2, 80));
+        var start = SparringMatch.Start(new StartArguments(EGameMode.Single, "test"));
+        m_Game.Until(() => start.IsCompleted);
+        Match = start.Result!;
+    }
+
+    public SparringMatch Match { get; }
+
+    /// <summary>Steered by <see cref="PawBrawl.Match.Rules.Pilots.PlayerControls"/>.</summary>
+    public VoduzNetworker AddPlayer(Vector3 position) => Settled(Match.AddPlayer(Match.Runner.LocalPlayer, EPawBrawlTeam.Red, position));
+
+    public VoduzNetworker AddEnemy(Vector3 position, bool fights = false)
+    {
+        var enemy = Match.AddPartner(EPawBrawlTeam.Blue, position);
+        enemy.Get<SparringPartner>()!.IsPeaceful = !fights;
+        return Settled(enemy);
+    }
+
+    public void Frames(int count = 1) => m_Game.Frames(count);
+    public void Seconds(double seconds) => m_Game.Seconds(seconds);
+    public void Until(Func<bool> holds, double seconds = 10) => m_Game.Until(holds, seconds);
+    public string Log => string.Join('\n', m_Game.Lines);
+    public List<string> TakeErrors() => m_Game.TakeErrors();
+
+    public void Dispose() => m_Game.Dispose();
+
+    T Settled<T>(T unit) where T : UnitNetworker
+    {
+        m_Game.Until(() => unit.IsLateSpawned);
+        m_Game.Frames(3);
+        return unit;
+    }
+}
