@@ -33,7 +33,7 @@ public sealed partial class PhysicsWorld
     public bool Ray(Vector3 from, Vector3 direction, float length, uint mask, out PhysicsHit hit, bool triggers = true, Collider? except = null)
     {
         hit = default;
-        if (!Begin(ref direction, ref length, mask, triggers, except)) return false;
+        if (!Begin(from, ref direction, ref length, mask, triggers, except)) return false;
         if (!Jitter.DynamicTree.RayCast((from + s_Hair).ToJitter(), direction.ToJitter(), length, m_RayPre, m_RayPost, out var proxy, out var normal, out float distance)) return false;
         hit = new PhysicsHit(PairRules.Of(proxy!)!, from + direction * distance, normal.ToVector(), distance);
         return true;
@@ -50,7 +50,7 @@ public sealed partial class PhysicsWorld
     public bool Sweep(Vector3 from, float radius, Vector3 direction, float length, uint mask, out PhysicsHit hit, bool triggers = false, Collider? except = null)
     {
         hit = default;
-        if (!Begin(ref direction, ref length, mask, triggers, except)) return false;
+        if (!Begin(from, ref direction, ref length, mask, triggers, except)) return false;
         if (!Jitter.DynamicTree.SweepCastSphere(radius, from.ToJitter(), direction.ToJitter(), length, m_SweepPre, null, out var proxy, out _, out var point, out var normal, out float distance)) return false;
         bool touched = normal == JVector.Zero;
         hit = new PhysicsHit(PairRules.Of(proxy!)!, touched ? from : point.ToVector(), touched ? -direction : -normal.ToVector(), touched ? 0 : distance);
@@ -77,7 +77,7 @@ public sealed partial class PhysicsWorld
 
     int Overlap<T>(T form, Vector3 center, Quaternion rotation, uint mask, Span<Collider> found, bool triggers) where T : struct, ISupportMappable
     {
-        if (mask == 0) return 0;
+        if (mask == 0 || !center.IsReal()) return 0;
         Settle();
         (m_Mask, m_Triggers, m_Except) = (mask, triggers, null);
         m_Found.Clear();
@@ -146,10 +146,10 @@ public sealed partial class PhysicsWorld
         m_SweepPre = Fits;
     }
 
-    bool Begin(ref Vector3 direction, ref float length, uint mask, bool triggers, Collider? except)
+    bool Begin(Vector3 from, ref Vector3 direction, ref float length, uint mask, bool triggers, Collider? except)
     {
         float size = direction.Length();
-        if (!(size > 0) || !float.IsFinite(size) || !(length > 0) || mask == 0) return false;
+        if (!(size > 0) || !float.IsFinite(size) || !(length > 0) || mask == 0 || !from.IsReal()) return false;
         Settle();
         direction /= size;
         length = Math.Min(length, c_Farthest);

@@ -81,8 +81,12 @@ public sealed partial class PhysicsWorld : LoopSystem
     {
         for (int i = 0; i < m_Moved.Count; i++)
         {
-            if (m_Moved[i] is RigidBody body) body.Place();
-            else ((Collider)m_Moved[i]).Place();
+            try
+            {
+                if (m_Moved[i] is RigidBody body) body.Place();
+                else ((Collider)m_Moved[i]).Place();
+            }
+            catch (ArithmeticException e) { Log.Error(e, m_Moved[i]); }
         }
         m_Moved.Clear();
     }

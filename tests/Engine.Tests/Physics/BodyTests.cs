@@ -85,6 +85,20 @@ public sealed class BodyTests : Yard
     }
 
     [Fact]
+    public void A_place_that_is_no_number_harms_only_who_has_it()
+    {
+        Floor();
+        var (lost, ball) = (Ball(new(5, 3, 0)), Ball(new(0, 3, 0)));
+        Steps(1);
+        lost.Object.Position = new(float.NaN, 0, 0);
+        Assert.Throws<ArithmeticException>(() => lost.Velocity = new(0, float.PositiveInfinity, 0));
+        Steps(90);
+        Assert.Contains(Game.TakeErrors(), e => e.StartsWith("RigidBody on Ball"));
+        Near(0.5f, ball.Object.Position.Y);
+        Assert.True(Physics.Ray(new(0, 9, 0), -Vector3.UnitY, 20, c_All, out _));
+    }
+
+    [Fact]
     public void What_is_seen_moves_evenly_at_any_frame_rate()
     {
         var ball = Ball(Vector3.Zero);
