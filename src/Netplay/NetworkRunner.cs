@@ -193,7 +193,7 @@ public sealed class NetworkRunner : Component
     {
         bool playsAlong = arguments.Mode != EGameMode.Server;
         var world = new NetworkWorld(isServer: true, m_Factory!) { Runner = this };
-        Run(new HostEnd(world, network.RulesFor(arguments), transport, playsAlong, SessionProperty.Write(arguments.Properties)), arguments.Mode);
+        Run(new HostEnd(world, network.RulesFor(arguments), transport, playsAlong, SessionProperty.Write(arguments.Properties), arguments.Ticket), arguments.Mode);
         TakeScenes();
         if (playsAlong) TellJoined(world.LocalPlayer);
         return EShutdownReason.Ok;

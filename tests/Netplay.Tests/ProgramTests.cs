@@ -81,7 +81,7 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal("IncompatibleVersion", Result(EGameMode.Shared, ""));
         Assert.Equal("Ok", Result(EGameMode.AutoHostOrClient, Ticket("Ann")));
         Assert.Equal("GameIsFull", Result(EGameMode.Client, Ticket("Bob")));
-        Assert.Equal("Ann", m_Programs[1].Call<string>("UserId", 1));
+        Assert.Equal(("Player 2", "Ann"), (m_Programs[1].Call<string>("UserId", 0), m_Programs[1].Call<string>("UserId", 1)));
     }
 
     [Fact]

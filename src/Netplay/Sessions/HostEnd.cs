@@ -24,14 +24,17 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly ServerSession m_Session;
     readonly List<Member> m_Members = [];
     readonly Dictionary<PlayerRef, uint> m_Inputs = [];
+    readonly string? m_OwnUserId;
     int m_NextPlayer;
     double m_NextSnapshot, m_LeavesAt = double.MaxValue;
 
     /// <param name="transport">None for a session without others.</param>
     /// <param name="playsAlong">Whether this peer is itself the first player.</param>
-    public HostEnd(NetworkWorld world, AdmissionRules rules, ITransport? transport, bool playsAlong, string properties) : base(world)
+    /// <param name="ownTicket">This peer's own, checked like everybody's.</param>
+    public HostEnd(NetworkWorld world, AdmissionRules rules, ITransport? transport, bool playsAlong, string properties, string ownTicket = "") : base(world)
     {
         m_Rules = rules;
+        m_OwnUserId = TicketOf(ownTicket)?.UserId;
         m_Transport = transport;
         Properties = properties;
         if (playsAlong) World.LocalPlayer = new PlayerRef(m_NextPlayer++);
@@ -87,7 +90,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override double RoundTrip(PlayerRef player) => m_Members.Find(m => m.Player == player) is { } member ? m_Transport!.RoundTrip(member.Line) : 0;
 
-    public override string? UserId(PlayerRef player) => m_Members.Find(m => m.Player == player)?.UserId;
+    public override string? UserId(PlayerRef player) =>
+        !player.IsNone && player == World.LocalPlayer ? m_OwnUserId : m_Members.Find(m => m.Player == player)?.UserId;
 
     public void Expel(PlayerRef player)
     {
@@ -123,19 +127,19 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
         if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
         if (!IsOpen) return EShutdownReason.GameClosed;
-        if (m_Rules.TicketKey.Length > 0 && TicketOf(g) == null) return EShutdownReason.InvalidAuthentication;
-        bool isBack = MemberOf(TicketOf(g)?.UserId) != null;
+        if (m_Rules.TicketKey.Length > 0 && TicketOf(g.Ticket) == null) return EShutdownReason.InvalidAuthentication;
+        bool isBack = MemberOf(TicketOf(g.Ticket)?.UserId) != null;
         return Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers) && !isBack ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
     }
 
-    SessionTicket? TicketOf(Greeting greeting) => m_Rules.TicketKey.Length == 0 ? null
-        : SessionTicket.Check(greeting.Ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow);
+    SessionTicket? TicketOf(string ticket) => m_Rules.TicketKey.Length == 0 ? null
+        : SessionTicket.Check(ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow);
 
     Member? MemberOf(string? userId) => userId == null ? null : m_Members.Find(m => m.UserId == userId);
 
     void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting)
     {
-        string? userId = TicketOf(Greeting.Read(greeting)!.Value)?.UserId;
+        string? userId = TicketOf(Greeting.Read(greeting)!.Value.Ticket)?.UserId;
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
         var player = new PlayerRef(m_NextPlayer++);

@@ -5,7 +5,7 @@ using LiteNetLib.Utils;
 namespace PawBrawl.Netplay.Transport;
 
 /// <summary>Real sockets. The library under it connects, notices silence and measures the line; all else is ours.</summary>
-/// <param name="publicHost">Name or number under which others reach this machine.</param>
+/// <param name="publicHost">Name or number under which others reach this machine. By default only programs on it do.</param>
 /// <param name="port">Port to listen on; 0 for any free one.</param>
 public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) : ITransport
 {
@@ -26,7 +26,9 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     public string Listen()
     {
-        Start(port);
+        bool isLocal = IPAddress.TryParse(publicHost, out var host) && IPAddress.IsLoopback(host);
+        if (isLocal) Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port);
+        else Start(IPAddress.Any, IPAddress.IPv6Any, port);
         return $"{publicHost}:{m_Manager!.LocalPort}";
     }
 
@@ -34,7 +36,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     {
         int colon = address.LastIndexOf(':');
         if (colon < 0 || !ushort.TryParse(address.AsSpan(colon + 1), out ushort to)) throw new FormatException($"'{address}' is no address.");
-        Start(0);
+        Start(IPAddress.Any, IPAddress.IPv6Any, 0);
         var peer = m_Manager!.Connect(address[..colon], to, NetDataWriter.FromBytes(greeting, false));
         if (peer != null) peer.Tag = 0;
     }
@@ -64,7 +66,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
         m_Lines.Clear();
     }
 
-    void Start(int listenOn)
+    void Start(IPAddress own, IPAddress own6, int listenOn)
     {
         if (m_Manager != null) return;
         NetDebug.Logger = new SilentLog();
@@ -85,7 +87,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
             ReconnectDelay = 250,
             MaxConnectAttempts = 12,
         };
-        if (!m_Manager.Start(IPAddress.Any, IPAddress.IPv6Any, listenOn)) throw new IOException($"Port {listenOn} is taken.");
+        if (!m_Manager.Start(own, own6, listenOn)) throw new IOException($"Port {listenOn} is taken.");
     }
 
     void Decide(ConnectionRequest request)
