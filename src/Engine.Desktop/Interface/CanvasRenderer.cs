@@ -31,6 +31,8 @@ public sealed unsafe class CanvasRenderer : LoopSystem
     public CanvasRenderer(UserInterface ui, GpuTextures textures)
     {
         (m_Interface, m_Textures) = (ui, textures);
+        ui.ReadClipboard = static () => Raylib.GetClipboardText_();
+        ui.WriteClipboard = static text => Raylib.SetClipboardText(text);
         m_Atlas = Rlgl.LoadTexture(null, FieldAtlas.c_Width, FieldAtlas.c_Height, PixelFormat.UncompressedGrayscale, 1);
         GpuTextures.Smooth(m_Atlas);
         m_Rows = Rlgl.LoadTexture(null, RowTable.c_Columns, RowTable.c_Rows, PixelFormat.UncompressedR32G32B32A32, 1);

@@ -98,6 +98,17 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void An_object_hears_that_the_pointer_left_though_what_it_was_on_is_gone()
+    {
+        var slot = Ear("Slot", 0, 0);
+        var item = Ear("Item", 0, 0, parent: slot);
+        m_Screen.Move(50, 50);
+        item.DestroyNow();
+        m_Screen.Move(500, 500);
+        Assert.Equal(["Slot enter", "Item enter", "Slot exit"], m_Screen.TakeHeard());
+    }
+
+    [Fact]
     public void Higher_layers_are_hit_first_and_masks_hide_what_they_cut_off()
     {
         Ear("Low", 0, 0);

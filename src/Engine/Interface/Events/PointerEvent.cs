@@ -30,6 +30,7 @@ public sealed class PointerEvent(int id)
     internal bool IsSpent;
 
     internal SceneObject? Below, PressedOn;
+    internal List<SceneObject> Entered = [], Path = [];
     internal SceneObject? DragTarget;
     internal double ClickedAt;
     internal SceneObject? Clicked;

@@ -13,7 +13,6 @@ public sealed class Pointers
     readonly UserInterface m_Interface;
     readonly PointerEvent[] m_Buttons = [new(-1), new(-2), new(-3)];
     readonly Dictionary<int, PointerEvent> m_Fingers = [];
-    readonly List<SceneObject> m_Path = [];
     SceneObject? m_UnderMouse;
     Vector2 m_Mouse;
     int m_Changes = -1;
@@ -89,15 +88,19 @@ public sealed class Pointers
         else if (held) Drag(e);
     }
 
-    void Hover(PointerEvent e, SceneObject? below)
+    /// <summary>Remembers whom it entered, since what lies between may be gone when it leaves.</summary>
+    static void Hover(PointerEvent e, SceneObject? below)
     {
-        if (ReferenceEquals(e.Below, below)) return;
-        var old = Alive(e.Below);
+        if (ReferenceEquals(e.Below, below) && Alive(below) != null) return;
         e.Below = below;
-        for (var o = old; o != null && !IsSameOrAbove(o, below); o = Alive(o.Parent)) Tell<IPointerExit>(o, e, static (h, e) => h.OnPointerExit(e));
-        m_Path.Clear();
-        for (var o = below; o != null && !IsSameOrAbove(o, old); o = o.Parent) m_Path.Add(o);
-        for (int i = m_Path.Count - 1; i >= 0; i--) Tell<IPointerEnter>(m_Path[i], e, static (h, e) => h.OnPointerEnter(e));
+        var (old, path) = (e.Entered, e.Path);
+        (e.Entered, e.Path) = (path, old);
+        path.Clear();
+        for (var o = below; o != null; o = o.Parent) path.Add(o);
+        foreach (var o in old)
+            if (!path.Contains(o) && Alive(o) != null) Tell<IPointerExit>(o, e, static (h, e) => h.OnPointerExit(e));
+        for (int i = path.Count - 1; i >= 0; i--)
+            if (!old.Contains(path[i])) Tell<IPointerEnter>(path[i], e, static (h, e) => h.OnPointerEnter(e));
     }
 
     void Press(PointerEvent e, SceneObject? below)
