@@ -143,7 +143,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
         if (IsReference(setting.Type)) m_References.Add(() => Connect(owner, setting, a, who));
         else if (TextValue.ElementOf(setting.Type) is { } element && IsReference(element)) m_References.Add(() => ConnectList(owner, setting, element, a, who));
         else if (TextValue.TryParse(setting.Type, a.Value, out var value)) Assign(owner, setting, value, a.File, a.Line, who);
-        else Report(a, who, a.Name, $"'{a.Value}' is not {TextValue.Describe(setting.Type)}");
+        else Report(a, who, a.Name, $"'{a.Value}' is not {TextValue.Describe(setting.Type, a.Value)}");
         return true;
     }
 
@@ -172,7 +172,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
         var arguments = type.GetGenericArguments();
         foreach (var child in node.Children)
         {
-            if (!TextValue.TryParse(arguments[0], child["key"] ?? child.Tag, out var key)) Report(child, who, "key", $"'{child["key"] ?? child.Tag}' is not {TextValue.Describe(arguments[0])}");
+            if (!TextValue.TryParse(arguments[0], child["key"] ?? child.Tag, out var key)) Report(child, who, "key", $"'{child["key"] ?? child.Tag}' is not {TextValue.Describe(arguments[0], child["key"] ?? child.Tag)}");
             else if (Build(arguments[1], child, $"{who} {child["key"] ?? child.Tag}", out var value)) table[key!] = value;
         }
         return table;
@@ -185,7 +185,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
         {
             string text = node["value"] ?? node.Text;
             if (TextValue.TryParse(type, text, out value)) return true;
-            Report(node, who, node.Tag, $"'{text}' is not {TextValue.Describe(type)}");
+            Report(node, who, node.Tag, $"'{text}' is not {TextValue.Describe(type, text)}");
             return false;
         }
         if (IsReference(type))
@@ -251,7 +251,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     {
         bool good = TextValue.TryParse(typeof(T), a.Value, out var parsed);
         value = good ? (T)parsed! : default!;
-        if (!good) Report(a, who, a.Name, $"'{a.Value}' is not {TextValue.Describe(typeof(T))}");
+        if (!good) Report(a, who, a.Name, $"'{a.Value}' is not {TextValue.Describe(typeof(T), a.Value)}");
         return good;
     }
 

@@ -15,6 +15,8 @@ public static class TextValue
 {
     delegate bool Parser(string text, out object? value);
 
+    const int c_ListedNames = 12;
+
     static readonly ConcurrentDictionary<Type, Parser?> s_Parsers = new();
 
     /// <summary>Whether values of this type can be written as text at all.</summary>
@@ -26,18 +28,28 @@ public static class TextValue
         return ParserOf(type) is { } parse && parse(text, out value);
     }
 
-    /// <summary>What a text of this type looks like, for error messages.</summary>
-    public static string Describe(Type type)
+    /// <summary>What a text of this type looks like, for error messages, with a hint at what the wrong one may have meant.</summary>
+    public static string Describe(Type type, string wrong)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type == typeof(bool)) return "true or false";
-        if (type.IsEnum) return type.GetEnumNames() is { Length: <= 12 } names ? "one of " + string.Join(", ", names) : $"a name of {type.Name}";
+        if (EnumOf(type) is { } names) return Describe(names, [.. names.GetEnumNames().Where(static name => name != "Count")], wrong);
         if (type == typeof(Vector2)) return "two numbers 1,2";
         if (type == typeof(Vector3) || type == typeof(Quaternion)) return "three numbers 1,2,3";
         if (type == typeof(Color)) return "a colour RRGGBB or RRGGBBAA";
-        if (ElementOf(type) is { } element) return $"a list a|b|c, each {Describe(element)}";
+        if (ElementOf(type) is { } element) return $"a list a|b|c, each {Describe(element, wrong)}";
         return type.IsPrimitive ? type == typeof(float) || type == typeof(double) ? "a number" : "a whole number in range" : $"a {type.Name}";
     }
+
+    static string Describe(Type type, string[] names, string wrong)
+    {
+        if (names.Length <= c_ListedNames) return "one of " + string.Join(", ", names);
+        string near = names.MinBy(name => Spelling.Distance(name, wrong))!;
+        return $"a name of {type.Name}{(Spelling.Distance(near, wrong) <= 3 ? $"; {near}?" : "")}";
+    }
+
+    /// <summary>The enumeration itself, or the one whose names a class around it holds.</summary>
+    static Type? EnumOf(Type type) => type.IsEnum ? type : type.BaseType?.GenericTypeArguments is [{ IsEnum: true } names] ? names : null;
 
     /// <summary>The type of a list's or array's elements; none for everything else.</summary>
     public static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()

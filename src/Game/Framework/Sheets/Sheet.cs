@@ -103,7 +103,7 @@ public sealed class Sheet
             if (TextValue.TryParse(setting.Type, cell, out var value)) setting.Set(item, value);
             else
             {
-                report(new ContentError(File, row.Line, $"{where}, {Columns[i]}", $"'{cell}' is not {TextValue.Describe(setting.Type)}"));
+                report(new ContentError(File, row.Line, $"{where}, {Columns[i]}", $"'{cell}' is not {TextValue.Describe(setting.Type, cell)}"));
                 isWhole = false;
             }
         }
