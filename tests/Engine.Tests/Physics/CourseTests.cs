@@ -80,7 +80,8 @@ public sealed class CourseTests : IDisposable
 
         string file = Path.GetTempFileName();
         string[] arguments = [typeof(CourseTests).Assembly.Location, "-method", $"{typeof(CourseTests).FullName}.{nameof(It_goes_the_same_way_in_every_process)}"];
-        var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, Environment = { [c_Report] = file } };
+        string host = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? Environment.ProcessPath! : "dotnet";
+        var start = new ProcessStartInfo(host, arguments) { RedirectStandardOutput = true, Environment = { [c_Report] = file } };
         using (var other = Process.Start(start)!)
         {
             string said = other.StandardOutput.ReadToEnd();
