@@ -191,7 +191,10 @@ public sealed partial class Area : Component
     protected internal override void OnChildrenChanged()
     {
         if (!IsAwake) return;
-        UserInterface.Current?.TreeChanged();
+        bool hasCanvas = false;
+        foreach (var child in Object.Children) hasCanvas |= child.Get<Area>()?.OwnCanvas != null;
+        if (hasCanvas) UserInterface.Current?.OrderChanged();
+        else UserInterface.Current?.TreeChanged();
         MarkLayout();
         MarkDrawing();
     }

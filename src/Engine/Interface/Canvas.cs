@@ -108,7 +108,7 @@ public sealed class Canvas : Component
 
     void Changed()
     {
-        if (IsCreated) UserInterface.Current?.TreeChanged();
+        if (IsCreated) UserInterface.Current?.OrderChanged();
         IsStale = true;
     }
 }

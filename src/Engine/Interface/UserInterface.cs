@@ -97,20 +97,26 @@ public sealed class UserInterface : LoopSystem
     internal void Add(Canvas canvas)
     {
         m_Canvases.Add(canvas);
-        TreeChanged();
+        OrderChanged();
     }
 
     internal void Remove(Canvas canvas)
     {
         m_Canvases.Remove(canvas);
         m_Lists.Remove(canvas);
-        TreeChanged();
+        OrderChanged();
     }
 
     internal void TreeChanged()
     {
         TreeVersion++;
         Changes++;
+    }
+
+    /// <summary>Canvases may have to be drawn in another order.</summary>
+    internal void OrderChanged()
+    {
+        TreeChanged();
         m_IsSorted = false;
     }
 
