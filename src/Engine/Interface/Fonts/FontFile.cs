@@ -5,7 +5,7 @@ using System.Text;
 namespace PawBrawl.Engine.Interface.Fonts;
 
 /// <summary>
-/// A TrueType file: which letters it has, how wide they are, how close pairs stand, and their outlines. All lengths are
+/// A TrueType or OpenType file: which letters it has, how wide they are, how close pairs stand, and their outlines. All lengths are
 /// parts of the font size.
 /// </summary>
 public sealed class FontFile
@@ -17,6 +17,7 @@ public sealed class FontFile
     readonly float m_Unit;
     readonly int m_Widths;
     readonly bool m_LongPlaces;
+    readonly CompactOutlines? m_Compact;
 
     /// <param name="index">Which font of a collection.</param>
     public FontFile(byte[] data, int index = 0)
@@ -28,7 +29,8 @@ public sealed class FontFile
             int entry = start + 12 + 16 * i;
             m_Tables[Tag(entry)] = (int)U32(entry + 8);
         }
-        if (!m_Tables.ContainsKey("glyf")) throw new InvalidDataException("The font has no TrueType outlines.");
+        if (m_Tables.TryGetValue("CFF ", out int compact)) m_Compact = new CompactOutlines(data, compact);
+        else if (!m_Tables.ContainsKey("glyf")) throw new InvalidDataException("The font has no outlines.");
         m_Unit = 1f / U16(m_Tables["head"] + 18);
         m_LongPlaces = U16(m_Tables["head"] + 50) != 0;
         m_Widths = U16(m_Tables["hhea"] + 34);
@@ -63,6 +65,7 @@ public sealed class FontFile
     /// <summary>Closed lines around the glyph, y up from the baseline.</summary>
     public List<Vector2[]> Outline(int glyph)
     {
+        if (m_Compact != null) return [.. m_Compact.Outline(glyph).Select(l => Array.ConvertAll(l, p => p * m_Unit))];
         var lines = new List<Vector2[]>();
         AddOutline(glyph, Matrix3x2.CreateScale(m_Unit), lines, 0);
         return lines;

@@ -69,7 +69,7 @@ public sealed class Typefaces
             : RuntimeInformation.IsOSPlatform(OSPlatform.OSX) ? ["/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library/Fonts")]
             : ["/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(home, ".fonts"), Path.Combine(home, ".local/share/fonts")];
         var rules = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
-        return folders.Where(Directory.Exists).SelectMany(f => Directory.EnumerateFiles(f, "*.tt?", rules))
+        return folders.Where(Directory.Exists).SelectMany(f => Directory.EnumerateFiles(f, "*.?t?", rules)).Where(f => Path.GetExtension(f).ToLowerInvariant() is ".ttf" or ".ttc" or ".otf")
             .Select(path => (Path: path, Name: Path.GetFileNameWithoutExtension(path).ToLowerInvariant().Replace(" ", "")))
             .Select(f => (f.Path, f.Name, Rank: Array.FindIndex(s_Likely, f.Name.StartsWith)))
             .Where(f => f.Rank >= 0 && !f.Name.Contains("italic") && !f.Name.Contains("oblique") && !f.Name.Contains("mono"))
