@@ -189,7 +189,7 @@ public sealed unsafe class CanvasRenderer : LoopSystem
         {
             Rlgl.EnableVertexArray(m_Array);
             Rlgl.EnableVertexBuffer(m_Buffer);
-            for (uint slot = 0; slot < 6; slot++)
+            for (uint slot = 0; slot < 8; slot++)
             {
                 bool isColour = slot >= 4;
                 int offset = first * s_Size + (isColour ? 64 + 4 * ((int)slot - 4) : 16 * (int)slot);

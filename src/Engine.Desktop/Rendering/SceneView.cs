@@ -17,7 +17,9 @@ public sealed class SceneView
         View = camera.View;
         ViewProjection = View * camera.Projection;
         Volume = new ViewVolume(ViewProjection);
-        Sun = visuals.Lights.Count > 0 ? -visuals.Lights[^1].Object.Forward : s_Noon;
+        Lighting = camera.Lighting ?? visuals.Lighting;
+        SunLight = camera.Sun != null ? camera.Sun : visuals.Lights.LastOrDefault();
+        Sun = SunLight != null ? -SunLight.Object.Forward : s_Noon;
 
         // The middle of what is looked at: where the view meets the ground, or a point ahead when it looks level.
         float ahead = Forward.Y < -0.05f ? Math.Clamp(Position.Y / -Forward.Y, 3, 40) : 10;
@@ -36,6 +38,9 @@ public sealed class SceneView
     public Matrix4x4 View { get; }
     public Matrix4x4 ViewProjection { get; }
     public ViewVolume Volume { get; }
+
+    public Lighting Lighting { get; }
+    public Light? SunLight { get; }
 
     /// <summary>Towards the sun.</summary>
     public Vector3 Sun { get; }

@@ -51,7 +51,7 @@ public sealed class ViewPainter
         m_Meshes.DrawShadows();
 
         into.Begin();
-        Clear(camera, visuals.Lighting, view);
+        Clear(camera, view.Lighting, view);
         m_Effects.Lights(view, visuals).CopyTo(m_EffectLights);
         m_Shaders.Prepare = program => Prepare(program, view, visuals);
         m_Shaders.BeginView();
@@ -78,13 +78,13 @@ public sealed class ViewPainter
         program.Set("sunMatrix", m_Shadows.Matrix);
         program.SetTexture("sunDepth", 1, m_Shadows.Depth);
         program.Set("time", (float)(World.Clock.Time % 1000));
-        program.Set("shadeColour", Rgb(visuals.Lighting.AmbientGroundColor));
-        program.Set("halfColour", Rgb(visuals.Lighting.AmbientSkyColor));
-        program.Set("sunColour", visuals.Lights.Count > 0 ? Rgb(visuals.Lights[^1].Color) * visuals.Lights[^1].Intensity : Vector3.One);
+        program.Set("shadeColour", Rgb(view.Lighting.AmbientGroundColor));
+        program.Set("halfColour", Rgb(view.Lighting.AmbientSkyColor));
+        program.Set("sunColour", view.SunLight is { } sun ? Rgb(sun.Color) * sun.Intensity : Vector3.One);
         program.Set("effectLights", m_EffectLights);
-        program.Set("shine", visuals.Lighting.ReflectionIntensity);
+        program.Set("shine", view.Lighting.ReflectionIntensity);
         program.Set("outline", new Vector3(c_OutlineAt720 * view.Height / 720, view.Width, view.Height));
-        var lighting = visuals.Lighting;
+        var lighting = view.Lighting;
         program.Set("haze", lighting.Haze);
         program.Set("hazeRange", new Vector2(lighting.HazeFrom, lighting.HazeTo));
         program.Set("seeThrough", SeeThrough(visuals.Globals));

@@ -34,6 +34,13 @@ public sealed class Camera : Component
     [NotSetting]
     public TargetTexture? Target { get; set; }
 
+    /// <summary>The ambient light in its picture, instead of the scene's.</summary>
+    [NotSetting]
+    public Lighting? Lighting { get; set; }
+
+    /// <summary>The sun in its picture. Switch that light off, and it shines nowhere else.</summary>
+    public Light? Sun { get; set; }
+
     public Vector2 PixelSize => Target != null ? new(Target.Width, Target.Height) : Visuals.Current.ScreenSize;
     public float Aspect => PixelSize.X / PixelSize.Y;
 

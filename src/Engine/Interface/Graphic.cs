@@ -15,6 +15,12 @@ public abstract class Graphic : Component, IColored
     /// <summary>At the lower edge, to blend from one colour to another; the same as above when left out.</summary>
     public Color? LowerColor { get; set { field = value; Redraw(); } }
 
+    /// <summary>At the right edge of boxes, to blend across as well.</summary>
+    public Color? RightColor { get; set { field = value; Redraw(); } }
+
+    /// <summary>At the lower right corner of boxes; that of the right edge when left out.</summary>
+    public Color? LowerRightColor { get; set { field = value; Redraw(); } }
+
     /// <summary>Whether pointers stop here or reach what lies behind.</summary>
     public bool CatchesPointer { get; set { if (field == value) return; field = value; Redraw(); } } = true;
 

@@ -71,6 +71,9 @@ public class Image : Graphic
     /// <summary>Textures keep their shape and are as large as fits.</summary>
     public bool KeepsShape { get; set { field = value; Redraw(); } }
 
+    /// <summary>Above 1 the borders of a texture get narrower.</summary>
+    public float PixelsPerUnitMultiplier { get; set { field = MathF.Max(0.01f, value); Redraw(); } } = 1;
+
     /// <summary>Pointers pass where the picture is empty.</summary>
     public bool CatchesOnlyPicture { get; set; }
 
@@ -90,15 +93,15 @@ public class Image : Graphic
     {
         var rect = Area.Rect;
         var tint = Color;
-        painter.LowerTint = LowerColor;
+        (painter.LowerTint, painter.RightTint, painter.LowerRightTint) = (LowerColor, RightColor, LowerRightColor);
         if (Style == "glow") painter.Glow(rect, tint);
         else if (BoxStyle.Length > 0) PaintBox(painter, rect, painter.BoxOf(this));
         else if (Style.Length == 0 && m_Sprite == null && tint.A > 0) painter.Box(rect, painter.Theme.Box("plain"), tint);
-        painter.LowerTint = null;
+        (painter.LowerTint, painter.RightTint, painter.LowerRightTint) = (null, null, null);
         if (m_Sprite == null || m_Sprite.Box.Length > 0) return;
         int clip = painter.Clip;
         if (Fill != EFill.None && FillAmount < 1) painter.ClipFill(rect, Fill, FillAmount);
-        if (m_Sprite.Texture != null) painter.Picture(m_Sprite, PictureRect(rect), tint);
+        if (m_Sprite.Texture != null) painter.Picture(m_Sprite, PictureRect(rect), tint, 1 / PixelsPerUnitMultiplier);
         else PaintIcon(painter, rect, tint);
         painter.Clip = clip;
     }

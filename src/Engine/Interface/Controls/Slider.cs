@@ -7,7 +7,7 @@ namespace PawBrawl.Engine.Interface;
 /// A value between two ends. The object "Fill" below it is stretched up to the value, "Handle" is moved there. One that
 /// is not interactable serves as a bar.
 /// </summary>
-public sealed class Slider : Control, IDragBegin, IDrag, IMove
+public class Slider : Control, IDragBegin, IDrag, IMove
 {
     float m_Value;
 

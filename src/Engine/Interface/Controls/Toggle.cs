@@ -5,7 +5,7 @@ namespace PawBrawl.Engine.Interface;
 /// <summary>
 /// On or off. The objects "On" and "Off" right below it are shown accordingly; its box may have another style when on.
 /// </summary>
-public sealed class Toggle : Control, IPointerClick, ISubmit
+public class Toggle : Control, IPointerClick, ISubmit
 {
     bool m_IsOn;
 

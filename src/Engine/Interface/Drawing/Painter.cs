@@ -31,6 +31,10 @@ public sealed partial class Painter
     /// <summary>Of boxes at their lower edge, instead of their tint.</summary>
     internal Color? LowerTint { get; set; }
 
+    /// <summary>The same at their right edge, and at the corner between the two.</summary>
+    internal Color? RightTint { get; set; }
+    internal Color? LowerRightTint { get; set; }
+
     /// <summary>The box that what is painted now stands on.</summary>
     public BoxLook? Ground { get; internal set; }
 
@@ -59,8 +63,8 @@ public sealed partial class Painter
         quad.Shape = half;
         quad.Inner = new(-half.X - reach, -half.Y - reach, half.X + reach, half.Y + reach);
         quad.Extra = filled;
-        quad.Top = Pack(tint);
-        quad.Bottom = LowerTint is { } lower ? Pack(lower) : quad.Top;
+        quad.Tint(Pack(tint), Pack(LowerTint ?? tint));
+        if (RightTint is { } right) (quad.TopRight, quad.BottomRight) = (Pack(right), Pack(LowerRightTint ?? right));
         m_List.Add(quad);
     }
 
@@ -95,7 +99,7 @@ public sealed partial class Painter
         quad.Row = m_Rows.Find(row);
         quad.Shape = rect.Size / 2;
         quad.Inner = new(-1, -1, 1, 1);
-        quad.Top = quad.Bottom = Pack(color);
+        quad.Tint(Pack(color), Pack(color));
         m_List.Add(quad);
     }
 
@@ -126,7 +130,8 @@ public sealed partial class Painter
     }
 
     /// <summary>A texture or a part of it; what has borders keeps them.</summary>
-    public void Picture(Sprite sprite, Rect rect, Color tint)
+    /// <param name="borders">Units to a pixel of the borders.</param>
+    public void Picture(Sprite sprite, Rect rect, Color tint, float borders = 1)
     {
         var texture = sprite.Texture!;
         var part = sprite.Part;
@@ -136,7 +141,7 @@ public sealed partial class Painter
             return;
         }
         var b = sprite.Border;
-        float shrink = MathF.Min(1, MathF.Min(rect.Width / MathF.Max(1, b.X + b.Z), rect.Height / MathF.Max(1, b.Y + b.W)));
+        float shrink = MathF.Min(borders, MathF.Min(rect.Width / MathF.Max(1, b.X + b.Z), rect.Height / MathF.Max(1, b.Y + b.W)));
         Span<float> x = [rect.X, rect.X + b.X * shrink, rect.Right - b.Z * shrink, rect.Right], y = [rect.Y, rect.Y + b.W * shrink, rect.Top - b.Y * shrink, rect.Top];
         Span<float> u = [part.X, part.X + b.X, part.Right - b.Z, part.Right], v = [part.Y, part.Y + b.W, part.Top - b.Y, part.Top];
         for (int row = 0; row < 3; row++)
@@ -154,7 +159,7 @@ public sealed partial class Painter
         var quad = QuadAt(rect);
         quad.Kind += (float)EQuad.Picture;
         quad.Inner = new(part.X / texture.Width, 1 - part.Top / texture.Height, part.Right / texture.Width, 1 - part.Y / texture.Height);
-        quad.Top = quad.Bottom = Pack(tint);
+        quad.Tint(Pack(tint), Pack(tint));
         m_List.Add(quad, texture);
     }
 
@@ -199,8 +204,7 @@ public sealed partial class Painter
         quad.Kind += (float)EQuad.Field;
         quad.Shape = new(range, grow);
         quad.Inner = new(cell.U, cell.V, cell.U + cell.Width, cell.V + cell.Height);
-        quad.Top = Pack(top);
-        quad.Bottom = top == bottom ? quad.Top : Pack(bottom);
+        quad.Tint(Pack(top), Pack(bottom));
         m_List.Add(quad);
     }
 

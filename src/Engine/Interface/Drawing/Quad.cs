@@ -22,6 +22,9 @@ public struct Quad
     /// <summary>Kind: one of <see cref="EQuad"/>, and how grey it is as a fraction. Boxes: the row of their look. Clip: the row of the part that is shown, below 0 for all.</summary>
     public float Kind, Row, Clip, Extra;
 
-    /// <summary>Colour at the upper and lower edge, RGBA.</summary>
-    public uint Top, Bottom;
+    /// <summary>Colour at the corners, RGBA: upper left, lower left, upper right, lower right.</summary>
+    public uint Top, Bottom, TopRight, BottomRight;
+
+    /// <summary>The same colours from left to right.</summary>
+    public void Tint(uint top, uint bottom) => (Top, Bottom, TopRight, BottomRight) = (top, bottom, top, bottom);
 }
