@@ -110,10 +110,10 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     ContentNode Whole(ContentNode node)
     {
         var whole = node;
-        var next = node["extends"] ?? Kit(node);
+        var (next, home) = (node["extends"] ?? Kit(node), HomeOf(node.Find("extends")?.File));
         for (int depth = 0; next is { Length: > 0 }; depth++)
         {
-            if (assets.Element(next, package) is not { } below)
+            if (assets.Element(next, home) is not { } below)
             {
                 Report(node, node.Tag, "extends", $"there is no template '{next}'");
                 break;
@@ -123,11 +123,14 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
                 Report(node, node.Tag, "extends", "templates extend each other without an end");
                 break;
             }
-            next = below["extends"] ?? Kit(below);
+            (next, home) = (below["extends"] ?? Kit(below), HomeOf(below.Find("extends")?.File));
             whole = below.With(types.Component(whole.Tag) == null ? whole.As("Object") : whole);
         }
         return whole;
     }
+
+    /// <summary>The package of the file that a value stands in: names without a package are meant there, also when another one extends it.</summary>
+    string HomeOf(string? file) => file?.IndexOf('/') is > 0 and var slash ? file[..slash] : package;
 
     /// <summary>The template behind a tag, of the own package or of the interface's.</summary>
     string? Kit(ContentNode node)
@@ -190,7 +193,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
         }
         if (IsReference(type))
         {
-            value = Resolve(type, node["value"] ?? node.Text);
+            value = Resolve(type, node["value"] ?? node.Text, HomeOf(node.File));
             if (value == null) Report(node, who, node.Tag, $"there is no {type.Name} '{node["value"] ?? node.Text}'");
             return value != null;
         }
@@ -215,7 +218,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     void Connect(object owner, Setting setting, ContentAttribute a, string who)
     {
         if (a.Value.Length == 0) return;
-        if (Resolve(setting.Type, a.Value) is { } found) Assign(owner, setting, found, a.File, a.Line, who);
+        if (Resolve(setting.Type, a.Value, HomeOf(a.File)) is { } found) Assign(owner, setting, found, a.File, a.Line, who);
         else Report(a, who, a.Name, $"there is no {setting.Type.Name} '{a.Value}' in this file or among the assets");
     }
 
@@ -224,22 +227,22 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
         var items = new List<object?>();
         foreach (string part in a.Value.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            if (Resolve(element, part) is { } found) items.Add(found);
+            if (Resolve(element, part, HomeOf(a.File)) is { } found) items.Add(found);
             else Report(a, who, a.Name, $"there is no {element.Name} '{part}' in this file or among the assets");
         }
         Assign(owner, setting, TextValue.ToList(setting.Type, items), a.File, a.Line, who);
     }
 
     /// <summary>An object of this file by name or path, else an asset.</summary>
-    object? Resolve(Type type, string name)
+    object? Resolve(Type type, string name, string home)
     {
         if (typeof(SceneObject) == type || typeof(Component).IsAssignableFrom(type) || type.IsInterface)
         {
             var o = m_Root == null || m_Root.Name == name ? m_Root : m_Root.Find(name);
             if (Part(o, type) is { } found) return found;
-            return Part(assets.Find(typeof(SceneObject), name, package) as SceneObject, type);
+            return Part(assets.Find(typeof(SceneObject), name, home) as SceneObject, type);
         }
-        return assets.Find(type, name, package);
+        return assets.Find(type, name, home);
     }
 
     static object? Part(SceneObject? o, Type type) =>
