@@ -12,6 +12,9 @@ public sealed record GameOptions
     /// <summary>No window, no drawing, no sound device.</summary>
     public bool Headless { get; init; }
 
+    /// <summary>This program runs matches for others.</summary>
+    public bool IsServer { get; init; }
+
     /// <summary>Reads changed content files again while running.</summary>
     public bool Development { get; init; }
 }

@@ -29,6 +29,7 @@ public sealed class GameWindow : LoopSystem
         Raylib.SetWindowMinSize(c_SmallestWidth, c_SmallestHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
         if (fullScreen) IsFullScreen = true;
+        Visuals.Current.SaveScreen = Screenshot;
     }
 
     /// <summary>In pixels.</summary>
@@ -40,9 +41,6 @@ public sealed class GameWindow : LoopSystem
         get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         set { if (value != IsFullScreen) Raylib.ToggleBorderlessWindowed(); }
     }
-
-    /// <summary>Frames a second at most; 0 leaves it to the display.</summary>
-    public int FrameRate { get; set; }
 
     public int DisplayRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
 
@@ -61,6 +59,9 @@ public sealed class GameWindow : LoopSystem
         if (Raylib.WindowShouldClose()) World.Quit();
         World.Loop.Pause(Raylib.IsWindowMinimized());
         Visuals.Current.ScreenSize = Size;
+        bool waits = Visuals.Current.VerticalSync > 0;
+        if (waits == Raylib.IsWindowState(ConfigFlags.VSyncHint)) return;
+        if (waits) Raylib.SetWindowState(ConfigFlags.VSyncHint); else Raylib.ClearWindowState(ConfigFlags.VSyncHint);
     }
 
     /// <summary>Shows the picture, after everyone has drawn.</summary>
@@ -73,12 +74,21 @@ public sealed class GameWindow : LoopSystem
         DrawCount.EndFrame();
         if (!m_HasShown) Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start.");
         m_HasShown = true;
-        double shortest = World.Loop.IsPaused ? c_MinimisedFrame : FrameRate > 0 ? 1.0 / FrameRate : 0;
+        double shortest = World.Loop.IsPaused ? c_MinimisedFrame : ShortestFrame;
         double left = shortest - (m_Clock.Elapsed.TotalSeconds - m_FrameBegan);
         if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
     }
 
     protected override void Stop() => Raylib.CloseWindow();
+
+    static double ShortestFrame
+    {
+        get
+        {
+            var (rate, sync) = (Visuals.Current.FrameRate, Visuals.Current.VerticalSync);
+            return Math.Max(rate > 0 ? 1.0 / rate : 0, sync > 1 ? (sync - 0.5) / Math.Max(1, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())) : 0);
+        }
+    }
 
     void SaveScreenshot(string file)
     {

@@ -57,8 +57,17 @@ public sealed class Visuals : LoopSystem
 
     public EQuality Quality { get; set; } = EQuality.High;
 
+    /// <summary>Pictures a second at most; 0 leaves it to the screen.</summary>
+    public int FrameRate { get; set; }
+
+    /// <summary>Waits for every so many pictures of the screen; 0 does not wait at all.</summary>
+    public int VerticalSync { get; set; } = 1;
+
     /// <summary>In pixels; kept up to date by the window.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
+
+    /// <summary>Writes the next finished picture of the whole screen to a .png file. None without a window.</summary>
+    public Action<string>? SaveScreen { get; set; }
 
     /// <summary>The enabled camera that draws to the screen first.</summary>
     public Camera? MainCamera

@@ -11,6 +11,7 @@ public sealed record ProgramOptions
         --script FILE     plays the lines of a file (key, wait, until, quit ...) and ends with the game; errors end non-zero
         --size 1280x720   size of the window
         --gallery [NAME]  small scenes to look at: all in a list, or one at once
+        --services URL    accounts, mail and leagues of another machine instead of the game's own
         --help            this text
         """;
 
@@ -21,6 +22,9 @@ public sealed record ProgramOptions
 
     /// <summary>Empty for the whole gallery, a scene's name for one; null for the game itself.</summary>
     public string? Gallery { get; private set; }
+
+    /// <summary>None for the program's own.</summary>
+    public Uri? Services { get; private set; }
 
     public bool Help { get; private set; }
 
@@ -39,6 +43,7 @@ public sealed record ProgramOptions
                 case "--data" when next != null: options.Data = next; break;
                 case "--script" when next != null: options.Script = next; break;
                 case "--size" when TrySize(next, out var size): options.Size = size; break;
+                case "--services" when Uri.TryCreate(next, UriKind.Absolute, out var address): options.Services = address; break;
                 case "--gallery": options.Gallery = next ?? ""; takesNext = next != null; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
                 case "--help": options.Help = true; takesNext = false; break;
