@@ -1,4 +1,5 @@
 using System.Reflection;
+using PawBrawl.Desktop;
 using PawBrawl.Desktop.Gallery;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
@@ -12,6 +13,9 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Engine.Sound;
+using PawBrawl.Framework;
+using PawBrawl.Menus.Lobby;
+using PawBrawl.Online;
 
 var options = ProgramOptions.Parse(args);
 if (options.Help || options.Fault != null)
@@ -21,19 +25,22 @@ if (options.Help || options.Fault != null)
 }
 
 ConsoleLog.Open();
-Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, Assembly.Load("PawBrawl.Game"), Assembly.GetExecutingAssembly()];
-using var loop = new GameLoop(options.ToGame());
-loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
-var sound = loop.Add(new SoundEngine());
-if (!options.Headless) sound.Open(new SoundDevice());
-var devices = new InputDevices();
+var settings = options.ToGame();
+using var services = options.Gallery == null && options.Services == null ? new OwnServices(settings) : null;
+if (options.Services != null) ServiceAddress.Own = Task.FromResult(options.Services);
+
+Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, typeof(FSM).Assembly, Assembly.GetExecutingAssembly()];
+using var loop = new GameLoop(settings);
 if (!options.Headless)
 {
     var (width, height) = options.Size ?? (1280, 720);
     loop.Add(new GameWindow("PawBrawl", width, height));
-    devices.Sources.Add(new WindowInput());
 }
-loop.Add(devices);
+loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
+var sound = loop.Add(new SoundEngine());
+if (!options.Headless) sound.Open(new SoundDevice());
+var devices = loop.Add(new InputDevices());
+if (!options.Headless) devices.Sources.Add(new WindowInput());
 var ui = loop.Add(new UserInterface());
 if (!options.Headless)
 {
@@ -41,7 +48,14 @@ if (!options.Headless)
     loop.Add(new CanvasRenderer(ui, world.Textures));
 }
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
-if (options.Gallery != null)
+
+if (options.Gallery == null)
+{
+    loop.Add(new StartTimes());
+    FSM.OnEnterState += OpenGalleryInLobby;
+    loop.Scenes.Load("Boot");
+}
+else
 {
     var gallery = loop.Add(new GalleryViewer(parts));
     if (options.Gallery.Length > 0 && !gallery.Show(options.Gallery))
@@ -57,3 +71,9 @@ if (options.Gallery != null)
 }
 RealTime.Run(loop, options.Headless ? 60 : 0);
 return script is { HasFailed: true } ? 1 : 0;
+
+// The lobby has no menus yet: what there is to see is listed in it.
+void OpenGalleryInLobby(FSMState state)
+{
+    if (state is PBMainLobbyPlayAppState && loop.TryGet<GalleryMenu>() == null) loop.Add(new GalleryMenu(loop.Add(new GalleryViewer(parts)), open: true));
+}

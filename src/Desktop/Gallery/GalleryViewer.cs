@@ -1,5 +1,6 @@
 using System.Reflection;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Desktop.Gallery;
 
@@ -38,6 +39,9 @@ public sealed class GalleryViewer : LoopSystem
     void Show(int index)
     {
         m_Current = index;
+        // Exhibits bring cameras of their own.
+        foreach (var root in World.Scenes.Kept.Objects)
+            foreach (var camera in root.GetAll<Camera>()) camera.Enabled = false;
         var old = World.Scenes.All.ToArray();
         World.Scenes.SetActive(World.Scenes.Create("Gallery " + m_All[index].Name));
         foreach (var scene in old) World.Scenes.Unload(scene.Name);

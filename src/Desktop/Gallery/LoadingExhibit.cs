@@ -16,7 +16,7 @@ public sealed class LoadingExhibit : Exhibit
         canvas.Add<Canvas>();
         Finder.AddRoot(ERoot.Canvas, canvas);
         World.Assets.Load<SceneObject>("UI/Gallery/Hub")?.Copy(canvas);
-        World.Assets.Load<SceneObject>("UI/Common/LoadingScreen")?.Copy(canvas);
+        World.Assets.Load<SceneObject>("UI/Common/PBLoadingScreen")?.Copy(canvas);
         var fader = new SceneObject("Fader").Add<BlackFader>();
         CoroutineManager.Delay(1, Fade, fader);
 

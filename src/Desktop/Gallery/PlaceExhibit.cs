@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Desktop.Gallery;
@@ -16,7 +15,7 @@ public sealed class PlaceExhibit : Exhibit
         ("LD04", "LD04", new(0, 14.5f, 15.5f), new(0, 0, -0.5f), 30),
         ("LD04-gate", "LD04", new(-2, 12, -9), new(-1, 0, -25), 32),
         ("LD04-map", "LD04", new(0, 88, 30), new(0, 0, 0), 50),
-        ("Lobby", "PBMainLobby", new(0, 2.3f, 10), new(0, 1.34f, 0), 23.6f),
+        ("Lobby", "", new(0, 2.3f, 10), new(0, 1.34f, 0), 23.6f),
         ("Course", "Course", new(0, 19, 25), new(0, 0, 1), 34),
         ("Course-ramp", "Course", new(-7, 3.6f, 16), new(-3.6f, 0.8f, 8), 30),
         ("LD02-map", "LD02", new(0, 88, 30), new(0, 0, 0), 50),
@@ -27,8 +26,12 @@ public sealed class PlaceExhibit : Exhibit
     public override void Show(string name)
     {
         var (_, scene, eye, target, fieldOfView) = s_Views.First(v => v.Name == name);
-        World.Scenes.Load(scene, additive: true);
-        if (name == "Lobby") World.Get<Assets>().Load<SceneObject>("UI/PawBrawl/Platforms/MainMenuLobbyPlatformMesh")?.Copy();
+        if (scene.Length > 0) World.Scenes.Load(scene, additive: true);
+        else
+        {
+            World.Assets.Load<SceneObject>("MainMenu/Sunrise")?.Copy();
+            World.Assets.Load<SceneObject>("UI/PawBrawl/Platforms/MainMenuLobbyPlatformMesh")?.Copy();
+        }
         Stand.Look(eye, target, fieldOfView);
     }
 }

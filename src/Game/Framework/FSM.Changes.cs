@@ -129,6 +129,9 @@ public partial class FSM
         OnTopStateChanged?.Invoke(former, top);
     }
 
+    /// <summary>Ends all running states at once and forgets what was requested.</summary>
+    public void ExitStates() => ClearStates(shutdown: false);
+
     void ClearStates(bool shutdown)
     {
         for (int i = 0; i < m_StateStack.Count; i++)

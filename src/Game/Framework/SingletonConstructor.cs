@@ -1,3 +1,6 @@
+using PawBrawl.App;
+using PawBrawl.Services.Input;
+
 namespace PawBrawl.Framework;
 
 /// <summary>How each plain singleton is made, and the ones that were.</summary>
@@ -11,7 +14,12 @@ public static class SingletonConstructor
     static bool s_Log;
 
     /// <summary>Registers the program's own manager singletons.</summary>
-    public static void InitializeTables() => s_Initialized = true;
+    public static void InitializeTables()
+    {
+        s_Initialized = true;
+        PushCreatorTable(typeof(Uninput), Uninput.CreateInstance);
+        PushCreatorTable(typeof(CheatActivator), CheatActivator.CreateInstance);
+    }
 
     public static void PushCreatorTable(Type type, Construct construct)
     {

@@ -21,7 +21,10 @@ public sealed class TQSettings : DataAsset
 
     [Setting] public string ServerCustomId { get; private set; } = "";
     [Setting] public string FusionAppId { get; private set; } = "";
-    [Setting] public string GraphQLEndpointURL { get; private set; } = "";
+
+    /// <summary>The game's API; that of the program's own services when it has some.</summary>
+    [Setting] public string GraphQLEndpointURL { get => ServiceAddress.Endpoint ?? field; private set; } = "";
+
     [Setting] public string AmplitudeKey { get; private set; } = "";
     [Setting] public string AndroidFirebaseAppId { get; private set; } = "";
     [Setting] public string IOsFirebaseAppId { get; private set; } = "";

@@ -47,7 +47,7 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void The_loading_screen_stays_until_all_who_showed_it_have_hidden_it()
     {
-        World.Assets.Load<SceneObject>("UI/Common/LoadingScreen")!.Copy(m_Canvas);
+        World.Assets.Load<SceneObject>("UI/Common/PBLoadingScreen")!.Copy(m_Canvas);
         var screen = LoadingScreen.Instance;
         screen.ShowWithProgressBar();
         m_Game.Seconds(0.5);

@@ -50,5 +50,5 @@ public sealed partial class TextCheck : IContentCheck
     static HashSet<string> Places(string text) => [.. Place().Matches(text).Select(static m => m.Value)];
 
     [GeneratedRegex(@"\{\d+[^}]*\}")] private static partial Regex Place();
-    [GeneratedRegex(@"(?:=""|>)@([\w.]+)")] private static partial Regex ShownId();
+    [GeneratedRegex(@"(?:=""|>)@([\w./]+)")] private static partial Regex ShownId();
 }

@@ -1,0 +1,58 @@
+using PawBrawl.App.Setup;
+
+namespace PawBrawl.App.Flow;
+
+/// <summary>Fades out picture and sound, unloads the scene, and lets go of the packages that the next one does not need.</summary>
+public sealed class UnloadingState() : GameState(EGameState.Unloading)
+{
+    const string c_UnloadSceneName = "UnloadSceneTrick";
+    const float c_UnloadFadeTime = 0.25f;
+
+    int m_FadesToWaitFor;
+
+    public override void Enter()
+    {
+        base.Enter();
+        m_FadesToWaitFor = 2;
+        LockedBlackFadeIn(EndFade, c_UnloadFadeTime);
+        FadeOutAudio(EndFade);
+    }
+
+    /// <summary>It ends by itself.</summary>
+    public override bool CanMoveTo(FSMState? nextState) => false;
+
+    public static void UnloadAssetsPackages(string sceneName)
+    {
+        var needed = ScenePackages.Of(ReadValue(EStateExchange.SceneToLoad, DC_Launcher.SceneToLoad)).Select(b => b.ToString()).ToHashSet();
+        foreach (string package in AssetLoader.GetAllLoadedPackages().Select(p => p.ToString()!).Distinct().Where(p => !needed.Contains(p)).ToArray())
+        {
+            AssetLoader.UnloadAssetPackage(package);
+            if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.BankManager.UnloadBundle(package);
+        }
+    }
+
+    static void FadeOutAudio(Action onEnd)
+    {
+        var buses = LoadingState.GetAudioBusesReseted();
+        int fading = buses.Length;
+        if (fading == 0) onEnd();
+        foreach (var bus in buses)
+            FmodAudioPlayer.Instance.FadeOutBus(bus, c_UnloadFadeTime, lockBus: true, () => { if (--fading == 0) onEnd(); });
+    }
+
+    void EndFade()
+    {
+        if (--m_FadesToWaitFor == 0) OnPlayFadeEnded();
+    }
+
+    void OnPlayFadeEnded()
+    {
+        string old = World.Scenes.Active.Name;
+        World.Scenes.SetActive(World.Scenes.Create(c_UnloadSceneName));
+        AssetLoader.UnloadSceneAsync(old, _ =>
+        {
+            UnloadAssetsPackages(old);
+            CloseImmediatly();
+        });
+    }
+}

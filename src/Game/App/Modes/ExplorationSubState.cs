@@ -1,0 +1,3 @@
+namespace PawBrawl.App.Modes;
+
+public sealed class ExplorationSubState(ActionWorldPlayState playState) : AWSubState(playState, EActionWorldSubState.Exploration);

@@ -1,0 +1,10 @@
+namespace PawBrawl.App.Scenes;
+
+/// <summary>The manager of the arena.</summary>
+public class PawBrawlGameManager : GameManager
+{
+    public static new PawBrawlGameManager? Instance => GameManager.Instance as PawBrawlGameManager;
+
+    /// <summary>This program runs matches for others.</summary>
+    public static bool IsServer => World.Options.IsServer;
+}

@@ -1,0 +1,30 @@
+using PawBrawl.App;
+using PawBrawl.App.Connectivity;
+using PawBrawl.App.Menus;
+using PawBrawl.Services.Screens;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.Menus.Lobby;
+
+/// <summary>Covers everything while there is no network, and goes by itself.</summary>
+public sealed class NoConnectionMenuState : MenuState
+{
+    public NoConnectionMenuState() : base(EPBAppState.NoConnection) => (m_PrefabPath, m_SortingLayer) = ("PawBrawl/Menu/Common/", ECanvasSortingLayer.InternetLost);
+
+    public override void Enter()
+    {
+        LoadPrefab(EBundle.UI);
+        base.Enter();
+        BlackFader.FadeOut();
+        InternetConnectivityManager.OnConnectionRestored += ConnectionRestored;
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        UnloadPrefab();
+        InternetConnectivityManager.OnConnectionRestored -= ConnectionRestored;
+    }
+
+    void ConnectionRestored() => CloseWithAnim();
+}

@@ -1,0 +1,15 @@
+namespace PawBrawl.Online;
+
+/// <summary>What the program knows from the account service; nothing before a player has signed in.</summary>
+public static class ClientPlayFabManager
+{
+    /// <summary>Told the player's id.</summary>
+    public static event Action<string>? LoginSuccess;
+
+    public static PlayFabTitleData? TitleData { get; set; }
+
+    /// <summary>The player may come in during maintenance.</summary>
+    public static bool IsMaintenanceTester { get; set; }
+
+    public static void AnnounceLogin(string playFabId) => LoginSuccess?.Invoke(playFabId);
+}

@@ -1,0 +1,65 @@
+using PawBrawl.App.Connectivity;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Analytics;
+using PawBrawl.UI.Animations;
+
+namespace PawBrawl.Online;
+
+/// <summary>Starts the program: waits for the network, finds the environment, then loads the core scene.</summary>
+public sealed class EntryPoint : TQBehaviour
+{
+    [Setting] SwitchEnvironment m_EnvironmentSwitcher = null!;
+    [Setting] string m_SceneToLoad = "CoreSystemsPawBrawl";
+    [Setting] SceneObject m_NoConnectivityScreen = null!;
+
+    /// <summary>Says that the services do not answer; its button "Retry" asks them again.</summary>
+    [Setting] SceneObject m_FailureScreen = null!;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_EnvironmentSwitcher.Failed += ShowFailure;
+        if (m_FailureScreen.Find("Retry")?.Get<Button>() is { } retry) retry.Clicked += Retry;
+        if (InternetConnectivityManager.IsConnected == true)
+        {
+            LoadEnvironment();
+            return;
+        }
+        InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
+        InternetConnectivityManager.OnConnectionRestored += OnConnectionRestored;
+        if (InternetConnectivityManager.IsConnected == false) OnConnectionLost();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
+        InternetConnectivityManager.OnConnectionRestored -= OnConnectionRestored;
+    }
+
+    void OnConnectionLost() => Show(m_NoConnectivityScreen);
+
+    void OnConnectionRestored() => Hide(m_NoConnectivityScreen, LoadEnvironment);
+
+    void LoadEnvironment() => m_EnvironmentSwitcher.LoadEnvironment(OnEnvironmentLoaded);
+
+    void OnEnvironmentLoaded() => FirebaseManager.InitializeFirebase(LoadScene);
+
+    void LoadScene() => World.Scenes.Load(m_SceneToLoad);
+
+    void ShowFailure() => Show(m_FailureScreen);
+
+    void Retry() => Hide(m_FailureScreen, LoadEnvironment);
+
+    static void Show(SceneObject screen)
+    {
+        screen.SetActive(true);
+        AnimActivator.PlayAnimations(screen, "");
+    }
+
+    static void Hide(SceneObject screen, Action done) => AnimActivator.PlayAnimations(screen, "", mirrored: true, () =>
+    {
+        screen.SetActive(false);
+        done();
+    });
+}

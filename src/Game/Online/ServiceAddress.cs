@@ -1,0 +1,17 @@
+namespace PawBrawl.Online;
+
+/// <summary>
+/// Where the services answer when the program brings its own or was told of some. Otherwise the settings of the environment
+/// say it.
+/// </summary>
+public static class ServiceAddress
+{
+    /// <summary>The services' own address, known once they run. Set before the game starts.</summary>
+    public static Task<Uri>? Own { get; set; }
+
+    /// <summary>The game's API there; none without own services.</summary>
+    public static string? Endpoint => Own is { IsCompletedSuccessfully: true } own ? new Uri(own.Result, "graphql").ToString() : null;
+
+    /// <summary>They run on this machine, so that no network is needed.</summary>
+    public static bool IsLocal => Own is { IsCompletedSuccessfully: false } || Own is { } own && own.Result.IsLoopback;
+}
