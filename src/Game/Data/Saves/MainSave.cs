@@ -2,9 +2,9 @@ namespace PawBrawl.Data.Saves;
 
 /// <summary>
 /// The settings of this device; logging out keeps them. Before the save is open, reads give what stands in each property and
-/// writes do nothing. Written to the disk when the program is paused or ends and when the scene changes.
+/// writes do nothing.
 /// </summary>
-public sealed partial class MainSave : TQBehaviour
+public sealed partial class MainSave : SaveKeeper
 {
     public const EQualityLevel c_DefaultQuality = EQualityLevel.Low;
     public const EFPSTarget c_DefaultFPS = EFPSTarget.FPS_30;
@@ -16,26 +16,9 @@ public sealed partial class MainSave : TQBehaviour
     public static void ResetSave() => s_SaveFile?.ResetSave();
     public static void ForceSave() => s_SaveFile?.WriteSave();
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Open();
-        ReceivesUpdates = false;
-        World.Scenes.ActiveChanged += OnSceneChanged;
-    }
+    protected override void Write() => ForceSave();
 
-    protected override void OnDestroyed()
-    {
-        World.Scenes.ActiveChanged -= OnSceneChanged;
-        base.OnDestroyed();
-    }
-
-    protected override void OnPaused(bool paused) => ForceSave();
-    protected override void OnQuit() => ForceSave();
-
-    static void OnSceneChanged(Scene from, Scene to) => ForceSave();
-
-    static void Open()
+    protected override void Open()
     {
         var save = new SaveFile("MainSave", EOutputMode.Json, saveRevision: 1) { UpgradeKey = static (_, _, _, _, patternValue) => patternValue };
         save.AddPatternEntry("Announcements", 0);

@@ -2,11 +2,8 @@ using Newtonsoft.Json;
 
 namespace PawBrawl.Data.Saves;
 
-/// <summary>
-/// The player's progress on this device; logging out clears it. Before the save is open, writes do nothing. Written when
-/// the program is paused or ends and when the scene changes.
-/// </summary>
-public sealed class ProgressionSave : TQBehaviour
+/// <summary>The player's progress on this device; logging out clears it. Before the save is open, writes do nothing.</summary>
+public sealed class ProgressionSave : SaveKeeper
 {
     const int c_Endless = 2147483627;
 
@@ -70,26 +67,9 @@ public sealed class ProgressionSave : TQBehaviour
     public static void ForceSave() => s_SaveFile?.WriteSave();
     public static void ResetSave() => s_SaveFile?.ResetSave();
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Open();
-        ReceivesUpdates = false;
-        World.Scenes.ActiveChanged += OnSceneChanged;
-    }
+    protected override void Write() => ApplySave();
 
-    protected override void OnDestroyed()
-    {
-        World.Scenes.ActiveChanged -= OnSceneChanged;
-        base.OnDestroyed();
-    }
-
-    protected override void OnPaused(bool paused) => ApplySave();
-    protected override void OnQuit() => ApplySave();
-
-    static void OnSceneChanged(Scene from, Scene to) => ApplySave();
-
-    static void Open()
+    protected override void Open()
     {
         var save = new SaveFile("Progression", EOutputMode.Json, saveRevision: 2);
         save.AddPatternEntry("CL", 0);
