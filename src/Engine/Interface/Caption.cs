@@ -4,8 +4,8 @@ using PawBrawl.Engine.Content;
 namespace PawBrawl.Engine.Interface;
 
 /// <summary>
-/// Lets a template take text=, icon= and note= for the parts below it called "Label", "Icon" and "Note". On buttons it
-/// also gives them the size that suits the button's height.
+/// Lets a template take text=, icon=, note= and value= for the parts below it called "Label", "Icon", "Note" and "Value".
+/// On buttons it also gives them the size that suits the button's height.
 /// </summary>
 [ReadFirst, Requires(typeof(Area))]
 public sealed class Caption : Component
@@ -18,6 +18,7 @@ public sealed class Caption : Component
 
     public string Text { set => SetText("Label", value); }
     public string Note { set => SetText("Note", value); }
+    public string Value { set => SetText("Value", value); }
 
     public string Icon
     {
