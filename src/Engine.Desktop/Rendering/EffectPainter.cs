@@ -41,10 +41,15 @@ public sealed unsafe class EffectPainter
         m_Found.Clear();
         foreach (var renderer in visuals.Renderers)
             if (renderer is EffectLight light && light.Now is var now && now.Light != Vector4.Zero && view.Volume.Touches(light.Bounds.Centre, light.Bounds.Radius)) m_Found.Add(now);
-        var focus = view.Focus;
-        m_Found.Sort((a, b) => Rank(a, focus).CompareTo(Rank(b, focus)));
         Array.Clear(m_Lights);
-        for (int i = 0; i < Math.Min(c_Lights, m_Found.Count); i++) (m_Lights[i * 2], m_Lights[i * 2 + 1]) = m_Found[i];
+        for (int i = 0; i < c_Lights && m_Found.Count > 0; i++)
+        {
+            int best = 0;
+            for (int k = 1; k < m_Found.Count; k++)
+                if (Rank(m_Found[k], view.Focus) < Rank(m_Found[best], view.Focus)) best = k;
+            (m_Lights[i * 2], m_Lights[i * 2 + 1]) = m_Found[best];
+            m_Found.RemoveAt(best);
+        }
         return m_Lights;
 
         static float Rank((Vector4 Place, Vector4 Light) l, Vector3 focus) =>

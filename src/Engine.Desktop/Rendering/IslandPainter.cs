@@ -21,6 +21,7 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
     static readonly Vector4[] s_AsItIs = [new(1, 0, 0, 0), new(0, 1, 0, 0), new(0, 0, 1, 0)];
 
     readonly Dictionary<Island, Entry> m_Islands = [];
+    readonly List<Island> m_Gone = [];
     readonly ShaderProgram m_GroundShader = new("mesh_vertex", "island_fragment");
     readonly ShaderProgram m_WaterShader = new("mesh_vertex", "water_fragment");
 
@@ -87,8 +88,12 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
 
     void Clean()
     {
-        foreach (var (island, entry) in m_Islands.Where(l => l.Key.IsDestroyed).ToArray())
+        m_Gone.Clear();
+        foreach (var (island, _) in m_Islands)
+            if (island.IsDestroyed) m_Gone.Add(island);
+        foreach (var island in m_Gone)
         {
+            var entry = m_Islands[island];
             foreach (var (mesh, _, _) in entry.Ground.Concat(entry.Water).Concat(entry.Grass)) mesh.Unload();
             if (entry.Making.IsCompletedSuccessfully) entry.Making.Result.Map.Release();
             m_Islands.Remove(island);

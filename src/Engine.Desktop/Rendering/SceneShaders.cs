@@ -9,11 +9,14 @@ public sealed class SceneShaders
     readonly Dictionary<(EMeshPass, bool, EMeshRole, bool), ShaderProgram> m_Programs = [];
     readonly HashSet<ShaderProgram> m_Ready = [];
 
-    /// <summary>Sets what all shaders of a view share; called once for each program and view.</summary>
-    public Action<ShaderProgram> Prepare { get; set; } = _ => { };
+    Action<ShaderProgram> m_Prepare = _ => { };
 
-    /// <summary>From now on every program is prepared again.</summary>
-    public void BeginView() => m_Ready.Clear();
+    /// <summary>From now on every program is prepared again, once: what all shaders of a view share.</summary>
+    public void BeginView(Action<ShaderProgram> prepare)
+    {
+        m_Ready.Clear();
+        m_Prepare = prepare;
+    }
 
     public ShaderProgram Use(EMeshPass pass, bool bent, EMeshRole role = EMeshRole.Prop, bool leaf = false)
     {
@@ -21,7 +24,7 @@ public sealed class SceneShaders
         var key = (pass, bent, role, leaf);
         if (!m_Programs.TryGetValue(key, out var program)) m_Programs[key] = program = Load(pass, bent, role, leaf);
         program.Use();
-        if (m_Ready.Add(program)) Prepare(program);
+        if (m_Ready.Add(program)) m_Prepare(program);
         return program;
     }
 
@@ -29,7 +32,7 @@ public sealed class SceneShaders
     public void Use(ShaderProgram program)
     {
         program.Use();
-        if (m_Ready.Add(program)) Prepare(program);
+        if (m_Ready.Add(program)) m_Prepare(program);
     }
 
     static ShaderProgram Load(EMeshPass pass, bool bent, EMeshRole role, bool leaf)

@@ -9,7 +9,8 @@ public sealed class SceneView
     const float c_ShadowsAhead = 1.15f, c_SmallestLit = 8, c_WidestLit = 60;
     static readonly Vector3 s_Noon = Vector3.Normalize(new(-0.66f, 0.80f, 0.30f));
 
-    public SceneView(Camera camera, Visuals visuals, int width, int height)
+    /// <summary>Looks anew; one view serves all cameras in turn.</summary>
+    public void Take(Camera camera, Visuals visuals, int width, int height)
     {
         (Camera, Width, Height) = (camera, width, height);
         Position = camera.Object.Position;
@@ -27,28 +28,28 @@ public sealed class SceneView
         LitWidth = Math.Clamp(ahead * c_ShadowsAhead * camera.FieldOfView / 30, c_SmallestLit, c_WidestLit);
     }
 
-    public Camera Camera { get; }
+    public Camera Camera { get; private set; } = null!;
 
     /// <summary>Of the picture drawn into, which may be finer than the screen.</summary>
-    public int Width { get; }
-    public int Height { get; }
+    public int Width { get; private set; }
+    public int Height { get; private set; }
 
-    public Vector3 Position { get; }
-    public Vector3 Forward { get; }
-    public Matrix4x4 View { get; }
-    public Matrix4x4 ViewProjection { get; }
-    public ViewVolume Volume { get; }
+    public Vector3 Position { get; private set; }
+    public Vector3 Forward { get; private set; }
+    public Matrix4x4 View { get; private set; }
+    public Matrix4x4 ViewProjection { get; private set; }
+    public ViewVolume Volume { get; private set; }
 
-    public Lighting Lighting { get; }
-    public Light? SunLight { get; }
+    public Lighting Lighting { get; private set; } = null!;
+    public Light? SunLight { get; private set; }
 
     /// <summary>Towards the sun.</summary>
-    public Vector3 Sun { get; }
+    public Vector3 Sun { get; private set; }
 
-    public Vector3 Focus { get; }
+    public Vector3 Focus { get; private set; }
 
     /// <summary>Width of the place around the focus that has shadows.</summary>
-    public float LitWidth { get; }
+    public float LitWidth { get; private set; }
 
     /// <summary>How much of the picture's height a ball fills.</summary>
     public float ShareOfHeight(Vector3 centre, float radius)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Graphics.Islands;
 using Raylib_cs;
 using Material = PawBrawl.Engine.Graphics.Material;
 
@@ -19,6 +20,9 @@ public sealed class ViewPainter
     readonly IslandPainter m_Islands;
     readonly EffectPainter m_Effects;
     readonly Vector4[] m_EffectLights = new Vector4[8];
+    readonly SceneView m_View = new();
+    readonly Action<ShaderProgram> m_PrepareShadows, m_PrepareView;
+    readonly Func<Footprint[]?> m_Footprints;
 
     public ViewPainter(GpuTextures textures)
     {
@@ -26,6 +30,10 @@ public sealed class ViewPainter
         m_Scenery = new SceneryPainter(m_Shaders);
         m_Islands = new IslandPainter(m_Shaders, textures);
         m_Effects = new EffectPainter(textures);
+        // Made once, or every frame would leave garbage.
+        m_PrepareShadows = program => program.Set("viewProjection", m_Shadows.Matrix);
+        m_PrepareView = program => Prepare(program, m_View, Visuals.Current);
+        m_Footprints = () => m_Scenery.Footprints(Visuals.Current);
     }
 
     /// <summary>Once a frame: takes over what other threads have finished.</summary>
@@ -33,28 +41,32 @@ public sealed class ViewPainter
     {
         m_Scenery.Update(visuals);
         m_Meshes.Clean();
-        foreach (var island in visuals.Islands) m_Islands.PartsOf(island, () => m_Scenery.Footprints(visuals));
+        foreach (var island in visuals.Islands) m_Islands.PartsOf(island, m_Footprints);
     }
 
-    public bool IsBusy(Visuals visuals) => m_Scenery.IsBusy(visuals) || visuals.Islands.Exists(m_Islands.IsBusy);
+    public bool IsBusy(Visuals visuals)
+    {
+        foreach (var island in visuals.Islands)
+            if (m_Islands.IsBusy(island)) return true;
+        return m_Scenery.IsBusy(visuals);
+    }
 
     public void Draw(Camera camera, Visuals visuals, FrameTarget into)
     {
-        var view = new SceneView(camera, visuals, into.Width, into.Height);
+        var view = m_View;
+        view.Take(camera, visuals, into.Width, into.Height);
 
         m_Shadows.Begin(view.Focus, view.LitWidth, view.Sun);
         var sunVolume = new ViewVolume(m_Shadows.Matrix);
         m_Meshes.Collect(view, visuals, sunVolume);
-        m_Shaders.Prepare = program => program.Set("viewProjection", m_Shadows.Matrix);
-        m_Shaders.BeginView();
+        m_Shaders.BeginView(m_PrepareShadows);
         m_Scenery.DrawShadows(view, sunVolume);
         m_Meshes.DrawShadows();
 
         into.Begin();
         Clear(camera, view.Lighting, view);
         m_Effects.Lights(view, visuals).CopyTo(m_EffectLights);
-        m_Shaders.Prepare = program => Prepare(program, view, visuals);
-        m_Shaders.BeginView();
+        m_Shaders.BeginView(m_PrepareView);
         m_Islands.Draw(view, visuals);
         m_Scenery.Draw(view);
         m_Effects.Draw(view, visuals, onGround: true);

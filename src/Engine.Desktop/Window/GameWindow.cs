@@ -18,7 +18,6 @@ public sealed class GameWindow : LoopSystem
     readonly Stopwatch m_Clock = Stopwatch.StartNew();
     double m_FrameBegan;
     string? m_Screenshot;
-    bool m_HasShown;
 
     public GameWindow(string title, int width = 1280, int height = 720, bool fullScreen = false)
     {
@@ -30,6 +29,7 @@ public sealed class GameWindow : LoopSystem
         Raylib.SetExitKey(KeyboardKey.Null);
         if (fullScreen) IsFullScreen = true;
         Visuals.Current.SaveScreen = Screenshot;
+        ShowSplash();
     }
 
     /// <summary>In pixels.</summary>
@@ -72,8 +72,6 @@ public sealed class GameWindow : LoopSystem
         Work = (m_Clock.Elapsed.TotalSeconds - m_FrameBegan) * 1000;
         Raylib.SwapScreenBuffer();
         DrawCount.EndFrame();
-        if (!m_HasShown) Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start.");
-        m_HasShown = true;
         double shortest = World.Loop.IsPaused ? c_MinimisedFrame : ShortestFrame;
         double left = shortest - (m_Clock.Elapsed.TotalSeconds - m_FrameBegan);
         if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
@@ -88,6 +86,19 @@ public sealed class GameWindow : LoopSystem
             var (rate, sync) = (Visuals.Current.FrameRate, Visuals.Current.VerticalSync);
             return Math.Max(rate > 0 ? 1.0 / rate : 0, sync > 1 ? (sync - 0.5) / Math.Max(1, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())) : 0);
         }
+    }
+
+    /// <summary>Something to look at while the rest gets ready.</summary>
+    void ShowSplash()
+    {
+        var splash = new ShaderProgram("screen_vertex", "splash_fragment");
+        splash.Use();
+        splash.Set("aspect", Size.X / Size.Y);
+        ScreenTriangle.Draw();
+        Rlgl.DisableShader();
+        splash.Unload();
+        Raylib.SwapScreenBuffer();
+        Log.Info(FormattableString.Invariant($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start."));
     }
 
     void SaveScreenshot(string file)

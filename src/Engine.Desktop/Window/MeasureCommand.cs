@@ -11,6 +11,7 @@ sealed class MeasureCommand : ScriptCommand
 
     int m_Frames, m_WarmUp, m_Counted;
     double m_Work;
+    long m_Allocated;
 
     public override string Usage => "measure FRAMES";
 
@@ -20,10 +21,12 @@ sealed class MeasureCommand : ScriptCommand
     {
         if (World.Get<WorldPainter>().IsIncomplete) return false;
         if (m_WarmUp > 0) { m_WarmUp--; return false; }
+        if (m_Counted == 0) m_Allocated = GC.GetAllocatedBytesForCurrentThread();
         m_Work += World.Get<GameWindow>().Work;
         if (++m_Counted < m_Frames) return false;
+        long allocated = (GC.GetAllocatedBytesForCurrentThread() - m_Allocated) / Math.Max(1, m_Frames - 1);
         Log.Info(string.Create(CultureInfo.InvariantCulture,
-            $"Measured: {DrawCount.Calls} draw calls, {DrawCount.Triangles} triangles, {m_Work / m_Frames:0.00} ms of the main thread a frame"));
+            $"Measured: {DrawCount.Calls} draw calls, {DrawCount.Triangles} triangles, {m_Work / m_Frames:0.00} ms of the main thread and {allocated} bytes a frame"));
         return true;
     }
 }

@@ -20,6 +20,8 @@ public class MeshRenderer : Renderer
 {
     string m_Model = "";
     ModelMesh? m_Mesh;
+    readonly ModelMesh?[] m_Built = new ModelMesh?[3];
+    int m_BuiltIn;
     readonly List<(ModelMesh Mesh, SceneObject?[] Bones)> m_Bones = [];
     bool m_IsStill;
 
@@ -27,7 +29,11 @@ public class MeshRenderer : Renderer
     public string Model
     {
         get => m_Model;
-        set => (m_Model, m_Mesh) = (value, null);
+        set
+        {
+            (m_Model, m_Mesh) = (value, null);
+            Array.Clear(m_Built);
+        }
     }
 
     /// <summary>In place of a recipe.</summary>
@@ -43,8 +49,17 @@ public class MeshRenderer : Renderer
     public bool CastsShadow { get; set; } = true;
 
     /// <summary>The mesh in the wanted detail. None while it is being built, or when it is missing (logged once).</summary>
-    public ModelMesh? MeshAt(EModelDetail detail) =>
-        m_Mesh ?? (m_Model.Length > 0 ? Visuals.Current.MeshOf(m_Model, detail) : null);
+    public ModelMesh? MeshAt(EModelDetail detail)
+    {
+        if (m_Mesh != null || m_Model.Length == 0) return m_Mesh;
+        var visuals = Visuals.Current;
+        if (m_BuiltIn != visuals.ModelsVersion)
+        {
+            Array.Clear(m_Built);
+            m_BuiltIn = visuals.ModelsVersion;
+        }
+        return m_Built[(int)detail] ??= visuals.MeshOf(m_Model, detail);
+    }
 
     public override (Vector3 Centre, float Radius) Bounds
     {

@@ -31,6 +31,9 @@ public sealed class Visuals : LoopSystem
     /// <summary>Enabled ones that stand still.</summary>
     public List<MeshRenderer> Scenery { get; } = [];
 
+    /// <summary>Grows when recipes were changed while the game runs.</summary>
+    public int ModelsVersion { get; private set; }
+
     /// <summary>Grows whenever <see cref="Scenery"/> changes.</summary>
     public int SceneryVersion { get; internal set; }
 
@@ -94,6 +97,8 @@ public sealed class Visuals : LoopSystem
         if (!m_Models.Refresh()) return;
         m_Recipes.Clear();
         m_Missing.Clear();
+        ModelsVersion++;
+        SceneryVersion++;
     }
 
     /// <summary>Without a window there is nothing to read: the pictures stay empty.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Engine.Graphics.Cameras;
 
@@ -8,11 +7,11 @@ namespace PawBrawl.Engine.Graphics.Cameras;
 /// Carries its camera to the live virtual camera: blending when another one becomes live, cutting when it was switched
 /// off and on again in between.
 /// </summary>
-[Requires(typeof(Camera))]
 public sealed class CameraBrain : Component
 {
     static readonly Curve s_Ease = Curve.EaseInOut;
 
+    Camera m_Camera = null!;
     VirtualCamera? m_Live;
     CameraShot m_Base, m_From;
     float m_Blended;
@@ -36,6 +35,8 @@ public sealed class CameraBrain : Component
         foreach (var camera in Visuals.Current.VirtualCameras) camera.Snap();
     }
 
+    protected override void OnCreate() => m_Camera = Object.GetOrAdd<Camera>();
+
     protected override void OnEnabled()
     {
         m_Live = null;
@@ -47,7 +48,6 @@ public sealed class CameraBrain : Component
     internal void Step()
     {
         float seconds = IgnoreTimeScale ? World.Clock.RealDelta : World.Clock.Delta;
-        var camera = Object.Get<Camera>()!;
         if (Choose() is { } next)
         {
             if (next != m_Live) (m_From, m_Blended, m_Live) = (m_Base, m_Live == null || BlendTime <= 0 ? 1 : 0, next);
@@ -56,9 +56,9 @@ public sealed class CameraBrain : Component
             m_Base = m_Blended < 1 ? CameraShot.Blend(m_From, next.Shot, s_Ease.At(m_Blended)) : next.Shot;
             var (move, turn) = Object.Get<ImpulseSource>()?.Shake(seconds) ?? default;
             Object.Place(m_Base.Position + Vector3.Transform(move, m_Base.Rotation), Quaternion.Normalize(m_Base.Rotation * Angles.ToRotation(turn)));
-            camera.FieldOfView = m_Base.FieldOfView;
+            m_Camera.FieldOfView = m_Base.FieldOfView;
         }
-        Updated?.Invoke(camera);
+        Updated?.Invoke(m_Camera);
     }
 
     static VirtualCamera? Choose()

@@ -26,7 +26,7 @@ public sealed class Island : Component
     public List<Clearing> Ponds { get; set; } = [];
 
     /// <summary>Tufts of grass on a square unit of open lawn.</summary>
-    public float Tufts { get; set; } = 3;
+    public float Tufts { get; set; } = 3.4f;
 
     /// <summary>Share of the tufts with flowers beside them.</summary>
     public float Flowers { get; set; } = 0.14f;

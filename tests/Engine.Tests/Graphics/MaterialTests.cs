@@ -1,0 +1,44 @@
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Harness;
+
+namespace PawBrawl.Engine.Tests.Graphics;
+
+public sealed class MaterialTests : IDisposable
+{
+    readonly TestGame m_Game = new();
+
+    public void Dispose() => m_Game.Dispose();
+
+    [Fact]
+    public void A_renderer_changes_its_own_copies_only()
+    {
+        var shared = new Material { Name = "Skin" };
+        shared.SetColor("_PrimaryColor", Color.Parse("FF0000"));
+        var (a, b) = (new SceneObject("A").Add<MeshRenderer>(r => r.SharedMaterials = [shared]), new SceneObject("B").Add<MeshRenderer>(r => r.SharedMaterials = [shared]));
+        a.Material.SetFloat("_Alpha", 0.4f);
+        Assert.Equal("Skin (Instance)", a.Material.Name);
+        Assert.Equal((0.4f, 1f), (a.Look.Alpha, b.Look.Alpha));
+        shared.SetColor("_PrimaryColor", Color.Parse("00FF00"));
+        Assert.Equal((Color.Parse("FF0000"), Color.Parse("00FF00")), (a.Look.Skin, b.Look.Skin));
+    }
+
+    [Fact]
+    public void Materials_of_one_renderer_add_up()
+    {
+        Material Make(string name, params (string, float)[] values)
+        {
+            var material = new Material { Name = name };
+            foreach (var (property, value) in values) material.SetFloat(property, value);
+            return material;
+        }
+
+        var eyes = Make("Eyes");
+        eyes.SetColor("_PrimaryColor", Color.Parse("0000FF"));
+        var hit = Make("Hit", ("_DamageAlpha", 0));
+        var renderer = new SceneObject("A").Add<MeshRenderer>(r => r.SharedMaterials = [Make("Skin", ("_CutOff_Height", 2), ("_Alpha", 0.5f)), eyes, hit]);
+        Assert.Equal((2f, 0.5f, 0f), (renderer.Look.CutOff, renderer.Look.Alpha, renderer.Look.Flash.A));
+        Assert.Equal((Color.White, Color.Parse("0000FF")), (renderer.Look.Skin, renderer.Look.Eyes));
+        hit.SetFloat("_DamageAlpha", 1);
+        Assert.Equal(1, renderer.Look.Flash.A);
+    }
+}
