@@ -39,7 +39,7 @@ public sealed class WorldPainter : LoopSystem
         foreach (var (from, done) in visuals.Reads) done(Textures.Read(from));
         visuals.Reads.Clear();
 
-        var size = visuals.ScreenSize * visuals.Quality switch { EQuality.Low => 1, EQuality.Medium => 1.5f, _ => 2 };
+        var size = visuals.ScreenSize * visuals.RenderScale;
         Fit(ref m_Screen, (int)size.X, (int)size.Y);
         foreach (var camera in m_Cameras)
             if (camera.Target == null) m_View.Draw(camera, visuals, m_Screen!);

@@ -66,6 +66,9 @@ public sealed class Visuals : LoopSystem
     /// <summary>Waits for every so many pictures of the screen; 0 does not wait at all.</summary>
     public int VerticalSync { get; set; } = 1;
 
+    /// <summary>How much finer than the screen the world is drawn.</summary>
+    public float RenderScale => Quality switch { EQuality.Low => 1, EQuality.Medium => 1.5f, _ => 2 };
+
     /// <summary>In pixels; kept up to date by the window.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
 
