@@ -1,6 +1,6 @@
 namespace PawBrawl.Framework;
 
-public static class ExtensionMethods
+public static partial class ExtensionMethods
 {
     /// <summary>The nearest component of a kind on an object or above it.</summary>
     public static T? GetComponentInParent<T>(this SceneObject obj, bool includeInactive = false) where T : class => obj.GetAbove<T>(includeInactive);

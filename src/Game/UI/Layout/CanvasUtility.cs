@@ -1,5 +1,9 @@
 using System.Numerics;
+using PawBrawl.App.Cameras;
+using PawBrawl.App.Scenes;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.UI.Layout;
 
@@ -16,6 +20,9 @@ public static class CanvasUtility
     const int c_DeltaPerECanvasSortingLayer = 3276;
     const int c_LowestOrder = short.MinValue, c_HighestOrder = short.MaxValue;
     const int c_MinOrder = -1638, c_MaxOrder = 1638;
+
+    /// <summary>The canvas of the running scene's own interface.</summary>
+    public static Canvas? GameCanvas => GameManager.Instance.Live()?.GameCanvas.Live() ?? Finder.FindRoot(ERoot.Canvas).Live()?.Get<Canvas>();
 
     public static Canvas? RootCanvas(SceneObject? o) => o.Live()?.GetAbove<Canvas>()?.Root;
 
@@ -46,6 +53,39 @@ public static class CanvasUtility
         var local = rect.Object.ToLocal(new Vector3(screenPosition, rect.Object.Position.Z));
         return new(local.X, local.Y);
     }
+
+    /// <summary>A place in the world as a camera sees it, measured from the pivot of a rectangle that covers the picture.</summary>
+    public static Vector2 WorldToCanvasPosition(Area canvasRect, Camera camera, Vector3 worldPosition)
+    {
+        var size = new Vector2(canvasRect.Width, canvasRect.Height);
+        return camera.WorldToViewport(worldPosition).XY() * size - size * canvasRect.Pivot;
+    }
+
+    /// <summary>Pixels, with the distance from the camera as z. On canvases over the screen places are pixels already.</summary>
+    public static Vector3 WorldToScreenPoint(Canvas? canvas, Vector3 worldPosition) =>
+        StandsInWorld(canvas) && CameraManager.Camera is { } camera ? camera.WorldToScreen(worldPosition) : worldPosition with { Z = 0 };
+
+    public static Vector3 WorldToScreenPoint(Vector3 worldPosition) => WorldToScreenPoint(GameCanvas, worldPosition);
+
+    /// <summary>The way back. A z of 0 means as far as the canvas.</summary>
+    public static Vector3 ScreenToWorldPoint(Canvas? canvas, Vector3 screenPosition)
+    {
+        if (!StandsInWorld(canvas) || CameraManager.Camera is not { } camera) return screenPosition;
+        if (screenPosition.Z == 0) screenPosition.Z = camera.WorldToViewport(canvas!.Object.Position).Z;
+        return camera.ScreenToWorld(screenPosition);
+    }
+
+    public static Vector3 ScreenToWorldPoint(Vector3 screenPosition) => ScreenToWorldPoint(GameCanvas, screenPosition);
+
+    /// <summary>The place in the scene behind one of the interface, so far from the camera.</summary>
+    public static Vector3 GetScreenToWorldPos(Vector3 rectPos, float distance)
+    {
+        if (CameraManager.Camera is not { } camera) return rectPos;
+        var (origin, direction) = camera.ScreenToRay(WorldToScreenPoint(rectPos).XY());
+        return origin + direction * distance;
+    }
+
+    static bool StandsInWorld(Canvas? canvas) => canvas != null && canvas.Root.Kind == ECanvas.World;
 
     static int Limit(int order, int min, int max, object? target)
     {

@@ -1,0 +1,75 @@
+using System.Numerics;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.UI.Layout;
+
+/// <summary>
+/// Fits a panel to what the device does not hide of the screen. Its child "Margin" gives up as much of its own distance to
+/// the edges as that takes already.
+/// </summary>
+public sealed class SafeAreaUI : TQBehaviour
+{
+    [Setting] bool m_ConformX = true;
+    [Setting] bool m_ConformY = true;
+    [Setting] bool m_UseSmartMargin = true;
+
+    Area m_Panel = null!, m_Margin = null!;
+    Vector4 m_LastSafeArea;
+    Vector2 m_LastScreenSize;
+
+    /// <summary>The margin's distances as they were designed.</summary>
+    public Vector2 MarginOffsetMin { get; set; }
+    public Vector2 MarginOffsetMax { get; set; }
+
+    public static Vector2 ClampMinVector(Vector2 v, float min) => Vector2.Max(v, new(min));
+    public static Vector2 ClampMaxVector(Vector2 v, float max) => Vector2.Min(v, new(max));
+
+    /// <summary>Does nothing as long as screen and hidden edges stay the same.</summary>
+    public void Refresh()
+    {
+        var ui = World.Get<UserInterface>();
+        if (ui.HiddenEdges == m_LastSafeArea && ui.ScreenSize == m_LastScreenSize) return;
+        (m_LastSafeArea, m_LastScreenSize) = (ui.HiddenEdges, ui.ScreenSize);
+        ApplySafeArea(ui.HiddenEdges, ui.ScreenSize);
+        if (m_UseSmartMargin && m_Margin != null) ApplySmartMargin(ui.HiddenEdges);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_Panel = Get<Area>()!;
+        FindComponent(out m_Margin, "Margin");
+        if (m_Panel != null) return;
+        Log.Error("Cannot apply safe area - no RectTransform found on " + Name, this);
+        Object.Destroy();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (m_Margin != null) (MarginOffsetMin, MarginOffsetMax) = (m_Margin.OffsetMin, m_Margin.OffsetMax);
+        Refresh();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        Refresh();
+    }
+
+    /// <param name="hidden">Pixels at the left, top, right and bottom edge.</param>
+    void ApplySafeArea(Vector4 hidden, Vector2 screen)
+    {
+        if (!m_ConformX) hidden = hidden with { X = 0, Z = 0 };
+        if (!m_ConformY) hidden = hidden with { Y = 0, W = 0 };
+        Vector2 min = new Vector2(hidden.X, hidden.W) / screen, max = Vector2.One - new Vector2(hidden.Z, hidden.Y) / screen;
+        if (min.X >= 0 && min.Y >= 0 && max.X >= 0 && max.Y >= 0) (m_Panel.AnchorMin, m_Panel.AnchorMax) = (min, max);
+    }
+
+    void ApplySmartMargin(Vector4 hidden)
+    {
+        hidden /= CanvasUtility.RootCanvas(Object) is { } canvas ? canvas.ScaleFactor : 1;
+        m_Margin.OffsetMin = ClampMinVector(MarginOffsetMin - new Vector2(hidden.X, hidden.W), 0);
+        m_Margin.OffsetMax = ClampMaxVector(MarginOffsetMax + new Vector2(hidden.Z, hidden.Y), 0);
+    }
+}
