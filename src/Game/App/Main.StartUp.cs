@@ -67,7 +67,6 @@ public sealed partial class Main
 
     static void ApplySavedSettings()
     {
-        TQHoldingButton.HoldToFire = MainSave.GameplayHoldToFire;
         if (!FmodAudioPlayer.IsInstanciated) return;
         var player = FmodAudioPlayer.Instance;
         SetVolume(player.BusMaster, MainSave.NoMasterSound, MainSave.MasterVolume);

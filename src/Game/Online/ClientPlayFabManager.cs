@@ -1,3 +1,5 @@
+using PawBrawl.Data.Items;
+
 namespace PawBrawl.Online;
 
 /// <summary>What the program knows from the account service; nothing before a player has signed in.</summary>
@@ -10,6 +12,11 @@ public static class ClientPlayFabManager
 
     /// <summary>The player may come in during maintenance.</summary>
     public static bool IsMaintenanceTester { get; set; }
+
+    /// <summary>What the player owns, and what the game knows about the player.</summary>
+    public static IPlayFabDataModule? InventoryModule { get; set; }
+    public static IPlayFabDataModule? ReadOnlyUserDataModule { get; set; }
+    public static InventoryItemManager? InventoryItemManager { get; set; }
 
     public static void AnnounceLogin(string playFabId) => LoginSuccess?.Invoke(playFabId);
 }

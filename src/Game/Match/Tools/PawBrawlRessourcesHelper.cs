@@ -1,5 +1,7 @@
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.UI.Pedestals;
 
 namespace PawBrawl.Match.Tools;
 
@@ -28,6 +30,13 @@ public static class PawBrawlRessourcesHelper
     public static SceneObject? LoadVoduz(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Voduz/");
     public static SceneObject? LoadBuddy(EBuddy species) => LoadAsset<SceneObject>(EBundle.PawBrawl, species.ToString(), "Buddies/");
     public static SceneObject? LoadNetworker(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Networkers/");
+
+    /// <summary>The avatar for menus and portraits.</summary>
+    public static AvatarSkin? LoadVoduzAvatarUI() => LoadAsset<AvatarSkin>(EBundle.Characters, "VoduzUI", "Voduz/");
+
+    /// <summary>A new one, placed in the scene.</summary>
+    public static Pedestal? GeneratePedestal(string pedestalName) =>
+        LoadAsset<Pedestal>(EBundle.UI, pedestalName, "PawBrawl/Pedestals/") is { } template ? template.Object.Copy(keepName: true).Get<Pedestal>() : null;
 
     static T? LoadAsset<T>(EBundle package, string name, string folder, bool logError = true) where T : class
     {

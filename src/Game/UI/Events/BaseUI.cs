@@ -71,6 +71,9 @@ public abstract class BaseUI : TQBehaviour
 
     public void SimulateButtonPress(string buttonName) => m_RegisterUI?.SimulateButtonPress(buttonName);
     public void SimulateButtonPressC(string buttonName) => m_RegisterUI?.SimulateButtonPressC(buttonName);
+    /// <summary>Hears the controls of something that was added later.</summary>
+    protected void RegisterUICallback(SceneObject root, bool logError) => m_RegisterUI?.RegisterUICallback(root, logError);
+
     public void LockInputEvents() => m_RegisterUI?.LockInputEvents();
     public void UnlockInputEvents() => m_RegisterUI?.UnlockInputEvents();
 

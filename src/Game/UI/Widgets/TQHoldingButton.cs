@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
@@ -15,9 +16,6 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
     [Setting] Button? m_Button;
     bool m_IsButtonPressed, m_IsKeyboardPressed, m_HasAlreadyBeenOutside, m_ClickStart;
     int? m_FingerId;
-
-    /// <summary>The player's setting: holding the button fires again and again.</summary>
-    public static bool HoldToFire { get; set; }
 
     /// <summary>Sliding off does not end the press.</summary>
     public bool IgnoreInputExit { get; set; }
@@ -80,8 +78,8 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
         m_FingerId = null;
         m_ClickStart = m_IsButtonPressed = false;
         // Let go over the button, it clicks by itself.
-        if (!HoldToFire && IsHoldingOutside) m_Button.Live()?.Click();
-        if (HoldToFire ? !IsHoldingOutside && !m_HasAlreadyBeenOutside : IsHoldingOutside || !m_HasAlreadyBeenOutside) OnHoldUp?.Invoke();
+        if (!MainSave.GameplayHoldToFire && IsHoldingOutside) m_Button.Live()?.Click();
+        if (MainSave.GameplayHoldToFire ? !IsHoldingOutside && !m_HasAlreadyBeenOutside : IsHoldingOutside || !m_HasAlreadyBeenOutside) OnHoldUp?.Invoke();
         IsHoldingOutside = m_HasAlreadyBeenOutside = false;
     }
 
@@ -110,6 +108,6 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
         base.OnUpdate();
         m_IsKeyboardPressed = World.Get<InputDevices>().IsHeld(m_KeyboardShortcut);
         if (IsHoldingOutside) OnHoldingOutside?.Invoke();
-        if (HoldToFire && IsPressed) m_Button.Live()?.Click();
+        if (MainSave.GameplayHoldToFire && IsPressed) m_Button.Live()?.Click();
     }
 }

@@ -1,0 +1,48 @@
+using System.Numerics;
+using PawBrawl.UI.Collectables;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.App.Collectables;
+
+/// <summary>What the player has of both currencies, and the icons that fly to their counters.</summary>
+public sealed class CollectableInventoryManager : TQBehaviourManager<CollectableInventoryManager>
+{
+    const float c_LongestWait = 0.5f;
+
+    readonly CollectablesData<CollectableData> m_Inventory = [];
+
+    public static void Collect(ECollectableType type, double quantity) => Instance.m_Inventory.Collect(type, quantity);
+    public static CollectableData Collectable(ECollectableType type) => Instance.m_Inventory.Collectable(type);
+    public static double Collected(ECollectableType type) => Collectable(type).Collected;
+
+    /// <summary>The first counter of that kind on the game's canvas.</summary>
+    public static CollectableUI? GetCollectableUI(ECollectableType type)
+    {
+        var counters = CanvasUtility.GameCanvas.Live()?.Object.GetAll<CollectableUI>().FindAll(c => c.Type == type) ?? [];
+        if (counters.Count == 0) Log.Warning($"Didn't found any Collectable UI dedicated to collectableType : {type}");
+        if (counters.Count > 1) Log.Warning($"More than one Collectable UI dedicated to collectableType : {type}");
+        return counters.FirstOrDefault();
+    }
+
+    /// <summary>Each icon that lands adds its share, so that all together bring the quantity.</summary>
+    /// <param name="start">Pixels from the lower left corner of the screen.</param>
+    /// <param name="numberOfCollectable">Icons; below 1 one for each unit.</param>
+    /// <param name="onEndAnimation">Not called when the quantity is too small for a single icon.</param>
+    public static void CollectWithAnim(ECollectableType type, double quantity, Vector2 start, bool spread, int numberOfCollectable = -1, Action? onEndAnimation = null)
+    {
+        int count = Math.Min(CollectAnims.c_MaxCollectableInAnim, numberOfCollectable < 1 ? (int)quantity : numberOfCollectable), ended = 0;
+        double share = quantity / count, carried = 0;
+        for (int i = 0; i < count; i++)
+            CoroutineManager.Delay(Lehmer.Range(0, c_LongestWait), () => CollectAnims.CreateCollectAnim(type, new(start, 0), spread, _ => Land()));
+
+        void Land()
+        {
+            carried += share;
+            // Sums of shares miss whole numbers by a hair.
+            double whole = Math.Floor(carried + 1e-6);
+            carried -= whole;
+            Collect(type, whole);
+            if (++ended == count) onEndAnimation?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using PawBrawl.App.Collectables;
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Movers;
+
+namespace PawBrawl.UI.Collectables;
+
+/// <summary>An icon on its way to a counter.</summary>
+public sealed class UICollectableMover : UIMover
+{
+    Image m_Icon = null!;
+
+    [NotSetting]
+    public ECollectableType Type
+    {
+        get;
+        set
+        {
+            field = value;
+            if (m_Icon != null) m_Icon.Sprite = CollectableUI.LoadIcon(value);
+        }
+    } = ECollectableType.None;
+
+    protected override void FindCanvas() => m_Canvas = CollectAnims.Instance.Canvas;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_Icon = Get<Image>()!;
+        m_Icon.IsValid("Icon");
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        TellEnd(isDestroyed: true);
+    }
+}

@@ -1,0 +1,13 @@
+using PawBrawl.App.Cameras;
+
+namespace PawBrawl.UI.Objects;
+
+/// <summary>Turns its object as the camera is turned, so that it is always seen from the front.</summary>
+public sealed class TQBillboard : TQBehaviour
+{
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (CameraManager.Camera is { } camera) Object.Rotation = camera.Object.Rotation;
+    }
+}

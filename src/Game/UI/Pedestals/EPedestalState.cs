@@ -1,0 +1,3 @@
+namespace PawBrawl.UI.Pedestals;
+
+public enum EPedestalState { Ready, Waiting, Local, Count }

@@ -1,0 +1,17 @@
+using PawBrawl.Engine.Interface;
+using PawBrawl.Online;
+
+namespace PawBrawl.UI.Status;
+
+/// <summary>The program's version in the player's language.</summary>
+public sealed class AppVersionUI : TQBehaviour
+{
+    [Setting] string m_VersionFormatLocId = "PBLoginVersion";
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var text = Get<Text>();
+        if (text.IsValid("AppVersionUI.textfield")) text.Value = string.Format(Localization.GetLocalizedText(m_VersionFormatLocId), Revision.CompleteRevision);
+    }
+}

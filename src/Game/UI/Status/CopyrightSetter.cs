@@ -1,0 +1,13 @@
+using PawBrawl.Online;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.UI.Status;
+
+public sealed class CopyrightSetter : StatusText
+{
+    const string c_Owner = "© The makers of PawBrawl", c_WorkInProgress = "\n<size=75%>WIP - not for distribution";
+
+    [Setting] bool m_WorkInProgress = true;
+
+    protected override string Line => c_Owner + (m_WorkInProgress && TQSettings.Instance.Live()?.Environment != EBuildVersionEnvironment.Production ? c_WorkInProgress : "");
+}
