@@ -30,8 +30,19 @@ public sealed class PlaceExhibit : Exhibit
         else
         {
             World.Assets.Load<SceneObject>("MainMenu/Sunrise")?.Copy();
-            World.Assets.Load<SceneObject>("UI/PawBrawl/Platforms/MainMenuLobbyPlatformMesh")?.Copy();
+            PutTeam();
         }
         Stand.Look(eye, target, fieldOfView);
+    }
+
+    /// <summary>The avatar and three buddies where the lobby puts them.</summary>
+    static void PutTeam()
+    {
+        var platform = World.Assets.Load<SceneObject>("UI/PawBrawl/Platforms/MainMenuLobbyPlatformMesh")!.Copy();
+        foreach (var (anchor, character) in new[] { ("Avatar", "Voduz"), ("Buddy0", "Vuzizo"), ("Buddy1", "Duzod"), ("Buddy2", "Vuvavuvez") })
+        {
+            var o = World.Assets.Load<SceneObject>($"Characters/{character}/{character}")!.Copy(platform.Find(anchor));
+            foreach (var renderer in o.GetAll<MeshRenderer>(true)) renderer.Material.SetColor("_TeamColor", Color.Parse("2E9BFF"));
+        }
     }
 }

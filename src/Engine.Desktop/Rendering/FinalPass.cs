@@ -75,7 +75,7 @@ public sealed class FinalPass
             if (pass.Material is not { } material || i == c_Vignettes) continue;
             var color = material.GetVector("_Color");
             m_Vignettes[i * 2] = color with { W = Math.Clamp(material.GetFloat("_Intensity"), 0, 1) };
-            m_Vignettes[i++ * 2 + 1] = new(material.Has("_Size") ? material.GetFloat("_Size") : 0.5f, 0, 0, 0);
+            m_Vignettes[i++ * 2 + 1] = new(material.Has("_Size") ? material.GetFloat("_Size") : 0.35f, 0, 0, 0);
         }
         m_Final.Set("vignettes", m_Vignettes);
     }

@@ -53,7 +53,7 @@ void main()
     {
         float edge = .72 + .20 * noise(p * 2.2 + phase * 1.5 + tint.rg * 9.), q = ramp(edge + .12, edge - .16, r);
         float up = clamp(-p.y * .5 + .5 + p.x * -.15, 0., 1.);
-        o = solid(mix(c * vec3(.88, .84, .95), lighter(c, .45), ramp(.1, .7, up)), q);
+        o = solid(mix(c * vec3(.93, .90, .98), lighter(c, .5), ramp(.1, .7, up)), q);
     }
     else if (shape == 4)                                                                                                // Wave
     {
@@ -91,11 +91,10 @@ void main()
     }
     else if (shape == 10)                                                                                               // Flame
     {
-        vec2 f = vec2(p.x + .16 * sin(p.y * 5. + phase * 12.) * (.5 - p.y * .5), p.y);
-        float wide = .62 * sqrt(max(0., 1. - f.y)) * ramp(-1., -.2, f.y) * 1.1, d = abs(f.x) - wide * ramp(1.02, .2, f.y);
-        d = max(length(vec2(f.x, f.y - .38)) - .58, -1.) < 0. ? min(d, length(vec2(f.x, f.y - .38)) - .58) : abs(f.x) - .58 * ramp(-1., .5, f.y);
-        float e = fwidth(d) + .01, q = ramp(e, -e, d), core = ramp(-.12, -.34, d);
-        o = vec4(mix(c, mix(vec3(1., .86, .32), vec3(1., .98, .86), ramp(.4, 1., core)), core) * q, q * .85);
+        float up = 1. - (p.y * .5 + .5), t = 1. - up;                     // 0 at the tip, 1 at the foot
+        float x = abs(p.x + .15 * sin(p.y * 4. + phase * 14. + tint.r * 9.) * up), wide = .66 * pow(t, .85) * sqrt(max(0., 1. - t * t * t * t));
+        float d = x - wide, e = fwidth(d) + .02, q = ramp(e, -e, d), core = ramp(-.08, -.30, d) * ramp(.25, .7, t);
+        o = vec4(mix(c, mix(vec3(1., .80, .25), vec3(1., .97, .80), ramp(.5, 1., core)), core) * q, q * .85);
     }
     else if (shape == 11)                                                                                               // Slash
     {

@@ -65,13 +65,13 @@ vec3 effectLight(vec3 place, vec3 normal, vec3 base)
     return sum * (base * .75 + .10);
 }
 
-// Leaves out a share of the pixels in an even pattern: a see-through surface that needs no sorting.
+// Leaves out a share of the pixels: a see-through surface that needs no sorting. The finely drawn picture has four for
+// each one on the screen, so quarters come out even.
 void sieve(float alpha)
 {
-    if (alpha >= 1.) return;
-    int x = int(gl_FragCoord.x) & 3, y = int(gl_FragCoord.y) & 3;
-    int order[16] = int[16](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
-    if (alpha < (float(order[y * 4 + x]) + .5) / 16.) discard;
+    int order[4] = int[4](0, 2, 3, 1);
+    int place = order[(int(gl_FragCoord.y) & 1) * 2 + (int(gl_FragCoord.x) & 1)];
+    if (alpha < 1. && floor(alpha * 4. + .5) < float(place) + .5) discard;
 }
 
 uniform vec4 seeThrough;           // the player's place; w above 0 switches it on

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Engine.Graphics;
 
-/// <summary>Sky, ambient light and haze of a scene, in force from when it is enabled until another one is.</summary>
+/// <summary>Sky, ambient light and haze of a scene, in force while it is the last one enabled.</summary>
 [OwnObject]
 public sealed class Atmosphere : Component
 {
@@ -18,7 +18,21 @@ public sealed class Atmosphere : Component
 
     protected override void OnEnabled()
     {
-        var lighting = Visuals.Current.Lighting;
+        Visuals.Current.Atmospheres.Add(this);
+        Apply(Visuals.Current.Lighting);
+    }
+
+    /// <summary>The one before it returns, or plain daylight.</summary>
+    protected override void OnDisabled()
+    {
+        var (all, lighting) = (Visuals.Current.Atmospheres, Visuals.Current.Lighting);
+        bool isInForce = all[^1] == this;
+        all.Remove(this);
+        if (isInForce) (all.Count > 0 ? all[^1] : new Atmosphere()).Apply(lighting);
+    }
+
+    void Apply(Lighting lighting)
+    {
         (lighting.SkyBox, lighting.AmbientMode, lighting.ReflectionIntensity) = (SkyBox, AmbientMode, ReflectionIntensity);
         (lighting.AmbientSkyColor, lighting.AmbientEquatorColor, lighting.AmbientGroundColor) = (AmbientSkyColor, AmbientEquatorColor, AmbientGroundColor);
         (lighting.Haze, lighting.HazeFrom, lighting.HazeTo) = (Haze, HazeFrom, HazeTo);

@@ -43,6 +43,7 @@ public sealed class Visuals : LoopSystem
     public List<VirtualCamera> VirtualCameras { get; } = [];
     public List<CameraBrain> Brains { get; } = [];
     public List<ScreenPass> ScreenPasses { get; } = [];
+    public List<Atmosphere> Atmospheres { get; } = [];
     public List<ColorFilter> ColorFilters { get; } = [];
 
     /// <summary>Pictures to be read back after the next drawing.</summary>

@@ -51,9 +51,16 @@ public sealed class EffectCanvas
         Quad(shape, at - x - z, at - x + z, at + x + z, at + x - z, color, phase);
     }
 
-    /// <summary>Faces the viewer, rolled by radians.</summary>
+    /// <summary>
+    /// Faces the viewer, rolled by radians. It is drawn a little nearer and smaller, which looks the same but keeps the
+    /// ground and what stands in the middle from cutting it in half.
+    /// </summary>
     public void Card(EShape shape, Vector3 at, float radius, Color color, float roll = 0, float phase = 0, float stretch = 1)
     {
+        const float c_Nearer = 1.2f;
+        var towards = Eye - at;
+        float share = MathF.Min(c_Nearer * radius / MathF.Max(towards.Length(), 0.001f), 0.5f);
+        (at, radius) = (at + towards * share, radius * (1 - share));
         var (sin, cos) = MathF.SinCos(roll);
         var x = (Right * cos + Up * sin) * radius;
         var y = (Up * cos - Right * sin) * (radius * stretch);

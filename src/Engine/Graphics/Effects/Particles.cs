@@ -150,8 +150,6 @@ public sealed class Particles : EffectRenderer
         var color = Colors.At(share) * Look.Team;
         if (Tones.Length > 0) color *= Tones[random.Next(Tones.Length)];
         float roll = random.Between(0, MathF.Tau) * (Spin != 0 || Shape is EShape.Smoke or EShape.Leaf ? 1 : 0) + random.Between(-1, 1) * Spin * lived * Angles.ToRadians;
-        // Smoke rolls over the ground instead of being cut by it.
-        if (Shape == EShape.Smoke) place.Y = MathF.Max(place.Y, radius * 0.7f);
         if (Flat) canvas.Flat(Shape, origin + place, radius, color, roll, share);
         else if (Stretch > 0)
         {
