@@ -52,7 +52,7 @@ public sealed class VoduzManager : ActionWorldObject
         Navigator = ComponentContainer.AddTQComponent<Navigator>()
             .Init(Object, NavConfRSD.GetConf(m_GameMode == EVoduzGameMode.ActionWorld ? ECharacter.Voduz : ECharacter.VoduzPB), smoothDirection: true);
         Navigator.Animator = m_Animator;
-        if (m_GameMode == EVoduzGameMode.PawBrawl) BuildArenaMachine();
+        BuildStateMachine();
     }
 
     protected override void OnStart()
@@ -62,11 +62,12 @@ public sealed class VoduzManager : ActionWorldObject
         OnStarted?.Invoke();
     }
 
-    /// <summary>The fighter's machine runs in each step after the navigator: what it pushes would be lost in another order.</summary>
+    /// <summary>The player's stick counts in the same step; what a fighter's machine pushes comes on top of how he walks.</summary>
     protected override void OnFixedUpdate()
     {
+        if (m_GameMode == EVoduzGameMode.ActionWorld) m_StateMachine?.Update();
         base.OnFixedUpdate();
-        m_StateMachine?.Update();
+        if (m_GameMode == EVoduzGameMode.PawBrawl) m_StateMachine?.Update();
     }
 
     protected override void OnDestroyed()
@@ -75,12 +76,19 @@ public sealed class VoduzManager : ActionWorldObject
         m_StateMachine?.Shutdown();
     }
 
-    void BuildArenaMachine()
+    void BuildStateMachine()
     {
+        if (m_GameMode == EVoduzGameMode.None) return;
         m_StateMachine = new DynamicFSM("VoduzStateMachine");
         m_StateMachine.SetDefaultOption(FSM.EQueue.Clear);
         m_StateMachine.SetDefaultOption(FSM.EStack.Replace);
         m_StateMachine.SetDefaultOption(FSM.EExit.DoNothing);
-        m_StateMachine.RegisterState(new VoduzStatePawBrawl(this));
+        if (m_GameMode == EVoduzGameMode.PawBrawl)
+        {
+            m_StateMachine.RegisterState(new VoduzStatePawBrawl(this));
+            return;
+        }
+        m_StateMachine.RegisterState(new VoduzStateControlled(this));
+        m_StateMachine.SetState(EVoduzState.Controllable);
     }
 }

@@ -2,6 +2,7 @@ using PawBrawl.FX.Manager;
 using System.Numerics;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState;
@@ -132,6 +133,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         base.SpawnedInput();
         if (ControllerPilot != EPBControllerPilot.InputPlayer) return;
         s_MainPlayer = this;
+        if (!World.Options.Headless) Object.Add<TargetMarker>();
         OnMainPlayerSpawn?.Invoke();
     }
 

@@ -30,9 +30,7 @@ public sealed class SparringMatch
     /// <summary>Loads what fighters are made of, then starts or joins the session. None when that fails.</summary>
     public static async Task<SparringMatch?> Start(StartArguments arguments)
     {
-        var loaded = new TaskCompletionSource<bool>();
-        AssetLoader.LoadAssetPackageAsync(loaded.SetResult, false, s_Packages);
-        if (!await loaded.Task) return null;
+        if (!await LoadPackages()) return null;
         var runner = new SceneObject("Runner").Add<NetworkRunner>();
         var result = await runner.StartGame(arguments);
         if (!result.Ok)
@@ -43,6 +41,14 @@ public sealed class SparringMatch
         if (runner.IsServer)
             foreach (string manager in (string[])["FXNetworkerManager", "SkillNetworkManager"]) runner.Spawn(PawBrawlRessourcesHelper.LoadNetworker(manager)!);
         return new SparringMatch(runner);
+    }
+
+    /// <summary>What all fighters are made of, and more where wanted.</summary>
+    public static Task<bool> LoadPackages(params EBundle[] more)
+    {
+        var loaded = new TaskCompletionSource<bool>();
+        AssetLoader.LoadAssetPackageAsync(loaded.SetResult, false, [.. s_Packages, .. more]);
+        return loaded.Task;
     }
 
     public VoduzNetworker AddPlayer(PlayerRef player, EPawBrawlTeam team, Vector3 position, string weapon = c_Hammer) =>

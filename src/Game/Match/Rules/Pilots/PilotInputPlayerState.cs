@@ -10,6 +10,9 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
 {
     const double c_DisconnectedFromInputHangThreshold = 5;
 
+    /// <summary>The host forgets an aim after a moment, so it is told again.</summary>
+    const float c_TellEvery = 0.1f, c_TurnToTell = 0.05f;
+
     NetworkRunner? m_Runner;
     double m_LastCheckForInput, m_NextAttack;
     Vector2 m_Aim;
@@ -63,8 +66,9 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
 
     void Aim(Vector2 direction)
     {
+        bool turned = Vector2.Distance(direction, m_Aim) > c_TurnToTell;
         m_Aim = direction;
-        if (TimeLimiter.IsNotLimited(0.05f, this)) VoduzControlled.RPC_VoduzActionInputTargeting(direction);
+        if (turned || TimeLimiter.IsNotLimited(c_TellEvery, this)) VoduzControlled.RPC_VoduzActionInputTargeting(direction);
     }
 
     void ReleaseAim()

@@ -139,9 +139,10 @@ public sealed class VoduzFightingState : FightingState
         return isInReach ? distance - 100 : distance * 0.1f + MathF.Floor((1 - dot) * 90);
     }
 
-    /// <summary>While the target changes, the input waits for the next frame.</summary>
+    /// <summary>The blow goes where the player aims now. Only while the last one still flies does it wait.</summary>
     void OnActionInput(EVoduzActionInput input)
     {
+        if (IsChangingTarget) RefreshTarget();
         if (IsChangingTarget) CoroutineManager.DelayOneFrame(() => { if (Active) OnActionInput(input); }, Voduz.VoduzManager);
         else if (input == EVoduzActionInput.Attack) OnInputAttack?.Invoke();
     }

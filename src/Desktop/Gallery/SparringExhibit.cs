@@ -1,0 +1,95 @@
+using System.Numerics;
+using PawBrawl.Data;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Graphics.Cameras;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Framework.Sheets;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Netplay;
+using PawBrawl.Services.Packages;
+
+namespace PawBrawl.Desktop.Gallery;
+
+/// <summary>
+/// To be played: "Duel" in an arena against an avatar that strikes back, "Sparring" against one that stands still and a
+/// punching ball, "Ramble" over slopes, steps, water and a gap, with creatures that follow and patrol.
+/// </summary>
+public sealed class SparringExhibit : Exhibit
+{
+    static bool s_HasSheets;
+
+    public override IEnumerable<string> Names => ["Duel", "Sparring", "Ramble"];
+
+    public override void Show(string name)
+    {
+        if (!s_HasSheets) RSD.SetRSDPath(SparringMatch.c_Sheets);
+        s_HasSheets = true;
+        World.Scenes.Load(name == "Ramble" ? "Course" : "LD02", additive: true);
+        var controls = new SceneObject("Controls").Add<DeviceControls>();
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        var screen = World.Get<Assets>().Load<SceneObject>("PawBrawl/UI/SparringControls")!.Copy(canvas.Object, keepName: true);
+        screen.Find("Joystick")!.Get<ScreenStick>()!.Controls = controls;
+        screen.Find("Attack")!.Get<Button>()!.Clicked += PlayerControls.Attack;
+        if (name == "Ramble") _ = Ramble();
+        else _ = Fight(name == "Duel");
+    }
+
+    static async Task Fight(bool strikesBack)
+    {
+        if (await SparringMatch.Start(new StartArguments(EGameMode.Single, "gallery")) is not { } match) return;
+        var avatar = match.AddPlayer(match.Runner.LocalPlayer, EPawBrawlTeam.Blue, new(-4, 0, 8));
+        Follow(avatar.Object.Find("CameraTarget")!);
+        avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(new(-4, 0, 8)), avatar.VoduzManager);
+        match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9)).Get<SparringPartner>()!.IsPeaceful = !strikesBack;
+        if (!strikesBack) match.AddPunchingBall(new(-4, 0, 11.5f));
+        Log.Info("Gallery: the fight is on");
+    }
+
+    static async Task Ramble()
+    {
+        if (!await SparringMatch.LoadPackages(EBundle.ActionWorld)) return;
+        Build();
+        var avatar = World.Get<Assets>().Load<SceneObject>("ActionWorld/Voduz/Voduz")!.Copy(new Vector3(5, 0, -3), Quaternion.Identity).Get<VoduzManager>()!;
+        Follow(avatar.CameraTarget);
+        var companion = Creature(EBuddy.Vuzizo, new(3.5f, 0, -4));
+        companion.FollowSomething(avatar.AWPosition!);
+        Creature(EBuddy.Reduruza, new(-7, 0, 5)).Wild = true;
+        Log.Info("Gallery: the walk begins");
+    }
+
+    static BuddyManager Creature(EBuddy species, Vector3 position)
+    {
+        var creature = World.Get<Assets>().Load<SceneObject>($"ActionWorld/Buddies/{species}")!.Copy(position, Quaternion.Identity);
+        return creature.Get<BuddyManager>()!;
+    }
+
+    /// <summary>Two stages with a gap, and a ledge that is too high for a step.</summary>
+    static void Build()
+    {
+        new SceneObject("Playground").Add<MeshRenderer>(r => r.Model = "Prototype/Playground");
+        Box(new(10, 0.6f, -3), new(5, 1.2f, 4));
+        Box(new(10, 0.6f, 3.2f), new(5, 1.2f, 4));
+        Box(new(7.1f, 0.45f, -3), new(0.8f, 0.9f, 4));
+        Box(new(6.3f, 0.15f, -3), new(0.8f, 0.3f, 4));
+        Box(new(3.5f, 0.35f, -10.5f), new(3, 0.7f, 2));
+    }
+
+    static void Box(Vector3 position, Vector3 size) =>
+        new SceneObject("Box") { Position = position }.Add<Engine.Physics.BoxCollider>(b => b.Size = size);
+
+    /// <summary>As the match looks at it.</summary>
+    static void Follow(SceneObject target)
+    {
+        var eye = new SceneObject("Camera");
+        eye.Add<Camera>();
+        eye.Add<CameraBrain>();
+        var view = new SceneObject("MatchCamera") { Rotation = Angles.Facing(new(0, -14.5f, -16)) };
+        view.Add<CameraFraming>(f => (f.CameraDistance, f.TargetOffset, f.XDamping, f.YDamping, f.ZDamping) = (21, new(0, 0, 2.5f), 0.35f, 0.5f, 0.35f));
+        view.Add<VirtualCamera>(v => v.Follow = target);
+    }
+}
