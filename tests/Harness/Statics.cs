@@ -65,7 +65,8 @@ public static class Statics
     {
         var seen = new HashSet<Type>();
         // A test may run several programs side by side, each with assemblies of its own.
-        foreach (var assembly in AssemblyLoadContext.GetLoadContext(typeof(Statics).Assembly)!.Assemblies)
+        var context = AssemblyLoadContext.GetLoadContext(typeof(Statics).Assembly)!;
+        foreach (var assembly in WithReferences(context))
         {
             var name = assembly.GetName().Name!;
             if (!name.StartsWith("PawBrawl.") || name.EndsWith("Tests") || name.EndsWith("EndToEnd") || name == typeof(Statics).Assembly.GetName().Name) continue;
@@ -74,5 +75,16 @@ public static class Statics
                 for (var t = type; t != null && t.Assembly.GetName().Name!.StartsWith("PawBrawl."); t = t.BaseType)
                     if (!t.ContainsGenericParameters && seen.Add(t)) yield return t;
         }
+    }
+
+    /// <summary>Our assemblies, also those that nothing has used yet.</summary>
+    static HashSet<Assembly> WithReferences(AssemblyLoadContext context)
+    {
+        HashSet<Assembly> found = [];
+        Stack<Assembly> left = new(context.Assemblies.Where(a => a.GetName().Name!.StartsWith("PawBrawl.")));
+        while (left.TryPop(out var assembly))
+            if (found.Add(assembly))
+                foreach (var name in assembly.GetReferencedAssemblies().Where(n => n.Name!.StartsWith("PawBrawl."))) left.Push(context.LoadFromAssemblyName(name));
+        return found;
     }
 }

@@ -1,0 +1,50 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Physics;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Netplay;
+using PawBrawl.Netplay.Sessions;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>One of several programs that fight in one session.</summary>
+public sealed class FightProgram : IDisposable
+{
+    readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
+    Task<SparringMatch?>? m_Start;
+
+    public void Start(int mode, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>> open)
+    {
+        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        RSD.SetRSDPath(SparringMatch.c_Sheets);
+        new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(b => b.Size = new(80, 2, 80));
+        Networking.Current.Directory = new LocalDirectory(sessions);
+        Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {mode}");
+        m_Start = SparringMatch.Start(new StartArguments((EGameMode)mode, "Match"));
+    }
+
+    public bool IsReady() => m_Start!.IsCompleted;
+    public void Frame() => m_Game.Frames();
+
+    public void AddPlayer(int player, float x, float z) => m_Start!.Result!.AddPlayer(new PlayerRef(player), EPawBrawlTeam.Red, new Vector3(x, 0, z));
+
+    public void AddPartner(float x, float z, bool isPeaceful) =>
+        m_Start!.Result!.AddPartner(EPawBrawlTeam.Blue, new Vector3(x, 0, z)).Get<SparringPartner>()!.IsPeaceful = isPeaceful;
+
+    public void Move(float x, float z) => PlayerControls.Move = new Vector2(x, z);
+    public void Attack() => PlayerControls.Attack();
+
+    public float[] Position(int avatar) => VoduzNetworker.Players[avatar].Object.Position is var p ? [p.X, p.Y, p.Z] : [];
+    public float Life(int avatar) => VoduzNetworker.Players[avatar].Life;
+    public bool IsKilled(int avatar) => VoduzNetworker.Players[avatar].Killed;
+    public string Movement(int avatar) => VoduzNetworker.Players[avatar].NetworkAnimator!.Animator!.StateName();
+
+    public (int Count, float Last) Corrections() => VoduzNetworker.MainPlayer.Get<VoduzInputControllerNetworker>() is { } moves ? (moves.Corrections, moves.LastCorrection) : default;
+
+    public void Dispose() => m_Game.Dispose();
+}

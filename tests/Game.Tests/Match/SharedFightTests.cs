@@ -1,0 +1,114 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>A dedicated server and a player, 100 ms there and back on an uneven line.</summary>
+public sealed class SharedFightTests : IDisposable
+{
+    const int c_Player = 0, c_Partner = 1;
+
+    readonly SimulatedLine m_Line = new(7) { Loss = 0.02 };
+    readonly SeparateProgram m_Server, m_Client;
+    double m_Now;
+
+    public SharedFightTests()
+    {
+        var network = new SimulatedNetwork(m_Line);
+        var sessions = new ConcurrentDictionary<string, string>();
+        Func<string, Action<string, byte[]>, Action<string, byte[]>> open = network.Open;
+        m_Server = new SeparateProgram(typeof(FightProgram));
+        m_Client = new SeparateProgram(typeof(FightProgram));
+        m_Server.Call("Start", (int)EGameMode.Server, sessions, open);
+        Until(() => m_Server.Call<bool>("IsReady"));
+        m_Client.Call("Start", (int)EGameMode.Client, sessions, open);
+        Until(() => m_Client.Call<bool>("IsReady"));
+        m_Server.Call("AddPlayer", c_Player, 0f, 0f);
+        m_Server.Call("AddPartner", 6f, 0f, true);
+        Run(1);
+    }
+
+    [Fact]
+    public void The_same_fight_is_seen_on_both_sides()
+    {
+        float farthest = 0;
+        var random = new Random(3);
+        for (int i = 0; i < 30; i++)
+        {
+            float angle = random.NextSingle() * MathF.Tau;
+            m_Client.Call("Move", MathF.Cos(angle), MathF.Sin(angle));
+            Run(0.2 + random.NextDouble() * 0.3);
+        }
+        var (walking, _) = m_Client.Call<(int, float)>("Corrections");
+        Assert.Equal(0, walking);
+
+        for (int i = 0; i < 8 && m_Server.Call<float>("Life", c_Partner) > 0; i++)
+        {
+            WalkUp();
+            m_Client.Call("Attack");
+            Run(1.1);
+            farthest = Math.Max(farthest, Vector3.Distance(At(m_Server, c_Player), At(m_Client, c_Player)));
+            Assert.Equal(m_Server.Call<float>("Life", c_Partner), m_Client.Call<float>("Life", c_Partner));
+        }
+        Assert.True(m_Client.Call<bool>("IsKilled", c_Partner));
+        Assert.InRange(Vector3.Distance(At(m_Server, c_Partner), At(m_Client, c_Partner)), 0, 0.05f);
+        Assert.InRange(farthest, 0, 0.3f);
+    }
+
+    [Fact]
+    public void A_player_sees_his_own_moves_and_blows_at_once()
+    {
+        var start = At(m_Client, c_Player);
+        m_Client.Call("Move", 0f, 1f);
+        Run(1 / 60.0);
+        Assert.True(At(m_Client, c_Player).Z > start.Z);
+        Assert.Equal(start.Z, At(m_Server, c_Player).Z, 3);
+        m_Client.Call("Move", 0f, 0f);
+        Run(0.5);
+        m_Client.Call("Attack");
+        Run(2 / 60.0);
+        Assert.Equal("HammerAttack", m_Client.Call<string>("Movement", c_Player));
+        Run(0.5);
+        Assert.Equal(0, m_Client.Call<(int, float)>("Corrections").Item1);
+    }
+
+    /// <summary>Each blow pushes the partner back.</summary>
+    void WalkUp()
+    {
+        for (int i = 0; i < 100 && Distance(m_Client) > 1.8f; i++)
+        {
+            var way = Vector3.Normalize(At(m_Client, c_Partner) - At(m_Client, c_Player));
+            m_Client.Call("Move", way.X, way.Z);
+            Run(0.05);
+        }
+        m_Client.Call("Move", 0f, 0f);
+        Run(0.3);
+    }
+
+    public void Dispose()
+    {
+        m_Client.Dispose();
+        m_Server.Dispose();
+    }
+
+    float Distance(SeparateProgram program) => Vector3.Distance(At(program, c_Player), At(program, c_Partner));
+
+    static Vector3 At(SeparateProgram program, int avatar) => program.Call<float[]>("Position", avatar) is [var x, var y, var z] ? new(x, y, z) : default;
+
+    void Until(Func<bool> holds)
+    {
+        for (int i = 0; i < 600 && !holds(); i++) Run(1 / 60.0);
+        Assert.True(holds());
+    }
+
+    void Run(double seconds)
+    {
+        for (double end = m_Now + seconds - 1e-9; m_Now < end; m_Now += TestGame.c_Frame)
+        {
+            m_Line.Turn(m_Now);
+            m_Server.Call("Frame");
+            m_Client.Call("Frame");
+        }
+    }
+}
