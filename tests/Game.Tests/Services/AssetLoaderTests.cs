@@ -10,6 +10,7 @@ public sealed class AssetLoaderTests : IDisposable
 {
     readonly ContentGame m_Content = new(
         ("Skills/Lists/Names.txt", "Ann, Bo"),
+        ("Skills/Crate.txt", "beside the template"),
         ("Skills/Crate.xml", "<Object name='Crate'><Camera fieldOfView='33'/><Object name='Lid'/></Object>"),
         ("Status/Note.txt", "hot"),
         ("Status/Broken.xml", "<Object><NoSuch"),
@@ -79,6 +80,17 @@ public sealed class AssetLoaderTests : IDisposable
         AssetLoader.UnloadAssetPackage(EBundle.Status);
         File.WriteAllText(Path.Combine(m_Content.Folder, "Status", "Broken.xml"), "<Object/>");
         Assert.True(m_Content.Wait<bool>(done => AssetLoader.LoadAssetPackageAsync(EBundle.Status, done)));
+    }
+
+    [Fact]
+    public void A_caller_that_fails_keeps_no_answer_from_the_others()
+    {
+        var isAnswered = false;
+        AssetLoader.LoadAssetPackageAsync(EBundle.Skills, _ => throw new InvalidOperationException("my own fault"));
+        AssetLoader.LoadAssetPackageAsync(EBundle.Skills, _ => isAnswered = true);
+        Game.Until(() => isAnswered);
+        Assert.Contains("my own fault", Game.TakeErrors()[0]);
+        Assert.Equal(-.75f, AssetLoader.ComputeProgression());
     }
 
     [Fact]

@@ -140,8 +140,8 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
             TQLog.LogRed(c_Error, $"AssetAddressableLoader.LoadAsset<{typeof(T)}>() failed - s_GroupToTQAddressable does not contain referenceName: {name} - assetPath: {address}");
             return null;
         }
-        if (GetAssetFromType(name, address, typeof(T)) is T ofKind) return ofKind;
-        if (group.AllAssets.TryGetValue(address, out var stored))
+        var kind = typeof(Component).IsAssignableFrom(typeof(T)) ? typeof(SceneObject) : typeof(T);
+        if ((GetAssetFromType(name, address, kind) ?? group.AllAssets.GetValueOrDefault(address)) is { } stored)
         {
             // While the game is developed, a template that was changed is read again.
             if (stored is SceneObject && World.Options.Development) stored = World.Assets.Find(typeof(SceneObject), address, name) ?? stored;

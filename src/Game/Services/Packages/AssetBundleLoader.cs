@@ -61,7 +61,7 @@ public sealed class AssetBundleLoader : AssetRecordLoader
         };
         yield return opening;
 
-        var (package, error) = opening.Result;
+        var (package, error) = opening.IsFaulted ? (null, $"{Unusable(name, path)} - {opening.Exception.GetBaseException().Message}") : opening.Result;
         if (package == null) TQLog.LogRed(c_Error, error);
         bundle.Bundle = package;
         TimeProfiler.MarkTime(ETimeProfile.Bundle, removeReference: true);

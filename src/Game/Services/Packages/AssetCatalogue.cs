@@ -89,7 +89,8 @@ public sealed class AssetCatalogue
 
     async Task Load(AssetFile file, AssetOperation operation)
     {
-        await m_Assets.Prepare(file);
+        try { await m_Assets.Prepare(file); }
+        catch (Exception) { }      // it fails again below, and is told there
         operation.PercentComplete = .5f;
         m_Prepared.Enqueue((file, operation));
         if (m_Prepared.Count == 1) World.Routines.Start(FinishPrepared());
@@ -108,15 +109,18 @@ public sealed class AssetCatalogue
         }
     }
 
+    /// <summary>Whatever is wrong with a file or a caller, the loads behind this one go on.</summary>
     void Finish(AssetFile file, AssetOperation operation)
     {
-        var asset = m_Assets.Read(file);
-        if (asset != null)
+        object? asset = null;
+        try { asset = m_Assets.Read(file); }
+        catch (Exception e) { Log.Error(e, file.Name); }
+        if (asset == null) m_Assets.Release(file);      // the next load tries again
+        else
         {
             if (!m_Uses.TryGetValue(asset, out var use)) m_Uses[asset] = use = new(file);
             use.Count++;
         }
-        // one caller's fault must not leave the others without an answer
         try { operation.Complete(asset); }
         catch (Exception e) { Log.Error(e, file.Name); }
     }

@@ -3,15 +3,16 @@ namespace PawBrawl.Services.Packages;
 /// <summary>Base of the loaders that keep a record of each package, whatever it comes from.</summary>
 public abstract class AssetRecordLoader : AssetLoaderComponent
 {
-    readonly Dictionary<object, TQBundle> m_ReferenceToBundle = [];
+    readonly Dictionary<string, TQBundle> m_ReferenceToBundle = [];
 
     protected IEnumerable<TQBundle> Bundles => m_ReferenceToBundle.Values;
 
     /// <summary>The record of a package, made on first mention.</summary>
     public TQBundle GetBundle(object reference)
     {
-        if (m_ReferenceToBundle.TryGetValue(reference, out var bundle)) return bundle;
-        bundle = m_ReferenceToBundle[reference] = AddTQComponent<TQBundle>();
+        var name = reference.ToString()!;
+        if (m_ReferenceToBundle.TryGetValue(name, out var bundle)) return bundle;
+        bundle = m_ReferenceToBundle[name] = AddTQComponent<TQBundle>();
         bundle.Reference = reference;
         return bundle;
     }

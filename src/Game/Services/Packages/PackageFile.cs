@@ -10,16 +10,11 @@ public sealed class PackageFile
 {
     const string c_Root = "Assets/BundleSources/";
 
-    readonly string m_Folder = Path.Combine(Path.GetTempPath(), "PawBrawl", "Packages", Guid.NewGuid().ToString("N"));
+    readonly string m_Folder;
     readonly HashSet<object> m_Loaded = new(ReferenceEqualityComparer.Instance);
     readonly Assets m_Assets;
 
-    PackageFile(string name, Stream content)
-    {
-        // Unfolding refuses entries that would land outside of the folder.
-        ZipFile.ExtractToDirectory(content, Directory.CreateDirectory(Path.Combine(m_Folder, name)).FullName);
-        m_Assets = new(m_Folder, World.Assets.Types);
-    }
+    PackageFile(string folder) => (m_Folder, m_Assets) = (folder, new(folder, World.Assets.Types));
 
     /// <summary>Where its scenes come from.</summary>
     public ISceneSource Scenes => m_Assets;
@@ -27,8 +22,18 @@ public sealed class PackageFile
     /// <summary>None when the bytes are no package. Works on any thread.</summary>
     public static PackageFile? Open(string name, Stream content)
     {
-        try { return new(name, content); }
-        catch (Exception e) when (e is InvalidDataException or IOException or NotSupportedException) { return null; }
+        var folder = Path.Combine(Path.GetTempPath(), "PawBrawl", "Packages", Guid.NewGuid().ToString("N"));
+        try
+        {
+            // Unfolding refuses entries that would land outside of the folder.
+            ZipFile.ExtractToDirectory(content, Directory.CreateDirectory(Path.Combine(folder, name)).FullName);
+            return new(folder);
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException or NotSupportedException)
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+            return null;
+        }
     }
 
     /// <summary>Full paths in small letters.</summary>

@@ -136,7 +136,11 @@ public sealed class TQAddressable : TQObject
         if (load.Answers != Paths.Count) return;
         var isGood = load.IsGood && load == m_Load;
         if (load == m_Load) m_State = isGood ? EBundleState.Loaded : EBundleState.Failed;
-        foreach (var callback in load.Callbacks) callback(isGood);
+        foreach (var callback in load.Callbacks)
+        {
+            try { callback(isGood); }
+            catch (Exception e) { Log.Error(e); }      // the others still get their answer
+        }
         if (load == m_Load) m_Load = null;
     }
 }
