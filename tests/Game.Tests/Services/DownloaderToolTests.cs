@@ -109,11 +109,13 @@ public sealed class DownloaderToolTests : IDisposable
         DownloaderTool.DownloadSprite(m_Url + "tall.png", false, sprites.Add, null);
         Assert.Equal((3, 1, 1), (sprites.Count, sprites.Distinct().Count(), m_Requests));
 
-        for (var i = 1; i <= 2; i++)
+        void Fail(string error)
         {
-            DownloaderTool.DownloadSprite(m_Url + "text", false, sprites.Add, m_Answers.Add);
-            Await(i);
+            m_Answers.Add(error);
+            if (m_Answers.Count == 1) DownloaderTool.DownloadSprite(m_Url + "text", false, sprites.Add, Fail);
         }
+        DownloaderTool.DownloadSprite(m_Url + "text", false, sprites.Add, Fail);
+        Await(2);
         Assert.Equal(["The answer is no picture", "The answer is no picture"], m_Answers);
 
         byte[]? small = null;

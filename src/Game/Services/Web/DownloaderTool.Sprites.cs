@@ -101,13 +101,19 @@ public static partial class DownloaderTool
         if (saveMode == SaveMode.TemporyCache) yield return Task.Run(() => SaveTexture(url, picture));
     }
 
+    /// <summary>Nobody waits any more when the actions run: one of them may ask for the same picture again.</summary>
     static void Answer<T>(string url, Dictionary<string, List<Action<T>?>> actions, T answer, Action keep)
     {
         lock (s_UrlToSprite)
         {
             keep();
-            foreach (var action in actions.GetValueOrDefault(url) ?? []) action?.Invoke(answer);
+            var waiting = actions.GetValueOrDefault(url) ?? [];
             Forget(url);
+            foreach (var action in waiting)
+            {
+                try { action?.Invoke(answer); }
+                catch (Exception e) { Log.Error(e, url); }
+            }
         }
     }
 

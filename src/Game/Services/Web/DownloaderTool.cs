@@ -31,7 +31,7 @@ public static partial class DownloaderTool
 
     /// <param name="extension">Without its dot; capitals do not matter.</param>
     public static string? GetMimeTypeFromExtention(string? extension) =>
-        Enum.TryParse(extension?.ToLowerInvariant(), out MimeTypes type) && Enum.IsDefined(type) && !char.IsDigit(extension![0]) ? GetMimeTypeTextFromEnum(type) : null;
+        extension?.ToLowerInvariant() is { } name && Enum.GetNames<MimeTypes>().Contains(name) ? GetMimeTypeTextFromEnum(Enum.Parse<MimeTypes>(name)) : null;
 
     public static string GetMimeTypeTextFromEnum(MimeTypes type)
     {
@@ -68,32 +68,27 @@ public static partial class DownloaderTool
     /// <summary>Gives what went wrong; then nothing is left of the file.</summary>
     static async Task<string?> SendInto(WebRequest request, string path)
     {
+        string? error;
         try
         {
             await using (var file = File.Create(path)) await request.Send(file);
-            if (request.Error != null) File.Delete(path);
-            return request.Error;
+            error = request.Error;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e.Message; }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { error = e.Message; }
+        if (error != null && File.Exists(path)) File.Delete(path);
+        return error;
     }
 
-    /// <summary>Gives what went wrong.</summary>
+    /// <summary>Gives what went wrong; the file that arrived is gone in any case.</summary>
     static string? Replace(string arriving, string outputPath, Func<string, bool>? fileValidation)
     {
         try
         {
-            if (fileValidation == null || fileValidation(File.ReadAllText(arriving)))
-            {
-                File.Move(arriving, outputPath, overwrite: true);
-                return null;
-            }
-            File.Delete(arriving);
-            return "file validation failed";
+            if (fileValidation?.Invoke(File.ReadAllText(arriving)) == false) return "file validation failed";
+            File.Move(arriving, outputPath, overwrite: true);
+            return null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            File.Delete(arriving);
-            return e.Message;
-        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e.Message; }
+        finally { File.Delete(arriving); }
     }
 }
