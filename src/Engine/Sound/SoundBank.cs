@@ -32,6 +32,9 @@ sealed class SoundBank
     public RecipeBook? Recipes { get; }
     public ScoreBook? Scores { get; }
 
+    /// <summary>Whether it brings pieces or instruments.</summary>
+    public bool HasMusic => Scores != null || Recipes!.Parts.Count > 0;
+
     static bool IsScores(string text) => text.StartsWith("piece ") || text.Contains("\npiece ");
 
     /// <summary>Makes every clip, on all cores; those of the menus first.</summary>

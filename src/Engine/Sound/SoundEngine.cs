@@ -73,7 +73,7 @@ public sealed class SoundEngine : LoopSystem, IDisposable
         var bank = new SoundBank(name, text);
         foreach (var (key, sound) in bank.Events) m_Events.TryAdd(key, sound);
         m_Banks.Add(name, bank);
-        ConnectScores();
+        if (bank.HasMusic) ConnectScores();
         return record && !IsSilent ? Record(bank) : Task.CompletedTask;
     }
 
@@ -82,8 +82,9 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     public void UnloadBank(string name)
     {
         if (!m_Banks.Remove(name, out var bank)) return;
-        foreach (var key in bank.Events.Keys) m_Events.Remove(key);
-        ConnectScores();
+        m_Events.Clear();       // what it had may be in another bank too
+        foreach (var (key, sound) in m_Banks.Values.SelectMany(left => left.Events)) m_Events.TryAdd(key, sound);
+        if (bank.HasMusic) ConnectScores();
     }
 
     /// <summary>A new playing of an event, not yet started; none when no bank has it.</summary>
@@ -179,7 +180,7 @@ public sealed class SoundEngine : LoopSystem, IDisposable
         return null;
     }
 
-    /// <summary>Instruments and scores may stand in different banks.</summary>
+    /// <summary>Instruments and scores may stand in different banks. Notes recorded so far are made anew.</summary>
     void ConnectScores()
     {
         var scores = m_Banks.Values.Where(bank => bank.Scores != null).SelectMany(bank => bank.Scores!.Scores.Values).ToArray();

@@ -18,6 +18,9 @@ public sealed class SoundInstance
     /// <summary>A sound that is not ready this many seconds after its start is left out: late is worse than never.</summary>
     const double c_Patience = .3;
 
+    /// <summary>Share of its speed at which a sound still moves on; at none it would never end.</summary>
+    const float c_Slowest = .01f;
+
     /// <summary>A sound that has a place never comes from one side alone.</summary>
     const float c_Width = .7f;
 
@@ -187,7 +190,7 @@ public sealed class SoundInstance
         return Placing.At(m_Side * c_Width, gain * 1.19f, Decibels.ToGain(send + m_Distance * 6));
     }
 
-    float Speed => m_PitchByChance * m_PitchByParameter * Pitch * Bus.TotalPitch;
+    float Speed => Math.Max(c_Slowest, m_PitchByChance * m_PitchByParameter * Pitch * Bus.TotalPitch);
 
     /// <summary>Adds the next block to its bus; false once it has ended. On the mixer's thread.</summary>
     internal bool Mix(Span<float> scratch)

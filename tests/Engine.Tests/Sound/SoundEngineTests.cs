@@ -183,6 +183,29 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
+    public void A_bus_slowed_to_a_standstill_goes_on_later()
+    {
+        var ended = false;
+        m_Bank.Play("Beep").Stopped += () => ended = true;
+        Engine.GetBus(ESoundBus.Effects).Pitch = 0;
+        m_Bank.Seconds(1);
+        Assert.False(ended);
+        Engine.GetBus(ESoundBus.Effects).Pitch = 1;
+        m_Bank.Seconds(1);
+        Assert.True(ended);
+    }
+
+    [Fact]
+    public void A_bank_that_comes_and_goes_takes_nothing_from_the_others()
+    {
+        var recorded = Engine.RecordedBytes;
+        Engine.LoadBank("More", "family tone\nBeep tone | sine f=600 d=.1", record: false);
+        Assert.Equal(recorded, Engine.RecordedBytes);
+        Engine.UnloadBank("More");
+        Assert.NotNull(Engine.Create("Beep"));
+    }
+
+    [Fact]
     public void Faulty_texts_name_file_and_line()
     {
         string Fault(string text) => Assert.Throws<FormatException>(() => { _ = Engine.LoadBank("New", text, record: false); }).Message;
