@@ -77,7 +77,9 @@ public sealed class Assets : LoopSystem, ISceneSource
         try
         {
             if (file.Extension is c_Scene or c_Common) Parse(file);
-            else if (!IsLoaded(file) && ReadNew(file, null) is { } asset) Keep(file, asset);
+            else if (!IsLoaded(file) && ReadNew(file, null) is { } asset)
+                lock (m_Gate)       // read meanwhile by someone else, it must not change under him
+                    if (!m_Loaded.ContainsKey(file)) Keep(file, asset);
         }
         catch (Exception e) when (e is ContentException or IOException or UnauthorizedAccessException) { }
     });
@@ -203,7 +205,7 @@ public sealed class Assets : LoopSystem, ISceneSource
             old = m_Loaded.GetValueOrDefault(file);
             // Others may extend this file, so no template made before can be trusted.
             foreach (var template in m_Loaded.Where(l => l.Value is SceneObject).Select(l => l.Key).ToArray()) m_Loaded.Remove(template);
-            m_Loaded.Remove(file);
+            if (old is not DataAsset) m_Loaded.Remove(file);       // data keeps its last good values until the file can be read
             m_Elements.Remove(file);
             m_Written[file] = System.IO.File.GetLastWriteTimeUtc(file.FullPath);
         }

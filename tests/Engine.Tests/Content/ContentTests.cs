@@ -116,6 +116,9 @@ public sealed class ContentTests : IDisposable
         World.Scenes.Load("Arena");
         m_Game.Until(() => World.Find("Rock") != null);
 
+        Write("Static/Rules.xml", "<Rules lives=");        // half typed
+        m_Game.Until(() => m_Game.TakeErrors().Any());
+        Assert.Equal(3, rules.Lives);
         Write("Static/Rules.xml", "<Rules lives='5'/>");
         Write("Arena/Arena.scene", "<Scene><Object name='Tree'/></Scene>");
         m_Game.Until(() => World.Find("Tree") != null);
