@@ -89,17 +89,18 @@ public partial class FSM
             m_DeadStates.Add(entry);
             m_StateStack.Remove(entry);
         }
-        for (int dead = 0; dead < m_DeadStates.Count; dead++)
+        while (m_DeadStates.Count > 0)
         {
-            var entry = m_DeadStates[dead];
+            // Taken off first: whoever fails to bear the news, a state exits, and it does so once.
+            var entry = m_DeadStates[0];
+            m_DeadStates.RemoveAt(0);
             if (entry.m_State is not { } state) continue;
-            for (int i = 0; i < m_StateStack.Count; i++) m_StateStack[i].m_State?.OnStateWillExit(state);
-            ExitState(entry);
+            try { for (int i = 0; i < m_StateStack.Count; i++) m_StateStack[i].m_State?.OnStateWillExit(state); }
+            finally { ExitState(entry); }
             for (int i = 0; i < m_StateStack.Count; i++) m_StateStack[i].m_State?.OnStateHasExited(state);
             OnExitState?.Invoke(state);
             entry.m_State = null;
         }
-        m_DeadStates.Clear();
     }
 
     void ExitState(CState entry)
@@ -107,8 +108,11 @@ public partial class FSM
         var state = entry.m_State!;
         try { Call(state, nameof(FSMState.Exit), static s => s.Exit()); }
         catch (Exception e) { ReportCrash(state, nameof(FSMState.Exit), e); }
-        state.EndRun();
-        if (entry.Exit == EExit.Unregister) UnregisterState(entry);
+        finally
+        {
+            state.EndRun();
+            if (entry.Exit == EExit.Unregister) UnregisterState(entry);
+        }
     }
 
     static void ReportCrash(FSMState state, string operation, Exception e)

@@ -74,7 +74,7 @@ public partial class FSM : TQObject
     public FSMState? GetStackState(int depth = 0) => depth >= 0 && depth < m_StateStack.Count ? m_StateStack[depth].m_State : null;
     public FSMState? GetNextState(int depth = 0) => depth >= 0 && depth < m_NextStates.Count ? m_NextStates[depth].m_State : null;
     public List<FSMState> GetStates() => [.. m_StateStack.Select(s => s.m_State!)];
-    public FSMState? GetState(object reference) => m_States.GetValueOrDefault(reference);
+    public FSMState? GetState(object? reference) => reference != null ? m_States.GetValueOrDefault(reference) : null;
     public bool IsStateRegistered(object? reference) => reference != null && m_States.ContainsKey(reference);
 
     public bool IsStateRunning(object? reference) => Holds(m_StateStack, reference, nameof(IsStateRunning));
@@ -103,7 +103,7 @@ public partial class FSM : TQObject
     {
         if (change.m_State is not { } state) return;
         state.Fsm = null;
-        if (m_States.TryGetValue(state.Reference, out var known) && known == state) m_States.Remove(state.Reference);
+        if (GetState(state.Reference) == state) m_States.Remove(state.Reference);
     }
 
     public override void Shutdown()

@@ -149,6 +149,23 @@ public sealed class StateMachineTests : IDisposable
     }
 
     [Fact]
+    public void A_state_leaves_once_even_if_others_fail_to_bear_the_news()
+    {
+        var a = Register("A");
+        var b = Register("B");
+        m_Fsm.SetState("A");
+        m_Game.Frames();
+        m_Fsm.SetState("B", FSM.EStack.Push);
+        m_Game.Frames(2);
+        a.CrashesAt = "will exit B";
+        b.EndState();
+        m_Game.Frames(2);
+        Assert.Single(Take(), h => h == "B exit");
+        Assert.True(!b.Active && m_Fsm.TopState == a);
+        Assert.Single(m_Game.TakeErrors());
+    }
+
+    [Fact]
     public void Wrong_requests_are_reported_and_change_nothing()
     {
         var a = Register("A");
