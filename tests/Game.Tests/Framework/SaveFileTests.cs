@@ -63,6 +63,18 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
+    public void High_precision_changes_no_declared_type()
+    {
+        for (int start = 0; start < 2; start++)
+        {
+            var save = new SaveFile("Main", EOutputMode.Json, 1, highPrecisionNumber: true);
+            save.AddPatternEntry("Key", 0.5f);
+            save.Initialize();
+            Assert.Equal(0.5f, save.GetValue<float>("Key"));
+        }
+    }
+
+    [Fact]
     public void Keys_of_other_revisions_are_upgraded_or_reset_and_unknown_ones_go()
     {
         TQLog.EnableLogType("Save", true);
@@ -90,6 +102,7 @@ public sealed class SaveFileTests : IDisposable
     [InlineData(EOutputMode.Xml, "<SaveGame><Hash")]
     [InlineData(EOutputMode.Xml, "<Other/>")]
     [InlineData(EOutputMode.Binary, "\u0003\0\0\0\0\u0005")]
+    [InlineData(EOutputMode.Binary, "\u0003\0\0\0\0\u0001\u0007")]
     public void An_unreadable_file_is_kept_under_another_name(EOutputMode mode, string damaged)
     {
         string path = PathOf(mode == EOutputMode.Json ? ".json" : mode == EOutputMode.Xml ? ".xml" : ".bin");

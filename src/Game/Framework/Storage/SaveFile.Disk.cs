@@ -10,8 +10,13 @@ public sealed partial class SaveFile
         if (PreventSave) return;
         if (m_OutputMode == EOutputMode.Binary)
         {
-            if (IO.LoadFile(GetFilePath(true), out byte[] bytes)) ReloadSaveTable(TypedBinarySerializer.ParseBinary(bytes));
-            else TQLog.LogRed(c_Error, "string file is Null Or Empty");
+            if (!IO.LoadFile(GetFilePath(true), out byte[] bytes))
+            {
+                TQLog.LogRed(c_Error, "string file is Null Or Empty");
+                return;
+            }
+            var stored = TypedBinarySerializer.ParseBinary(bytes, out bool isDamaged);
+            ReloadSaveTable(isDamaged ? null : stored);
             return;
         }
         string text;

@@ -10,6 +10,7 @@ static class SavedValue
         (int or long, byte or short or ushort or int or uint or long) => ToWhole(Convert.ToInt64(stored), declared.GetType()) ?? stored,
         (int, Enum) => Enum.ToObject(declared.GetType(), stored),
         (double d, double) => d,
+        (double d, float) => (float)d,
         (string s, StringUtf16) => new StringUtf16(s),
         (string s, not (string or null)) when StringSerializer.CanSerialize(declared) && declared is not IConvertible => FromText(s, declared),
         (DynamicList items, Array array) => ToArray(items, array.GetType().GetElementType()!) ?? stored,

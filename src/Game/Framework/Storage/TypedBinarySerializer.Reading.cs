@@ -11,10 +11,13 @@ namespace PawBrawl.Framework.Storage;
 public static partial class TypedBinarySerializer
 {
     /// <summary>The table that a file holds; none when it is something else.</summary>
-    public static DynamicTable? ParseBinary(byte[] data)
+    public static DynamicTable? ParseBinary(byte[] data) => ParseBinary(data, out _);
+
+    /// <param name="error">The file is damaged, and the table may lack anything.</param>
+    public static DynamicTable? ParseBinary(byte[] data, out bool error)
     {
         int index = 0;
-        var value = ParseBinary(data, ref index, out _);
+        var value = ParseBinary(data, ref index, out error);
         if (value is DynamicTable table) return table;
         TQLog.LogRed(c_Error, $"Binary file error: base type is not Hashtable but {(value is DynamicList ? nameof(EType.ArrayList) : value?.GetType().Name ?? "<null>")}");
         return null;
