@@ -30,6 +30,8 @@ public sealed class CoroutineManagerTests : IDisposable
     [Fact]
     public void Scene_changes_end_what_has_no_living_owner()
     {
+        new SceneObject("Routines").Add<CoroutineManager>();
+        new SceneObject("One too many").Add<CoroutineManager>();
         var map = World.Scenes.Create("Map");
         var passing = new SceneObject("Passing");
         World.Scenes.Move(passing, map);

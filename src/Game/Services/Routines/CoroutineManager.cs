@@ -97,7 +97,7 @@ public sealed class CoroutineManager : TQBehaviourManager<CoroutineManager>
 
     protected override void OnDestroyed()
     {
-        World.Scenes.Unloaded -= EndSceneRoutines;
+        if (IsRegistered) World.Scenes.Unloaded -= EndSceneRoutines;
         base.OnDestroyed();
     }
 
