@@ -65,7 +65,8 @@ public sealed class LocalizationTests : IDisposable
     [Theory]
     [InlineData("\u0644\u0627\u0628", "\u0628\0\uFEFB")]                                // lam, alef, beh: a ligature, a gap, a lone beh
     [InlineData("\u0628\u0628\u0628", "\uFE90\uFE92\uFE91")]                            // three beh: initial, medial, final from the right
-    [InlineData("\u0628 {0} \u0628\n\u0628 <b>25 %</b>", "\u0628 {0} \u0628\n</b>25 %<b> \u0628")]
+    [InlineData("\u0628 {0} \u0628\n\u0628 <b>25 %</b>", "\u0628 {0} \u0628\n<b>25 %</b> \u0628")]
+    [InlineData("<link=\"a\"><u>\u0628</u></link> \u0628", "\u0628 <link=\"a\"><u>\u0628</u></link>")]
     [InlineData("\u0628: Paw Brawl 3.5", "Paw Brawl 3.5 :\u0628")]
     [InlineData("\u0E44\u0E17\u0E22", "\u0E44\u0E17\u0E22")]                            // Thai stays as it is
     public void Arabic_is_kept_as_it_is_drawn(string text, string drawn) => Assert.Equal(drawn, Localization.TransformArabicString(text, false)[0]);

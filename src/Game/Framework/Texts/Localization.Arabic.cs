@@ -107,18 +107,42 @@ public sealed partial class Localization
             int end = text.IndexOf('\n', begin);
             if (end < 0) end = text.Length;
             int right = end;
-            foreach (var run in LeftToRight().Matches(text[begin..end]).Reverse())
+            var runs = LeftToRight().Matches(text[begin..end]);
+            var drawn = SwapTags(runs);
+            for (int r = runs.Count - 1; r >= 0; r--)
             {
-                int runBegin = begin + run.Index, runEnd = runBegin + run.Length;
-                while (right > runEnd) order[place++] = --right;
-                for (int i = runBegin; i < runEnd; i++) order[place++] = i;
-                right = runBegin;
+                while (right > begin + runs[r].Index + runs[r].Length) order[place++] = --right;
+                var run = runs[drawn[r]];
+                for (int i = 0; i < run.Length; i++) order[place++] = begin + run.Index + i;
+                right = begin + runs[r].Index;
             }
             while (right > begin) order[place++] = --right;
             if (end < text.Length) order[place++] = end;
             begin = end + 1;
         }
         return order;
+    }
+
+    /// <summary>Lets the two tags around a part of a line change places, so that they still open and close when it is turned.</summary>
+    static int[] SwapTags(MatchCollection runs)
+    {
+        int[] drawn = [.. Enumerable.Range(0, runs.Count)];
+        var open = new List<int>();
+        for (int r = 0; r < drawn.Length; r++)
+        {
+            string tag = runs[r].Value;
+            if (tag[0] != '<') continue;
+            if (tag[1] != '/')
+            {
+                open.Add(r);
+                continue;
+            }
+            int opening = open.FindLastIndex(o => runs[o].Value.AsSpan(1).StartsWith(tag.AsSpan(2, tag.Length - 3)));
+            if (opening < 0) continue;
+            (drawn[open[opening]], drawn[r]) = (r, open[opening]);
+            open.RemoveRange(opening, open.Count - opening);
+        }
+        return drawn;
     }
 
     const string c_TagOrPlaceholder = @"<[^<>]*>|\{[^{}]*\}";
