@@ -4,6 +4,7 @@ namespace PawBrawl.Framework;
 public class HeartBeat : TQObject
 {
     const float c_Peak = 1.760171f;
+    const float c_ShortestCycle = 0.001f;
 
     TQTimer? m_Timer;
     bool m_AskedForStop;
@@ -44,7 +45,7 @@ public class HeartBeat : TQObject
         if (m_Timer == null || TQActive) return false;
         TQActive = true;
         m_CallOnEnd = true;
-        (m_CycleTime, m_PausePercent, m_PauseBetweenCycles, m_DeltaTime) = (cycleTime, pausePercent, pauseBetweenCycles, deltaTime);
+        (m_CycleTime, m_PausePercent, m_PauseBetweenCycles, m_DeltaTime) = (Math.Max(cycleTime, c_ShortestCycle), pausePercent, pauseBetweenCycles, deltaTime);
         StartCycle();
         return true;
     }

@@ -8,7 +8,7 @@ public static class Recycler
 
     public static T Create<T>() where T : class, new()
     {
-        if (s_RecycledObjects.TryGetValue(typeof(T), out var pool) && pool.Count > 0) return (T)pool.Pop();
+        if (s_RecycledObjects.TryGetValue(typeof(T), out var pool) && pool.TryPop(out var last) && last is T found) return found;
         s_CreatedObjects[typeof(T)] = s_CreatedObjects.GetValueOrDefault(typeof(T)) + 1;
         return new T();
     }

@@ -142,7 +142,7 @@ public class TQObject
         }
     }
 
-    /// <summary>Shuts down every component, first to last, and lets go of them; they keep their link to this object.</summary>
+    /// <summary>Shuts down every component, first to last, and lets go of them.</summary>
     public void ClearTQComponents()
     {
         if (!CanChange("clear")) return;

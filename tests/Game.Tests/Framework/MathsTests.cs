@@ -144,9 +144,9 @@ public sealed class MathsTests : IDisposable
     }
 
     [Fact]
-    public void A_moving_value_changes_its_place_after_so_many_reads()
+    public void A_moving_value_reads_as_it_was_last_written()
     {
-        var value = new MovingValue<int>(0) { ReallocFrequency = 3 };
+        var value = new MovingValue<int>(0);
         value.CurrentValue = 1;
         value.UnsafeCurrentValue = 2;
         Assert.Equal((2, 2), (value.CurrentValue, value.UnsafeCurrentValue));

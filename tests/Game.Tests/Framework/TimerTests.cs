@@ -69,6 +69,21 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
+    public void A_heart_without_length_beats_on()
+    {
+        int values = 0;
+        var heart = m_Owner.AddTQComponent<HeartBeat>();
+        heart.SetValue = value =>
+        {
+            Assert.InRange(value, 0, 1);
+            values++;
+        };
+        heart.StartHeartBeat(0);
+        m_Game.Frames(5);
+        Assert.InRange(values, 5, 20);
+    }
+
+    [Fact]
     public void A_shake_moves_at_its_amplitude_and_settles()
     {
         int ends = 0;
