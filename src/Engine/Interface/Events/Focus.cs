@@ -24,6 +24,9 @@ public sealed class Focus
     /// <summary>The arrows, Tab and the pad move the selection. Switch it off where the game does that itself.</summary>
     public bool MovesByItself { get; set; } = true;
 
+    /// <summary>Chooses the next control for a direction. When it answers false, this class does.</summary>
+    public Func<Vector2, bool>? Mover { get; set; }
+
     /// <summary>Return, Space and the pad's lower button press the selected control.</summary>
     public bool PressesByItself { get; set; } = true;
 
@@ -68,6 +71,7 @@ public sealed class Focus
         if (from != null && IsVisible)
             foreach (var c in from.Components)
                 if (c is IMove mover && mover.OnMove(direction)) return;
+        if (Mover?.Invoke(direction) == true) return;
         var controls = Reachable();
         if (from == null || !IsVisible && !controls.Exists(c => c.Object == from))
         {

@@ -55,7 +55,8 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     void OnSceneLoaded(Scene scene)
     {
         if (scene.Name != m_SceneToLoad.ToString()) return;
-        bool forced = m_SceneToLoad is EGameScene.MainMenu or EGameScene.PBDebugMenu or EGameScene.PBMainLobby;
+        // These may come first, after the several shows of the start.
+        bool forced = m_SceneToLoad is EGameScene.MainMenu or EGameScene.PBDebugMenu or EGameScene.PBMainLobby or EGameScene.PBServer;
         if (World.Scenes.Get<BaseSceneManager>() == null) SelectNextState();
         LoadingScreen.Instance.Hide(forced);
     }

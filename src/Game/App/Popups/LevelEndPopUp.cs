@@ -42,7 +42,7 @@ public abstract class LevelEndPopUp : PopUp
     }
 
     /// <summary>Without a pop-up to show, the answer is given at once.</summary>
-    protected static void Open(LevelEndPopUp? instance, Action? onValidate, string textId)
+    protected static void Open(LevelEndPopUp? instance, Action? onValidate, string textId, string titleId)
     {
         if (instance == null)
         {
@@ -50,6 +50,7 @@ public abstract class LevelEndPopUp : PopUp
             return;
         }
         instance.ReceiveData(EPopUpButton.Validate, onValidate);
+        instance.ReceiveData("Title", Localization.GetLocalizedText(titleId));
         instance.ReceiveData("Info", Localization.GetLocalizedText(textId));
     }
 }

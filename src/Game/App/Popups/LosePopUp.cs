@@ -10,7 +10,7 @@ public sealed class LosePopUp() : LevelEndPopUp(ECommonState.Lose, ECanvasSortin
     protected override string ScoreName => "ScoreText";
 
     /// <param name="onValidate">Called when the player goes on.</param>
-    public static void PopUp(Action? onValidate) => Open(s_Instance, onValidate, "GameOver");
+    public static void PopUp(Action? onValidate) => Open(s_Instance, onValidate, "GameOver", "LosePopUp.Title");
 
     public override void Initialize()
     {

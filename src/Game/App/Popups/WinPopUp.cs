@@ -13,7 +13,7 @@ public sealed class WinPopUp() : LevelEndPopUp(ECommonState.Win, ECanvasSortingL
     protected override string ScoreName => "ScoreValueHeader";
 
     /// <param name="onValidate">Called when the player goes on.</param>
-    public static void PopUp(Action? onValidate) => Open(s_Instance, onValidate, "Victory");
+    public static void PopUp(Action? onValidate) => Open(s_Instance, onValidate, "Victory", "Winner");
 
     public override void Initialize()
     {

@@ -1,37 +1,205 @@
+using System.Numerics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Services.Input;
 
-/// <summary>The buttons that keys and pads move between, in the order in which screens brought them.</summary>
+/// <summary>
+/// Moves the interface's selection by arrow keys, pad and stick: to the nearest control that way, and from the last one of a
+/// row around to its far end. It knows the controls that screens brought, in that order; buttons, switches and fields alike.
+/// </summary>
 public sealed class GamepadNavigator : TQObject
 {
+    const float c_WorstScore = -0.5f, c_SamePlace = 0.001f;
+
     static GamepadNavigator? s_Instance;
 
-    readonly List<Button> m_Buttons = [];
+    readonly List<Control> m_Buttons = [];
+    Control? m_CurrentButton;
 
-    public IReadOnlyList<Button> Buttons => m_Buttons;
+    /// <summary>A move that would have gone around, had that not been locked.</summary>
+    public static event Action? OnLockedCyclicNavigationLeft;
+    public static event Action? OnLockedCyclicNavigationRight;
+    public static event Action? OnLockedCyclicNavigationUp;
+    public static event Action? OnLockedCyclicNavigationDown;
 
-    public static void PushButtons(SceneObject? obj, bool selectButton) { if (obj != null) s_Instance?.PushButtonsInternal(obj); }
+    public IReadOnlyList<Control> Buttons => m_Buttons;
+    public Control? CurrentButton => m_CurrentButton.Live();
 
-    public static void RemoveButtons(SceneObject? obj, bool selectButton) { if (obj != null) s_Instance?.RemoveButtonsInternal(obj); }
+    /// <summary>What a screen takes for its "yes".</summary>
+    public Button? ValidButton { get; set; }
+
+    /// <summary>Keys and pad do not move along that axis.</summary>
+    public bool LockNavigationX { get; set; }
+    public bool LockNavigationY { get; set; }
+
+    /// <summary>They do not go around the ends.</summary>
+    public bool LockCyclicNavigationX { get; set; }
+    public bool LockCyclicNavigationY { get; set; }
+
+    static Focus? Focus => UserInterface.Current?.Focus;
+
+    /// <param name="selectButton">Sees to it that something is selected.</param>
+    public static void PushButtons(SceneObject? obj, bool selectButton)
+    {
+        if (obj != null) s_Instance?.Push(obj.GetAll<Control>(includeInactive: true), selectButton);
+    }
+
+    public static void RemoveButtons(SceneObject? obj, bool selectButton)
+    {
+        if (obj != null) s_Instance?.Remove(obj.GetAll<Control>(includeInactive: true), selectButton);
+    }
+
+    public static void PushButton(Control? b, bool selectButton)
+    {
+        if (b != null) s_Instance?.Push([b], selectButton);
+    }
+
+    public static void RemoveButton(Control? b, bool selectButton)
+    {
+        if (b != null) s_Instance?.Remove([b], selectButton);
+    }
+
+    public static void ForceSelectFallbackButton()
+    {
+        ForceUnselectCurrentButton();
+        s_Instance?.SelectFallbackButton();
+    }
+
+    public static void ForceUnselectCurrentButton()
+    {
+        if (s_Instance == null) return;
+        if (Focus is { } focus && s_Instance.CurrentButton is { } current && focus.Selected == current.Object) focus.Select(null);
+        s_Instance.m_CurrentButton = null;
+    }
+
+    public static void SetValidButton(Button? validButton)
+    {
+        if (s_Instance != null) s_Instance.ValidButton = validButton;
+    }
+
+    public static bool ClickOnSelectedButton() => s_Instance?.CurrentButton is Button button && button.Click();
+
+    public static Control? CurrentSelectedButton { get => s_Instance?.CurrentButton; set => SetCurrentSelectedButton(value, false); }
+
+    /// <param name="forceReselect">The control hears of it even if it is selected already.</param>
+    public static void SetCurrentSelectedButton(Control? b, bool forceReselect) => s_Instance?.SelectButton(b, forceReselect);
+
+    public static void SetLockCyclicNavigation(bool lockedX, bool lockedY)
+    {
+        if (s_Instance != null) (s_Instance.LockCyclicNavigationX, s_Instance.LockCyclicNavigationY) = (lockedX, lockedY);
+    }
+
+    public static void SetLockAxisNavigation(bool lockedX, bool lockedY)
+    {
+        if (s_Instance != null) (s_Instance.LockNavigationX, s_Instance.LockNavigationY) = (lockedX, lockedY);
+    }
 
     public override void Initialize()
     {
         base.Initialize();
         s_Instance = this;
+        if (Focus is { } focus) focus.Mover = Move;
     }
 
-    void PushButtonsInternal(SceneObject obj)
+    public override void Shutdown()
     {
-        m_Buttons.RemoveAll(b => !b);
-        foreach (var button in obj.GetAll<Button>(includeInactive: true))
+        base.Shutdown();
+        if (s_Instance != this) return;
+        s_Instance = null;
+        if (Focus is { } focus) focus.Mover = null;
+    }
+
+    /// <summary>Keeps the mark where keys can reach it: a pop-up that came takes it over, and gives it back.</summary>
+    public override void Update()
+    {
+        base.Update();
+        if (Focus is not { IsVisible: true } focus || BlackFader.IsFading || LoadingScreen.IsShowing) return;
+        if (focus.Selected.Live()?.Get<Control>() is { } selected && m_Buttons.Contains(selected)) m_CurrentButton = selected;
+        if (focus.Selected == null || !IsAvailable(CurrentButton)) SelectFallbackButton();
+    }
+
+    /// <summary>False when no screen has brought anything that could be reached.</summary>
+    bool Move(Vector2 direction)
+    {
+        if (GamepadController.Locked || BlackFader.IsFading || LoadingScreen.IsShowing || Focus is not { } focus) return true;
+        m_Buttons.RemoveAll(static b => !b);
+        if (!m_Buttons.Exists(static b => IsAvailable(b))) return false;
+        bool isX = direction.X != 0;
+        if (isX ? LockNavigationX : LockNavigationY) return true;
+
+        bool wasVisible = focus.IsVisible;
+        if (focus.Selected.Live()?.Get<Control>() is { } selected && m_Buttons.Contains(selected)) m_CurrentButton = selected;
+        SelectFallbackButton();
+        if (CurrentButton is not { } from) return true;
+        bool isLocked = false;
+        // The first press after the mouse only shows where one is.
+        var next = wasVisible ? FindClosestButton(CentreOf(from), direction, isX ? LockCyclicNavigationX : LockCyclicNavigationY, out isLocked) : from;
+        if (next != null)
+        {
+            m_CurrentButton = next;
+            focus.SelectVisibly(next.Object);
+        }
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_SelectMenuItem);
+        if (isLocked) (isX ? direction.X < 0 ? OnLockedCyclicNavigationLeft : OnLockedCyclicNavigationRight : direction.Y > 0 ? OnLockedCyclicNavigationUp : OnLockedCyclicNavigationDown)?.Invoke();
+        return true;
+    }
+
+    /// <summary>Near ones that lie straight ahead score highest. What lies behind scores below 0, the farthest best: it is the other end.</summary>
+    Control? FindClosestButton(Vector2 from, Vector2 direction, bool lockCyclicNavigation, out bool isLocked)
+    {
+        isLocked = false;
+        Control? best = null;
+        float bestScore = c_WorstScore;
+        foreach (var button in m_Buttons)
+        {
+            if (button == m_CurrentButton || !IsAvailable(button)) continue;
+            var way = CentreOf(button) - from;
+            if (way.LengthSquared() <= c_SamePlace) continue;
+            float distance = way.Length(), dot = Vector2.Dot(direction, way / distance);
+            if (dot <= 0 && lockCyclicNavigation)
+            {
+                isLocked = true;
+                continue;
+            }
+            float score = dot / distance;
+            if (score > bestScore) (best, bestScore) = (button, score);
+        }
+        if (best != null) isLocked = false;
+        return best;
+    }
+
+    void SelectFallbackButton()
+    {
+        if (!IsAvailable(CurrentButton) || !m_Buttons.Contains(CurrentButton!)) SelectButton(m_Buttons.Find(static b => b && IsAvailable(b)), false);
+        else if (Focus is { } focus && focus.Selected != CurrentButton!.Object) focus.Select(CurrentButton.Object);
+    }
+
+    void SelectButton(Control? b, bool forceReselect)
+    {
+        if (b == null || !m_Buttons.Contains(b) || Focus is not { } focus) return;
+        m_CurrentButton = b;
+        if (forceReselect) focus.Select(null);
+        if (focus.Selected != b.Object) focus.Select(b.Object);
+    }
+
+    void Push(List<Control> buttons, bool selectButton)
+    {
+        m_Buttons.RemoveAll(static b => !b);
+        foreach (var button in buttons)
             if (!m_Buttons.Contains(button) && button.Get<IgnoreGamepadNavigator>() == null) m_Buttons.Add(button);
+        if (selectButton) SelectFallbackButton();
     }
 
-    void RemoveButtonsInternal(SceneObject obj)
+    void Remove(List<Control> buttons, bool selectButton)
     {
-        var leaving = obj.GetAll<Button>(includeInactive: true);
-        m_Buttons.RemoveAll(b => !b || leaving.Contains(b));
+        m_Buttons.RemoveAll(b => !b || buttons.Contains(b) && b.Get<IgnoreGamepadNavigator>() == null);
+        if (selectButton && CurrentButton is { } current && buttons.Contains(current)) SelectFallbackButton();
     }
+
+    /// <summary>Covered screens switch their controls off, so that none of theirs is met.</summary>
+    static bool IsAvailable(Control? b) => b != null && b.CanBeSelected && b.IsInteractable;
+
+    static Vector2 CentreOf(Control b) => b.Area.WorldRect().Center;
 }

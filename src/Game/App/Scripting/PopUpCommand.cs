@@ -1,0 +1,38 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Popups;
+using PawBrawl.Engine.Scripting;
+
+namespace PawBrawl.App.Scripting;
+
+/// <summary>Opens one of the common pop-ups and waits until it has come. What is answered stands in the log.</summary>
+sealed class PopUpCommand : ScriptCommand
+{
+    const string c_Question = "Tobo is still getting ready. Leave the party without him?";
+
+    static readonly string[] s_Kinds = ["question", "notice", "toggle", "error", "win", "lose", "rate", "pause"];
+
+    public override string Usage => $"popup {string.Join('|', s_Kinds)}";
+
+    public override void Begin(string[] args)
+    {
+        switch (args[0])
+        {
+            case "question": Main.YesNoPopUp(c_Question, title: "LEAVE PARTY?", onValidate: Say("yes"), onCancel: Say("no")); break;
+            case "notice": Main.PopUpInfo("Your friend has left the party.", title: "PARTY", onExitPopup: Say("closed"), popupVariant: "PawBrawl/Common/InfoBluePopup"); break;
+            case "toggle":
+                Main.YesNoPopUp(c_Question, title: "LEAVE PARTY?", onValidate: Say("yes"), onCancel: Say("no"), popupVariant: "PawBrawl/Common/YesNoToggleBluePopup",
+                    toggleText: "Do not ask again", onToggle: on => Log.Info($"Toggled {(on ? "on" : "off")}"));
+                break;
+            case "error": Main.PopUpError("The league does not answer.", "HTTP 503 from /graphql"); break;
+            case "win": WinPopUp.PopUp(Say("on")); break;
+            case "lose": LosePopUp.PopUp(Say("on")); break;
+            case "rate": RateGamePopUp.PopUp(); break;
+            case "pause": GameAppState.ActiveSubFsm!.SetState(ECommonState.Pause); break;
+            default: throw new ArgumentException($"'{args[0]}' is none of {string.Join(", ", s_Kinds)}.");
+        }
+
+        static Action Say(string answer) => () => Log.Info("Answered: " + answer);
+    }
+
+    public override bool IsDone() => Main.TopState is BasePopUpState or null || GameAppState.ActiveSubFsm?.TopState is PauseState;
+}

@@ -1,0 +1,51 @@
+using System.Reflection;
+using PawBrawl.App;
+using PawBrawl.App.Flow;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Framework;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Game.Tests.App;
+
+/// <summary>The whole game without a window, started from its core scene and waiting in the lobby.</summary>
+public sealed class ShellGame : IDisposable
+{
+    readonly string m_Data = Directory.CreateTempSubdirectory("shell").FullName;
+
+    public ShellGame(bool isServer = false)
+    {
+        Game = new TestGame(new GameOptions { Headless = true, IsServer = isServer, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Data });
+        World.Scenes.Source = World.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        if (!isServer)
+        {
+            World.Loop.Add(new InputDevices());
+            World.Loop.Add(new UserInterface());
+        }
+        World.Scenes.Load("CoreSystemsPawBrawl");
+        UntilIn(isServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
+    }
+
+    public TestGame Game { get; }
+    public FSM Fsm => GameAppState.ActiveSubFsm!;
+
+    public void UntilIn(EGameScene scene) =>
+        Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState top && top.Reference.Equals(scene) && !BlackFader.IsFading && !LoadingScreen.IsShowing, 60);
+
+    /// <summary>Clicks a button as the player does, and lets its screen answer.</summary>
+    public void Press(string name)
+    {
+        Game.Until(() => !PawBrawl.UI.Events.RegisterUI.IsLockedUIEvents);
+        var buttons = World.Scenes.Roots().SelectMany(r => r.GetAll<Button>()).Where(b => b.Name == name && b.IsInteractable);
+        Assert.True(buttons.LastOrDefault()?.Click(), $"'{name}' cannot be pressed.");
+        Game.Seconds(0.5);
+    }
+
+    public void Dispose()
+    {
+        try { Game.Dispose(); }
+        finally { Directory.Delete(m_Data, recursive: true); }
+    }
+}

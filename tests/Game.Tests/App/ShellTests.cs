@@ -1,0 +1,117 @@
+using PawBrawl.App;
+using PawBrawl.App.Connectivity;
+using PawBrawl.App.Flow;
+using PawBrawl.App.Popups;
+using PawBrawl.App.Scenes;
+using PawBrawl.App.States;
+using PawBrawl.Online;
+using PawBrawl.Services.Packages;
+
+namespace PawBrawl.Game.Tests.App;
+
+public sealed class ShellTests
+{
+    sealed class FaultyState(string when) : ProjectAppState("Faulty")
+    {
+        public override void Enter()
+        {
+            base.Enter();
+            if (when == "enter") throw new InvalidOperationException("Fault");
+            if (when == "exit") EndState();
+        }
+
+        public override void Exit()
+        {
+            base.Exit();
+            if (when == "exit") throw new InvalidOperationException("Fault");
+        }
+
+        public override void Update()
+        {
+            if (when == "frame") throw new InvalidOperationException("Fault");
+        }
+    }
+
+    [Fact]
+    public void Scenes_change_and_come_back()
+    {
+        using var shell = new ShellGame();
+        Assert.True(AssetLoader.IsAssetPackageLoaded(EBundle.Weapons));
+        var lobby = GameManager.Instance;
+        lobby!.ChangeScene(EGameScene.PBEndGame);
+        lobby.ChangeScene(EGameScene.PBDebugMenu);
+        shell.UntilIn(EGameScene.PBEndGame);
+        Assert.IsType<PBEndGameManager>(GameManager.Instance);
+        Assert.False(AssetLoader.IsAssetPackageLoaded(EBundle.Weapons));
+        GameManager.Instance.ChangeScene(EGameScene.PBMainLobby);
+        shell.UntilIn(EGameScene.PBMainLobby);
+        Assert.Single(World.Scenes.All);
+    }
+
+    [Fact]
+    public void A_server_waits_in_its_own_scene()
+    {
+        using var shell = new ShellGame(isServer: true);
+        Assert.True(PawBrawlGameManager.IsServer && PBServerAppState.Instance != null);
+    }
+
+    [Theory]
+    [InlineData("enter")]
+    [InlineData("frame")]
+    [InlineData("exit")]
+    public void An_error_in_a_state_becomes_a_pop_up_and_the_game_goes_on(string when)
+    {
+        using var shell = new ShellGame();
+        shell.Fsm.SetVolatileState(new FaultyState(when));
+        shell.Game.Until(() => Main.TopState is ErrorPopUp);
+        shell.Game.Seconds(1);
+        shell.Fsm.GetStates().Find(s => s is FaultyState)?.EndState();
+        shell.Press("Close");
+        Assert.IsType<GameAppState>(Main.TopState);
+        // Told in the log once for each, however many frames it lasted.
+        Assert.InRange(shell.Game.TakeErrors().Count, 1, 3);
+    }
+
+    [Fact]
+    public void Pop_ups_queue_up_answer_and_are_used_again()
+    {
+        using var shell = new ShellGame();
+        var heard = new List<string>();
+        var first = Main.YesNoPopUp("First?", onValidate: () => heard.Add("yes"), onCancel: () => heard.Add("no"));
+        var second = Main.PopUpInfo("Second", onExitPopup: () => heard.Add("closed"));
+        Assert.Equal(["PopUp0", "PopUp1"], [first!.Reference, second!.Reference]);
+        shell.Game.Until(() => Main.TopState == second);
+        shell.Game.Seconds(0.5);
+        shell.Press("Close");
+        shell.Press("Validate");
+        Assert.Equal(["closed", "yes"], heard);
+        Assert.Same(first, Main.PopUpInfo("Third"));
+    }
+
+    [Fact]
+    public void A_lost_network_covers_the_game_until_it_is_back()
+    {
+        using var shell = new ShellGame();
+        ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1"));
+        InternetConnectivityManager.SimulateConnectionLost = false;
+        shell.Game.Until(() => InternetConnectivityManager.IsConnected == true);
+        InternetConnectivityManager.SimulateConnectionLost = true;
+        shell.Game.Until(() => EPBAppState.NoConnection.Equals(Main.TopState?.Reference));
+        InternetConnectivityManager.SimulateConnectionLost = false;
+        shell.Game.Until(() => Main.TopState is GameAppState);
+    }
+
+    [Theory]
+    [InlineData(21970, false, false, null)]
+    [InlineData(21971, false, true, EAppState.WrongAppVersion)]
+    [InlineData(null, false, true, EAppState.WrongAppVersion)]
+    [InlineData(1, true, true, EAppState.Maintenance)]
+    public void Old_builds_and_maintenance_end_in_a_screen_of_their_own(int? oldest, bool isMaintenance, bool stops, EAppState? screen)
+    {
+        using var shell = new ShellGame();
+        ClientPlayFabManager.TitleData = new PlayFabTitleData { MinAppVersion = oldest, Maintenance = new MaintenanceData { InProgress = isMaintenance } };
+        Assert.Equal(stops, Main.CheckWrongAppVersionAndMaintenanceStatus());
+        shell.Game.Seconds(2);
+        Assert.Equal(screen != null, Main.ApplicationFsm!.GetStates().Exists(s => s.Reference.Equals(screen)));
+    }
+}
