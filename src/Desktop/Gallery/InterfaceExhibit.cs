@@ -12,7 +12,7 @@ public sealed class InterfaceExhibit : Exhibit
     const string c_Folder = "UI/Gallery/";
 
     public override IEnumerable<string> Names => World.Get<Assets>().Files
-        .Where(f => f.Address.StartsWith(c_Folder) && !f.Address.EndsWith("Card")).Select(f => f.Address[c_Folder.Length..]).Order();
+        .Where(f => f.Address.StartsWith(c_Folder) && !f.Address.EndsWith("Card") && !f.Address.EndsWith("Tab") && !f.Address.EndsWith("Panels")).Select(f => f.Address[c_Folder.Length..]).Order();
 
     public override void Show(string name)
     {

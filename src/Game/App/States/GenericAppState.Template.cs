@@ -37,9 +37,8 @@ public abstract partial class GenericAppState
             TQLog.LogYellowWithContext("Warning", $"You're trying to load two Gui prefabs '{name}'", m_GuiPrefab);
             return false;
         }
-        m_GuiPrefab = AssetLoader.LoadAsset<SceneObject>(bundle, m_PrefabPath + name, instantiate: true);
+        m_GuiPrefab = AssetLoader.LoadAsset<SceneObject>(bundle, m_PrefabPath + name).Live()?.Copy(Finder.FindRoot(ERoot.Canvas), keepName: true);
         if (m_GuiPrefab == null) return false;
-        m_GuiPrefab.SetParent(Finder.FindRoot(ERoot.Canvas), keepWorld: false);
         if (!m_GuiPrefab.Active)
         {
             TQLog.LogYellow("Warning", $"The prefab '{name}' wasn't active, fixed!");
@@ -65,9 +64,7 @@ public abstract partial class GenericAppState
     public bool LoadSubPrefab(string name)
     {
         if (m_GuiPrefab == null) return false;
-        if (AssetLoader.LoadAsset<SceneObject>(EBundle.UI, m_PrefabPath + name, instantiate: true) is not { } part) return true;
-        part.SetParent(m_GuiPrefab, keepWorld: false);
-        OnSubPrefabLoaded(part, name);
+        if (AssetLoader.LoadAsset<SceneObject>(EBundle.UI, m_PrefabPath + name) is { } part) OnSubPrefabLoaded(part.Copy(m_GuiPrefab, keepName: true), name);
         return true;
     }
 
