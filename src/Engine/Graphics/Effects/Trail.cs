@@ -45,22 +45,21 @@ public sealed class Trail : EffectRenderer
 
     public override void Draw(EffectCanvas canvas)
     {
-        var before = Object.Position;
-        float then = 0;
+        var (before, then) = (Object.Position, 0f);
+        var edge = Vector3.Zero;
         for (int i = 0; i < m_Count; i++)
         {
             var (at, born) = Point(i);
             float now = (Age - born) / Life;
             if (now > 1) break;
-            var side = Vector3.Cross(at - before, canvas.Eye - at);
-            float length = side.Length();
-            if (length > 1e-6f)
-            {
-                side *= Width * Scale / 2 / length;
-                canvas.Quad(Shape, before - side * Taper.At(then), before + side * Taper.At(then), at + side * Taper.At(now), at - side * Taper.At(now),
-                    Color * (Colors.IsEmpty ? Color.White : Colors.At(now)) * Look.Team, now, new(then, 0), new(now, 1));
-            }
-            (before, then) = (at, now);
+            // Neighbours share their edge, or the band would look like scales.
+            var next = i + 1 < m_Count ? Point(i + 1).At : at;
+            var side = Vector3.Cross(next - before, canvas.Eye - at);
+            side = side.LengthSquared() > 1e-10f ? Vector3.Normalize(side) * (Width * Scale / 2 * Taper.At(now)) : edge;
+            if (i == 0) edge = side;
+            canvas.Quad(Shape, before - edge, before + edge, at + side, at - side,
+                Color * (Colors.IsEmpty ? Color.White : Colors.At(now)) * Look.Team, now, new(then, 0), new(now, 1));
+            (before, then, edge) = (at, now, side);
         }
     }
 
