@@ -180,7 +180,8 @@ public abstract class NetworkBehaviour : Component
 }
 
 /// <summary>Rights and timing of one call.</summary>
-public readonly record struct RpcRule(ENetworkRole From, ENetworkRole To, bool OnTick);
+/// <param name="HasTarget">Each call names the player that it goes to, whatever the roles.</param>
+public readonly record struct RpcRule(ENetworkRole From, ENetworkRole To, bool OnTick, bool HasTarget);
 
 [Flags]
 public enum ERpcWay { None = 0, Here = 1, Away = 2 }

@@ -60,6 +60,27 @@ public class CallTests
     }
 
     [Fact]
+    public void A_call_for_the_host_cannot_be_sent_to_a_player()
+    {
+        Forget();
+        LampOf(1).Misdirect(new PlayerRef(0));
+        Turn();
+        Assert.Equal(("", 1), (Heard(), m_Server.World.Calls.Refused));
+    }
+
+    [Fact]
+    public void A_call_that_waits_for_its_tick_still_runs_when_its_object_goes_first()
+    {
+        Forget();
+        var lamp = LampOf(0);
+        m_Clients[0].World.Show(m_Server.World.Tick - 5);
+        m_Lamp.RPC_Late(1);
+        m_Server.World.Despawn(m_Lamp.Network!);
+        Turn();
+        Assert.Equal(["late", "despawned 7"], lamp.Log);
+    }
+
+    [Fact]
     public void State_is_shown_to_all_and_written_by_the_server_alone()
     {
         var error = Assert.Throws<InvalidOperationException>(() => new Lamp().Light);

@@ -1,4 +1,5 @@
 using PawBrawl.Netplay.Replication;
+using PawBrawl.Netplay.Wire;
 
 namespace PawBrawl.Netplay.Tests;
 
@@ -22,11 +23,22 @@ public partial class Lamp : NetworkBehaviour
     [Rpc(ENetworkRole.All, ENetworkRole.All)] public partial void RPC_Any(int n);
     [Rpc(ENetworkRole.All, ENetworkRole.All)] public partial void RPC_One([RpcTarget] PlayerRef only, string text, Lamp? lamp);
 
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_Late(int n);
+
+    /// <summary>What a changed program could send: a call for the host, addressed to a player.</summary>
+    public void Misdirect(PlayerRef to)
+    {
+        __Call(__rRPC_Up_Int32, to, "Lamp.Misdirect", out var arguments);
+        arguments.WriteInt(1);
+        __Send();
+    }
+
     void ReceiveUp(int n) => Write("up");
     void ReceiveUpToAll(int n) => Write("upToAll");
     void ReceiveFar(int n) => Write("far");
     void ReceiveOwn(int n) => Write("own");
     void ReceiveAny(int n, RpcInfo info) => Write($"any from {info.Source}");
+    void ReceiveLate(int n) => Write("late");
     void ReceiveOne(string text, Lamp? lamp) => Write($"{text} {(lamp == this ? "myself" : "other")}");
 
     protected override void Spawned() => Write($"spawned {Light}");

@@ -34,7 +34,7 @@ public sealed class CallDesk(NetworkWorld world)
             Log.Warning($"{name} may not be called by a peer that is {own} of {o}; dropped", part);
             return ERpcWay.None;
         }
-        bool here = target is { } only ? !only.IsNone && only == world.LocalPlayer : (rule.To & own) != 0;
+        bool here = IsForUs(o, rule, target);
         uint seats = world.IsServer ? SeatsFor(o, rule.To, target) : 1;
         bool away = world.IsServer ? seats != 0 : target is { } one ? !one.IsNone && one != world.LocalPlayer : (rule.To & ~own) != 0;
         if (away)
@@ -71,7 +71,7 @@ public sealed class CallDesk(NetworkWorld world)
 
         if (index >= o.Parts.Length || o.Parts[index] is not { } part) return true;
         var rule = part.__Rule(rpc);
-        if ((rule.From & o.RoleOf(source)) == 0)
+        if (!MayCall(o, rule, source, target))
         {
             Refused++;
             return false;
@@ -81,8 +81,7 @@ public sealed class CallDesk(NetworkWorld world)
             var arguments = body;
             if (!PassOn(o, index, rpc, source, target, rule.To, ref arguments)) return false;
         }
-        bool here = target is { } only ? only == world.LocalPlayer : (rule.To & o.RoleOf(world.LocalPlayer)) != 0;
-        if (!here) return true;
+        if (!IsForUs(o, rule, target)) return true;
         if (rule.OnTick && tick > (world.IsServer ? world.Tick : world.ShownTick)) return Hold(tick, id, from, ref copy);
         return Run(part, rpc, ref body, new RpcInfo(source, tick));
     }
@@ -93,9 +92,10 @@ public sealed class CallDesk(NetworkWorld world)
         for (int i = 0; i < m_Held.Count; i++)
         {
             var call = m_Held[i];
-            if (call.Tick > shownTick || world.Find(call.ObjectId) is { IsBound: false }) continue;
+            var o = world.Find(call.ObjectId);
+            if (call.Tick > shownTick || o is { IsBound: false }) continue;
             m_Held.RemoveAt(i--);
-            Run(call);
+            if (o != null) Run(call, o);
         }
     }
 
@@ -107,20 +107,29 @@ public sealed class CallDesk(NetworkWorld world)
             var call = m_Held[i];
             if (call.ObjectId != o.Id) continue;
             m_Held.RemoveAt(i--);
-            if (o.IsBound) Run(call);
+            if (o.IsBound) Run(call, o);
         }
     }
 
-    void Run(HeldCall call)
+    void Run(HeldCall call, NetworkObject o)
     {
         var body = new BitReader(call.Body);
         body.Golomb(6);
         int index = body.Golomb(0, 31), rpc = body.Golomb(2, 255);
         var source = body.Player();
-        if (body.Flag()) body.Player();
-        if (world.Find(call.ObjectId) is { } o && index < o.Parts.Length && o.Parts[index] is { } part)
-            Run(part, rpc, ref body, new RpcInfo(world.IsServer ? call.Sender : source, call.Tick));
+        PlayerRef? target = body.Flag() ? body.Player() : null;
+        if (world.IsServer) source = call.Sender;
+        if (index >= o.Parts.Length || o.Parts[index] is not { } part) return;
+        // What came before the object's components has not been checked yet.
+        var rule = part.__Rule(rpc);
+        if (MayCall(o, rule, source, target) && IsForUs(o, rule, target)) Run(part, rpc, ref body, new RpcInfo(source, call.Tick));
     }
+
+    static bool MayCall(NetworkObject o, RpcRule rule, PlayerRef source, PlayerRef? target) =>
+        (rule.From & o.RoleOf(source)) != 0 && rule.HasTarget == target.HasValue;
+
+    bool IsForUs(NetworkObject o, RpcRule rule, PlayerRef? target) =>
+        target is { } only ? !only.IsNone && only == world.LocalPlayer : (rule.To & o.RoleOf(world.LocalPlayer)) != 0;
 
     static bool Run(NetworkBehaviour part, int rpc, ref BitReader arguments, in RpcInfo info)
     {
