@@ -113,8 +113,7 @@ public sealed class NetworkObject
     internal ENetworkRole RoleOf(PlayerRef player)
     {
         ENetworkRole role = 0;
-        // A player who hosts decides as the server that he also is.
-        if (player == StateAuthority || StateAuthority.IsNone && World.IsServer && player == World.LocalPlayer) role |= ENetworkRole.StateAuthority;
+        if (player == StateAuthority || StateAuthority.IsNone && player == World.HostPlayer) role |= ENetworkRole.StateAuthority;
         if (!player.IsNone && player == InputAuthority) role |= ENetworkRole.InputAuthority;
         return role == 0 ? ENetworkRole.Proxies : role;
     }

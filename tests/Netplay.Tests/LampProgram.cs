@@ -55,6 +55,7 @@ public sealed class LampProgram : IDisposable
 
     public void SetLight(int id, int light) => LampOf(id).Light = light;
     public void Call(int id) => LampOf(id).RPC_Any(1);
+    public void CallOwner(int id) => LampOf(id).RPC_Own(1);
     public void Despawn(int id) => m_Runner!.Despawn(m_Runner.Find(id)!);
     public void Leave() => m_Runner!.Shutdown();
     public string UserId(int player) => m_Runner!.GetPlayerUserId(new PlayerRef(player)) ?? "";

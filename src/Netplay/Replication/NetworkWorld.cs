@@ -43,6 +43,9 @@ public sealed partial class NetworkWorld
     /// <summary>Nobody on a dedicated server.</summary>
     public PlayerRef LocalPlayer { get; set; }
 
+    /// <summary>The player who decides as the server that he also is. Nobody when the server does not play.</summary>
+    public PlayerRef HostPlayer { get => IsServer ? LocalPlayer : field; internal set; }
+
     /// <summary>The last finished tick, or the one that is being simulated. On clients that of the newest snapshot.</summary>
     public int Tick { get; internal set; }
 

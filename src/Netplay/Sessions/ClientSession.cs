@@ -127,11 +127,12 @@ public sealed class ClientSession
     bool TakeWelcome(ref BitReader from)
     {
         int tick = (int)from.Get(32);
-        var player = from.Player();
+        PlayerRef player = from.Player(), host = from.Player();
         bool isShared = from.Flag();
         string properties = from.Text(1024);
         if (from.Failed || isShared != m_World.IsShared) return false;
         m_World.LocalPlayer = player;
+        m_World.HostPlayer = host;
         Properties = properties;
         HasJoined = m_Intake.TakeWelcome(ref from, tick);
         return HasJoined;

@@ -134,7 +134,7 @@ public sealed class ServerSession(NetworkWorld world)
     public bool IsUpToDate(int seat) => m_Peers[seat] is not { } peer || peer.Welcome == null && peer.Base == world.Tick && peer.Outbox.Count == 0;
 
     public PeerFigures Figures(int seat) => m_Peers[seat] is { } p
-        ? new PeerFigures(p.BytesSent, p.PacketsSent, p.MissedInputs, p.Strikes, p.Slack, p.Welcome == null)
+        ? new PeerFigures(p.BytesSent, p.PacketsSent, p.MissedInputs, p.Strikes, p.Slack, p.Welcome == null, world.Tick - p.Base)
         : default;
 
     void SendSnapshot(Peer peer)
@@ -216,6 +216,7 @@ public sealed class ServerSession(NetworkWorld world)
         to.Put((uint)EPacket.Welcome, 3);
         to.Put((uint)world.Tick, 32);
         to.Player(peer.Player);
+        to.Player(world.HostPlayer);
         to.Put(world.IsShared);
         to.Text(Properties);
         peer.Outbox.Write(to, world.Tick, world.Tick, int.MaxValue);
@@ -299,4 +300,5 @@ public sealed class ServerSession(NetworkWorld world)
 }
 
 /// <param name="Slack">By how many ticks the newest input came early.</param>
-public readonly record struct PeerFigures(long Bytes, int Packets, int MissedInputs, int Strikes, float Slack, bool HasJoined);
+/// <param name="Silence">Ticks since the newest state that the player is known to have.</param>
+public readonly record struct PeerFigures(long Bytes, int Packets, int MissedInputs, int Strikes, float Slack, bool HasJoined, int Silence);
