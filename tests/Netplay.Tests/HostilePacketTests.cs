@@ -1,6 +1,7 @@
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Netplay.Synthetic;
+using PawBrawl.Netplay.Wire;
 
 namespace PawBrawl.Netplay.Tests;
 
@@ -92,6 +93,23 @@ public class HostilePacketTests
             foreach (var snapshot in m_Snapshots.Take(at)) client.Receive(snapshot);
             for (int i = 0; i < 20; i++) client.Receive(Flip(m_Snapshots[at]));
         }
+    }
+
+    [Fact]
+    public void States_of_objects_that_no_session_has_are_refused()
+    {
+        var relay = new ServerSession(new NetworkWorld(isServer: true, new PlainFactory(), isShared: true));
+        int seat = relay.Join(new PlayerRef(0));
+        var packet = new BitWriter();
+        packet.Put((uint)EPacket.Input, 3);
+        packet.Put(0, 16 + 16 + 3 - 8);
+        packet.Put(0, 8);
+        packet.Golomb(1, 0);                                            // one object
+        packet.Golomb(7, 6);
+        packet.Golomb(3, 2);                                            // of the fourth kind
+        packet.Put(0, 32);
+        relay.Receive(seat, packet.Written());
+        Assert.Equal(1, relay.Malformed);
     }
 
     /// <summary>Makes the client believe that it is everybody, the server included, so that it calls for all.</summary>

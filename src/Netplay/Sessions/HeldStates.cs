@@ -11,6 +11,9 @@ sealed class HeldStates(NetworkWorld world)
 {
     const int c_MostHeld = 256;
 
+    /// <summary>In all states of one packet, and kinds of objects in a session: what a player invents must stay cheap.</summary>
+    const int c_MostWords = 1 << 16, c_MostLayouts = 1024;
+
     readonly List<NetworkObject> m_Sending = [];
     int[] m_Words = new int[256];
 
@@ -65,13 +68,14 @@ sealed class HeldStates(NetworkWorld world)
 
     public bool Read(ref BitReader from, Peer peer, bool isNew)
     {
-        int count = from.Golomb(0, c_MostHeld);
+        int count = from.Golomb(0, c_MostHeld), all = 0;
         peer.Codec.BeginPacket();
         for (int i = 0; i < count; i++)
         {
             int id = (int)from.Golomb(6), number = from.Golomb(2, world.Layouts.Count - 1);
             if (from.Failed) return false;
             var layout = world.Layouts[number];
+            if ((all += layout.WordCount) > c_MostWords) return false;
             var o = world.Find(id);
             if (o != null && (o.StateAuthority != peer.Player || o.Layout != layout)) return false;
             if (m_Words.Length < layout.WordCount) m_Words = new int[layout.WordCount];
@@ -94,6 +98,7 @@ sealed class HeldStates(NetworkWorld world)
         var words = new int[layout.WordCount];
         if (!SpawnRecord.ReadWords(ref body, layout, words)) return false;
         if (!NetworkWorld.IsIdOf(player, id) || world.Find(id) != null || world.Objects.Count(o => o.StateAuthority == player) >= c_MostHeld) return false;
+        if (world.Objects.Count >= NetworkWorld.c_MostObjects || world.Layouts.Count >= c_MostLayouts) return false;
 
         var o = new NetworkObject(world, id, world.AddLayout(layout), place, input)
         {

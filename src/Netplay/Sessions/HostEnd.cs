@@ -14,6 +14,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
     /// <summary>An honest player has none.</summary>
     const int c_MostStrikes = 300;
 
+    /// <summary>In ticks. Whose line lives but who takes nothing in for so long hangs, or wants to fill this host's memory.</summary>
+    const int c_LongestSilence = 30 * 60;
+
     /// <summary>How long the last state is repeated for those who have not got it.</summary>
     const double c_LongestFarewell = 0.6;
 
@@ -61,7 +64,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_Session.TickPhase = tickPhase;
         m_Transport?.Poll();
         for (int i = m_Members.Count - 1; i >= 0; i--)
-            if (m_Session.Figures(m_Members[i].Seat).Strikes > c_MostStrikes) Expel(m_Members[i].Player);
+            if (m_Session.Figures(m_Members[i].Seat) is { Strikes: > c_MostStrikes } or { Silence: > c_LongestSilence }) Expel(m_Members[i].Player);
     }
 
     public override void BeginTick(double now, Func<uint> input)

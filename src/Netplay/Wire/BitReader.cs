@@ -98,11 +98,11 @@ public ref struct BitReader(ReadOnlySpan<byte> bytes)
         return Failed ? 0 : (uint)value;
     }
 
-    /// <summary>A count or index that the caller can use without further checks.</summary>
+    /// <summary>A count or index that the caller can use without further checks. Nothing is left to choose when the most is below 0.</summary>
     public int Golomb(int order, int most)
     {
         uint value = Golomb(order);
-        if (value > (uint)most) Fail();
+        if (value > most) Fail();
         return Failed ? 0 : (int)value;
     }
 
