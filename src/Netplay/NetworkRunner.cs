@@ -185,6 +185,12 @@ public sealed class NetworkRunner : Component
             transport.Dispose();
             return EShutdownReason.SessionExists;
         }
+        if (m_Factory == null) // destroyed meanwhile
+        {
+            transport.Dispose();
+            await network.Directory.Withdraw(entry);
+            return EShutdownReason.Error;
+        }
         m_Entry = entry;
         return Host(arguments, network, transport);
     }
@@ -202,6 +208,7 @@ public sealed class NetworkRunner : Component
     async Task<EShutdownReason> Join(StartArguments arguments, Networking network, SessionEntry? entry)
     {
         if (entry == null) return EShutdownReason.GameNotFound;
+        if (m_Factory == null) return EShutdownReason.Error;
         var world = new NetworkWorld(isServer: false, m_Factory!, arguments.Mode == EGameMode.Shared) { Runner = this };
         var greeting = new Greeting(network.Version, arguments.SessionName, world.IsShared, arguments.Ticket);
         var client = new ClientEnd(world, network.NewTransport(), entry.Address, greeting, World.Clock.FixedStep);

@@ -40,6 +40,9 @@ public sealed class ProgramTests : IDisposable
         Run(0.5);
         Assert.Equal("spawned 7, 0>7, 7>9, any from 1", host.Call<string>("Log", id));
         Assert.Equal("spawned 7, 0>7, any from 1, 7>9", client.Call<string>("Log", id));
+        host.Call("CallOwner", id);
+        Run(0.5);
+        Assert.EndsWith(", own", client.Call<string>("Log", id));
 
         host.Call("Despawn", id);
         Until(() => client.Call<string>("Log", id) == "");
@@ -106,6 +109,63 @@ public sealed class ProgramTests : IDisposable
         var third = Start(EGameMode.Shared);
         Until(() => third.Call<string>("Started") == "Ok" && third.Call<string>("Lamps") == "Lamp(Clone)=3 Lamp(Clone)=2");
         Assert.Equal("+1 +2", third.Call<string>("Events"));
+    }
+
+    [Fact]
+    public void A_player_whose_program_hangs_is_let_go()
+    {
+        var host = Start(EGameMode.Host);
+        var client = Start(EGameMode.Client);
+        Until(() => client.Call<string>("Started") == "Ok");
+        m_Programs.Remove(client);
+        Run(20);
+        Assert.Equal("+0 +1", host.Call<string>("Events"));
+        Run(11);
+        Assert.Equal("+0 +1 -1", host.Call<string>("Events"));
+        m_Programs.Add(client);
+    }
+
+    /// <summary>The player leaves the screen while the directory still thinks.</summary>
+    [Theory]
+    [InlineData(EGameMode.Host)]
+    [InlineData(EGameMode.Client)]
+    public void A_start_that_nobody_waits_for_leaves_nothing_behind(EGameMode mode)
+    {
+        using var program = new LampProgram();
+        program.SetUpSockets(m_Content, m_Sessions);
+        var directory = new SlowDirectory();
+        Networking.Current.Directory = directory;
+        program.Start((int)mode, 2, "");
+        program.Leave();
+        program.Frame();
+        directory.Answer.SetResult();
+        for (int i = 0; i < 5; i++) program.Frame();
+        Assert.Equal(("Error", 0), (program.Started(), directory.Open));
+    }
+
+    sealed class SlowDirectory : ISessionDirectory
+    {
+        public TaskCompletionSource Answer { get; } = new();
+        public int Open { get; private set; }
+
+        public async Task<SessionEntry?> Find(string name, string region)
+        {
+            await Answer.Task;
+            return new SessionEntry(name, region, "127.0.0.1:9");
+        }
+
+        public async Task<bool> Announce(SessionEntry session)
+        {
+            await Answer.Task;
+            Open++;
+            return true;
+        }
+
+        public Task Withdraw(SessionEntry session)
+        {
+            Open--;
+            return Task.CompletedTask;
+        }
     }
 
     SeparateProgram Start(EGameMode mode, int players = 8, string? ticket = null)

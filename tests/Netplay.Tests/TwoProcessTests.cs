@@ -53,12 +53,17 @@ public sealed class TwoProcessTests : IDisposable
     {
         var clock = Stopwatch.StartNew();
         var heard = new List<string>();
-        while (!heard.Contains(line))
+        while (true)
         {
+            // What comes after the line is left for the next call.
+            while (m_Heard.TryDequeue(out var next))
+            {
+                if (next == line) return;
+                heard.Add(next);
+            }
             Assert.True(clock.Elapsed.TotalSeconds < c_Patience, $"Waited for '{line}', heard: {string.Join(" / ", heard)}");
             m_Host.Frame();
             Thread.Sleep(15);
-            while (m_Heard.TryDequeue(out var next)) heard.Add(next);
         }
     }
 
