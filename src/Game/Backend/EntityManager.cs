@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 
 namespace PawBrawl.Backend;
 
@@ -76,7 +77,7 @@ public class EntityManager<T> : EntityManager, IDisposable where T : Entity
     readonly Dictionary<ID, T> m_ExistingEntities = [];
 
     // Removed entities still report: who deletes a record takes it out first and announces the change when the backend agrees.
-    readonly HashSet<T> m_Heard = [];
+    readonly ConditionalWeakTable<T, object?> m_Heard = [];
 
     public EntityManager() => RegisterManager<T>(this);
 
@@ -91,7 +92,7 @@ public class EntityManager<T> : EntityManager, IDisposable where T : Entity
     public virtual void Dispose()
     {
         UnregisterManager<T>(this);
-        foreach (var entity in m_Heard) entity.OnUpdated -= Updated;
+        foreach (var (entity, _) in m_Heard) entity.OnUpdated -= Updated;
         m_Heard.Clear();
     }
 
@@ -101,7 +102,7 @@ public class EntityManager<T> : EntityManager, IDisposable where T : Entity
         m_ExistingEntities.Add(added.Id, added);
         added.OnUpdated -= Updated;
         added.OnUpdated += Updated;
-        m_Heard.Add(added);
+        m_Heard.AddOrUpdate(added, null);
         OnEntityAdded?.Invoke(added);
     }
 

@@ -33,7 +33,7 @@ public abstract class GraphContext : IDisposable
         m_BaseURL = baseUrl;
         Headers = headers ?? [];
         m_QueriesArgs = JsonConvert.DeserializeObject<QueriesArgs>(QueriesArgsJson)!;
-        m_Web = new HttpClient(new SocketsHttpHandler { UseProxy = !new Uri(baseUrl).IsLoopback }) { Timeout = s_TimeOut };
+        m_Web = new HttpClient(new SocketsHttpHandler { UseProxy = !new Uri(baseUrl).IsLoopback }) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
     /// <summary>Hears every request and answer, secrets masked.</summary>
@@ -76,14 +76,15 @@ public abstract class GraphContext : IDisposable
         string answer;
         try
         {
+            using var limit = new CancellationTokenSource(s_TimeOut); // the web client's own stops counting at the headers
             using var request = CreateWebRequest(query);
-            using var response = await m_Web.SendAsync(request, HttpCompletionOption.ResponseHeadersRead);
+            using var response = await m_Web.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             if ((int)response.StatusCode >= 400) throw new HttpRequestException($"HTTP/{response.Version} {(int)response.StatusCode} {response.ReasonPhrase}");
-            answer = await response.Content.ReadAsStringAsync();
+            answer = await response.Content.ReadAsStringAsync(limit.Token);
         }
-        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or IOException)
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException)
         {
-            string error = e is TaskCanceledException ? "Request timeout" : e.Message;
+            string error = e is OperationCanceledException ? "Request timeout" : e.Message;
             OnLog?.Invoke($"{me} - Receive Error: {error}");
             throw new WebRequestException(error, shown);
         }

@@ -10,8 +10,13 @@ public static class ServiceAddress
     public static Task<Uri>? Own { get; set; }
 
     /// <summary>The game's API there; none without own services.</summary>
-    public static string? Endpoint => Own is { IsCompletedSuccessfully: true } own ? new Uri(own.Result, "graphql").ToString() : null;
+    public static string? Endpoint => At("graphql");
+
+    /// <summary>The land map's API there.</summary>
+    public static string? LandEndpoint => At("starhollow/graphql");
 
     /// <summary>They run on this machine, so that no network is needed.</summary>
     public static bool IsLocal => Own is { IsCompletedSuccessfully: false } || Own is { } own && own.Result.IsLoopback;
+
+    static string? At(string path) => Own is { IsCompletedSuccessfully: true } own ? new Uri(own.Result, path).ToString() : null;
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Newtonsoft.Json;
 using PawBrawl.Backend;
 using PawBrawl.Harness;
@@ -54,6 +55,23 @@ public sealed class EntityTests : IDisposable
         Assert.Equal(["added b", "removed b", "added b", "updated b"], m_Heard);
         Assert.Throws<ArgumentException>(new MailDataData("b").RegisterToManager);
         Assert.Throws<ArgumentException>(() => new EntityManager<MailDataData>());
+    }
+
+    [Fact]
+    public void A_manager_does_not_keep_what_is_gone()
+    {
+        var gone = Pass();
+        GC.Collect();
+        Assert.False(gone.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Pass()
+        {
+            var mail = new MailDataData("c");
+            mail.RegisterToManager();
+            mail.Dispose();
+            return new WeakReference(mail);
+        }
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using System.Text;
 using PawBrawl.Backend;
 using PawBrawl.Harness;
+using PawBrawl.Online;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Game.Tests.Backend;
@@ -15,16 +16,17 @@ public sealed class TransportTests : IDisposable
     readonly QueryContext m_Queries;
     readonly MutationContext m_Mutations;
     readonly List<string> m_Log = [];
+    readonly string m_Url;
 
     public TransportTests()
     {
         using var probe = new TcpListener(IPAddress.Loopback, 0);
         probe.Start();
-        string url = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}/";
+        m_Url = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}/";
         probe.Stop();
-        m_Server.Prefixes.Add(url);
+        m_Server.Prefixes.Add(m_Url);
         m_Server.Start();
-        (m_Queries, m_Mutations) = (new(url, new() { ["x-tarvo-deviceid"] = "phone" }), new(url));
+        (m_Queries, m_Mutations) = (new(m_Url, new() { ["x-tarvo-deviceid"] = "phone" }), new(m_Url));
         m_Mutations.OnLog = m_Log.Add;
     }
 
@@ -56,6 +58,13 @@ public sealed class TransportTests : IDisposable
         Assert.Empty(Run(m_Queries.MailboxInbox(new()).ToEnumerable, """{"data":{"result":null}}"""));
         var lands = Run(m_Queries.PlayerProfileGetPublicProfiles([], new()).SubSelect(p => p.PlayFabId).ToEnumerable, """{"data":{"result":[{"playFabId":"1"},{"playFabId":"2"}]}}""");
         Assert.Equal(["1", "2"], lands);
+    }
+
+    [Fact]
+    public void The_land_map_is_asked_where_the_services_run()
+    {
+        ServiceAddress.Own = Task.FromResult(new Uri(m_Url));
+        Assert.Equal("Hello", Run(new Tarvo.Data.StarHollow.QueryContext().Hello(null).ToItem, """{"data":{"result":"Hello"}}"""));
     }
 
     [Theory]

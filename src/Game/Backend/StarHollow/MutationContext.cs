@@ -5,7 +5,7 @@ namespace Tarvo.Data.StarHollow;
 /// <summary>What can be changed on the land map's backend.</summary>
 public class MutationContext(string endpoint, Dictionary<string, string>? headers) : GraphContext(endpoint, headers)
 {
-    public MutationContext() : this(Endpoints.c_Default, null) { }
+    public MutationContext() : this(Endpoints.Default, null) { }
 
     public MutationContext(string endpoint) : this(endpoint, null) { }
 

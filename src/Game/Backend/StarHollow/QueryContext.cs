@@ -5,7 +5,7 @@ namespace Tarvo.Data.StarHollow;
 /// <summary>What can be asked of the land map's backend.</summary>
 public class QueryContext(string endpoint, Dictionary<string, string>? headers) : GraphContext(endpoint, headers)
 {
-    public QueryContext() : this(Endpoints.c_Default, null) { }
+    public QueryContext() : this(Endpoints.Default, null) { }
 
     public QueryContext(string endpoint) : this(endpoint, null) { }
 
