@@ -36,3 +36,6 @@ public interface IEntity
 {
     ID Id { get; }
 }
+
+/// <summary>For members of records that take arguments. This schema has none.</summary>
+public static class QueryExtensions;

@@ -1,4 +1,5 @@
 using PawBrawl.Backend;
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -26,6 +27,8 @@ public sealed class PlayerStatusData
     public FriendlyID? Buddy3 { get; set; }
     public FriendlyID? BuddySkin3 { get; set; }
     public Texture? AvatarThumbnail { get; set; }
+    /// <summary>How to dress the avatar on the result screens.</summary>
+    public AvatarSkinConfigData? SkinConfigData { get; set; }
     public Dictionary<EUnitType, SStats> UnitStats { get; set; } = [];
     public int CollectedCrystal { get; set; }
     public int RewardedCrystal { get; set; }
