@@ -19,6 +19,18 @@ public class RewardTests
     }
 
     [Fact]
+    public async Task A_mail_with_something_that_the_catalog_has_lost_does_not_lock_the_others()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        var send = new { auth = new { entityToken = TestServer.ToolsKey }, inboxInput = new { playerId = player.Id, title = "Old", rewardsList = new[] { new { friendlyId = "Lumite", amount = 3 } } } };
+        await server.Ask("mailboxSendInbox", send);
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE mails SET rewards = replace(rewards, 'Lumite', 'Gone') WHERE title = 'Old'"); });
+        Assert.True(await player.Is("mailboxInboxClaimAll"));
+        Assert.Equal(200, player.Owned("Crystal"));
+    }
+
+    [Fact]
     public async Task A_battle_pays_its_players_once_and_only_its_own_server_may_report_it()
     {
         using var server = new TestServer();
@@ -106,6 +118,20 @@ public class RewardTests
         Assert.Equal((int)(before["playerProfile"]!["rankPoints"]!.GetValue<int>() * 0.4), after["playerProfile"]!["rankPoints"]!.GetValue<int>());
         Assert.Contains($"{before["name"]} is over", await player.List("mailboxInbox", "title"));
         Assert.DoesNotContain($"{before["name"]} is over", await idle.List("mailboxInbox", "title"));
+    }
+
+    [Fact]
+    public async Task A_season_that_was_made_longer_still_pays()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        await Battle(server, player, "b1", won: true);
+        var starts = server.Clock.Now.AddDays(100);
+        var next = new { seasonStartDate = starts, seasonEndDate = starts.AddDays(30) };
+        await server.Ask("zenithLeagueCreateSeason", new { auth = new { entityToken = TestServer.ToolsKey }, zenithLeagueSeasonInput = next });
+        server.Clock.Now = starts.AddDays(1);
+        Assert.Equal(2, (await player.Ask("zenithLeague"))["seasonCounter"]!.GetValue<int>());
+        Assert.Contains(await player.List("mailboxInbox", "title"), title => title.EndsWith("is over"));
     }
 
     static Task Battle(TestServer server, TestPlayer player, string id, bool won) => server.Ask("battleSettle", new

@@ -31,7 +31,7 @@ sealed class AdventureOperations(AdventureEconomy rules, Inventory inventory)
     {
         var (cycle, step, pending) = Place(call.Data, call.Player);
         if (pending == 0) return new Advancement(cycle, cycle, step, step, []);
-        if (step == rules.StepsPerCycle) (cycle, step) = (cycle + 1, 0);
+        if (step >= rules.StepsPerCycle) (cycle, step) = (cycle + 1, 0);
 
         var reached = Math.Min(step + pending, rules.StepsPerCycle);
         call.Data.Run("UPDATE players SET adventure_cycle = ?2, adventure_step = ?3, adventure_pending = ?4 WHERE id = ?1",

@@ -35,6 +35,6 @@ static partial class Secrets
     [GeneratedRegex("password|ticket|token|deviceId", RegexOptions.IgnoreCase)]
     private static partial Regex SecretName();
 
-    [GeneratedRegex("""(password|ticket|token|deviceId)\w*\s*:\s*"*(?<value>[^"\s,}]+)""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""(password|ticket|token|deviceId)\w*\s*:\s*("+(?<value>(\\.|[^"\\])+)|(?<value>[^"\s,}]+))""", RegexOptions.IgnoreCase)]
     private static partial Regex SecretLiteral();
 }

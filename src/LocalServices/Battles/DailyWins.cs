@@ -23,7 +23,7 @@ sealed class DailyWins(Reward[][] rewards, Inventory inventory)
     WinsOfTheDay Claim(Database data, string player, DateTimeOffset now, bool onlyOfEarlierDays = false)
     {
         var today = DayOf(now);
-        var (day, wins, claimed) = data.First("SELECT wins_day, wins, wins_claimed FROM players WHERE id = ?1", row => (row.Int(0), row.Int(1), row.Int(2)), player);
+        var (day, wins, claimed) = data.First("SELECT wins_day, wins, wins_claimed FROM players WHERE id = ?1", row => (row.Int(0), Math.Min(row.Int(1), rewards.Length), Math.Min(row.Int(2), rewards.Length)), player);
         var isOver = day != today;
         if (isOver && wins == claimed) (wins, claimed) = (0, 0);
         if (!isOver && onlyOfEarlierDays) return new WinsOfTheDay(now, wins, claimed, []);

@@ -14,10 +14,13 @@ sealed record BuddyProperties(int ExperienceAmount = 0, int Level = 1, int Battl
 sealed class Inventory(Catalog catalog)
 {
     public const string DefaultStack = "default";
+    const int c_Most = 2_000_000_000;
 
     /// <summary>To be called in the transaction that marks the reason as used up. Something unique is owned once, however often it is given.</summary>
     public IReadOnlyList<GrantedItem> Grant(Database data, string player, IEnumerable<Reward> rewards) =>
-        [.. rewards.GroupBy(reward => reward.FriendlyId).Select(group => Grant(data, player, group.Key, group.Sum(reward => reward.Amount)))];
+        [.. rewards.GroupBy(reward => reward.FriendlyId).Select(group => Grant(data, player, group.Key, (int)Math.Min(group.Sum(reward => (long)reward.Amount), c_Most)))];
+
+    public bool Knows(string friendlyId) => catalog.Find(friendlyId) != null;
 
     public int Amount(Database data, string player, string friendlyId) => data.Count(
         "SELECT COALESCE(SUM(amount), 0) FROM inventory WHERE player = ?1 AND item = ?2", player, Item(friendlyId).Id);
@@ -46,8 +49,8 @@ sealed class Inventory(Catalog catalog)
         var item = Item(friendlyId);
         data.Run("""
             INSERT INTO inventory (player, item, stack, amount) VALUES (?1, ?2, ?3, ?4)
-            ON CONFLICT DO UPDATE SET amount = CASE WHEN ?5 THEN 1 ELSE MIN(amount + ?4, 2000000000) END
-            """, player, item.Id, DefaultStack, item.IsUnique ? 1 : amount, item.IsUnique);
+            ON CONFLICT DO UPDATE SET amount = CASE WHEN ?5 THEN 1 ELSE MIN(amount + ?4, ?6) END
+            """, player, item.Id, DefaultStack, item.IsUnique ? 1 : amount, item.IsUnique, c_Most);
         if (item.IsSkin) data.Run("INSERT OR IGNORE INTO new_skins (player, friendly_id) VALUES (?1, ?2)", player, friendlyId);
         var properties = data.First("SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3",
             row => row.OptionalText(0), player, item.Id, DefaultStack);

@@ -32,14 +32,16 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         }
     }
 
-    /// <summary>A season that operators have set up; it begins at the end of the running one, which is moved to fit.</summary>
+    /// <summary>A season that operators have set up; it begins at the end of the running one, which is moved to fit, and the time for its rewards with it.</summary>
     public Season Schedule(Database data, Season wanted, DateTimeOffset now)
     {
         var running = Advance(data, now);
         var season = wanted with { Counter = running.Counter + 1, Name = NameOf(running.Counter + 1) };
-        if (season.Starts <= now || season.Ends <= season.Starts) throw Api.ApiError.Invalid("A season starts in the future and ends after its start.");
+        if (season.Starts <= now || season.Ends <= season.Starts || season.ClaimEnds <= season.Ends)
+            throw Api.ApiError.Invalid("A season starts in the future, ends after its start and gives its rewards after its end.");
         if (Next(data, running) != null) throw Api.ApiError.Invalid("The next season is set up already.");
-        data.Run("UPDATE seasons SET ends = ?2 WHERE counter = ?1", running.Counter, season.Starts);
+        data.Run("UPDATE seasons SET ends = ?2, claim_starts = claim_starts + ?2 - ends, claim_ends = claim_ends + ?2 - ends WHERE counter = ?1",
+            running.Counter, season.Starts);
         Insert(data, season);
         return season;
     }

@@ -45,7 +45,8 @@ sealed class Mailbox(SystemMail[] systemMails, Inventory inventory)
         var rewards = data.First($"UPDATE mails SET claimed = 1, read = 1 WHERE player = ?1 AND {c_Present} AND id = ?3 AND claimed = 0 RETURNING rewards",
             row => row.Json<Reward[]>(0), player, now, mail);
         if (rewards == null) return data.Any($"SELECT 1 FROM mails WHERE player = ?1 AND {c_Present} AND id = ?3", player, now, mail);
-        inventory.Grant(data, player, rewards);
+        // A mail can be older than the catalog; what that has lost must not lock the rest.
+        inventory.Grant(data, player, rewards.Where(reward => inventory.Knows(reward.FriendlyId)));
         return true;
     }
 

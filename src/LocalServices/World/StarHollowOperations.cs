@@ -55,7 +55,8 @@ sealed class StarHollowOperations(Store store, TimeProvider clock)
 
     static Land LandOf(string id)
     {
-        if (!ulong.TryParse(id, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var cell)) throw ApiError.Invalid("A land's id is the index of its cell.");
+        // Only the one way to write it: else a land, and each buddy on it, could be had many times.
+        if (!ulong.TryParse(id, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var cell) || cell.ToString("x", CultureInfo.InvariantCulture) != id) throw ApiError.Invalid("A land's id is the index of its cell.");
         // Neighbours share the cell two sizes up, and with it mostly the biome.
         var size = (int)(cell >> 52 & 15);
         var region = cell >> 3 * (15 - Math.Max(0, size - 2));
@@ -114,7 +115,7 @@ sealed class StarHollowOperations(Store store, TimeProvider clock)
         if (!await Passwords.Verify(input.Text("password"), hash)) throw AccountRules.WrongCredentials();
         return store.Write(data =>
         {
-            var player = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
+            var player = data.First("SELECT player FROM accounts WHERE id = ?1 AND verified = 1", row => row.OptionalText(0), account);
             return new StarHollowAccount(account, email, Sessions.Start(data, player, account, auth.Text("deviceId"), clock.GetUtcNow(), takesOver: false).Ticket);
         });
     }
