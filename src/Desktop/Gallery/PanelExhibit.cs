@@ -79,7 +79,7 @@ public sealed class PanelExhibit : Exhibit
         if (World.Find(nameof(ERoot.Canvas)) == null) Finder.AddRoot(ERoot.Canvas, new SceneObject(nameof(ERoot.Canvas)).Add<Canvas>().Object);
         if (World.Find(nameof(InputManager)) == null)
         {
-            RSD.SetRSDPath("RapidSheetData/RSD_PawBrawl");
+            GallerySheets.Open();
             _ = InputManager.Instance;
         }
         var fsm = new SceneObject("Machine").Add<Machine>().Fsm;

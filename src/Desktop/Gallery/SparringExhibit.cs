@@ -21,14 +21,11 @@ namespace PawBrawl.Desktop.Gallery;
 /// </summary>
 public sealed class SparringExhibit : Exhibit
 {
-    static bool s_HasSheets;
-
     public override IEnumerable<string> Names => ["Duel", "Sparring", "Ramble"];
 
     public override void Show(string name)
     {
-        if (!s_HasSheets) RSD.SetRSDPath(SparringMatch.c_Sheets);
-        s_HasSheets = true;
+        GallerySheets.Open();
         World.Scenes.Load(name == "Ramble" ? "Course" : "LD02", additive: true);
         var controls = new SceneObject("Controls").Add<DeviceControls>();
         var canvas = new SceneObject("Canvas").Add<Canvas>();
