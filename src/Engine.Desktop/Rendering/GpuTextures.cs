@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace PawBrawl.Engine.Desktop.Rendering;
 
-/// <summary>Pictures in the graphics card's memory, uploaded when first shown and again when they changed.</summary>
+/// <summary>Pictures in the graphics card's memory, uploaded when first shown and again when they changed. They go with the last who holds them.</summary>
 public sealed unsafe class GpuTextures
 {
     const int c_MinFilter = 0x2801, c_MagFilter = 0x2800, c_WrapS = 0x2802, c_WrapT = 0x2803, c_Linear = 0x2601, c_Nearest = 0x2600, c_Repeat = 0x2901, c_ClampToEdge = 0x812F;
@@ -16,8 +16,8 @@ public sealed unsafe class GpuTextures
         public FrameTarget? Target;
     }
 
-    readonly Dictionary<Texture, Entry> m_Entries = [];
-    readonly List<Texture> m_Gone = [];
+    readonly ConditionalWeakTable<Texture, Entry> m_Entries = [];
+    readonly List<(WeakReference<Texture> Texture, Entry Entry)> m_All = [];
 
     public static void Smooth(uint texture)
     {
@@ -33,28 +33,9 @@ public sealed unsafe class GpuTextures
         Id = IdOf(texture), Width = texture.Width, Height = texture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
     };
 
-    public uint IdOf(Texture texture)
-    {
-        if (texture == null) return Rlgl.GetTextureIdDefault();
-        if (!m_Entries.TryGetValue(texture, out var entry))
-        {
-            m_Entries[texture] = entry = new Entry { Version = texture.Version };
-            if (texture is TargetTexture) entry.Target = new FrameTarget(texture.Width, texture.Height);
-            entry.Id = entry.Target?.Color ?? Upload(texture);
-        }
-        else if (entry.Version != texture.Version && entry.Target == null)
-        {
-            entry.Version = texture.Version;
-            fixed (byte* p = texture.Pixels) Rlgl.UpdateTexture(entry.Id, 0, 0, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, p);
-        }
-        return entry.Id;
-    }
+    public uint IdOf(Texture texture) => texture == null ? Rlgl.GetTextureIdDefault() : EntryOf(texture).Id;
 
-    public FrameTarget TargetOf(TargetTexture texture)
-    {
-        IdOf(texture);
-        return m_Entries[texture].Target!;
-    }
+    public FrameTarget TargetOf(TargetTexture texture) => EntryOf(texture).Target!;
 
     /// <summary>A copy in bytes of what was drawn into a picture.</summary>
     public Texture Read(TargetTexture texture)
@@ -65,17 +46,35 @@ public sealed unsafe class GpuTextures
         return copy;
     }
 
-    /// <summary>Frees what was released since the last call.</summary>
+    /// <summary>Frees what was released or forgotten since the last call.</summary>
     public void Clean()
     {
-        foreach (var (texture, entry) in m_Entries)
+        for (int i = m_All.Count - 1; i >= 0; i--)
         {
-            if (!texture.IsDestroyed) continue;
+            var (reference, entry) = m_All[i];
+            if (reference.TryGetTarget(out var texture) && !texture.IsDestroyed) continue;
             if (entry.Target != null) entry.Target.Unload(); else Rlgl.UnloadTexture(entry.Id);
-            m_Gone.Add(texture);
+            if (texture is not null) m_Entries.Remove(texture);
+            m_All.RemoveAt(i);
         }
-        foreach (var texture in m_Gone) m_Entries.Remove(texture);
-        m_Gone.Clear();
+    }
+
+    Entry EntryOf(Texture texture)
+    {
+        if (!m_Entries.TryGetValue(texture, out var entry))
+        {
+            entry = new Entry { Version = texture.Version };
+            if (texture is TargetTexture) entry.Target = new FrameTarget(texture.Width, texture.Height);
+            entry.Id = entry.Target?.Color ?? Upload(texture);
+            m_Entries.Add(texture, entry);
+            m_All.Add((new(texture), entry));
+        }
+        else if (entry.Version != texture.Version && entry.Target == null)
+        {
+            entry.Version = texture.Version;
+            fixed (byte* p = texture.Pixels) Rlgl.UpdateTexture(entry.Id, 0, 0, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, p);
+        }
+        return entry;
     }
 
     static uint Upload(Texture texture)
