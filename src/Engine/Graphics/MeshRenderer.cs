@@ -44,7 +44,17 @@ public class MeshRenderer : Renderer
         set => (m_Mesh, m_Model) = (value, "");
     }
 
-    public EMeshRole Role { get; set; }
+    public EMeshRole Role
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!IsAwake || m_IsStill == (value == EMeshRole.Scenery)) return;
+            OnDisabled();
+            OnEnabled();
+        }
+    }
 
     public bool CastsShadow { get; set; } = true;
 
