@@ -189,6 +189,8 @@ public sealed class MeshPainter(SceneShaders shaders)
         program.Set("tints", [Vector3.One, Rgb(look.Team), Rgb(look.Base), Rgb(look.Skin), Rgb(look.Eyes)]);
         program.Set("flash", look.Flash);
         program.Set("emission", Rgb(look.Emission));
+        program.Set("rimColour", Rgb(look.Rim));
+        program.Set("hidden", look.Hidden is { } place ? new(place, 1) : Vector4.Zero);
         program.Set("line", look.Outline);
         program.Set("alpha", look.Alpha);
         program.Set("cutOff", look.CutOff);

@@ -76,11 +76,11 @@ void sieve(float alpha)
 
 uniform vec4 seeThrough;           // the player's place; w above 0 switches it on
 
-// Scenery between the viewer and the player thins out.
-float inTheWay(vec3 place)
+// What stands between the viewer and someone thins out.
+float inTheWay(vec3 place, vec4 someone)
 {
-    if (seeThrough.w <= 0.) return 1.;
-    vec3 player = seeThrough.xyz + vec3(0., .8, 0.), way = player - cameraPosition, at = place - cameraPosition;
+    if (someone.w <= 0.) return 1.;
+    vec3 middle = someone.xyz + vec3(0., .8, 0.), way = middle - cameraPosition, at = place - cameraPosition;
     float along = dot(at, way) / dot(way, way);
     if (along <= 0. || along > .97) return 1.;
     return mix(.25, 1., ramp(.7, 1.5, length(at - way * along)));

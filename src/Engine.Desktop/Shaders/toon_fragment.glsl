@@ -8,6 +8,8 @@ out vec4 pixel;
 
 uniform vec4 flash;
 uniform vec3 emission;
+uniform vec3 rimColour;
+uniform vec4 hidden;               // someone's place; w above 0 opens the surface before him
 uniform float alpha;
 uniform float cutOff;
 uniform float shine;
@@ -37,11 +39,11 @@ const vec3 RIM = vec3(1., .97, .88);
 void main()
 {
     if (vPlace.y > cutOff) discard;
-#ifdef ACTOR
-    sieve(alpha);
-#else
-    sieve(min(alpha, inTheWay(vPlace)));
+    float seen = min(alpha, inTheWay(vPlace, hidden));
+#ifndef ACTOR
+    seen = min(seen, inTheWay(vPlace, seeThrough));
 #endif
+    sieve(seen);
     vec3 base = vColour.rgb, N = normalize(vNormal), V = normalize(cameraPosition - vPlace);
 #if !defined(ACTOR) && !defined(LEAF)
     float old = moss > 1.5 ? vTinted : moss;
@@ -67,6 +69,7 @@ void main()
     float spot = pow(clamp(dot(N, normalize(sunDirection + V)), 0., 1.), 60.);
     c += vec3(1., .98, .92) * ramp(.25, .6, spot) * vSurface.y * shine * .7 * (.3 + .7 * sun);
     c = mix(c, base * (1.05 + .25 * rim), vSurface.x);
+    c += rimColour * rim;
 #endif
     c += effectLight(vPlace, N, base) + emission;
     c = hazed(c, vPlace);

@@ -23,6 +23,12 @@ public record struct Look
     /// <summary>"_EmissionColor": light the surface gives by itself.</summary>
     public Color Emission;
 
+    /// <summary>"_FresnelColor": light along the rim, wider the brighter it is.</summary>
+    public Color Rim;
+
+    /// <summary>"_Position": someone's place in the world. The surface thins out where it hides him.</summary>
+    public Vector3? Hidden;
+
     /// <summary>"_FlashColor", covering as much as "_DamageAlpha" or "_EnableFlash" says.</summary>
     public Color Flash;
 
@@ -40,7 +46,7 @@ public record struct Look
 
     public static readonly Look Plain = new()
     {
-        Base = Color.White, Skin = Color.White, Eyes = Color.White, Team = Color.White, Emission = Color.Black,
+        Base = Color.White, Skin = Color.White, Eyes = Color.White, Team = Color.White, Emission = Color.Black, Rim = Color.Black,
         Flash = Color.Clear, Outline = Color.White, Alpha = 1, CutOff = 100_000,
     };
 
@@ -68,6 +74,8 @@ public record struct Look
                 case "_PrimaryColor": Skin = ToColor(v); break;
                 case "_TeamColor": Team = ToColor(v); break;
                 case "_EmissionColor": Emission = ToColor(v); break;
+                case "_FresnelColor": Rim = ToColor(v); break;
+                case "_Position": Hidden = new(v.X, v.Y, v.Z); break;
                 case "_FlashColor": Flash = ToColor(v) with { A = Flash.A }; break;
                 case "_DamageAlpha" or "_EnableFlash": flash = MathF.Max(flash, v.X); break;
                 case "_OutlineColor": Outline = ToColor(v); break;

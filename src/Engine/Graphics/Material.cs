@@ -11,6 +11,8 @@ public sealed class Material : DataAsset
 {
     public const string c_CopyMark = " (Instance)";
 
+    const string c_Area = "_ST";
+
     string m_Name = "";
 
     /// <summary>An asset is called like its file unless it says otherwise.</summary>
@@ -59,6 +61,12 @@ public sealed class Material : DataAsset
         else Textures[property] = value;
         Version++;
     }
+
+    /// <summary>How often a texture fits on the surface (x, y) and how far it is moved there (z, w). Kept beside it as "_ST".</summary>
+    public Vector4 GetTextureArea(string property) => Values.GetValueOrDefault(property + c_Area, new(1, 1, 0, 0));
+
+    public void SetTextureOffset(string property, Vector2 offset) =>
+        Set(property + c_Area, GetTextureArea(property) with { Z = offset.X, W = offset.Y });
 
     /// <summary>A copy of its own for one renderer, marked in its name.</summary>
     public Material Copy() => new()

@@ -1,4 +1,6 @@
 using System.Numerics;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Services;
 using PawBrawl.Services.Auditing;
 using PawBrawl.Services.Platform;
@@ -51,6 +53,32 @@ public sealed class SmallServicesTests : IDisposable
         m_Game.Seconds(1);
         Assert.Equal(there, At());
         Assert.Equal(Vector3.Zero, sway.Object.Position with { X = 0 });
+    }
+
+    [Fact]
+    public void A_texture_runs_over_its_surface()
+    {
+        var sign = new SceneObject("Sign").Add<DecalProjector>(decal => decal.SharedMaterials = [new()]);
+        sign.Material.SetTexture("_MainTex", new Texture(8, 8));
+        sign.Object.Add<UVscroll>(scroll => (scroll.ScrollSpeedX, scroll.ScrollSpeedY) = (.5f, 1));
+        m_Game.Seconds(1);
+
+        var canvas = new EffectCanvas();
+        canvas.Begin(new SceneObject("Eye").Add<Camera>());
+        sign.Draw(canvas);
+        var time = (float)World.Clock.Time;
+        Assert.Equal(new Vector2(.5f, 1) * time, canvas.Corners[0].Uv);
+        Assert.Equal(Vector2.One, canvas.Corners[2].Uv - canvas.Corners[0].Uv);
+    }
+
+    [Fact]
+    public void What_is_made_static_is_drawn_with_the_scenery()
+    {
+        var land = new SceneObject("Land");
+        var tree = new SceneObject("Tree", land).Add<MeshRenderer>();
+        Helpers.MakeStaticHierarchy(land);
+        Assert.Equal([tree], Visuals.Current.Scenery);
+        Assert.Empty(Visuals.Current.Renderers);
     }
 
     [Fact]

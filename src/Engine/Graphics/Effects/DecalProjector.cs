@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.Engine.Graphics.Effects;
 
-/// <summary>A picture or shape on the ground below the object. The first material's "_BaseMap" and "_BaseColor" dress it.</summary>
+/// <summary>A picture or shape on the ground below the object. Its materials' "_BaseMap" or "_MainTex" and "_BaseColor" dress it.</summary>
 public sealed class DecalProjector : EffectRenderer
 {
     /// <summary>Width, depth of its box and length, in units. The depth only matters to whoever reads it.</summary>
@@ -23,11 +23,19 @@ public sealed class DecalProjector : EffectRenderer
         var at = Object.Position;
         at.Y = MathF.Max(0, at.Y - Size.Y) + 0.065f;
         float turn = MathF.Atan2(forward.X, forward.Z);
-        Texture? picture = null;
-        foreach (var material in SharedMaterials) picture = picture.Live() ?? material.GetTexture("_BaseMap");
+        var (picture, area) = FindPicture();
         if (picture == null) { canvas.Flat(Shape, at, Size.X / 2, color, turn, Age * 0.25f % 1, Size.Z / Size.X); return; }
         var (sin, cos) = MathF.SinCos(turn);
         Vector3 x = new Vector3(cos, 0, -sin) * Size.X / 2, z = new Vector3(sin, 0, cos) * Size.Z / 2;
-        canvas.Picture(picture, at - x - z, at - x + z, at + x + z, at + x - z, color);
+        Vector2 from = new(area.Z, area.W), to = from + new Vector2(area.X, area.Y);
+        canvas.Picture(picture, at - x - z, at - x + z, at + x + z, at + x - z, color, from, to);
+    }
+
+    (Texture?, Vector4 Area) FindPicture()
+    {
+        foreach (var material in SharedMaterials)
+            foreach (string name in (ReadOnlySpan<string>)["_BaseMap", "_MainTex"])
+                if (material.GetTexture(name).Live() is { } picture) return (picture, material.GetTextureArea(name));
+        return default;
     }
 }

@@ -89,11 +89,11 @@ public sealed class EffectCanvas
     }
 
     /// <summary>A picture over four corners. Pictures of the same texture in a row cost one call.</summary>
-    public void Picture(Texture picture, Vector3 a, Vector3 b, Vector3 c, Vector3 d, Color color)
+    public void Picture(Texture picture, Vector3 a, Vector3 b, Vector3 c, Vector3 d, Color color, Vector2 uvFrom, Vector2 uvTo)
     {
         if (color.A <= 0) return;
         if (Runs.Count == 0 || !ReferenceEquals(Runs[^1].Picture, picture)) Runs.Add(new(m_Count, picture));
-        Add(EShape.Picture, a, b, c, d, color, 0, Vector2.Zero, Vector2.One);
+        Add(EShape.Picture, a, b, c, d, color, 0, uvFrom, uvTo);
     }
 
     void Add(EShape shape, Vector3 a, Vector3 b, Vector3 c, Vector3 d, Color color, float phase, Vector2 from, Vector2 to)
