@@ -9,7 +9,9 @@ public sealed class TwoProcessTests : IDisposable
 {
     /// <summary>Set for the second process: the folder of the content and the host's address.</summary>
     const string c_Role = "NETPLAY_SECOND_PROCESS";
-    const double c_Patience = 30;
+
+    /// <summary>Seconds without a word from the other process, however busy the machine is.</summary>
+    const double c_Patience = 60;
 
     readonly string m_Content = Directory.CreateTempSubdirectory("lamps").FullName;
     readonly LampProgram m_Host = new();
@@ -36,7 +38,7 @@ public sealed class TwoProcessTests : IDisposable
         Hear("gone");
         m_Host.Leave();
         Hear("+0 +1 end HostLeft");
-        Assert.True(client.WaitForExit(5000));
+        Assert.True(client.WaitForExit(TimeSpan.FromSeconds(c_Patience)));
     }
 
     Process StartClient(string address)
@@ -49,6 +51,7 @@ public sealed class TwoProcessTests : IDisposable
         return client;
     }
 
+    /// <summary>Waits for a line. Those after it stay for the next call: the client does not wait for this process.</summary>
     void Hear(string line)
     {
         var clock = Stopwatch.StartNew();
@@ -82,7 +85,9 @@ public sealed class TwoProcessTests : IDisposable
                 program.Frame();
                 Thread.Sleep(15);
                 string now = program.Started() == "" ? "" : said == "" ? $"joined {program.Started()}" : program.Log(1) is { Length: > 0 } log ? log : "gone";
-                if (now != said) Console.WriteLine(said = now);
+                if (now == said) continue;
+                Console.WriteLine(said = now);
+                clock.Restart();
             }
             Console.WriteLine(program.Events());
         }

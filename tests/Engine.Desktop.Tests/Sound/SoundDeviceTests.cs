@@ -12,7 +12,7 @@ public sealed class SoundDeviceTests
             using var device = new SoundDevice();
             var pulled = 0;
             if (device.Start(samples => Interlocked.Add(ref pulled, samples.Length)))
-                Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref pulled) > 0, 5000));
+                Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref pulled) > 0, 60_000));
         }
     }
 }

@@ -21,7 +21,8 @@ sealed class ArenaGame : IDisposable
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         if (scene != null)
         {
-            World.Scenes.Load(scene);
+            var load = World.Scenes.Load(scene)!;
+            m_Game.Until(() => load.IsDone);
             m_Game.Frames(3);
         }
         else new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(b => b.Size = new(80, 2, 80));
