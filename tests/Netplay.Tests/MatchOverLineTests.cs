@@ -40,6 +40,21 @@ public class MatchOverLineTests
         Assert.Equal((0, 0, match.Players.Sum(p => p.CallsMade)), (match.Differences(), match.Disorder, match.Casts));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void Players_find_back_to_a_server_that_hung(double seconds)
+    {
+        var match = new PlayedMatch(new SimulatedLine(8) { Loss = 0.02 }, seconds: 40, seed: 8) { Hangs = now => now > 15 && now < 15 + seconds };
+        match.Play();
+        Assert.Equal((0, 0, match.Players.Sum(p => p.CallsMade)), (match.Differences(), match.Disorder, match.Casts));
+        Assert.All(Enumerable.Range(0, match.Players.Count).Select(match.Server.Figures), figures =>
+        {
+            Assert.Equal(0, figures.Strikes);
+            Assert.InRange(figures.MissedInputs, 0, (seconds + 2) * 60);
+        });
+    }
+
     [Fact]
     public void One_seed_gives_one_outcome()
     {

@@ -14,11 +14,15 @@ public sealed class ClientClock(double tickSeconds)
     const double c_JumpFrom = 6;
 
     const double c_MostPace = 0.03, c_PaceATick = 0.02;
+
+    /// <summary>So many ticks too early, for so many seconds, means that the server has lost time.</summary>
+    const double c_FarAhead = 23, c_FarAheadFor = 0.3;
+
     const double c_Window = 1.5, c_OffsetWindow = 3, c_DeafAfterJump = 0.4;
 
     readonly Queue<(double At, float Slack)> m_Slacks = [];
     readonly Queue<(double At, double Offset)> m_Offsets = [];
-    double m_DeafUntil, m_ShownOffset = double.NaN;
+    double m_DeafUntil, m_ShownOffset = double.NaN, m_FarAheadSince = double.NaN;
     float m_LastSlack;
     int m_Held;
 
@@ -35,6 +39,7 @@ public sealed class ClientClock(double tickSeconds)
     public void TakeSnapshot(double now, int tick, float slack, double roundTrip)
     {
         if (Tick == 0) Tick = tick + (int)Math.Ceiling(roundTrip / tickSeconds) + 2;
+        WaitForServer(now, Tick - tick - roundTrip / tickSeconds);
         if (now >= m_DeafUntil && slack < 23) m_Slacks.Enqueue((now, m_LastSlack = slack));
         while (m_Slacks.TryPeek(out var old) && old.At < now - c_Window) m_Slacks.Dequeue();
         m_Offsets.Enqueue((now, tick * tickSeconds - now));
@@ -62,6 +67,23 @@ public sealed class ClientClock(double tickSeconds)
         m_Slacks.Clear();
         m_DeafUntil = now + c_DeafAfterJump; // reports on what was sent before would make it jump again
         return Tick;
+    }
+
+    /// <summary>
+    /// A server that stood still for a moment never makes up for it, and takes no inputs from far ahead that could tell how
+    /// early they are. A single late packet looks the same, so only a run of them counts.
+    /// </summary>
+    void WaitForServer(double now, double ahead)
+    {
+        if (m_Held > 0 || ahead < c_FarAhead) m_FarAheadSince = double.NaN;
+        else if (double.IsNaN(m_FarAheadSince)) m_FarAheadSince = now;
+        else if (now - m_FarAheadSince > c_FarAheadFor)
+        {
+            m_Held = (int)ahead - 2;
+            Jumps++;
+            m_Slacks.Clear();
+            m_DeafUntil = now + m_Held * tickSeconds + c_DeafAfterJump;
+        }
     }
 
     double LeastSlack()

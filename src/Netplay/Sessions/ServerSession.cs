@@ -14,7 +14,7 @@ public sealed class ServerSession(NetworkWorld world)
     /// <summary>Calls taken from one player a tick. More wait, unacknowledged, so nothing is lost.</summary>
     const int c_CallsPerTick = 4;
 
-    /// <summary>Inputs farther ahead than this cannot come from an honest clock.</summary>
+    /// <summary>Inputs farther ahead than this are not taken. Honest ones are when the server has just stood still.</summary>
     const int c_FarthestAhead = 40;
 
     const int c_MostEventsUp = 64;
@@ -248,7 +248,12 @@ public sealed class ServerSession(NetworkWorld world)
         int count = (int)from.Get(3);
         Span<uint> inputs = stackalloc uint[8];
         for (int i = 0; i < count; i++) inputs[i] = i > 0 && from.Flag() ? inputs[i - 1] : from.Get(32);
-        if (from.Failed || newest > world.Tick + c_FarthestAhead) return false;
+        if (from.Failed) return false;
+        if (newest > world.Tick + c_FarthestAhead)
+        {
+            peer.Acknowledge(acknowledged);
+            return true;
+        }
         if (world.IsShared && !m_HeldStates.Read(ref from, peer, isNew: newest > peer.NewestInput)) return false;
         if (!TakeEvents(peer, ref from, newest)) return false;
         peer.Acknowledge(acknowledged);

@@ -52,6 +52,9 @@ public sealed class PlayedMatch
     /// <summary>Whether the line to a seat (up or down) is dead at that time.</summary>
     public Func<int, bool, double, bool>? IsCut { get; set; }
 
+    /// <summary>Whether the server's program hangs at that time, which is then lost to it.</summary>
+    public Func<double, bool>? Hangs { get; set; }
+
     public int Casts { get; private set; }
     public int Booms { get; private set; }
     /// <summary>Calls that came twice, late or not at all, as the server saw them.</summary>
@@ -67,6 +70,7 @@ public sealed class PlayedMatch
             double now = ms / 1000.0;
             Server.TickPhase = (float)((now - last) / tick);
             m_Line.Turn(now);
+            if (Hangs?.Invoke(now) == true) next = now + tick;
             if (now >= next)
             {
                 (last, next) = (now, next + tick);
