@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Saves;
 using PawBrawl.UI.Collectables;
 using PawBrawl.UI.Layout;
 
@@ -9,11 +10,22 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
 {
     const float c_LongestWait = 0.5f;
 
-    readonly CollectablesData<CollectableData> m_Inventory = [];
+    CollectablesData<CollectableData> m_Inventory = [];
+
+    /// <summary>The record, and how much was added.</summary>
+    public static event Action<CollectableData, double>? OnCollected;
 
     public static void Collect(ECollectableType type, double quantity) => Instance.m_Inventory.Collect(type, quantity);
     public static CollectableData Collectable(ECollectableType type) => Instance.m_Inventory.Collectable(type);
     public static double Collected(ECollectableType type) => Collectable(type).Collected;
+
+    public static void LoadDataFromSave()
+    {
+        Instance.m_Inventory = ProgressionSave.GetCollectableInventory<CollectablesData<CollectableData>>();
+        Instance.m_Inventory.OnCollected += static (record, quantity) => OnCollected?.Invoke(record, quantity);
+    }
+
+    public static void StoreData() => ProgressionSave.SetCollectableInventory(Instance.m_Inventory);
 
     /// <summary>The first counter of that kind on the game's canvas.</summary>
     public static CollectableUI? GetCollectableUI(ECollectableType type)
@@ -41,8 +53,22 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
             // Sums of shares miss whole numbers by a hair.
             double whole = Math.Floor(carried + 1e-6);
             carried -= whole;
-            Collect(type, whole);
+            if (!CollectableUI.AddCollectableAmount(type, (int)whole)) Collect(type, whole);
             if (++ended == count) onEndAnimation?.Invoke();
         }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (!IsRegistered) return;
+        LoadDataFromSave();
+        ProgressionSave.Saving += StoreData;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (IsRegistered) ProgressionSave.Saving -= StoreData;
+        base.OnDestroyed();
     }
 }

@@ -1,3 +1,6 @@
+using PawBrawl.App.Scenes;
+using PawBrawl.Backend;
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Animations;
 using PawBrawl.UI.Events;
@@ -10,14 +13,20 @@ public sealed class CollectableUI : BaseUIActiveState
 {
     const string c_Collect = "Collect";
 
+    CollectableData? m_Collectable;
+    InventoryItemData? m_InventoryData;
     Text m_CounterText = null!;
     Image m_Icon = null!;
 
     public ECollectableType Type { get; set; }
+    public ECollectedOwnerType OwnerType { get; set; }
     public Image Icon => m_Icon;
 
     /// <summary>The middle of its icon.</summary>
     public SceneObject? IconCenterAnchor { get; private set; }
+
+    /// <summary>Everything that the player owns; none before he has signed in.</summary>
+    public static InventoryItemManager? Inventory { get; set; }
 
     public static Sprite? LoadIcon(ECollectableType type)
     {
@@ -25,6 +34,18 @@ public sealed class CollectableUI : BaseUIActiveState
         icon.IsValid("Collectable icon not found");
         return icon;
     }
+
+    /// <summary>The friendly id of the account's currency.</summary>
+    public static string? CollectableToCurrency(ECollectableType type)
+    {
+        if (type == ECollectableType.Coin) return "Crystal";
+        if (type == ECollectableType.CoinPremium) return "Lumite";
+        TQLog.LogRed("Error", "Currency Not Found: " + type);
+        return null;
+    }
+
+    /// <summary>Shows at once what the account was given. False without an account.</summary>
+    public static bool AddCollectableAmount(ECollectableType type, int amount) => Inventory != null && FindCurrency(type) is { } item && Add(item, amount);
 
     protected override void FindComponents()
     {
@@ -38,21 +59,60 @@ public sealed class CollectableUI : BaseUIActiveState
     protected override void OnStart()
     {
         base.OnStart();
-        CollectableInventoryManager.Collectable(Type).OnCollected += OnCollected;
+        m_Collectable = OwnerType == ECollectedOwnerType.ScoreManager ? ScoreManager.Instance.Live()?.Collectable(Type) : CollectableInventoryManager.Collectable(Type);
+        if (!m_Collectable.IsValid("Collectable")) return;
+        if (OwnerType == ECollectedOwnerType.PlayFab) FollowCurrency();
+        m_Collectable.OnCollected += OnCollected;
         UpdateCounter(false);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (CollectableInventoryManager.IsInstanciated) CollectableInventoryManager.Collectable(Type).OnCollected -= OnCollected;
+        if (m_Collectable != null) m_Collectable.OnCollected -= OnCollected;
+        if (m_InventoryData != null) m_InventoryData.OnUpdated -= OnCurrencyUpdated;
     }
+
+    /// <summary>The account's inventory was read anew.</summary>
+    public void OnInventoryRefresh()
+    {
+        if (OwnerType == ECollectedOwnerType.PlayFab) FollowCurrency();
+        UpdateCounter(true);
+    }
+
+    void FollowCurrency()
+    {
+        if (m_InventoryData != null) m_InventoryData.OnUpdated -= OnCurrencyUpdated;
+        m_InventoryData = Inventory != null ? FindCurrency(Type) : null;
+        if (m_InventoryData != null) m_InventoryData.OnUpdated += OnCurrencyUpdated;
+        m_Collectable!.Collected = m_InventoryData?.Quantity ?? 0;
+    }
+
+    void OnCurrencyUpdated(Entity item) => m_Collectable!.Collected = m_InventoryData!.Quantity;
 
     void OnCollected(double amount) => UpdateCounter(true);
 
     void UpdateCounter(bool collectAnim)
     {
-        if (m_CounterText != null) m_CounterText.Value = CollectableInventoryManager.Collectable(Type).DisplayCollectedFriendly(DisplayHelper.OneMillion);
+        if (m_CounterText == null || m_Collectable == null) return;
+        m_CounterText.Value = m_Collectable.DisplayCollectedFriendly(DisplayHelper.OneMillion);
         if (collectAnim && IsInTopState) AnimActivator.PlayAnimations(Object, c_Collect);
+    }
+
+    /// <summary>The player's stack, made empty when he never had any.</summary>
+    static InventoryItemData? FindCurrency(ECollectableType type)
+    {
+        if (CollectableToCurrency(type) is not { } currency) return null;
+        if (Inventory!.GetItemByFriendlyID(currency) is { } item) return item;
+        if (CatalogItemManager.Current?.GetItemByFriendlyID(currency) is not { } entry) return null;
+        item = InventoryItemData.NewInventoryItem(null, entry, 0);
+        item?.RegisterToManager();
+        return item;
+    }
+
+    static bool Add(InventoryItemData item, int amount)
+    {
+        item.Quantity += amount;
+        return true;
     }
 }

@@ -6,8 +6,8 @@ namespace PawBrawl.Data.Saves;
 /// </summary>
 public sealed partial class MainSave : SaveKeeper
 {
-    public const EQualityLevel c_DefaultQuality = EQualityLevel.Low;
-    public const EFPSTarget c_DefaultFPS = EFPSTarget.FPS_30;
+    public const EQualityLevel c_DefaultQuality = EQualityLevel.Medium;
+    public const EFPSTarget c_DefaultFPS = EFPSTarget.FPS_Screen;
 
     const string c_Credential = "PFId";
 

@@ -203,7 +203,7 @@ public sealed partial class Uninput
 
     void InvalidateTouchOverUI()
     {
-        if (!IsSet(UIWrapper.CurrentEventSystemIsNull, "UIWrapper.CurrentEventSystemIsNull shouldn't be null") || m_TouchCount == 0 || UIWrapper.CurrentEventSystemIsNull!()) return;
+        if (m_TouchCount == 0 || !IsSet(UIWrapper.CurrentEventSystemIsNull, "UIWrapper.CurrentEventSystemIsNull shouldn't be null") || UIWrapper.CurrentEventSystemIsNull!()) return;
         bool byFinger = IsMobilePlatform;
         if (byFinger ? !IsSet(UIWrapper.IsPointerOverGameObjectWithParam, "IsPointerOverGameObjectWithParam shouldn't be null")
             : !IsSet(UIWrapper.IsPointerOverGameObject, "IsPointerOverGameObject shouldn't be null")) return;

@@ -1,0 +1,25 @@
+namespace PawBrawl.App.Interactions;
+
+/// <summary>A wild buddy, whose panel comes forward when the player is near.</summary>
+public sealed class InteractableBuddy : Interactable
+{
+    BuddyStatsUI? m_Stats;
+
+    public override void Interact(EObjectType objectType) => Focus(objectType, true);
+    public override void StopInteract(EObjectType objectType) => Focus(objectType, false);
+
+    protected override void OnEnterArea(InteractableListener listener) => listener.InteractableEnter(this);
+    protected override void OnExitArea(InteractableListener listener) => listener.InteractableExit(this);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_Stats = Object.Root.GetBelow<BuddyStatsUI>(includeInactive: true);
+        m_Obstacles = World.Layers.Mask("Default", "NotReachable");
+    }
+
+    void Focus(EObjectType objectType, bool focus)
+    {
+        if (objectType == EObjectType.Voduz) m_Stats.Live()?.Object.SetActive(focus);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using PawBrawl.App.Cameras;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Animations;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.App.Interactions;
+
+/// <summary>An element on the game's canvas that stays over a place or an object of the world. It comes from a pool and goes back by itself.</summary>
+public sealed class WorldToScreenUI : TQBehaviour
+{
+    [Setting] EWorldToScreenType m_UIType = EWorldToScreenType.Count;
+
+    Action<WorldToScreenUI>? m_Release;
+    SceneObject? m_TransformToFollow;
+    Area? m_CanvasRect;
+    UI_CommonAnimator? m_Animator;
+    Vector3 m_FollowOffset, m_LastTargetPosition;
+
+    public EWorldToScreenType UIType => m_UIType;
+    public bool IsShown { get; private set; } = true;
+
+    /// <param name="release">Takes it back into its pool.</param>
+    public void Initialize(Action<WorldToScreenUI> release)
+    {
+        m_Release = release;
+        Get<Area>().IsValid("WorldToScreenUI.m_RectTransform");
+        m_Animator = Object.GetBelow<UI_CommonAnimator>(includeInactive: true);
+    }
+
+    /// <param name="followOffset">In the world, from the object's place.</param>
+    public void Show(SceneObject target, Vector3 followOffset)
+    {
+        m_TransformToFollow = target;
+        Show(target.Position, followOffset);
+    }
+
+    /// <summary>Stays where it is on the screen when the camera moves.</summary>
+    public void Show(Vector3 position, Vector3 followOffset)
+    {
+        m_Animator.Live()?.Play();
+        (m_LastTargetPosition, m_FollowOffset, IsShown) = (position, followOffset, true);
+        m_CanvasRect = CanvasUtility.GameCanvas.Live()?.Area;
+        Place();
+    }
+
+    public void SetOffset(Vector3 followOffset) => m_FollowOffset = followOffset;
+
+    public void Hide(bool hideWithAnimation)
+    {
+        IsShown = false;
+        if (hideWithAnimation && m_Animator != null) m_Animator.PlayMirrored(Release);
+        else Release();
+    }
+
+    public void Release()
+    {
+        m_TransformToFollow = null;
+        m_Release?.Invoke(this);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        CameraManager.OnCameraUpdated += UpdatePosition;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        CameraManager.OnCameraUpdated -= UpdatePosition;
+    }
+
+    void UpdatePosition(Camera camera)
+    {
+        if (m_TransformToFollow != null && Object.ActiveInHierarchy) Place();
+    }
+
+    void Place()
+    {
+        if (m_CanvasRect == null || CameraManager.Camera is not { } camera || Get<Area>() is not { } area) return;
+        var seen = camera.WorldToViewport((m_TransformToFollow != null ? m_TransformToFollow.Position : m_LastTargetPosition) + m_FollowOffset);
+        area.AnchoredPosition = (new Vector2(seen.X, seen.Y) - m_CanvasRect.Pivot) * new Vector2(m_CanvasRect.Width, m_CanvasRect.Height);
+    }
+}
