@@ -93,13 +93,12 @@ public sealed class SceneryPainter(SceneShaders shaders)
         }
     }
 
-    /// <summary>Missing models count as ready: they will not come.</summary>
     internal static bool AreReady(Visuals visuals)
     {
         bool ready = true;
         foreach (var renderer in visuals.Scenery)
             foreach (var detail in (ReadOnlySpan<EModelDetail>)[EModelDetail.Match, EModelDetail.Shadow])
-                ready &= renderer.MeshAt(detail) != null || visuals.IsMissing(renderer.Model);
+                ready &= renderer.MeshAt(detail) != null || renderer.Model.Length == 0;
         return ready;
     }
 

@@ -17,6 +17,7 @@ public sealed class Visuals : LoopSystem
     readonly Dictionary<string, ModelRecipe> m_Recipes = [];
     readonly HashSet<string> m_Missing = [];
     ModelLibrary? m_Models;
+    ModelMesh? m_StandIn;
     double m_NextLook;
 
     /// <summary>The running game's, made when first asked for.</summary>
@@ -119,20 +120,22 @@ public sealed class Visuals : LoopSystem
         World.Options.ContentFolder,
         World.Options.DataFolder.Length > 0 ? Path.Combine(World.Options.DataFolder, "Models") : null);
 
-    /// <summary>A finished mesh, or none while it is being built. One that cannot be built is logged once.</summary>
+    /// <summary>A finished mesh, or none while it is being built. One that cannot be built is logged once and gives a plain box.</summary>
     public ModelMesh? MeshOf(string model, EModelDetail detail)
     {
         var load = Models.LoadAsync(model, detail);
         if (load.IsCompletedSuccessfully) return load.Result;
-        IsWaiting |= !load.IsCompleted;
-        if (load.IsFaulted && m_Missing.Add(model)) Log.Error($"The model '{model}' cannot be shown: {load.Exception.InnerException!.Message}");
-        return null;
+        if (!load.IsCompleted)
+        {
+            IsWaiting = true;
+            return null;
+        }
+        if (m_Missing.Add(model)) Log.Error($"The model '{model}' cannot be shown: {load.Exception!.InnerException!.Message}");
+        return m_StandIn ??= StandIn.Make();
     }
 
     /// <summary>Something was asked for since this was last set to false that is still being built.</summary>
     public bool IsWaiting { get; set; }
-
-    public bool IsMissing(string model) => m_Missing.Contains(model);
 
     /// <summary>The recipe itself: bones and anchors are known without building the mesh.</summary>
     public ModelRecipe RecipeOf(string model)

@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Models;
 using PawBrawl.Harness;
 
 namespace PawBrawl.Engine.Tests.Graphics;
@@ -20,6 +21,15 @@ public sealed class MaterialTests : IDisposable
         Assert.Equal((0.4f, 1f), (a.Look.Alpha, b.Look.Alpha));
         shared.SetColor("_PrimaryColor", Color.Parse("00FF00"));
         Assert.Equal((Color.Parse("FF0000"), Color.Parse("00FF00")), (a.Look.Skin, b.Look.Skin));
+    }
+
+    [Fact]
+    public void A_missing_model_is_a_plain_box_and_logged_once()
+    {
+        var renderers = Enumerable.Range(0, 3).Select(i => new SceneObject("Lost").Add<MeshRenderer>(r => r.Model = "Nowhere/Nothing")).ToList();
+        m_Game.Until(() => renderers.TrueForAll(r => r.MeshAt(EModelDetail.Match) != null));
+        Assert.Equal(12, renderers[0].MeshAt(EModelDetail.Match)!.TriangleCount);
+        Assert.Contains("Nowhere/Nothing", Assert.Single(m_Game.TakeErrors()));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class AvatarSkin : TQBehaviour
         get
         {
             foreach (var piece in Object.GetAll<MeshRenderer>())
-                if (piece.Model.Length > 0 && !Visuals.Current.IsMissing(piece.Model) && piece.MeshAt(EModelDetail.Lobby) == null) return false;
+                if (piece.Model.Length > 0 && piece.MeshAt(EModelDetail.Lobby) == null) return false;
             return true;
         }
     }
