@@ -125,6 +125,21 @@ public sealed class DownloaderToolTests : IDisposable
         Assert.Equal((50, 150), (picture.Width, picture.Height));
     }
 
+    [Fact]
+    public void A_picture_kept_on_disk_is_there_at_once()
+    {
+        Sprite? fetched = null;
+        DownloaderTool.DownloadSprite(m_Url + "tall.png", false, sprite => fetched = sprite, null, SaveMode.TemporyCache);
+        m_Game.Until(() => fetched != null);
+        m_Game.Until(() =>
+        {
+            Sprite? kept = null;
+            DownloaderTool.ClearDownloadCache();
+            DownloaderTool.DownloadSprite(m_Url + "tall.png", false, sprite => kept = sprite, null, SaveMode.None);
+            return kept is { Texture.Height: 300 };       // within the call: not from the web
+        });
+    }
+
     [Theory]
     [InlineData("PNG", "image/png")]
     [InlineData("js", "application/x-javascript")]

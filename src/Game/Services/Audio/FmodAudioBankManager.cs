@@ -45,13 +45,16 @@ public sealed class FmodAudioBankManager(
         catch (Exception e) { Log.Error($"[TQ-FMOD] error loading bank {e}"); }
     }
 
-    /// <summary>Also makes the player's buses, whether the banks can be read or not.</summary>
+    /// <summary>Also makes the player's buses, whether the banks can be read or not. Banks that were not there are looked for again next time.</summary>
     public void LoadMasterBank()
     {
         try
         {
             foreach (var name in new[] { bankMaster, bankMasterStrings })
-                if (AssetLoader.LoadAsset<TextAsset>(masterBundle, textAssetSubFolder + name) is { } bank) SoundEngine.Current.LoadBank(name, bank.Text, record: true);
+            {
+                var bank = AssetLoader.LoadAsset<TextAsset>(masterBundle, textAssetSubFolder + name) ?? throw new FileNotFoundException(name);
+                SoundEngine.Current.LoadBank(name, bank.Text, record: true);
+            }
             m_LoadedBundles.Add(masterBundle);
         }
         catch (Exception e) { Log.Error($"[TQ-FMOD] error loading bank {e}"); }

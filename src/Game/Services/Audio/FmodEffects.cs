@@ -24,21 +24,21 @@ public sealed class FmodEffects<T> where T : notnull
     void ApplyEffect(T id, FmodFX fx)
     {
         m_EffectsList.TryAdd(id, fx);
-        if (fx.Type == EFmodEffectType.FadeOut) fx.Handler.Fade(fx.Delay, 1, 0);
-        else if (fx.Type == EFmodEffectType.FadeIn) fx.Handler.Fade(fx.Delay, 0, 1);
+        if (fx.Type == EFmodEffectType.FadeOut) fx.Handler?.Fade(fx.Delay, 1, 0);
+        else if (fx.Type == EFmodEffectType.FadeIn) fx.Handler?.Fade(fx.Delay, 0, 1);
         else Set(fx, fx.Amplitude);
     }
 
     static void RevertEffect(FmodFX fx)
     {
-        if (fx.Type == EFmodEffectType.FadeOut) fx.Handler.Fade(fx.Delay, 0, 1);
-        else if (fx.Type == EFmodEffectType.FadeIn) fx.Handler.Fade(fx.Delay, 1, 0);
+        if (fx.Type == EFmodEffectType.FadeOut) fx.Handler?.Fade(fx.Delay, 0, 1);
+        else if (fx.Type == EFmodEffectType.FadeIn) fx.Handler?.Fade(fx.Delay, 1, 0);
         else Set(fx, fx.Type is EFmodEffectType.Pan or EFmodEffectType.Reverb ? 0 : 1);
     }
 
     static void Set(FmodFX fx, float amplitude)
     {
-        var group = fx.Handler.ChannelGroup;
+        if (fx.Handler?.ChannelGroup is not { } group) return;
         switch (fx.Type)
         {
             case EFmodEffectType.Volume: group.Gain = amplitude; break;

@@ -5,11 +5,12 @@ public readonly struct FmodFX(EFmodEffectType type, EFmodBusTarget target, float
 {
     public readonly EFmodEffectType Type = type;
 
-    public readonly FmodBusHandler Handler = target switch
+    /// <summary>None before the master banks are loaded.</summary>
+    public readonly FmodBusHandler? Handler = target switch
     {
-        EFmodBusTarget.Music => FmodAudioPlayer.Instance.BusMusic!,
-        EFmodBusTarget.Effects => FmodAudioPlayer.Instance.BusEffects!,
-        _ => FmodAudioPlayer.Instance.BusMaster!,
+        EFmodBusTarget.Music => FmodAudioPlayer.Instance.BusMusic,
+        EFmodBusTarget.Effects => FmodAudioPlayer.Instance.BusEffects,
+        _ => FmodAudioPlayer.Instance.BusMaster,
     };
 
     /// <summary>Gain, side, share of the room, speed or openness, as the type wants it.</summary>

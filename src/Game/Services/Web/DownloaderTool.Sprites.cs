@@ -147,19 +147,21 @@ public static partial class DownloaderTool
 
     static bool LoadSprite([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Sprite? sprite, string url)
     {
-        var path = CachePath(url);
-        sprite = File.Exists(path) && ImageFile.Decode(File.ReadAllBytes(path)) is { } picture ? new(url, picture) : null;
-        if (sprite != null) s_UrlToSprite[url] = sprite;
+        sprite = null;
+        try
+        {
+            var path = CachePath(url);
+            if (File.Exists(path) && ImageFile.Decode(File.ReadAllBytes(path)) is { } picture) s_UrlToSprite[url] = sprite = new(url, picture);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning(e.Message); }
         return sprite != null;
     }
 
+    /// <summary>Without room on the disk the picture is fetched again next time.</summary>
     static void SaveTexture(string url, Texture picture)
     {
-        var path = CachePath(url);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var arriving = $"{path}.{Guid.NewGuid()}";
-        File.WriteAllBytes(arriving, Path.GetExtension(url) == c_Png ? ImageFile.EncodePng(picture) : ImageFile.EncodeJpeg(picture));
-        File.Move(arriving, path, overwrite: true);
+        try { IO.SaveFile("", CachePath(url), Path.GetExtension(url) == c_Png ? ImageFile.EncodePng(picture) : ImageFile.EncodeJpeg(picture)); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning(e.Message); }
     }
 
     static string CachePath(string url) =>

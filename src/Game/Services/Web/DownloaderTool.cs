@@ -75,7 +75,7 @@ public static partial class DownloaderTool
             error = request.Error;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { error = e.Message; }
-        if (error != null && File.Exists(path)) File.Delete(path);
+        if (error != null) IO.DeleteFile(path);
         return error;
     }
 
