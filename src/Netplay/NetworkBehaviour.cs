@@ -77,9 +77,17 @@ public abstract class NetworkBehaviour : Component
         Network = null;
     }
 
-    internal void RunSpawned() => Spawned();
+    internal void RunSpawned()
+    {
+        if (Network != null) Spawned(); // another component's hook may have taken it out
+    }
+
     internal void RunDespawned() => Despawned();
-    internal void RunTick() => NetworkTick();
+
+    internal void RunTick()
+    {
+        if (Network != null) NetworkTick();
+    }
 
     // What follows is called by generated code.
 

@@ -60,12 +60,15 @@ public sealed class NetworkObject
         return Behaviours.Count > 0 && Behaviours[0].Object is { } root ? root.Get<T>() : null;
     }
 
-    /// <summary>Takes a component out of the object; its words stay unused. Must happen on all peers alike.</summary>
+    /// <summary>
+    /// Takes a component out of the object, after its despawn hook; its words stay unused. Must happen on all peers alike.
+    /// </summary>
     public void Remove(NetworkBehaviour part)
     {
         int index = Array.IndexOf(m_Parts, part);
         if (index < 0) return;
         m_Parts[index] = null;
+        if (IsSpawned) NetworkWorld.Guard(part, static p => p.RunDespawned());
         part.Leave();
         Behaviours = [.. Behaviours.Where(p => !ReferenceEquals(p, part))];
     }

@@ -342,7 +342,7 @@ public sealed partial class NetworkWorld
 
     static ReadOnlySpan<int> Zeros(int count) => new int[count];
 
-    static void Guard(NetworkBehaviour part, Action<NetworkBehaviour> hook)
+    internal static void Guard(NetworkBehaviour part, Action<NetworkBehaviour> hook)
     {
         try { hook(part); }
         catch (Exception e) { Log.Error(e, part); }

@@ -54,6 +54,10 @@ public sealed class MatchProgram : IDisposable
     public string Teams() => $"{Find(m_Watched!).Team} {string.Join(" ", m_Teams)}".Trim();
     public void ChangeTeam(string uid, string team) => Find(uid).ChangeTeam(Enum.Parse<EPawBrawlTeam>(team));
     public void StopNetwork(string uid) => Find(uid).StopNetwork();
+    public void RemoveAnimator(string uid) => Find(uid).RemoveNetworkBehaviour<NetworkAnimator>();
+
+    /// <summary>How many networked components the entities have.</summary>
+    public int Networkers() => TQNetworker.GetInstances<Recorder>().Length;
     public void Despawn(string uid) => Find(uid).Despawn();
     public int Entities() => EntityNetworker.Instances.Count;
 

@@ -92,6 +92,16 @@ public sealed class NetworkerTests : IDisposable
     }
 
     [Fact]
+    public void A_component_taken_out_is_forgotten_and_the_rest_goes_on()
+    {
+        Assert.Equal(2, m_Server.Call<int>("Networkers"));
+        m_Server.Call("RemoveAnimator", m_Entity);
+        m_Server.Call("ChangeTeam", m_Entity, "Red");
+        Run(0.3);
+        Assert.Equal((1, true), (m_Server.Call<int>("Networkers"), m_Server.Call<bool>("Knows", m_Entity)));
+    }
+
+    [Fact]
     public void Statistics_of_one_object_are_told_apart()
     {
         m_Server.Call("CountKill", m_Entity, 1);
