@@ -78,9 +78,9 @@ public sealed class NetworkRunner : Component
         if (m_End != null || m_Factory != null) return new StartResult(EShutdownReason.Error);
         IsShutdown = false;
         SessionName = arguments.SessionName;
-        m_Factory = new SceneFactory(Networking.Current);
-        var reason = await Start(arguments);
-        if (reason == EShutdownReason.Ok && (IsDestroyed || m_Factory == null)) reason = EShutdownReason.Error;
+        var factory = m_Factory = new SceneFactory(Networking.Current);
+        var reason = await Start(arguments, factory);
+        if (m_Factory != factory) return new StartResult(EShutdownReason.Error); // shut down meanwhile
         if (reason == EShutdownReason.Ok) return new StartResult(reason);
 
         End(reason, tell: false);
@@ -91,7 +91,7 @@ public sealed class NetworkRunner : Component
     /// <summary>Ends the session for this peer, and for all if it is the host.</summary>
     public void Shutdown(bool destroyObject = true, EShutdownReason reason = EShutdownReason.Ok)
     {
-        if (m_End != null) End(reason, tell: true);
+        if (m_Factory != null) End(reason, tell: m_End != null);
         if (destroyObject && !IsDestroyed) Object.Destroy();
     }
 
@@ -128,9 +128,7 @@ public sealed class NetworkRunner : Component
 
     protected override void OnDestroyed()
     {
-        if (m_End != null) End(EShutdownReason.Ok, tell: true);
-        m_Factory?.Dispose();
-        m_Factory = null;
+        if (m_Factory != null) End(EShutdownReason.Ok, tell: m_End != null);
     }
 
     internal uint? InputOf(PlayerRef player) => m_End?.InputOf(player);
@@ -154,29 +152,29 @@ public sealed class NetworkRunner : Component
         return m_Input.Packed;
     }
 
-    async Task<EShutdownReason> Start(StartArguments arguments)
+    async Task<EShutdownReason> Start(StartArguments arguments, SceneFactory factory)
     {
         var network = Networking.Current;
         switch (arguments.Mode)
         {
             case EGameMode.Single:
-                return Host(arguments, network, null);
+                return Host(arguments, network, factory, null);
             case EGameMode.Server or EGameMode.Host:
-                return await HostOpenly(arguments, network);
+                return await HostOpenly(arguments, network, factory);
             case EGameMode.Client:
-                return await Join(arguments, network, await network.Directory.Find(arguments.SessionName, arguments.Region));
+                return await Join(arguments, network, factory, await network.Directory.Find(arguments.SessionName, arguments.Region));
             case EGameMode.Shared:
                 var shared = await network.Directory.Find(arguments.SessionName, arguments.Region) ?? await network.OpenShared(arguments);
-                return await Join(arguments, network, shared);
+                return await Join(arguments, network, factory, shared);
             case EGameMode.AutoHostOrClient:
-                if (await network.Directory.Find(arguments.SessionName, arguments.Region) is { } there) return await Join(arguments with { Mode = EGameMode.Client }, network, there);
-                return await HostOpenly(arguments with { Mode = EGameMode.Host }, network);
+                if (await network.Directory.Find(arguments.SessionName, arguments.Region) is { } there) return await Join(arguments with { Mode = EGameMode.Client }, network, factory, there);
+                return await HostOpenly(arguments with { Mode = EGameMode.Host }, network, factory);
             default:
                 return EShutdownReason.Error;
         }
     }
 
-    async Task<EShutdownReason> HostOpenly(StartArguments arguments, Networking network)
+    async Task<EShutdownReason> HostOpenly(StartArguments arguments, Networking network, SceneFactory factory)
     {
         var transport = network.NewTransport();
         var entry = new SessionEntry(arguments.SessionName, arguments.Region, transport.Listen());
@@ -185,31 +183,31 @@ public sealed class NetworkRunner : Component
             transport.Dispose();
             return EShutdownReason.SessionExists;
         }
-        if (m_Factory == null) // destroyed meanwhile
+        if (m_Factory != factory) // shut down meanwhile
         {
             transport.Dispose();
             await network.Directory.Withdraw(entry);
             return EShutdownReason.Error;
         }
         m_Entry = entry;
-        return Host(arguments, network, transport);
+        return Host(arguments, network, factory, transport);
     }
 
-    EShutdownReason Host(StartArguments arguments, Networking network, ITransport? transport)
+    EShutdownReason Host(StartArguments arguments, Networking network, SceneFactory factory, ITransport? transport)
     {
         bool playsAlong = arguments.Mode != EGameMode.Server;
-        var world = new NetworkWorld(isServer: true, m_Factory!) { Runner = this };
+        var world = new NetworkWorld(isServer: true, factory) { Runner = this };
         Run(new HostEnd(world, network.RulesFor(arguments), transport, playsAlong, SessionProperty.Write(arguments.Properties), arguments.Ticket), arguments.Mode);
         TakeScenes();
         if (playsAlong) TellJoined(world.LocalPlayer);
         return EShutdownReason.Ok;
     }
 
-    async Task<EShutdownReason> Join(StartArguments arguments, Networking network, SessionEntry? entry)
+    async Task<EShutdownReason> Join(StartArguments arguments, Networking network, SceneFactory factory, SessionEntry? entry)
     {
         if (entry == null) return EShutdownReason.GameNotFound;
-        if (m_Factory == null) return EShutdownReason.Error;
-        var world = new NetworkWorld(isServer: false, m_Factory!, arguments.Mode == EGameMode.Shared) { Runner = this };
+        if (m_Factory != factory) return EShutdownReason.Error;
+        var world = new NetworkWorld(isServer: false, factory, arguments.Mode == EGameMode.Shared) { Runner = this };
         var greeting = new Greeting(network.Version, arguments.SessionName, world.IsShared, arguments.Ticket);
         var client = new ClientEnd(world, network.NewTransport(), entry.Address, greeting, World.Clock.FixedStep);
         Run(client, arguments.Mode);
@@ -225,12 +223,14 @@ public sealed class NetworkRunner : Component
         Mode = mode;
         m_End = end;
         m_Players.Clear();
-        end.PlayerJoined += TellJoined;
-        end.PlayerLeft += TellLeft;
+        // It may go on for a while after it has ended for this runner.
+        end.PlayerJoined += player => { if (m_End == end) TellJoined(player); };
+        end.PlayerLeft += player => { if (m_End == end) TellLeft(player); };
         end.Ended += reason =>
         {
+            if (m_End != end) return;
             DisconnectedFromServer?.Invoke(this, reason);
-            End(reason, tell: true);
+            if (m_End == end) End(reason, tell: true);
         };
         Networking.Current.Add(this);
     }
@@ -283,6 +283,7 @@ public sealed class NetworkRunner : Component
         m_Players.Clear();
         m_Factory?.Dispose();
         m_Factory = null;
+        (end as ClientEnd)?.GiveUp();
         if (tell) ShutDown?.Invoke(this, reason);
     }
 }

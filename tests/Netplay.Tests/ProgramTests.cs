@@ -125,20 +125,23 @@ public sealed class ProgramTests : IDisposable
         m_Programs.Add(client);
     }
 
-    /// <summary>The player leaves the screen while the directory still thinks.</summary>
     [Theory]
-    [InlineData(EGameMode.Host)]
-    [InlineData(EGameMode.Client)]
-    public void A_start_that_nobody_waits_for_leaves_nothing_behind(EGameMode mode)
+    [InlineData(EGameMode.Host, false)]
+    [InlineData(EGameMode.Client, false)]
+    [InlineData(EGameMode.Client, true)]                                // nobody answers at the address
+    public void A_start_can_be_given_up_and_leaves_nothing_behind(EGameMode mode, bool knowsAddress)
     {
         using var program = new LampProgram();
         program.SetUpSockets(m_Content, m_Sessions);
         var directory = new SlowDirectory();
         Networking.Current.Directory = directory;
+        if (knowsAddress) directory.Answer.SetResult();
         program.Start((int)mode, 2, "");
+        program.Frame();
+        Assert.Equal("", program.Started());
         program.Leave();
         program.Frame();
-        directory.Answer.SetResult();
+        directory.Answer.TrySetResult();
         for (int i = 0; i < 5; i++) program.Frame();
         Assert.Equal(("Error", 0), (program.Started(), directory.Open));
     }

@@ -38,6 +38,9 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     /// <summary>Ends when the whole session has come, or with the reason why it will not.</summary>
     public Task<EShutdownReason> Joined => m_Joined.Task;
 
+    /// <summary>Whoever still waits to be let in need not any more.</summary>
+    public void GiveUp() => m_Joined.TrySetResult(EShutdownReason.Error);
+
     public override void Receive(double now, float tickPhase)
     {
         m_Now = now;
