@@ -37,6 +37,9 @@ public abstract class Graphic : Component, IColored
     /// <summary>Whether a pointer at this place of the area meets it.</summary>
     public virtual bool Catches(Vector2 at) => CatchesPointer;
 
+    /// <summary>False when <see cref="Catches"/> is, wherever the pointer is.</summary>
+    internal virtual bool MayCatch => CatchesPointer;
+
     protected internal abstract void Paint(Painter painter);
 
     protected void Redraw()

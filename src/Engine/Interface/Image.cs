@@ -111,6 +111,7 @@ public class Image : Graphic
         var state = painter.Control is { } c && (FollowsControl || c.Area == Area) ? c.Look : default;
         if (look.RingWidth > 0)
         {
+            if (Fill != EFill.None && FillAmount <= 0) return;
             painter.Box(rect, look, Color, state, Fill == EFill.None ? 1 : FillAmount);
             return;
         }

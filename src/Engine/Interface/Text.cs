@@ -104,6 +104,8 @@ public sealed class Text : Graphic, ISized
 
     internal override bool FollowsSize => Wraps;
 
+    internal override bool MayCatch => CatchesPointer || LinkPressed != null;
+
     public override bool Catches(Vector2 at) => CatchesPointer || LinkPressed != null && LinkAt(at).Length > 0;
 
     /// <summary>What it would take: at most this wide when it wraps.</summary>

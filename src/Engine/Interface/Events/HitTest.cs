@@ -27,7 +27,7 @@ static class HitTest
         if (area == null) return WalkChildren(o, point, blocks, all);
         if (!isTop && area.OwnCanvas is { SortsItself: true }) return null;
         if (area.Group is { } group) blocks = (blocks || group.IgnoresParents) && group.BlocksRays;
-        bool needsPlace = area.Mask != null || blocks && area.Graphic != null;
+        bool needsPlace = area.Mask != null || blocks && area.Graphic is { MayCatch: true };
         var at = needsPlace ? ToLocal(o, point) : default;
         bool isInside = needsPlace && area.Rect.Contains(at);
         if ((area.Mask == null || isInside) && WalkChildren(o, point, blocks, all) is { } below) return below;

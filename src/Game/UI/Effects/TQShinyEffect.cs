@@ -6,7 +6,7 @@ namespace PawBrawl.UI.Effects;
 /// <summary>A band of light that sweeps over the image beside it, when something is ready again.</summary>
 public sealed class TQShinyEffect : TQBehaviour
 {
-    const float c_Slant = -20, c_Brightness = 0.55f;
+    const float c_Slant = -20, c_Brightness = 0.4f;
 
     [Setting] bool m_UseUnscaledDeltaTime;
     [Setting] float m_Size = 0.3f;

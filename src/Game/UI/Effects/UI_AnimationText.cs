@@ -7,7 +7,7 @@ namespace PawBrawl.UI.Effects;
 /// <summary>Counts a number up on the text beside it, in real time. Hidden half way, it shows the last number and is done.</summary>
 public sealed class UI_AnimationText : TQBehaviour
 {
-    const string c_Whole = "0";
+    const string c_Whole = "n0";
 
     [Setting] bool m_ClearTextAtAwake;
     [Setting] float m_Duration = 0.5f;

@@ -21,19 +21,20 @@ public sealed class GradientImageButton : Button, ISelected, IDeselected
     [Setting] Text? m_TargetText;
     [Setting] bool m_ReverseColors;
     [Setting] bool m_BehaveAsToggle;
-    [Setting] bool m_IsOn;
+    [Setting("IsOn")] bool m_IsOn;
 
     readonly TQGradientTween.TweenRunner<TQGradientTween.GradientTween> m_ColorTweenRunner = new();
     bool m_IsSelected;
 
     /// <summary>Only shown by those that behave as toggles.</summary>
+    [NotSetting]
     public bool IsOn
     {
         get => m_IsOn;
         set
         {
             m_IsOn = value;
-            if (Object != null) ChangeColor(value ? Pressed : Normal, false);
+            ChangeColor(value ? Pressed : Normal, false);
         }
     }
 

@@ -21,10 +21,19 @@ public abstract class ProceduralViewUI : BaseUI
     SceneObject m_ProceduralView = null!, m_Content = null!, m_Templates = null!;
     Text? m_Title;
 
+    /// <summary>Made while the view was hidden; controls are heard only once they can be seen.</summary>
+    readonly List<SceneObject> m_NotHeard = [];
+
     /// <summary>What each link stands for.</summary>
     protected IReadOnlyDictionary<Button, object> ButtonToReference => m_ButtonToReference;
 
-    public void ActivateView(bool show) => SetActive(m_ProceduralView, show);
+    public void ActivateView(bool show)
+    {
+        SetActive(m_ProceduralView, show);
+        if (!show) return;
+        foreach (var element in m_NotHeard) RegisterUICallback(element, true);
+        m_NotHeard.Clear();
+    }
 
     public void SetTitle(string title, bool localizeTitle = false)
     {
@@ -117,7 +126,13 @@ public abstract class ProceduralViewUI : BaseUI
 
     T? Template<T>(string name) where T : class => FindComponent<T>(out var template, name) ? template : null;
 
-    T? Take<T>(ElementStock<T> stock) where T : Component => m_Content != null ? stock.Take(m_Content, o => RegisterUICallback(o, true)) : null;
+    T? Take<T>(ElementStock<T> stock) where T : Component => m_Content != null ? stock.Take(m_Content, Hear) : null;
+
+    void Hear(SceneObject element)
+    {
+        if (element.ActiveInHierarchy) RegisterUICallback(element, true);
+        else m_NotHeard.Add(element);
+    }
 
     Text? Write(ElementStock<Text> stock, string name, string words)
     {
