@@ -5,7 +5,8 @@ namespace PawBrawl.Netplay;
 /// <summary>A list of at most so many entries inside the networked state of a component. Only the state authority changes it.</summary>
 public readonly struct NetworkList<T>(NetworkBehaviour owner, string property, int at, int cap, int entryWords)
 {
-    public int Count => owner.__Get(at, property);
+    /// <summary>Never more than fit, whatever another player of a shared session has sent.</summary>
+    public int Count => Math.Clamp(owner.__Get(at, property), 0, cap);
     public int Capacity => cap;
 
     public T this[int index]

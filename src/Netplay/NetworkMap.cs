@@ -9,7 +9,8 @@ namespace PawBrawl.Netplay;
 public readonly struct NetworkMap<TKey, TValue>(NetworkBehaviour owner, string property, int at, int cap, int keyWords, int valueWords)
     where TKey : notnull
 {
-    public int Count => owner.__Get(at, property);
+    /// <summary>Never more than fit, whatever another player of a shared session has sent.</summary>
+    public int Count => Math.Clamp(owner.__Get(at, property), 0, cap);
     public int Capacity => cap;
 
     public TValue this[TKey key]
