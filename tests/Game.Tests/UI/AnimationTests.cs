@@ -23,6 +23,8 @@ public sealed class AnimationTests : IDisposable
         return part;
     }
 
+    static void Set(Slide slide, string setting) => Engine.Content.Setting.Of(typeof(UI_BaseAnimator)).Single(s => s.Name == setting).Set(slide, true);
+
     void Play(bool stopImmediatly = false) => AnimActivator.PlayAnimations(m_Menu, "Enter", onEndAnimation: () => m_Ends++, stopImmediatly: stopImmediatly);
 
     public static TheoryData<string, Action<AnimationTests, SceneObject>> Interruptions => new()
@@ -59,7 +61,7 @@ public sealed class AnimationTests : IDisposable
         Play();
         AddPart("Off").Get<Slide>()!.Enabled = false;
         Play();
-        AddPart("Hidden", setUp: s => s.IgnoresWhenInactive = true).SetActive(false);
+        AddPart("Hidden", setUp: s => Set(s, "IgnoreWhenInactive")).SetActive(false);
         Play();
         AddPart("Quick");
         Play(stopImmediatly: true);
@@ -67,6 +69,41 @@ public sealed class AnimationTests : IDisposable
         m_Menu.SetActive(false);
         Play();
         Assert.Equal(6, m_Ends);
+    }
+
+    [Fact]
+    public void Nobody_waits_for_what_cannot_end()
+    {
+        AddPart("Endless", setUp: s => Set(s, "Loop"));
+        Play();
+        Assert.Equal(1, m_Ends);
+        AddPart("Dying").Destroy();
+        Play();
+        Assert.Equal(2, m_Ends);
+    }
+
+    [Fact]
+    public void One_that_hides_itself_when_created_is_shown_by_its_first_play()
+    {
+        var part = SceneObject.NewTemplate("Late");
+        part.Add<Slide>(s => { s.AnimName = "Enter"; Set(s, "DeactivateAtAwake"); });
+        part.SetActive(false);
+        var late = part.Copy(m_Menu);
+        Play();
+        Assert.True(late.Active && m_Ends == 0);
+        m_Game.Seconds(1.1);
+        Assert.Equal(1, m_Ends);
+    }
+
+    [Fact]
+    public void A_pose_or_a_listener_that_fails_keeps_nobody_waiting()
+    {
+        AddPart("Broken", setUp: s => s.Fails = true);
+        AddPart("Whole").Get<Slide>()!.Play(null, () => throw new InvalidOperationException("on purpose"));
+        Play();
+        m_Game.Seconds(1.2);
+        Assert.Equal(1, m_Ends);
+        Assert.NotEmpty(m_Game.TakeErrors());
     }
 
     [Fact]
@@ -141,7 +178,6 @@ public sealed class Slide : UI_BaseAnimator
 {
     public float Shown { get; private set; }
     public bool Fails { get; set; }
-    public bool IgnoresWhenInactive { set => Engine.Content.Setting.Of(typeof(UI_BaseAnimator)).Single(s => s.Name == "IgnoreWhenInactive").Set(this, value); }
 
     protected override void UpdateSpecificAnimation(float t)
     {

@@ -20,6 +20,9 @@ public class Slider : Control, IDragBegin, IDrag, IMove
     /// <summary>From the bottom up instead of from the left.</summary>
     public bool IsUpright { get; set { field = value; Show(); } }
 
+    /// <summary>Off for one whose fill something else moves.</summary>
+    public bool ShowsFill { get; set; } = true;
+
     /// <summary>How far a key moves it, as a part of the whole way.</summary>
     public float KeyStep { get; set; } = 0.05f;
 
@@ -100,7 +103,7 @@ public class Slider : Control, IDragBegin, IDrag, IMove
     {
         if (!IsCreated) return;
         float part = Fraction;
-        if (Object.Find("Fill") is { } fill)
+        if (ShowsFill && Object.Find("Fill") is { } fill)
         {
             // An image keeps its round ends when it fills up by itself.
             if (fill.Get<Image>() is { Fill: not EFill.None } image) image.FillAmount = part;

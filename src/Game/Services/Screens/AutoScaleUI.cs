@@ -17,7 +17,7 @@ public sealed class AutoScaleUI : TQBehaviour
     {
         var screen = World.Loop.TryGet<UserInterface>()?.ScreenSize ?? ReferenceSize;
         float s = Math.Min(screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y);
-        Object.LocalScale = new Vector3(m_OriginalScale * s, 0);
+        Object.LocalScale = new Vector3(m_OriginalScale * s, 1);
         if (m_Margin) m_RectTransform.AnchoredPosition = m_OriginalPosition * s;
     }
 

@@ -22,6 +22,7 @@ public sealed class BlackFader : TQBehaviour
 
     [Setting] bool m_StartActive;
     Image m_BlackFaderImage = null!;
+    TQTimer? m_FadeTimer;
 
     public static bool IsFading => s_FadeTimer is { TQActive: true };
 
@@ -69,7 +70,8 @@ public sealed class BlackFader : TQBehaviour
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (s_BlackFader == null) s_FadeTimer = null;
+        // Nobody would move it on any more, and whoever fades would wait for ever.
+        if (ReferenceEquals(s_FadeTimer, m_FadeTimer)) s_FadeTimer = null;
     }
 
     void LoadBlackFader()
@@ -86,7 +88,7 @@ public sealed class BlackFader : TQBehaviour
 
     void CreateTimer()
     {
-        s_FadeTimer = ComponentContainer.AddTQComponent<TQTimer>(false);
+        s_FadeTimer = m_FadeTimer = ComponentContainer.AddTQComponent<TQTimer>(false);
         s_FadeTimer.SetValue = SetFaderValue;
         s_FadeTimer.OnEnd = OnFaderEnd;
         s_FadeTimer.MaxDeltaTime = c_LongestStep;

@@ -22,7 +22,7 @@ public sealed class SpriteSelector : TQBehaviour
         m_Initialized = true;
         SelectedImage = -1;
         m_Image = Get<Image>()!;
-        m_Image.IsValid("ImageSelector.Image", this);
+        m_Image.IsValid("ImageSelector.Image", debugBreak: false, context: this);
     }
 
     public void SetSprite(int spriteIdx, Color? borderColor = null)

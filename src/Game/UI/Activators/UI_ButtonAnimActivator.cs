@@ -73,6 +73,14 @@ public sealed class UI_ButtonAnimActivator : AnimActivator, IPointerDown, IPoint
         if (m_HoldButton != null) m_HoldButton.OnHoldUp -= OnButtonClicked;
     }
 
+    /// <summary>Hidden while it was held: the rows around it must not stay off.</summary>
+    protected override void OnDisabled()
+    {
+        if (!m_IsPressed) return;
+        m_IsPressed = false;
+        SetActiveLayoutGroups(true);
+    }
+
     static bool HasManyTouches => World.Loop.TryGet<InputDevices>() is { Fingers.Count: > 1 };
 
     /// <summary>Rows and columns around the button, nearest first, without those that only hold a list that scrolls.</summary>

@@ -44,8 +44,10 @@ public class AnimActivator : TQBehaviour
         foreach (var animator in candidates)
         {
             if (!Matches(animator, animNames) || !animator.Enabled) continue;
-            waiting++;
-            animator.Play(null, EndOne, mirrored);
+            // Nobody can wait for one that goes on for ever.
+            bool ends = !animator.IsLooping;
+            if (ends) waiting++;
+            animator.Play(null, ends ? EndOne : null, mirrored);
             started.Add(animator);
         }
         if (stopImmediatly)

@@ -35,6 +35,9 @@ public abstract class UI_BaseAnimator : TQBehaviour
 
     public bool IsPlaying => m_CurrentAnimationTime >= 0;
 
+    /// <summary>It never ends by itself.</summary>
+    public bool IsLooping => m_Loop;
+
     /// <summary>Seconds.</summary>
     public float AnimationTime => m_AnimationTime;
 
@@ -86,15 +89,18 @@ public abstract class UI_BaseAnimator : TQBehaviour
 
         m_OnEnd = isParentInactive ? null : onEndAnimation;
         if (isParentInactive) onEndAnimation?.Invoke();
-        InitStartValues(anchor);
+        Guard(() => InitStartValues(anchor));
         Object.SetActive(true);
+        // One that hides itself when it is created has done so just now.
+        if (!Object.Active) Object.SetActive(true);
 
         float start = 0;
         if (m_ConserveAnimationRatio && m_PreviousAnimationTime is { } before)
             start = m_PreviousAnimationWasMirrored == m_MirrorHorizontallyInternal ? before : Math.Clamp(m_AnimationTime - before, 0, Math.Max(0, m_AnimationTime));
         m_CurrentAnimationTime = start;
         m_PreviousAnimationTime = null;
-        InitAnimation();
+        Guard(InitAnimation);
+        if (!EnabledInHierarchy) TellEnd();
         return true;
     }
 
@@ -114,21 +120,27 @@ public abstract class UI_BaseAnimator : TQBehaviour
     /// <param name="callOnEnd">Whether to jump to the last pose first.</param>
     public void End(bool callOnEnd)
     {
-        // Whatever fails in between, the end is reported.
-        try
-        {
-            if (callOnEnd) UpdateAnimationInternal(1);
-            if (m_DeactivateAtAnimEnd) Object.SetActive(false);
-        }
-        finally
-        {
-            StopTime(callOnEnd);
-            var onEnd = m_OnEnd;
-            m_OnEnd = null;
-            onEnd?.Invoke();
-        }
+        if (callOnEnd) Guard(() => UpdateAnimationInternal(1));
+        if (m_DeactivateAtAnimEnd) Object.SetActive(false);
+        StopTime(callOnEnd);
+        TellEnd();
         if (m_DestroyScriptAtAnimationEnd) Destroy();
         if (m_DestroyAtAnimationEnd) Object.Destroy();
+    }
+
+    /// <summary>Also when it cannot move on, because something has switched it off as soon as it was shown.</summary>
+    void TellEnd()
+    {
+        var onEnd = m_OnEnd;
+        m_OnEnd = null;
+        if (onEnd != null) Guard(onEnd);
+    }
+
+    /// <summary>Whatever fails on the way, the end is reported.</summary>
+    void Guard(Action step)
+    {
+        try { step(); }
+        catch (Exception e) { Log.Error(e, this); }
     }
 
     public void StopTime(bool forceReset)

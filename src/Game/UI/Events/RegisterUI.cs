@@ -126,7 +126,9 @@ public sealed partial class RegisterUI : TQObject
     public void FireToggleEvent(Toggle toggle, bool onOff)
     {
         toggle.Select();
-        m_OnToggleListener?.Invoke(toggle, onOff);
+        // The groups are off until the end of this, whatever the owner does.
+        try { m_OnToggleListener?.Invoke(toggle, onOff); }
+        catch (Exception e) { Log.Error(e, toggle); }
         if (toggle.Joined == null || onOff) s_LockUIEvents = true;
         if (toggle && toggle.Object.GetBelow<UI_ToggleAnimActivator>() is { } activator) activator.LaunchToggleAnimation(onOff, false, () => UnlockUIEventForToggle(toggle));
         else UnlockUIEvents();

@@ -59,7 +59,7 @@ public sealed class TweenValue : TQBehaviour
     public float Value => GetValue(m_CurrentTime);
 
     /// <summary>How far it is, 0 to 1 along its curve.</summary>
-    public float RatioValue => UseCustomCurve ? CustomCurve.At(m_CurrentTime / Duration) : Curve.At(m_CurrentTime / Duration);
+    public float RatioValue => UseCustomCurve ? CustomCurve.At(Share(m_CurrentTime)) : Curve.At(Share(m_CurrentTime));
 
     SceneObject Target => Ref != null ? Ref : Object;
 
@@ -73,7 +73,7 @@ public sealed class TweenValue : TQBehaviour
         else Begin(2 * (1 - position) * Duration, forwards: false, reversed: false);
     }
 
-    public void PlayFromLastPosition() => PlayAt(m_CurrentTime / Duration);
+    public void PlayFromLastPosition() => PlayAt(Share(m_CurrentTime));
 
     public void ReversPlay()
     {
@@ -88,8 +88,8 @@ public sealed class TweenValue : TQBehaviour
     }
 
     public float GetValue(float time) => UseCustomCurve
-        ? StartValue + (EndValue - StartValue) * CustomCurve.At(time / Duration) * m_AlternatorValue
-        : Curve.At(time / Duration, StartValue, EndValue) * m_AlternatorValue;
+        ? StartValue + (EndValue - StartValue) * CustomCurve.At(Share(time)) * m_AlternatorValue
+        : Curve.At(Share(time), StartValue, EndValue) * m_AlternatorValue;
 
     public float GetValueAt(float position) => GetValue(Duration * position);
 
@@ -153,6 +153,9 @@ public sealed class TweenValue : TQBehaviour
         if (isOver && DestroyAtEnd) Target.Destroy();
         if (isOver) OnEnd?.Invoke();
     }
+
+    /// <summary>Without a duration it is at its end at once.</summary>
+    float Share(float time) => Duration > 0 ? time / Duration : 1;
 
     void BeginCycle()
     {

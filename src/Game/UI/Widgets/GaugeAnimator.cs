@@ -59,6 +59,7 @@ public sealed class GaugeAnimator : TQBehaviour
         m_Layers[c_Under] = new Layer { Image = under, Duration = m_DurationAnimUnder };
         m_Layers[c_Above] = new Layer { Image = copy.Get<Image>()!, Duration = m_DurationAnimAbove };
         under.Color = m_GaugeColorUnder;
+        if (under.LowerColor != null) under.LowerColor = m_GaugeColorUnder;
         m_Layers[c_Above].Image.Color = m_GaugeColorAbove;
         if (m_StartFillAmount >= 0)
             foreach (var layer in m_Layers) layer.Image.FillAmount = m_StartFillAmount;
@@ -68,7 +69,11 @@ public sealed class GaugeAnimator : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_Slider != null) m_Slider.Changed += OnSliderValueChanged;
+        if (m_Slider != null)
+        {
+            m_Slider.ShowsFill = false;
+            m_Slider.Changed += OnSliderValueChanged;
+        }
         ForceInitialization();
     }
 
