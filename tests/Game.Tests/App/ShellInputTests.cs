@@ -1,0 +1,86 @@
+using System.Numerics;
+using PawBrawl.App;
+using PawBrawl.App.Timing;
+using PawBrawl.Data;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Input;
+
+namespace PawBrawl.Game.Tests.App;
+
+public sealed class ShellInputTests : IDisposable
+{
+    readonly ShellGame m_Shell = new();
+
+    static InputDevices Devices => World.Loop.Get<InputDevices>();
+
+    public void Dispose() => m_Shell.Dispose();
+
+    [Fact]
+    public void The_mouse_touches_moves_and_leaves()
+    {
+        Devices.TellMouse(new(400, 300));
+        Tell(EKey.Mouse0, true);
+        Assert.Equal(Uninput.EPhase.Began, Assert.Single(Uninput.Touches.ToArray()).Phase);
+        Frame();
+        Assert.Equal(Uninput.EPhase.Stationary, Uninput.Touches[0].Phase);
+        Devices.TellMouse(new(500, 300));
+        Frame();
+        Assert.Equal((Uninput.EPhase.Moved, new Vector2(100, 0)), (Uninput.Touches[0].Phase, Uninput.Touches[0].DeltaPosition));
+        Tell(EKey.Mouse0, false);
+        Assert.Equal((Uninput.EPhase.Leave, true), (Uninput.Touches[0].Phase, Uninput.Touches[0].Moved));
+        Frame();
+        Assert.Equal(0, Uninput.TouchCount);
+    }
+
+    [Fact]
+    public void A_touch_on_a_control_is_none_for_the_game()
+    {
+        Main.PopUpInfo("Here");
+        m_Shell.Game.Seconds(1);
+        Devices.TellMouse(World.Loop.Get<UserInterface>().ScreenSize / 2);
+        Tell(EKey.Mouse0, true);
+        Assert.Equal(Uninput.EPhase.Invalid, Uninput.Touches[0].Phase);
+        Frame();
+        Assert.True(Uninput.Touches[0].IsInvalid && !Uninput.AreTouchesValid);
+        Tell(EKey.Mouse0, false);
+        Assert.Equal(Uninput.EPhase.InvalidLeave, Uninput.Touches[0].Phase);
+    }
+
+    [Fact]
+    public void Pad_buttons_go_down_stay_and_come_up_unless_locked()
+    {
+        Tell(EKey.Space, true);
+        var button = Enumerable.Range(0, (int)EGamepadButton.Count).Select(b => (EGamepadButton)b).Single(b => GamepadController.GetButtonDown(b));
+        Frame();
+        Assert.Equal(EButtonState.Pressed, GamepadController.GetButtonState(button));
+        GamepadController.Lock();
+        Assert.False(GamepadController.GetButton(button));
+        GamepadController.Unlock();
+        Tell(EKey.Space, false);
+        Assert.True(GamepadController.GetButtonUp(button));
+    }
+
+    [Fact]
+    public void The_game_stands_still_until_every_pause_is_taken_back()
+    {
+        m_Shell.Game.Seconds(0.5);
+        TimeModule.PauseTime(true);
+        TimeModule.PauseTime(true);
+        TimeModule.PauseTime(false);
+        Frame();
+        Assert.Equal(0, TimeModule.DeltaTime);
+        Assert.True(TimeModule.RealDeltaTime > 0);
+        TimeModule.PauseTime(false);
+        m_Shell.Game.Seconds(0.5);
+        Assert.True(TimeModule.DeltaTime > 0);
+    }
+
+    void Tell(EKey key, bool isDown)
+    {
+        Devices.Tell(key, isDown);
+        Frame();
+    }
+
+    void Frame() => m_Shell.Game.Frames(1);
+}
