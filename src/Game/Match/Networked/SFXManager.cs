@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Sound;
 
 namespace PawBrawl.FX.Manager;
 
@@ -11,15 +12,17 @@ public static class SFXManager
 
     static readonly Dictionary<Guid, int> s_StartedAt = [];
 
-    public static void CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, float parameterValue = 0)
+    /// <summary>None when nothing is to be heard.</summary>
+    public static SoundInstance? CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, float parameterValue = 0)
     {
-        if (!sound.IsSet || World.Options.Headless || FmodAudioPlayer.Instance is not { } player || player == null) return;
-        if (s_StartedAt.TryGetValue(sound.Id, out int frame) && World.Clock.Frame - frame < c_FramesApart) return;
+        if (!sound.IsSet || World.Options.Headless || FmodAudioPlayer.Instance is not { } player || player == null) return null;
+        if (s_StartedAt.TryGetValue(sound.Id, out int frame) && World.Clock.Frame - frame < c_FramesApart) return null;
         float volume = position is { } at ? Volume(at) : 1;
-        if (volume <= 0) return;
+        if (volume <= 0) return null;
         s_StartedAt[sound.Id] = World.Clock.Frame;
         var instance = player.PlaySound(sound.Id, position, parameterName: parameterName, paramValue: parameterValue);
         if (instance != null) instance.Volume = volume;
+        return instance;
     }
 
     public static void CreateSFX(Vector3 position, IEnumerable<SoundEvent> sounds)

@@ -29,6 +29,9 @@ public abstract partial class UnitNetworker : EntityNetworker
     SSAttack? m_SSAttack;
     Recoil? m_Recoil;
 
+    /// <summary>No ring shows whose it is.</summary>
+    [Setting] bool m_NoFloorIndicator;
+
     /// <summary>On every peer: damage, attacker, source.</summary>
     public event Action<int, UnitNetworker?, EDamageSource>? OnDamaged;
     /// <summary>On the host, when nothing can hurt it.</summary>
@@ -68,6 +71,7 @@ public abstract partial class UnitNetworker : EntityNetworker
 
     public abstract ECharacter Character { get; }
     public virtual EUnitType Unit => EUnitType.None;
+    public bool NoFloorIndicator => m_NoFloorIndicator;
 
     /// <summary>The avatar it belongs to; an avatar belongs to itself.</summary>
     public virtual VoduzNetworker? VoduzMaster => null;

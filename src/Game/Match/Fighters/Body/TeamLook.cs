@@ -55,7 +55,7 @@ public sealed class TeamLook : Component
 
     void ShowCircle()
     {
-        if (m_Circle != null || !VoduzNetworker.IsMainPlayerSet || !m_Unit.InNetworkPipeline || m_Unit.Life <= 0) return;
+        if (m_Circle != null || m_Unit.NoFloorIndicator || !VoduzNetworker.IsMainPlayerSet || !m_Unit.InNetworkPipeline || m_Unit.Life <= 0) return;
         var player = VoduzNetworker.MainPlayer;
         string circle = player == m_Unit ? "PlayerUnitFloorCircle" : m_Unit.VoduzMaster == player ? "PlayerBuddyUnitFloorCircle" : m_Unit.Team == player.Team ? "AllyUnitFloorCircle" : "EnemyUnitFloorCircle";
         m_Circle = PawBrawlRessourcesHelper.LoadFloorIndicator(circle).Live()?.Copy(Object.GetBelow<BodyMotion>() is { } body ? body.Object : Object);
