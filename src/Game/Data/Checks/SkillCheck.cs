@@ -4,6 +4,7 @@ using NCalc;
 using PawBrawl.Engine.Content;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Fighters.SkillSystem.Projectiles;
 using PawBrawl.Match.Fighters.SkillSystem.Spells;
 using PawBrawl.Match.Rules;
 
@@ -72,6 +73,31 @@ public sealed class SkillCheck : IContentCheck
         foreach (var ultimate in content.Rows<UltimatesInfosRSD>())
             if (Load<SceneObject>(assets, $"Spells/{ultimate.Ultimate}").Live()?.Get<SSSpell>() is { } spell && spell.UltimateChargeCost != ultimate.ChargeCost)
                 yield return ($"Spells/{ultimate.Ultimate}", "ultimateChargeCost=", $"its charge {spell.UltimateChargeCost} is {ultimate.ChargeCost} in UltimatesInfos");
+        foreach (var weapon in content.Items.Values.Where(static item => item.ContentType is EItemContentType.MeleeWeapon or EItemContentType.RangedWeapon))
+        {
+            string name = $"Attack/VoduzWeapons/{weapon.FriendlyId}Attack";
+            if (Load<SSAttack>(assets, name) is not { } attack) continue;
+            string rate = string.Create(CultureInfo.InvariantCulture, $"{attack.AttackRate} a second");
+            if (weapon.UIAttackRate != rate) yield return (name, "attackRate=", $"its rate '{rate}' is '{weapon.UIAttackRate}' in the catalog");
+            foreach (var (type, card) in new[] { (EEffectProperty.Damage, weapon.UIDamage), (EEffectProperty.ReduceCrystal, weapon.UIMining) })
+                if (AmountOf(assets, attack, type) is var amount && amount != card) yield return (name, "", $"its {type} '{amount}' is '{card}' in the catalog");
+        }
+    }
+
+    /// <summary>What a weapon does, as its card says it. It stands in the attack, in its shot, or in the burst that the shot ends with.</summary>
+    static string? AmountOf(Assets assets, SSAttack attack, EEffectProperty type)
+    {
+        List<SSEffect> effects = [.. attack.Effects];
+        var shot = Load<SceneObject>(assets, $"Projectiles/{attack.ShotProjectile}").Live()?.Get<SSProjectile>();
+        if (shot != null)
+        {
+            effects.AddRange(shot.Effects);
+            foreach (var burst in shot.Invocations)
+                if (Load<SceneObject>(assets, $"Spells/{burst.Spell}").Live()?.Get<SSSpell>() is { } spell) effects.AddRange(spell.OnTargetsActions.Select(static action => action.InstantEffect));
+        }
+        var effect = effects.Select(static e => e.Effect).FirstOrDefault(e => e.Type == type);
+        if (effect is { SuperCharge: { Activated: true } charge }) return $"{effect.Value} to {int.Parse(effect.Value) + charge.AddValue}";
+        return shot is { Trajectory.Boomerang.Activated: true } ? $"2 x {effect?.Value}" : effect?.Value;
     }
 
     /// <summary>Looks through all that a skill holds. The mark stands in the faulty line.</summary>
