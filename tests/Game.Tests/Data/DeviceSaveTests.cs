@@ -1,3 +1,4 @@
+using PawBrawl.App.Collectables;
 using PawBrawl.Data.Saves;
 
 namespace PawBrawl.Game.Tests.Data;
@@ -20,20 +21,20 @@ public sealed class DeviceSaveTests : IDisposable
     static void SetAll()
     {
         MainSave.Language = ESystemLanguage.French;
-        (MainSave.NoMusic, MainSave.SoundVolume, MainSave.GPS) = (true, 0.3f, (48.85, 2.35));
+        (MainSave.NoMusic, MainSave.SoundVolume, MainSave.GPS) = (true, 0.3f, (48.85, 2));
         (MainSave.QualityLevel, MainSave.GameplayInterfaceMargin) = (EQualityLevel.Medium, 0.25f);
-        (ProgressionSave.CurrentLevel, ProgressionSave.ActiveBuddy) = (7, "b1");
-        ProgressionSave.SetCollectableInventory(new Dictionary<string, int> { ["Coin"] = 5 });
+        (ProgressionSave.CurrentLevel, ProgressionSave.ActiveBuddy) = (7, "bé1");
+        ProgressionSave.CollectableInventory = new() { [ECollectableType.Coin] = new CollectableData { Collected = 5 } };
         MainSave.ForceSave();
         ProgressionSave.ApplySave();
     }
 
     static void AssertAll()
     {
-        Assert.Equal((ESystemLanguage.French, true, 0.3f, (48.85, 2.35)), (MainSave.Language, MainSave.NoMusic, MainSave.SoundVolume, MainSave.GPS));
+        Assert.Equal((ESystemLanguage.French, true, 0.3f, (48.85, 2.0)), (MainSave.Language, MainSave.NoMusic, MainSave.SoundVolume, MainSave.GPS));
         Assert.Equal((EQualityLevel.Medium, 0.25f), (MainSave.QualityLevel, MainSave.GameplayInterfaceMargin));
-        Assert.Equal((7, "b1"), (ProgressionSave.CurrentLevel, ProgressionSave.ActiveBuddy));
-        Assert.Equal(5, ProgressionSave.GetCollectableInventory<Dictionary<string, int>>()["Coin"]);
+        Assert.Equal((7, "bé1"), (ProgressionSave.CurrentLevel, ProgressionSave.ActiveBuddy));
+        Assert.Equal(5, ProgressionSave.CollectableInventory.Collected(ECollectableType.Coin));
     }
 
     [Fact]

@@ -1,10 +1,9 @@
+using PawBrawl.App;
+
 namespace PawBrawl.Data.Saves;
 
 public sealed partial class MainSave
 {
-    /// <summary>Set by the application when it wants a language whatever the device says.</summary>
-    public static ESystemLanguage ForcedLanguage { get; set; } = ESystemLanguage.Unknown;
-
     /// <summary>The player's choice; Unknown when there was none.</summary>
     public static ESystemLanguage Language
     {
@@ -21,7 +20,7 @@ public sealed partial class MainSave
 
     /// <summary>The language to show: chosen, else forced, else the device's.</summary>
     public static ESystemLanguage SmartLanguage =>
-        Language is var chosen and not ESystemLanguage.Unknown ? chosen : ForcedLanguage != ESystemLanguage.Unknown ? ForcedLanguage : SystemLanguage.OfDevice;
+        Language is var chosen and not ESystemLanguage.Unknown ? chosen : MobileMain.ForcedLanguage is var forced and not ESystemLanguage.Unknown ? forced : SystemLanguage.OfDevice;
 
     /// <summary>How often a rating could have been asked for; -1 for never again.</summary>
     public static int Rate { get => Get("RT", -1); set => Set("RT", value); }

@@ -13,7 +13,12 @@ public sealed partial class MainSave : SaveKeeper
 
     static SaveFile? s_SaveFile;
 
-    public static void ResetSave() => s_SaveFile?.ResetSave();
+    public static void ResetSave()
+    {
+        s_SaveFile?.ResetSave();
+        PlayFabRememberMeId = "";
+    }
+
     public static void ForceSave() => s_SaveFile?.WriteSave();
 
     protected override void Write() => ForceSave();

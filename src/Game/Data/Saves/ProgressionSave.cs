@@ -1,4 +1,6 @@
 using Newtonsoft.Json;
+using PawBrawl.App;
+using PawBrawl.App.Collectables;
 
 namespace PawBrawl.Data.Saves;
 
@@ -12,18 +14,16 @@ public sealed class ProgressionSave : SaveKeeper
     /// <summary>Whoever keeps a store under one of the keys writes it now; the file follows.</summary>
     public static event Action? Saving;
 
-    /// <summary>Whether the developer's cheats are on: advertisements then count as watched for ever.</summary>
-    public static Func<bool>? IsCheating { get; set; }
-
     /// <summary>Counted from 0.</summary>
     public static int CurrentLevel { get => s_SaveFile?.GetValue<int>("CL") ?? -1; set => Set("CL", value); }
 
+    /// <summary>With cheats on they count as watched for ever.</summary>
     public static int PlayedInterstitialAds
     {
-        get => s_SaveFile == null || IsCheating?.Invoke() == true ? c_Endless : s_SaveFile.GetValue<int>("PlayedInterstitialAds");
+        get => s_SaveFile == null || CheatActivator.CheatEnabled ? c_Endless : s_SaveFile.GetValue<int>("PlayedInterstitialAds");
         set
         {
-            if (IsCheating?.Invoke() != true) Set("PlayedInterstitialAds", value);
+            if (!CheatActivator.CheatEnabled) Set("PlayedInterstitialAds", value);
         }
     }
 
@@ -34,13 +34,15 @@ public sealed class ProgressionSave : SaveKeeper
     public static string? ActiveBuddy { get => s_SaveFile?.GetValue<string?>("AB"); set => Set("AB", value); }
 
     /// <summary>The currencies of the side modes; empty when none are stored.</summary>
-    public static T GetCollectableInventory<T>() where T : new()
+    public static CollectablesData<CollectableData> CollectableInventory
     {
-        RetrieveDatasFromJson("CI", out T inventory);
-        return inventory;
+        get
+        {
+            RetrieveDatasFromJson("CI", out CollectablesData<CollectableData> inventory);
+            return inventory;
+        }
+        set => Set("CI", JsonConvert.SerializeObject(value));
     }
-
-    public static void SetCollectableInventory(object inventory) => Set("CI", JsonConvert.SerializeObject(inventory));
 
     /// <summary>Reads a value from the JSON under a key.</summary>
     /// <returns>True when there was nothing to read and the value is new.</returns>
