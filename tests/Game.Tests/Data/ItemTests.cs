@@ -8,7 +8,7 @@ public sealed class ItemTests : IDisposable
 {
     const string c_Crystal = "id-crystal", c_Hat = "id-hat", c_Buddy = "id-ridev", c_Shop = "id-shop";
 
-    readonly TestGame m_Game = new();
+    readonly ContentGame m_Content = new(("Static/Localization/English.texts", "<Texts/>"), ("Static/Localization/French.texts", "<Texts/>"));
     readonly CatalogItemManager m_Catalog = new();
     readonly InventoryItemManager m_Inventory = new();
 
@@ -20,7 +20,7 @@ public sealed class ItemTests : IDisposable
         Register(Entry(c_Shop, "FashionShop", "FashionShop") with { Tags = ["Headwear"], ItemReferences = [new(c_Hat, 1, [Price(200), Price(150)]), new(c_Buddy, 1, [])] });
     }
 
-    public void Dispose() => m_Game.Dispose();
+    public void Dispose() => m_Content.Dispose();
 
     static BackendPrice Price(int amount) => new([new BackendPriceAmount(c_Crystal, amount)]);
 
@@ -45,7 +45,17 @@ public sealed class ItemTests : IDisposable
         Assert.Equal((EItemRarity.Epic, EAvatarSkinBodyPart.Hat, "Neutral/Hat/HatCrown", "HatCrown"), (hat.Rarity, hat.BodyPart, hat.Path, hat.ItemName!.Text));
         Assert.Equal((4, EItemRarity.Common), (Assert.IsType<BuddyInventoryItemData>(Own(c_Buddy, 1, "{Level:4}")).Level, m_Inventory.getItemRarety("Ridev")));
         Assert.Null(CatalogItemData.NewCatalogItem(Entry("id-odd", "Odd", "Buddy") with { Title = null }));
-        Assert.Contains("Catalog Item creation error: id-odd", Assert.Single(m_Game.TakeErrors()));
+        Assert.Contains("Catalog Item creation error: id-odd", Assert.Single(m_Content.Game.TakeErrors()));
+    }
+
+    [Fact]
+    public void Names_are_in_the_language_that_is_shown()
+    {
+        var hat = CatalogItemData.NewCatalogItem(Entry("id-cap", "Cap", "AvatarSkin") with { Title = new() { ["NEUTRAL"] = "Cap", ["fr-FR"] = "Casquette" } })!;
+        Localization.LoadLanguage(ESystemLanguage.English);
+        Assert.Equal("Cap", hat.ItemName!.Text);
+        Localization.LoadLanguage(ESystemLanguage.French);
+        Assert.Equal("Casquette", hat.ItemName.Text);
     }
 
     [Fact]
@@ -60,7 +70,7 @@ public sealed class ItemTests : IDisposable
         Assert.Equal(CatalogItemData.c_NoShop, buddy.GetStorePrice());
         buddy.FromShop = c_Shop;
         Assert.Equal((CatalogItemData.c_NotSold, "-0%"), (buddy.GetStorePrice(), buddy.GetDiscountedPricePercentage()));
-        Assert.Single(m_Game.TakeErrors());
+        Assert.Single(m_Content.Game.TakeErrors());
     }
 
     [Fact]
