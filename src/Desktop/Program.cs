@@ -1,4 +1,6 @@
 using System.Reflection;
+using PawBrawl.Data;
+using PawBrawl.Data.Sheets;
 using PawBrawl.Desktop;
 using PawBrawl.Desktop.Gallery;
 using PawBrawl.Engine;
@@ -34,7 +36,13 @@ using var loop = new GameLoop(settings);
 if (!options.Headless)
 {
     var (width, height) = options.Size ?? (1280, 720);
-    loop.Add(new GameWindow("PawBrawl", width, height));
+    var window = loop.Add(new GameWindow("PawBrawl", width, height));
+    TrailerSettingsRSD.SetResolution = (newWidth, newHeight, mode) =>
+    {
+        if (mode == EFullScreenMode.Windowed) window.Resize(newWidth, newHeight);
+        else if (mode == EFullScreenMode.MaximizedWindow) window.Maximise();
+        else window.IsFullScreen = true;
+    };
 }
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
 var sound = loop.Add(new SoundEngine());

@@ -42,6 +42,20 @@ public sealed class GameWindow : LoopSystem
         set { if (value != IsFullScreen) Raylib.ToggleBorderlessWindowed(); }
     }
 
+    /// <summary>Leaves the full screen for a window of that size.</summary>
+    public void Resize(int width, int height)
+    {
+        IsFullScreen = false;
+        Raylib.RestoreWindow();
+        Raylib.SetWindowSize(width, height);
+    }
+
+    public void Maximise()
+    {
+        IsFullScreen = false;
+        Raylib.MaximizeWindow();
+    }
+
     public int DisplayRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
 
     /// <summary>Milliseconds that the main thread worked for the last frame, from reading devices to handing over the picture.</summary>

@@ -1,3 +1,5 @@
+using PawBrawl.App;
+
 namespace PawBrawl.Data.Sheets;
 
 /// <summary>Which input of a pad, or which key, is which button of the game.</summary>
@@ -21,7 +23,10 @@ public sealed class GamepadRSD : BaseRSD, ISheet
     public string Button_Start { get; set; } = "";
     public string Button_Select { get; set; } = "";
 
-    static SheetTable<EGamepadType, GamepadRSD> Table => s_Table ??= new(static row => row.Type, static type => $"GamepadRSD.FetchRSD() - Multiple Gamepad instance detected: {type}");
+    static SheetTable<EGamepadType, GamepadRSD> Table => s_Table ??= new(static row => row.Type, static type => $"GamepadRSD.FetchRSD() - Multiple Gamepad instance detected: {type}")
+    {
+        Report = static text => Main.PopUpError(text),
+    };
 
     public static void Init() => Table.Init();
 

@@ -56,10 +56,11 @@ public sealed class TrailerSettingsRSD : BaseRSD, ISheet
     /// <summary>"0 - Name" of every setting.</summary>
     public static string[] CompileSettingNames() => [.. Settings.Select((setting, i) => $"{i} - {setting.Name}")];
 
-    /// <summary>A setting that was chosen is set again, since its row may have changed.</summary>
+    /// <summary>Once one was chosen, the saved one is set again, since its row may have changed, and then what is current.</summary>
     static void FetchSettings()
     {
         s_Settings = RSD.GetSheet<TrailerSettingsRSD>("TrailerSettings");
+        if (CurrentSettingIdx >= 0) SetCurrentSetting(MainSave.CurrentTrailerSetting);
         if (CurrentSettingIdx >= 0) SetCurrentSetting(CurrentSettingIdx);
     }
 }

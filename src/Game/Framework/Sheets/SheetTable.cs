@@ -20,6 +20,9 @@ public sealed class SheetTable<TKey, TRow>(Func<TRow, TKey?> keyOf, Func<TKey, s
         }
     }
 
+    /// <summary>Told of keys that came before; the log by default.</summary>
+    public Action<string> Report { get; init; } = static text => TQLog.LogRed("Error", text);
+
     /// <summary>Called for each row that is taken in.</summary>
     public Action<TRow>? Added { get; init; }
 
@@ -43,7 +46,7 @@ public sealed class SheetTable<TKey, TRow>(Func<TRow, TKey?> keyOf, Func<TKey, s
         {
             if (keyOf(row) is not { } key) continue;
             if (m_Rows.TryAdd(key, row)) Added?.Invoke(row);
-            else TQLog.LogRed("Error", duplicate(key));
+            else Report(duplicate(key));
         }
         Filled?.Invoke();
     }
