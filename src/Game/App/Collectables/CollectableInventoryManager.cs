@@ -21,11 +21,11 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
 
     public static void LoadDataFromSave()
     {
-        Instance.m_Inventory = ProgressionSave.GetCollectableInventory<CollectablesData<CollectableData>>();
+        Instance.m_Inventory = ProgressionSave.CollectableInventory;
         Instance.m_Inventory.OnCollected += static (record, quantity) => OnCollected?.Invoke(record, quantity);
     }
 
-    public static void StoreData() => ProgressionSave.SetCollectableInventory(Instance.m_Inventory);
+    public static void StoreData() => ProgressionSave.CollectableInventory = Instance.m_Inventory;
 
     /// <summary>The first counter of that kind on the game's canvas.</summary>
     public static CollectableUI? GetCollectableUI(ECollectableType type)
