@@ -15,12 +15,13 @@ public enum ECanvas
 
 /// <summary>
 /// The root of an interface, or a part of one that is drawn in an order of its own. Over the screen it is 720 units high
-/// whatever the window's size, and as wide as that makes it.
+/// whatever the window's size, and as wide as that makes it, but never narrower than 1280.
 /// </summary>
 [OwnObject, Requires(typeof(Area))]
 public sealed class Canvas : Component
 {
     public const float c_Height = 720;
+    public const float c_NarrowestWidth = 1280;
     public const int c_Layers = 19;
     public const int c_LastOrder = 1638;
 
@@ -78,7 +79,8 @@ public sealed class Canvas : Component
     {
         if (!IsCreated || !IsRoot || Kind == ECanvas.World || UserInterface.Current is not { } ui) return;
         var pixels = ui.ScreenSize;
-        float scale = pixels.Y / c_Height * Zoom;
+        // Windows narrower than 16 to 9 get a higher canvas instead of one on which things meet.
+        float scale = MathF.Min(pixels.Y / c_Height, pixels.X / c_NarrowestWidth) * Zoom;
         Area.AnchorMin = Area.AnchorMax = Vector2.Zero;
         Object.LocalScale = new Vector3(scale);
         Area.SizeDelta = pixels / scale;
