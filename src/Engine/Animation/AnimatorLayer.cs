@@ -119,6 +119,9 @@ sealed class AnimatorLayer
         return true;
     }
 
+    /// <summary>By itself, since what it hands on costs memory at each call of the method around it.</summary>
+    void TellEvent(string name, object? argument) => m_Animator.Tell(l => l.OnClipEvent(name, argument));
+
     void RaiseEvents(Clip clip, double from, double to)
     {
         int visit = Visit;
@@ -129,7 +132,7 @@ sealed class AnimatorLayer
             {
                 var e = clip.Events[i];
                 if (round + e.Time < from || round + e.Time >= to) continue;
-                m_Animator.Tell(l => l.OnClipEvent(e.Name, e.Argument));
+                TellEvent(e.Name, e.Argument);
                 if (visit != Visit || m_Animator.IsDestroyed) return;
             }
             round++;

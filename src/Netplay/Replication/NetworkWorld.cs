@@ -186,8 +186,7 @@ public sealed partial class NetworkWorld
         m_Walk.Clear();
         m_Walk.AddRange(m_Objects);
         foreach (var o in m_Walk)
-            foreach (var part in o.Behaviours)
-                if (o.IsSpawned) Guard(part, static p => p.RunTick());
+            for (int i = 0; i < o.Behaviours.Count && o.IsSpawned; i++) Guard(o.Behaviours[i], static p => p.RunTick());
     }
 
     /// <summary>Binds an object placed in a scene that has just been loaded, if another peer has spawned it already.</summary>

@@ -28,7 +28,7 @@ public sealed class VoduzManager : ActionWorldObject
     public SceneObject CameraTarget { get; private set; } = null!;
 
     /// <summary>None outside of an arena.</summary>
-    public VoduzStatePawBrawl? StatePawBrawl => m_StateMachine?.States.GetValueOrDefault(EVoduzState.PawBrawl) as VoduzStatePawBrawl;
+    public VoduzStatePawBrawl? StatePawBrawl { get; private set; }
 
     /// <summary>The fight begins for it; called once it is spawned.</summary>
     public void StartPawBrawlState()
@@ -85,7 +85,7 @@ public sealed class VoduzManager : ActionWorldObject
         m_StateMachine.SetDefaultOption(FSM.EExit.DoNothing);
         if (m_GameMode == EVoduzGameMode.PawBrawl)
         {
-            m_StateMachine.RegisterState(new VoduzStatePawBrawl(this));
+            m_StateMachine.RegisterState(StatePawBrawl = new VoduzStatePawBrawl(this));
             return;
         }
         m_StateMachine.RegisterState(new VoduzStateControlled(this));

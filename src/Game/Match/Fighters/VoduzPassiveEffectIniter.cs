@@ -1,3 +1,4 @@
+using PawBrawl.App.Timing;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Networked;
 

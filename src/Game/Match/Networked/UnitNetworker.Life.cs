@@ -1,3 +1,4 @@
+using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.SkillSystem;

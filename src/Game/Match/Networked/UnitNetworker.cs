@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.App;
+using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters;

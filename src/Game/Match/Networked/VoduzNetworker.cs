@@ -1,5 +1,6 @@
 using PawBrawl.FX.Manager;
 using System.Numerics;
+using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Body;

@@ -49,8 +49,9 @@ public sealed class SparringPartner : TQBehaviour
     {
         VoduzNetworker? nearest = null;
         float least = float.MaxValue;
-        foreach (var other in VoduzNetworker.Players)
+        for (int i = 0; i < VoduzNetworker.Players.Count; i++)
         {
+            var other = VoduzNetworker.Players[i];
             if (other.Team == m_Avatar.Team || other.Killed) continue;
             float distance = Vector3.DistanceSquared(other.Object.Position, Object.Position);
             if (distance < least) (nearest, least) = (other, distance);

@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.App;
+using PawBrawl.App.Timing;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.Navigation;
 

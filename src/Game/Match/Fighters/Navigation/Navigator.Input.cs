@@ -12,7 +12,7 @@ public sealed partial class Navigator
     Vector2 m_OldPosition;
 
     /// <summary>The walk's pace: of the speed that is reached, at least half as soon as somebody wants to walk.</summary>
-    float AnimationSpeedFactor => ENavState.Freez.Equals(m_NavStateMachine.TopStateReference) ? 0
+    float AnimationSpeedFactor => m_NavStateMachine.TopState is NavStateFreez ? 0
         : m_RealSpeedAnimationFactor * Math.Max(isMovingFromControl() ? 0.5f : 0, m_CurrentSpeed / m_Conf.MoveSpeedMax);
 
     /// <summary>Against a wall the legs slow down.</summary>

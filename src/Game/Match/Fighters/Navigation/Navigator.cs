@@ -173,7 +173,7 @@ public sealed partial class Navigator : TQObject
             StopMoving(true, true);
             m_NavStateMachine.ChangeState(ENavState.Freez);
         }
-        else if (ENavState.Freez.Equals(m_NavStateMachine.TopStateReference)) m_NavStateMachine.ChangeState(ENavState.Grounded);
+        else if (m_NavStateMachine.TopState is NavStateFreez) m_NavStateMachine.ChangeState(ENavState.Grounded);
         m_RigidBody.IsKinematic = false;
     }
 
@@ -182,7 +182,7 @@ public sealed partial class Navigator : TQObject
     {
         if (!m_Conf.JumpingEnable) return;
         m_NavStateJump.IsJumping = true;
-        if (ENavState.Jump.Equals(m_NavStateMachine.TopStateReference)) m_NavStateJump.Jump(high);
+        if (m_NavStateMachine.TopState is NavStateJump) m_NavStateJump.Jump(high);
         else
         {
             m_NavStateMachine.ChangeState(ENavState.Jump);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Rules.Pilots;

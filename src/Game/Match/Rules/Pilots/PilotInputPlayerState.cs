@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.App;
+using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
 using PawBrawl.Netplay;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.App;
+using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState.VoduzPBSubState;
 using PawBrawl.Match.Fighters.Zones;

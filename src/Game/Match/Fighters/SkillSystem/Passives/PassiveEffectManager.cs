@@ -1,4 +1,4 @@
-using PawBrawl.App;
+using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Fighters.SkillSystem.Passives;
