@@ -4,9 +4,13 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Framework;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.SkillSystem.FighterState;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Rules.Pilots;
 using PawBrawl.Match.Sparring;
@@ -17,7 +21,7 @@ namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
 /// To be played: "Duel" in an arena against an avatar that strikes back, "Sparring" against one that stands still and a
-/// punching ball, "Ramble" over slopes, steps, water and a gap, with creatures that follow and patrol.
+/// punching ball; keys 1 to 6 stun the other, root it, push it away, charm, frighten it and make it taunt. "Ramble" over slopes, steps, water and a gap, with creatures that follow and patrol.
 /// </summary>
 public sealed class SparringExhibit : Exhibit
 {
@@ -42,9 +46,31 @@ public sealed class SparringExhibit : Exhibit
         var avatar = match.AddPlayer(match.Runner.LocalPlayer, EPawBrawlTeam.Blue, new(-4, 0, 8));
         Follow(avatar.Object.Find("CameraTarget")!);
         avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(new(-4, 0, 8)), avatar.VoduzManager);
-        match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9)).Get<SparringPartner>()!.IsPeaceful = !strikesBack;
+        var partner = match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9));
+        partner.Get<SparringPartner>()!.IsPeaceful = !strikesBack;
+        partner.Object.Add<ControlKeys>();
         if (!strikesBack) match.AddPunchingBall(new(-4, 0, 11.5f));
         Log.Info("Gallery: the fight is on");
+    }
+
+    /// <summary>Crowd control at a key, as skills bring it.</summary>
+    sealed class ControlKeys : TQBehaviour
+    {
+        static readonly (EFighterSpecialState Type, float Value)[] s_Controls =
+        [
+            (EFighterSpecialState.Stun, 2), (EFighterSpecialState.Root, 3), (EFighterSpecialState.KnockBack, 5),
+            (EFighterSpecialState.Charm, 3), (EFighterSpecialState.Fear, 3), (EFighterSpecialState.Taunt, 3),
+        ];
+
+        protected override void OnUpdate()
+        {
+            base.OnUpdate();
+            if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
+            for (int i = 0; i < s_Controls.Length; i++)
+                if (devices.WentDown(EKey.Alpha1 + i))
+                    Get<VoduzNetworker>()!.FighterStateMachine!.ApplyControl(new SSControl { Type = s_Controls[i].Type, Value = s_Controls[i].Value },
+                        VoduzNetworker.MainPlayer.Object.Position, VoduzNetworker.MainPlayer, null);
+        }
     }
 
     static async Task Ramble()

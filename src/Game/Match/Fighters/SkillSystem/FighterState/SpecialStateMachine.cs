@@ -58,6 +58,7 @@ public sealed class SpecialStateMachine : DynamicFSM
 
     public void StopAllControl()
     {
+        Duration = 0;
         ChangeState(EFighterSpecialState.None);
         FighterStateMachine.StopSkillControl(c_SkillControlKey);
     }

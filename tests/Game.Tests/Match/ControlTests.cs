@@ -1,0 +1,107 @@
+using System.Numerics;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Fighters.SkillSystem.FighterState;
+using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules.Pilots;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>What skills do to the one who is hit.</summary>
+public sealed class ControlTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+    readonly VoduzNetworker m_Avatar, m_Enemy;
+
+    public ControlTests()
+    {
+        m_Enemy = m_Arena.AddEnemy(new Vector3(0, 0, -2));
+        m_Avatar = m_Arena.AddPlayer(Vector3.Zero);
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    [Fact]
+    public void Who_is_stunned_does_nothing_until_it_is_over()
+    {
+        Apply(EFighterSpecialState.Stun, 1);
+        m_Arena.Frames(2);
+        PlayerControls.Move = new Vector2(1, 0);
+        PlayerControls.Attack();
+        m_Arena.Seconds(0.8);
+        Assert.Equal(0, m_Avatar.Object.Position.X, 2);
+        Assert.Equal("Stun", m_Avatar.NetworkAnimator!.Animator!.StateName());
+        Assert.Equal(100, m_Enemy.Life);
+        m_Arena.Seconds(0.5);
+        Assert.True(m_Avatar.Object.Position.X > 0.5f);
+    }
+
+    [Fact]
+    public void Who_is_rooted_fights_on_until_pushed_off()
+    {
+        Apply(EFighterSpecialState.Root, 10);
+        m_Arena.Frames(2);
+        PlayerControls.Move = new Vector2(1, 0);
+        m_Arena.Seconds(0.5);
+        Assert.Equal(0, m_Avatar.Object.Position.X, 2);
+        PlayerControls.Move = Vector2.Zero;
+        PlayerControls.Attack();
+        m_Arena.Seconds(0.6);
+        Assert.True(m_Enemy.Life < 100);
+        m_Avatar.Object.Position += new Vector3(1.6f, 0, 0);
+        m_Arena.Frames(3);
+        float x = m_Avatar.Object.Position.X;
+        PlayerControls.Move = new Vector2(1, 0);
+        m_Arena.Seconds(0.5);
+        Assert.True(m_Avatar.Object.Position.X > x + 1);
+    }
+
+    [Fact]
+    public void A_push_goes_exactly_as_far_as_it_says()
+    {
+        Apply(EFighterSpecialState.KnockBack, 5);
+        m_Arena.Seconds(1);
+        Assert.Equal(5, m_Avatar.Object.Position.Z, 1);
+    }
+
+    [Theory]
+    [InlineData(EFighterSpecialState.Charm, -1)]
+    [InlineData(EFighterSpecialState.Fear, 1)]
+    public void The_charmed_come_and_the_frightened_run(EFighterSpecialState control, int way)
+    {
+        m_Enemy.Object.Position = new(0, 0, -8);
+        PlayerControls.Move = new Vector2(1, 0);
+        Apply(control, 2);
+        m_Arena.Seconds(1.5);
+        Assert.True(m_Avatar.Object.Position.Z * way > 1);
+        Assert.InRange(m_Avatar.Object.Position.X, -0.3f, 0.3f);
+        m_Arena.Seconds(1);
+        Assert.True(m_Avatar.Object.Position.X > 1);
+    }
+
+    [Fact]
+    public void The_invulnerable_are_not_held()
+    {
+        PassiveEffectManager.ApplyPassiveEffect(m_Avatar, EPassiveEffect.Invulnerable, 5);
+        m_Arena.Frames(2);
+        Apply(EFighterSpecialState.Stun, 1);
+        Assert.False(m_Avatar.FighterStateMachine!.SpecialStateMachine.IsUnderControl);
+    }
+
+    [Fact]
+    public void Who_is_knocked_out_lies_there_and_comes_back_whole()
+    {
+        m_Enemy.ApplyDamage(500, m_Avatar, EDamageSource.VoduzMelee);
+        m_Arena.Seconds(1);
+        Assert.True(m_Enemy.Killed);
+        Assert.Equal("Faint", m_Enemy.NetworkAnimator!.Animator!.StateName());
+        Assert.Null(m_Avatar.AutoAttackTarget);
+        m_Enemy.Respawn(new Vector3(2, 0, 0));
+        m_Arena.Seconds(0.5);
+        Assert.Equal(m_Enemy.LifeMax, m_Enemy.Life);
+        Assert.Equal(m_Enemy, m_Avatar.AutoAttackTarget);
+    }
+
+    void Apply(EFighterSpecialState control, float value) =>
+        m_Avatar.FighterStateMachine!.ApplyControl(new SSControl { Type = control, Value = value }, m_Enemy.Object.Position, m_Enemy, null);
+}
