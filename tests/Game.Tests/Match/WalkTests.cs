@@ -1,0 +1,85 @@
+using System.Numerics;
+using PawBrawl.Engine.Content;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Services.Packages;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>Over the gallery's course: a slope, steps, water, a wall with a gate.</summary>
+public sealed class WalkTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new("Course");
+
+    public void Dispose() => m_Arena.Dispose();
+
+    [Fact]
+    public void Up_the_steps_and_down_the_slope_without_a_hop()
+    {
+        var avatar = m_Arena.AddPlayer(new Vector3(6, 0, 8));
+        var positions = Walk(avatar, new Vector2(-1, 0), 2.2);
+        Assert.Equal(1.2f, positions.Max(p => p.Y), 1);
+        Assert.True(positions[^1].X < -5);
+        Assert.Equal(0, positions[^1].Y, 1);
+        Assert.DoesNotContain(Steps(positions), s => s.Y > 0.3f);
+    }
+
+    [Fact]
+    public void Swims_through_water_and_climbs_out()
+    {
+        var avatar = m_Arena.AddPlayer(new Vector3(5, 0, 0));
+        var positions = Walk(avatar, new Vector2(-1, 0), 3.2);
+        Assert.Contains(positions, p => p.Y < -0.3f);
+        Assert.True(positions[^1].X < -4);
+        Assert.Equal(0, positions[^1].Y, 1);
+    }
+
+    [Fact]
+    public void A_companion_follows_around_the_wall()
+    {
+        var avatar = m_Arena.AddPlayer(new Vector3(5, 0, -9));
+        var companion = Creature(EBuddy.Vuzizo, new Vector3(-6, 0, -9));
+        companion.FollowSomething(avatar.VoduzManager.AWPosition!);
+        m_Arena.Until(() => Vector3.Distance(companion.Object.Position, avatar.Object.Position) < 3, 12);
+        Assert.True(companion.Object.Position.X > 1);
+    }
+
+    [Fact]
+    public void A_wild_creature_roams_its_territory()
+    {
+        var creature = Creature(EBuddy.Reduruza, new Vector3(-7, 0, 5));
+        creature.Wild = true;
+        float way = 0;
+        var last = creature.Object.Position;
+        for (int i = 0; i < 300; i++)
+        {
+            m_Arena.Frames(6);
+            way += Vector3.Distance(last, creature.Object.Position);
+            last = creature.Object.Position;
+        }
+        Assert.True(way > 5);
+    }
+
+    List<Vector3> Walk(VoduzNetworker avatar, Vector2 way, double seconds)
+    {
+        List<Vector3> positions = [];
+        PlayerControls.Move = way;
+        for (int i = 0; i < seconds * 60; i++)
+        {
+            m_Arena.Frames();
+            positions.Add(avatar.Object.Position);
+        }
+        return positions;
+    }
+
+    static IEnumerable<Vector3> Steps(List<Vector3> positions) => positions.Zip(positions.Skip(1), (a, b) => b - a);
+
+    BuddyManager Creature(EBuddy species, Vector3 position)
+    {
+        var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
+        m_Arena.Until(() => loaded.IsCompleted);
+        return World.Get<Assets>().Load<SceneObject>($"ActionWorld/Buddies/{species}")!.Copy(position, Quaternion.Identity).Get<BuddyManager>()!;
+    }
+}
