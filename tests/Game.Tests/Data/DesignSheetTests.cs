@@ -58,6 +58,16 @@ public sealed class DesignSheetTests : IDisposable
         Assert.Equal("7", BattleCharacterSkillsRSD.GetCharacterSkill("Slam")!.DamageFormula);
     }
 
+    [Fact]
+    public void A_sheet_spoilt_while_the_game_runs_changes_nothing()
+    {
+        Assert.Equal("Slam", SkillsRSD.GetSkill("Slam")!.Name);
+        m_Content.Write(c_Folder + "Skills.csv", $"{c_SkillColumns}\nBite,2,\"Short");
+        m_Content.Game.Until(() => m_Content.Game.HasLogged("a quote is opened and never closed"));
+        Assert.Equal("Slam", SkillsRSD.GetSkill("Slam")!.Name);
+        m_Content.Game.TakeErrors();
+    }
+
     [Theory]
     [InlineData(ENetType.Base, 2, true, EDifficultyQTE.Medium)]
     [InlineData(ENetType.Base, 6, false, EDifficultyQTE.Impossible)]

@@ -2,7 +2,7 @@ using PawBrawl.Backend;
 
 namespace PawBrawl.Data.Items;
 
-/// <summary>All records of one class of items. "First" means the one that came first.</summary>
+/// <summary>All records of one class of items. "First" means in the order of <see cref="EntityManager{T}.ExistingEntities"/>.</summary>
 public abstract class ItemManager<T> : EntityManager<T> where T : ItemData
 {
     IEnumerable<T> Items => ExistingEntities.Values;

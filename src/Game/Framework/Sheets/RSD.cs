@@ -38,7 +38,7 @@ public static class RSD
             return;
         }
         s_DataAsset = assets;
-        assets.Changed += file => { if (IsSheet(file)) AnnouncePull(); };
+        assets.Changed += file => { if (IsSheet(file) && AreWhole()) AnnouncePull(); };
     }
 
     /// <summary>Names the sheets' folder; only before the first one is read.</summary>
@@ -65,8 +65,7 @@ public static class RSD
     {
         if (!Initialized) return;
         s_DataAsset!.Release(Folder);
-        bool isWhole = s_DataAsset.Files.Where(IsSheet).ToArray().All(f => s_DataAsset.Find(typeof(Sheet), f.Address, "") != null);
-        if (isWhole) AnnouncePull();
+        if (AreWhole()) AnnouncePull();
         else Log.Error("RSDManager.PullData() failed");
     }
 
@@ -84,6 +83,9 @@ public static class RSD
         if (isRsdObject) s_OnPullSuccessForRSDObjects -= onPullSuccess;
         else s_OnPullSuccess -= onPullSuccess;
     }
+
+    /// <summary>As long as one sheet makes no sense, all rows stay as they are.</summary>
+    static bool AreWhole() => s_DataAsset!.Files.Where(IsSheet).ToArray().All(f => s_DataAsset.Find(typeof(Sheet), f.Address, "") != null);
 
     static void AnnouncePull()
     {
