@@ -12,7 +12,7 @@ public sealed class ContentRuleTests
     [Theory]
     [InlineData(c_Sheets + "Buddies.csv", "Ridev,", "Ridevv,", "row 'Ridevv', Buddy: 'Ridevv' is not in the catalog; Ridev?")]
     [InlineData(c_Sheets + "BuddyStats.csv", "Vuzizo,Hunter,", "Vuzizo,Huntre,", "row 'Vuzizo', Class: 'Huntre' is not one of Hunter, Protector, Gatherer, Troublemaker, Supporter, None")]
-    [InlineData(c_Sheets + "BuddyStats.csv", "Viveruz,Troublemaker,Follow,1,85,", "Viveruz,Troublemaker,Follow,1,850,", "Viveruz lies outside of what BoundsBuddyStats says: health 850, knock-out 13 s")]
+    [InlineData(c_Sheets + "BuddyStats.csv", "Viveruz,Troublemaker,Follow,1,85,", "Viveruz,Troublemaker,Follow,1,850,", "Viveruz, HP: 850 is not between 65 and 145, as BoundsBuddyStats says")]
     [InlineData(c_Sheets + "BuddiesBattle.csv", "GroundSlam", "GroundSlan", "row 'Reduruza', EntrySkill: 'GroundSlan' is not in BattleCharacterSkillsRSD; GroundSlam?")]
     [InlineData(c_Sheets + "Skills.csv", "STR*3", "STT*3", "row 'GroundSlam', DamageFormula: 'STT*3' cannot be calculated from DEX, STR, VIT: Parameter STT not defined.")]
     [InlineData(c_Sheets + "SoundVolume.csv", "PawBrawl_Crystal_MeleeHit", "PawBrawl_Crystal_MeleHit", "row 'PawBrawl_Crystal_MeleHit', Name: 'PawBrawl_Crystal_MeleHit' is not in the sounds; PawBrawl_Crystal_MeleeHit?")]

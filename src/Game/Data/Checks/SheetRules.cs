@@ -43,13 +43,20 @@ static class SheetRules
             if (!Color.TryParse(match.CrunchTimeScreenColor, out _)) yield return (typeof(MatchSettingsRSD), match, $"CrunchTimeScreenColor: '{match.CrunchTimeScreenColor}' is no colour (RRGGBB or RRGGBBAA)");
 
         foreach (var ultimate in content.Rows<UltimatesInfosRSD>())
-            if (content.Items.TryGetValue(ultimate.Ultimate, out var item) && item.UIChargeCost != ultimate.ChargeCost)
-                yield return (typeof(UltimatesInfosRSD), ultimate, $"{ultimate.Ultimate} costs {ultimate.ChargeCost} here and {item.UIChargeCost} in the catalog");
+        {
+            if (!content.Items.TryGetValue(ultimate.Ultimate, out var item)) continue;
+            if (item.UIChargeCost != ultimate.ChargeCost) yield return (typeof(UltimatesInfosRSD), ultimate, $"{ultimate.Ultimate} costs {ultimate.ChargeCost} here and {item.UIChargeCost} in the catalog");
+            if (!item.UICategories.SequenceEqual(ultimate.Categories)) yield return (typeof(UltimatesInfosRSD), ultimate, $"{ultimate.Ultimate} is {string.Join('|', ultimate.Categories)} here and {string.Join('|', item.UICategories)} in the catalog");
+        }
 
         foreach (var bounds in content.Rows<BoundsBuddyStatsRSD>())
             foreach (var buddy in content.Rows<BuddyStatsRSD>())
-                if (buddy.HP < bounds.HealthMin || buddy.HP > bounds.HealthMax || buddy.KnockoutTime < bounds.KnockoutTimeMin || buddy.KnockoutTime > bounds.KnockoutTimeMax)
-                    yield return (typeof(BuddyStatsRSD), buddy, $"{buddy.Buddy} lies outside of what BoundsBuddyStats says: health {buddy.HP}, knock-out {buddy.KnockoutTime} s");
+                foreach (var (name, value, min, max) in new[]
+                {
+                    (nameof(buddy.HP), buddy.HP, bounds.HealthMin, bounds.HealthMax), (nameof(buddy.HarvestRate), buddy.HarvestRate, bounds.HarvestRateMin, bounds.HarvestRateMax),
+                    (nameof(buddy.Damage), buddy.Damage, bounds.DamagesMin, bounds.DamagesMax), (nameof(buddy.KnockoutTime), buddy.KnockoutTime, bounds.KnockoutTimeMin, bounds.KnockoutTimeMax),
+                })
+                    if (value < min || value > max) yield return (typeof(BuddyStatsRSD), buddy, $"{buddy.Buddy}, {name}: {value} is not between {min} and {max}, as BoundsBuddyStats says");
     }
 
     static bool IsRising<T>(IReadOnlyList<T> values) where T : IComparable<T> => values.Zip(values.Skip(1)).All(static pair => pair.First.CompareTo(pair.Second) < 0);

@@ -67,8 +67,8 @@ public sealed class SkillCheck : IContentCheck
             if (Load<SSAttack>(assets, name) is not { } attack) continue;
             if (MathF.Abs(attack.Range - stats.AutoAttackRange) > 0.01f) yield return (name, "range=", $"its range {attack.Range} is {stats.AutoAttackRange} in BuddyStats");
             if (MathF.Abs(1 / attack.AttackRate - stats.FireRate) > 0.01f) yield return (name, "attackRate=", $"it comes every {1 / attack.AttackRate:0.###} s, in BuddyStats every {stats.FireRate} s");
-            string? damage = attack.Effects.Select(static effect => effect.Effect).FirstOrDefault(static effect => effect.Type == EEffectProperty.Damage)?.Value;
-            if (damage != null && damage != stats.Damage.ToString(CultureInfo.InvariantCulture)) yield return (name, $"\"Damage\" value=\"{damage}\"", $"its damage {damage} is {stats.Damage} in BuddyStats");
+            foreach (var (type, listed) in new[] { (EEffectProperty.Damage, stats.Damage), (EEffectProperty.ReduceCrystal, stats.HarvestValue) })
+                if (AmountOf(assets, attack, type) is { } amount && amount != listed.ToString(CultureInfo.InvariantCulture)) yield return (name, $"\"{type}\" value=\"{amount}\"", $"its {type} {amount} is {listed} in BuddyStats");
         }
         foreach (var ultimate in content.Rows<UltimatesInfosRSD>())
             if (Load<SceneObject>(assets, $"Spells/{ultimate.Ultimate}").Live()?.Get<SSSpell>() is { } spell && spell.UltimateChargeCost != ultimate.ChargeCost)
@@ -84,7 +84,7 @@ public sealed class SkillCheck : IContentCheck
         }
     }
 
-    /// <summary>What a weapon does, as its card says it. It stands in the attack, in its shot, or in the burst that the shot ends with.</summary>
+    /// <summary>What an attack does, as a weapon's card says it. It stands in the attack, in its shot, or in the burst that the shot ends with.</summary>
     static string? AmountOf(Assets assets, SSAttack attack, EEffectProperty type)
     {
         List<SSEffect> effects = [.. attack.Effects];
