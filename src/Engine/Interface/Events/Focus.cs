@@ -9,6 +9,8 @@ public sealed class Focus
     const float c_StickReach = 0.6f;
     const double c_FirstRepeat = 0.4, c_NextRepeat = 0.12;
 
+    static readonly EKey[] s_PressKeys = [EKey.Return, EKey.KeypadEnter, EKey.Space, EKey.JoystickButton0];
+
     readonly UserInterface m_Interface;
     Vector2 m_Held;
     double m_NextMove;
@@ -41,6 +43,9 @@ public sealed class Focus
             Redraw();
         }
     }
+
+    /// <summary>A key that has pressed the selected control is still held.</summary>
+    public bool IsPressing => IsVisible && World.Loop.TryGet<InputDevices>() is { } input && Array.Exists(s_PressKeys, input.IsHeld);
 
     /// <summary>None to clear it. Refused while a change is being told.</summary>
     public void Select(SceneObject? o)
@@ -123,7 +128,7 @@ public sealed class Focus
             Steer(input);
         }
         if (!PressesByItself || Selected == null || !IsVisible) return;
-        if (input.WentDown(EKey.Return) || input.WentDown(EKey.KeypadEnter) || input.WentDown(EKey.Space) || input.WentDown(EKey.JoystickButton0))
+        if (Array.Exists(s_PressKeys, input.WentDown))
             Tell<ISubmit>(Selected, static h => h.OnSubmit());
     }
 

@@ -4,11 +4,14 @@ using PawBrawl.Engine.Interface.Events;
 namespace PawBrawl.UI.Widgets;
 
 /// <summary>A button that fires only after it was held for a while; an image fills up meanwhile.</summary>
-public class LongClickButton : Button, IPointerClick
+public class LongClickButton : Button, IPointerClick, ISubmit
 {
     [Setting] float m_LongClickDuration = 1;
     [Setting] Image? m_LongClickLoadingImage;
     bool m_IsLongClickCanceled;
+
+    /// <summary>Stands for the key that holds it.</summary>
+    PointerEvent? m_Key;
 
     protected bool IsButtonPressed { get; private set; }
 
@@ -40,6 +43,21 @@ public class LongClickButton : Button, IPointerClick
 
     protected virtual void OnShortClick() { }
 
+    void ISubmit.OnSubmit()
+    {
+        if (IsInteractable) OnPointerDown(m_Key = new PointerEvent(-1));
+    }
+
+    /// <summary>Letting go of the key is like lifting the pointer.</summary>
+    protected void FollowKey()
+    {
+        if (m_Key == null || World.Get<UserInterface>().Focus.IsPressing) return;
+        var key = m_Key;
+        m_Key = null;
+        OnPointerUp(key);
+        OnShortClick();
+    }
+
     protected void SetTime(float time)
     {
         LongClickTime = time;
@@ -54,6 +72,7 @@ public class LongClickButton : Button, IPointerClick
 
     protected override void OnUpdate()
     {
+        FollowKey();
         if (IsInteractable) Hold();
     }
 

@@ -41,6 +41,7 @@ public sealed class LongClickThresholdButton : LongClickButton
 
     protected override void OnUpdate()
     {
+        FollowKey();
         if (m_IsLongClick) base.OnUpdate();
         else if (IsInteractable && m_IsPressed) Wait();
         else m_DefaultClickTime = 0;
