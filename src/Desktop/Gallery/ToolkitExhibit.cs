@@ -18,6 +18,7 @@ using PawBrawl.UI.Collectables;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Lighting;
+using PawBrawl.UI.Movers;
 using PawBrawl.UI.Notices;
 using PawBrawl.UI.Popups;
 using PawBrawl.UI.Videos;
@@ -101,6 +102,7 @@ public sealed class ToolkitExhibit : Exhibit
                 CoroutineManager.Delay(i * 0.3f, () => { star.IsOn = true; UI_BumpAnim.BumpOnceAndDelete(star.Object, animStrength: 2); }, page);
             }
             Part<UI_AnimationText>(page, "GainText").Play("+{0}", 0, 12480);
+            SendComet(page.Object, page.Object.Find("GemButton")!.Position, page.Object.Find("GainText")!.Position);
         }
 
         void Collect(string from, ECollectableType type, int quantity)
@@ -108,6 +110,17 @@ public sealed class ToolkitExhibit : Exhibit
             var at = page.Object.Find(from)!.Position;
             CollectableInventoryManager.CollectWithAnim(type, quantity, new(at.X, at.Y), true, Math.Min(40, quantity));
         }
+    }
+
+    /// <summary>A star with a trail.</summary>
+    static void SendComet(SceneObject screen, Vector3 from, Vector3 to)
+    {
+        var comet = new SceneObject("Comet", screen);
+        comet.Add<Polyline>(l => (l.Thickness, l.Color, l.EndColor) = (12, Color.Parse("FFC933"), Color.Parse("FF5F5700")));
+        comet.Position = from;
+        comet.Add<CustomTrailRendererUI>();
+        new SceneObject("Star", comet).Add<Image>(i => (i.Icon, i.CatchesPointer) = ("star", false)).Area.SetSize(new(60, 60));
+        comet.Add<UIMover>().DoMove(to, false, _ => comet.Destroy(0.4f));
     }
 
     static void SetUpNotices(ToolkitPage page, SceneObject canvas)

@@ -25,16 +25,23 @@ public sealed class OutlineImage : Component
     protected override void OnCreate()
     {
         if (m_OutlineGo == null) m_OutlineGo = Object.Parent.Live()?.FindPath(c_OutlineName);
-        if (m_OutlineGo.Live()?.Get<Image>() is not { } image || Get<Area>() is not { } area) return;
-        var around = image.Area;
-        (around.AnchorMin, around.AnchorMax, around.Pivot) = (area.AnchorMin, area.AnchorMax, area.Pivot);
-        (around.OffsetMin, around.OffsetMax) = (area.OffsetMin - new Vector2(m_Thickness), area.OffsetMax + new Vector2(m_Thickness));
+        if (m_OutlineGo.Live()?.Get<Image>() is not { } image) return;
         (image.Color, image.LowerColor, image.RightColor) = m_ColorType switch
         {
             EColorType.Linear => (m_Color, (Color?)null, (Color?)null),
             EColorType.HorizontalGradient => (m_Left, null, m_Right),
             _ => (m_Top, m_Bottom, null),
         };
+    }
+
+    /// <summary>Rows may have moved the image in this frame.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (m_OutlineGo.Live()?.Get<Area>() is not { } around || Get<Area>() is not { } area) return;
+        var size = new Vector2(area.Width + 2 * m_Thickness, area.Height + 2 * m_Thickness);
+        if (around.Pivot != area.Pivot) around.Pivot = area.Pivot;
+        if (around.Width != size.X || around.Height != size.Y) around.SetSize(size);
+        if (around.Object.LocalPosition != Object.LocalPosition) around.Object.LocalPosition = Object.LocalPosition;
     }
 
     protected override void OnEnabled() => m_OutlineGo.Live()?.SetActive(true);
