@@ -43,7 +43,7 @@ public sealed class FittingTests : IDisposable
     [Fact]
     public void A_margin_gives_up_what_the_device_hides_already()
     {
-        m_Interface.ScreenSize = new(1080, 2160);
+        m_Interface.ScreenSize = new(3840, 2160);
         m_Interface.HiddenEdges = new(0, 90, 0, 90);
         var panel = Add("Panel", Vector2.Zero);
         var margin = Add("Margin", Vector2.Zero, panel.Object);
