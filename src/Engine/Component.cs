@@ -89,7 +89,7 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => Object.Get<T>();
 
-    /// <summary>Runs until it ends or this component's object is deactivated or destroyed.</summary>
+    /// <summary>Runs until it ends, this component is destroyed or its object deactivated. It goes on while only the component is disabled.</summary>
     public Routine StartRoutine(System.Collections.IEnumerator steps) => World.Routines.Start(steps, this);
 
     /// <summary>Removes this component alone at the end of the frame; its disabled hook runs now.</summary>
@@ -97,6 +97,7 @@ public abstract class Component : EngineObject
     {
         if (IsDestroyed) return;
         Enabled = false;
+        World.Routines.StopAll(this);
         World.Loop.DestroyLater(this);
     }
 
@@ -125,10 +126,10 @@ public abstract class Component : EngineObject
 
     internal void Sleep()
     {
+        if (IsCreated && !Object.ActiveInHierarchy) World.Routines.StopAll(this);
         if (!IsAwake) return;
         IsAwake = false;
         World.Loop.Hooks.Remove(this);
-        World.Routines.StopAll(this);
         Guard(static c => c.OnDisabled());
     }
 
@@ -136,7 +137,11 @@ public abstract class Component : EngineObject
     {
         if (IsDestroyed) return;
         Sleep();
-        if (IsCreated) Guard(static c => c.OnDestroyed());
+        if (IsCreated)
+        {
+            Guard(static c => c.OnDestroyed());
+            World.Routines.StopAll(this);
+        }
         IsDestroyed = true;
     }
 

@@ -8,6 +8,7 @@ public sealed class Routine
     readonly Stack<(IEnumerator Steps, int Begun)> m_Calls = new();
     object? m_Wait;
     int m_Frame;
+    bool m_IsStepping;
 
     internal Routine(IEnumerator steps, Component? owner)
     {
@@ -21,24 +22,35 @@ public sealed class Routine
 
     internal bool WaitsForEndOfFrame => ReferenceEquals(m_Wait, Wait.EndOfFrame);
 
-    /// <summary>What waits for it is not told; nothing more of it runs.</summary>
+    internal bool WaitsFor(Routine other) => ReferenceEquals(m_Wait, other);
+
+    /// <summary>Nothing more of it runs. Called from its own steps, it still goes on to the next wait.</summary>
     public void Stop()
     {
         IsRunning = false;
+        if (m_IsStepping) return;
         while (m_Calls.Count > 0) (m_Calls.Pop().Steps as IDisposable)?.Dispose();
     }
 
-    internal bool IsDue(Clock clock) => m_Wait switch
+    internal bool IsDue(Clock clock) => WaitsForEndOfFrame || clock.Frame > m_Frame && m_Wait switch
     {
-        null => clock.Frame > m_Frame,
-        Wait wait => (clock.Frame > m_Frame || wait == Wait.EndOfFrame) && wait.IsOver(clock),
+        Wait wait => wait.IsOver(clock),
         Routine other => !other.IsRunning,
         Task task => task.IsCompleted,
+        SceneLoad load => load.IsDone,
         _ => true,
     };
 
     /// <summary>Goes on to the next wait. A nested sequence that ends after a wait lets its caller go on in the same frame.</summary>
     internal void Step(Clock clock)
+    {
+        m_IsStepping = true;
+        try { GoOn(clock); }
+        finally { m_IsStepping = false; }
+        if (!IsRunning) Stop();
+    }
+
+    void GoOn(Clock clock)
     {
         m_Wait = null;
         while (IsRunning)

@@ -11,7 +11,9 @@ public sealed class Routines
     public Routine Start(IEnumerator steps, Component? owner = null)
     {
         var routine = new Routine(steps, owner);
+        bool wasActive = owner is { Object.ActiveInHierarchy: true };
         Step(routine);
+        if (wasActive && (owner!.IsDestroyed || !owner.Object.ActiveInHierarchy)) routine.Stop();
         if (routine.IsRunning) m_Running.Add(routine);
         return routine;
     }
@@ -44,7 +46,7 @@ public sealed class Routines
         if (endOfFrame) m_Running.RemoveAll(static r => !r.IsRunning);
     }
 
-    static void Step(Routine routine)
+    void Step(Routine routine)
     {
         try { routine.Step(World.Clock); }
         catch (Exception e)
@@ -52,6 +54,10 @@ public sealed class Routines
             Log.Error(e, routine.Owner);
             routine.Stop();
         }
+        if (routine.IsRunning) return;
+        // Whoever waits for it goes on in the same frame.
+        for (int i = 0; i < m_Running.Count; i++)
+            if (m_Running[i].IsRunning && m_Running[i].WaitsFor(routine)) Step(m_Running[i]);
     }
 
     static IEnumerator Delayed(double seconds, Action call)

@@ -1,7 +1,7 @@
 namespace PawBrawl.Engine;
 
 /// <summary>
-/// What a routine may yield: one of these, null for one frame, another routine's steps or handle, or a task.
+/// What a routine may yield: one of these, null for one frame, another routine's steps or handle, a task, or a scene on its way in.
 /// </summary>
 public abstract class Wait
 {

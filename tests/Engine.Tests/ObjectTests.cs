@@ -148,6 +148,46 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
+    public void Who_waits_for_a_routine_goes_on_in_the_frame_in_which_it_ends()
+    {
+        int ended = 0, wentOn = 0;
+        World.Routines.Start(Outer());
+        m_Game.Frames(5);
+        Assert.Equal((3, 3), (ended, wentOn));
+
+        IEnumerator Outer() { yield return null; yield return World.Routines.Start(Inner()); wentOn = World.Clock.Frame; }
+        IEnumerator Inner() { yield return null; yield return null; ended = World.Clock.Frame; }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_routine_that_switches_its_own_object_off_ends_at_its_next_wait(bool inFirstStep)
+    {
+        var heard = new List<string>();
+        var owner = new SceneObject("Owner").Add<Witness>();
+        owner.StartRoutine(Steps());
+        owner.Enabled = false; // this alone ends nothing
+        m_Game.Frames(3);
+        Assert.Equal(["off", "cleaned up"], heard);
+        Assert.Empty(m_Game.TakeErrors());
+
+        IEnumerator Steps()
+        {
+            var list = heard;
+            try
+            {
+                if (!inFirstStep) yield return null;
+                owner.Object.SetActive(false);
+                list.Add("off");
+                yield return null;
+                list.Add("went on");
+            }
+            finally { heard.Add("cleaned up"); }
+        }
+    }
+
+    [Fact]
     public void Paused_time_runs_no_step_and_stops_scaled_waits()
     {
         bool scaled = false, real = false;
