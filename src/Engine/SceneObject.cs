@@ -169,19 +169,21 @@ public sealed partial class SceneObject : EngineObject
 
     void End()
     {
-        while (m_Components.Count > 0)
+        while (m_Components.Count + m_Children.Count > 0)
         {
-            var c = m_Components[0];
-            m_Components.RemoveAt(0);
-            c.End();
-        }
-        IsDestroyed = true;
-        while (m_Children.Count > 0)
-        {
+            if (m_Components.Count > 0)
+            {
+                var c = m_Components[0];
+                m_Components.RemoveAt(0);
+                c.End();
+                continue;
+            }
             var child = m_Children[0];
             m_Children.RemoveAt(0);
             child.End();
         }
+        // Only now: the hooks below still ask where they are in the world.
+        IsDestroyed = true;
     }
 
     void SetScene(Scene? scene)

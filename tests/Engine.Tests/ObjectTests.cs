@@ -188,6 +188,17 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
+    public void Dying_parts_still_know_where_they_are()
+    {
+        var cart = new SceneObject("Cart") { LocalPosition = new(5, 0, 0) };
+        var wheel = new SceneObject("Wheel", cart);
+        var place = Vector3.Zero;
+        wheel.Add<Witness>().Heard = what => place = what == "Wheel destroyed" ? wheel.Position : place;
+        cart.DestroyNow();
+        Assert.Equal(new(5, 0, 0), place);
+    }
+
+    [Fact]
     public void Paused_time_runs_no_step_and_stops_scaled_waits()
     {
         bool scaled = false, real = false;
