@@ -72,6 +72,8 @@ sealed class HookLists
                 try { Walk(row, hook, ref i, end); }
                 catch (Exception e) { Log.Error(e, row.Items[i]); }
             }
+            // A hook may have brought in the first component of a lower order.
+            r = rows.IndexOf(row);
         }
     }
 

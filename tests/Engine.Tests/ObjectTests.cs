@@ -199,6 +199,22 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
+    public void A_hook_that_wakes_the_first_of_a_lower_order_is_not_called_twice()
+    {
+        var heard = new List<string>();
+        var first = new SceneObject("First").Add<EarlyWitness>();
+        first.ReceivesUpdates = false;
+        new SceneObject("Waker").Add<Witness>().Heard = what =>
+        {
+            if (what != "Waker update") return;
+            heard.Add(what);
+            first.ReceivesUpdates = true;
+        };
+        m_Game.Frames();
+        Assert.Single(heard);
+    }
+
+    [Fact]
     public void Paused_time_runs_no_step_and_stops_scaled_waits()
     {
         bool scaled = false, real = false;
@@ -255,6 +271,12 @@ public sealed class Witness : Component
     protected override void OnDestroyed() => Say("destroyed");
 
     void Say(string what) => Heard?.Invoke($"{Name} {what}");
+}
+
+[UpdateOrder(-7)]
+public sealed class EarlyWitness : Component
+{
+    protected override void OnUpdate() { }
 }
 
 public sealed class Link : Component
