@@ -89,7 +89,7 @@ public sealed class Scenes
         if (scene == Active) return;
         var old = Active;
         Active = scene;
-        ActiveChanged?.Invoke(old, scene);
+        Tell(ActiveChanged, changed => changed(old, scene));
     }
 
     /// <summary>Unloads one scene; false for an unknown name and for the last one.</summary>
@@ -100,10 +100,14 @@ public sealed class Scenes
         return true;
     }
 
-    /// <summary>Moves an object to the top, out of every scene's reach.</summary>
-    public void Keep(SceneObject o) => o.MoveTo(Kept);
+    /// <summary>Moves an object to the top, out of every scene's reach. It stays where it is in the world.</summary>
+    public void Keep(SceneObject o) => Move(o, Kept);
 
-    public void Move(SceneObject o, Scene scene) => o.MoveTo(scene);
+    public void Move(SceneObject o, Scene scene)
+    {
+        o.SetParent(null);
+        o.MoveTo(scene);
+    }
 
     public SceneObject? Find(string nameOrPath)
     {
@@ -143,14 +147,14 @@ public sealed class Scenes
 
     internal void DestroyAll()
     {
-        foreach (var scene in m_Loaded.ToArray()) Close(scene, Kept);
+        foreach (var scene in ActiveLast()) Close(scene, Kept);
         Kept.Close();
     }
 
     void Finish(SceneLoad load, SceneObject template)
     {
         var scene = new Scene(load.Name);
-        var old = load.IsAdditive ? [] : m_Loaded.ToArray();
+        var old = load.IsAdditive ? [] : ActiveLast();
         m_Loaded.Add(scene);
         if (!load.IsAdditive)
         {
@@ -160,17 +164,29 @@ public sealed class Scenes
         template.CopyChildrenTo(scene);
         load.Scene = scene;
         scene.Open();
-        Loaded?.Invoke(scene);
+        Tell(Loaded, loaded => loaded(scene));
     }
 
-    /// <summary>What the dying objects' hooks still create lands in their own scene and goes with it.</summary>
+    /// <summary>In the order in which they go: what dying objects still create lands in the active one and must go with it.</summary>
+    Scene[] ActiveLast() => [.. m_Loaded.OrderBy(s => s == Active)];
+
     void Close(Scene scene, Scene next)
     {
         foreach (var core in scene.Roots.Where(r => r.Name == c_KeptRoot).ToArray()) Keep(core);
         m_Loaded.Remove(scene);
         scene.Close();
         if (scene == Active) SetActive(next);
-        Unloaded?.Invoke(scene);
+        Tell(Unloaded, unloaded => unloaded(scene));
+    }
+
+    /// <summary>An error of one listener keeps neither the others nor the next scene from coming.</summary>
+    static void Tell<T>(T? listeners, Action<T> call) where T : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { call(listener); }
+            catch (Exception e) { Log.Error(e, listener.Target); }
+        }
     }
 
     static SceneObject? FindActive(SceneObject o, string nameOrPath)

@@ -105,6 +105,9 @@ public sealed class ObjectTests : IDisposable
         Near(new(1, 2, 3), box.LocalPosition);
         box.SetParent(cart, keepWorld: false);
         Near(cart.ToWorld(new(1, 2, 3)), box.Position);
+        var wheel = new SceneObject("Wheel", cart);
+        World.Scenes.Keep(wheel);
+        Near(cart.Position, wheel.LocalPosition);
         Near(Vector3.UnitX, cart.Forward);
         box.LookAt(box.Position + new Vector3(1, 1, 0));
         Near(Vector3.Normalize(new(1, 1, 0)), box.Forward);

@@ -46,6 +46,24 @@ public sealed class SceneTests : IDisposable, ISceneSource
     }
 
     [Fact]
+    public void Neither_what_dying_objects_leave_behind_nor_a_failing_listener_reaches_the_next_scene()
+    {
+        World.Scenes.Load("Lobby");
+        World.Scenes.Load("Map", additive: true);
+        m_Game.Frames(1);
+        World.Find("Map")!.Get<Witness>()!.Heard = what => { if (what == "Map destroyed") _ = new SceneObject("Smoke"); };
+        World.Scenes.Unloaded += Fail;
+        World.Scenes.Load("Arena");
+        m_Game.Frames(1);
+        Assert.NotNull(World.Find("Arena"));
+        Assert.Null(World.Find("Smoke"));
+        Assert.Equal(2, m_Game.TakeErrors().Count());
+        World.Scenes.Unloaded -= Fail;
+
+        static void Fail(Scene scene) => throw new InvalidOperationException("on purpose");
+    }
+
+    [Fact]
     public void Scenes_load_beside_others_and_unload_by_name()
     {
         World.Scenes.Load("Lobby");
