@@ -106,6 +106,9 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
 
     protected override void OnStart() => Place();
 
+    /// <summary>Of a drag that ends with it nobody hears the end.</summary>
+    protected override void OnDisabled() => m_IsHeld = false;
+
     protected override void OnLateUpdate()
     {
         if (m_Content == null && Content == null) return;

@@ -47,10 +47,11 @@ static class HitTest
     static bool IsReachable(SceneObject o, Vector3 point, out bool blocks)
     {
         blocks = true;
+        bool counts = true;
         for (var p = o.Parent; p != null; p = p.Parent)
         {
             if (p.Get<Area>() is not { } area) continue;
-            if (area.Group is { BlocksRays: false }) blocks = false;
+            if (counts && area.Group is { } group) (blocks, counts) = (blocks && group.BlocksRays, !group.IgnoresParents);
             if (area.Mask != null && !area.Rect.Contains(ToLocal(p, point))) return false;
         }
         return true;
