@@ -43,7 +43,7 @@ public sealed class WindowInput : IInputSource
         bool hasPad = Raylib.IsGamepadAvailable(0);
         if (!hasPad && !devices.HasPad) return;
         devices.HasPad = hasPad;
-        for (int i = 0; i < s_Pad.Length; i++) Tell(devices, EKey.JoystickButton0 + i, Raylib.IsGamepadButtonPressed(0, s_Pad[i]), Raylib.IsGamepadButtonReleased(0, s_Pad[i]));
+        for (int i = 0; i < s_Pad.Length; i++) Tell(devices, EKey.JoystickButton0 + i, Raylib.IsGamepadButtonPressed(0, s_Pad[i]), !hasPad || Raylib.IsGamepadButtonReleased(0, s_Pad[i])); // one that is pulled out holds nothing
         devices.TellSticks(Stick(GamepadAxis.LeftX, GamepadAxis.LeftY), Stick(GamepadAxis.RightX, GamepadAxis.RightY));
         devices.Tell(EKey.JoystickButton0 + (int)EPadButton.LeftTrigger, Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftTrigger) > c_Trigger);
         devices.Tell(EKey.JoystickButton0 + (int)EPadButton.RightTrigger, Raylib.GetGamepadAxisMovement(0, GamepadAxis.RightTrigger) > c_Trigger);

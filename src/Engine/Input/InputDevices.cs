@@ -142,7 +142,12 @@ public sealed class InputDevices : LoopSystem
         m_NextAxes.CopyTo(m_Axes, 0);
         Move(m_Typing, m_Typed);
         Move(m_Repeats, m_Acting);
-        if (MouseIsFinger) TellFinger(0, Mouse, m_Keys[(int)EKey.Mouse0].Held);
+        if (MouseIsFinger)
+        {
+            var button = m_Keys[(int)EKey.Mouse0];
+            if (button.Down) TellFinger(0, Mouse, true); // also when it is up again already
+            TellFinger(0, Mouse, button.Held);
+        }
         FeelFingers();
     }
 
