@@ -18,15 +18,18 @@ public sealed class FightProgram : IDisposable
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
     Task<SparringMatch?>? m_Start;
 
-    public void Start(int mode, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>> open)
+    /// <param name="open">A simulated line; real sockets without it.</param>
+    public void Start(int mode, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>>? open = null)
     {
         World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(b => b.Size = new(80, 2, 80));
         Networking.Current.Directory = new LocalDirectory(sessions);
-        Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {mode}");
+        if (open != null) Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {mode}");
         m_Start = SparringMatch.Start(new StartArguments((EGameMode)mode, "Match"));
     }
+
+    public int Fighters => VoduzNetworker.Players.Count(p => p.IsLateSpawned);
 
     public bool IsReady() => m_Start!.IsCompleted;
     public void Frame() => m_Game.Frames();
