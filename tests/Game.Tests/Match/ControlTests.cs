@@ -64,6 +64,17 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(5, m_Avatar.Object.Position.Z, 1);
     }
 
+    [Fact]
+    public void A_push_of_the_stunned_goes_no_further()
+    {
+        Apply(EFighterSpecialState.Stun, 2);
+        m_Arena.Frames(30);
+        Apply(EFighterSpecialState.KnockBack, 5);
+        m_Arena.Seconds(1);
+        Assert.Equal(5, m_Avatar.Object.Position.Z, 1);
+        Assert.True(m_Avatar.IsUnderSkillControl);
+    }
+
     [Theory]
     [InlineData(EFighterSpecialState.Charm, -1)]
     [InlineData(EFighterSpecialState.Fear, 1)]

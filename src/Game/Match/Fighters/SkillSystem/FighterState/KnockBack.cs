@@ -26,7 +26,7 @@ public class KnockBack(SpecialStateMachine stateMachine, EFighterSpecialState ty
     {
         base.Update();
         // The last bit may be shorter than a step.
-        float share = Math.Min(1, m_StateMachine.Duration / World.Clock.Delta);
+        float share = Math.Min(1, m_StateMachine.OwnDuration / World.Clock.Delta);
         if (IsPushed && share > 0) Navigator!.RigidBody.AddVelocity(m_KnockBackDirection * (c_KnockBackVelocity * share));
     }
 

@@ -37,6 +37,9 @@ public sealed class SpecialStateMachine : DynamicFSM
     /// <summary>Seconds left.</summary>
     public float Duration { get; private set; }
 
+    /// <summary>Seconds that the latest control meant by itself. A push ends with them, even where an older control goes on.</summary>
+    public float OwnDuration { get; private set; }
+
     public bool IsUnderControl => CurrentStateRef is EFighterSpecialState and not EFighterSpecialState.None;
 
     public bool FighterIsResistant =>
@@ -51,7 +54,7 @@ public sealed class SpecialStateMachine : DynamicFSM
         float duration = state.GetDuration(control.Value, sourcePosition);
         if (duration <= c_Shortest) return;
         (Controller, ControllerPosition, ControlDirection) = (controller, sourcePosition, direction);
-        Duration = Math.Max(Duration, duration);
+        Duration = Math.Max(Duration, OwnDuration = duration);
         ChangeState(control.Type);
         if (!IsException(control.Type)) FighterStateMachine.StartSkillControl(c_SkillControlKey, Duration);
     }
@@ -67,6 +70,7 @@ public sealed class SpecialStateMachine : DynamicFSM
     {
         base.Update();
         if (Duration <= 0) return;
+        OwnDuration -= World.Clock.Delta;
         Duration -= World.Clock.Delta;
         if (Duration <= 0) StopAllControl();
     }
