@@ -1,7 +1,7 @@
-using PawBrawl.FX.Manager;
 using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;

@@ -1,5 +1,5 @@
-using PawBrawl.FX.Manager;
 using System.Numerics;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters.SkillSystem.Charges;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState;
 using PawBrawl.Match.Fighters.SkillSystem.Formulas;
