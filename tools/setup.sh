@@ -31,3 +31,9 @@ need_window() {
 }
 
 on_virtual_screen() { xvfb-run -a -s "-screen 0 1920x1080x24" "$@"; }
+
+# quietly COMMAND...: says nothing unless it fails.
+quietly() {
+    local said
+    said=$("$@" 2>&1) || { printf '%s\n' "$said" >&2; return 1; }
+}

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
@@ -15,7 +16,7 @@ public sealed class InterfaceBenchmark : Benchmark
     public override IEnumerable<Figure> Measure()
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        var assets = game.Loop.Add(new Assets(game.Loop.Options.ContentFolder, new ContentTypes(typeof(World).Assembly)));
+        var assets = game.Loop.Add(new Assets(game.Loop.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
         var input = game.Loop.Add(new InputDevices());
         var ui = game.Loop.Add(new UserInterface());
 
