@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App;
 using PawBrawl.App.Collectables;
 using PawBrawl.Data;
 using PawBrawl.Data.Items;
@@ -23,6 +24,7 @@ using PawBrawl.UI.Notices;
 using PawBrawl.UI.Popups;
 using PawBrawl.UI.Videos;
 using PawBrawl.UI.Widgets;
+using PlayerLevelUpData = Tarvo.Data.PawBrawl.PlayerLevelUpData;
 
 namespace PawBrawl.Desktop.Gallery;
 
@@ -129,10 +131,30 @@ public sealed class ToolkitExhibit : Exhibit
         page.Presses["FriendButton"] = () => MenuNotificationManager.Instance!.ShowNotification("Nalani wants to be your friend", 2, ECanvasSortingLayer.AnnouncementUI);
         page.Presses["CodeButton"] = () => MenuNotificationManager.Instance!.ShowNotification("The room's code was copied", 2, ECanvasSortingLayer.AnnouncementUI);
         page.Presses["AskButton"] = () => Open("Common/YesNoBluePopup", "Leave the party?", "Your friends will go on without you.", EPopUpButton.Cancel, EPopUpButton.Validate);
+        PossibleReward[] rewards = [new(null, 1, 1), new(null, 40, 40), new(null, 3, 3)];
+        var level = new PlayerLevelUpData { Level = 12 };
+        string title = Localization.GetLocalizedText("RewardPopupObtained");
+        // In the running game they are states of the application, as everywhere else.
+        bool isInGame = Main.Fsm != null;
         page.Presses["RewardButton"] = () =>
         {
-            RewardPopupContent<InventoryItemRewardDisplay>.AddNextData(new PossibleReward[] { new(null, 40, 40), new(null, 3, 3), new(null, 1, 1) });
-            Open("Reward/InventoryItemRewardPopUp", Localization.GetLocalizedText("RewardPopupObtained"), "", EPopUpButton.Close);
+            if (isInGame)
+            {
+                PopUpHelper.CreateRewardPopup(rewards, false, false, () => page.Tell("The reward was taken", null));
+                return;
+            }
+            RewardPopupContent<InventoryItemRewardDisplay>.AddNextData(rewards);
+            Open("Reward/InventoryItemRewardPopUp", title, "", EPopUpButton.Close);
+        };
+        page.Presses["LevelButton"] = () =>
+        {
+            if (isInGame)
+            {
+                PopUpHelper.DisplayLevelUpPopup(rewards, level, () => page.Tell("The new level was seen", null), "Level up!");
+                return;
+            }
+            RewardPopupContent<InventoryItemRewardDisplay>.AddNextData(new Dictionary<string, object?> { [LevelUpPopUpContent.c_DefaultData] = rewards, ["LevelData"] = level });
+            Open("LevelUpPopUp", "Level up!", "", EPopUpButton.Close);
         };
 
         void Open(string template, string title, string words, params ReadOnlySpan<EPopUpButton> answers)
