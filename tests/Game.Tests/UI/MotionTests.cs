@@ -2,9 +2,11 @@ using System.Numerics;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
+using PawBrawl.Menus.Widgets;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Lighting;
 using PawBrawl.UI.Movers;
+using PawBrawl.UI.Pedestals;
 using PawBrawl.UI.Photos;
 using PawBrawl.UI.Videos;
 
@@ -102,6 +104,31 @@ public sealed class MotionTests : IDisposable
             });
         Assert.Equal(["first: ", "second: ", "third: "], m_Heard);
         Game.TakeErrors();
+    }
+
+    [Fact]
+    public void A_pedestal_stands_between_its_models_and_goes_with_them()
+    {
+        var pedestal = new SceneObject("Pedestal");
+        var visual = new SceneObject("Visual", pedestal);
+        visual.Add<Engine.Animation.Animator>();
+        var stand = pedestal.Add<Pedestal>();
+        var models = new[] { 0f, 4f }.Select(x => new SceneObject("Model") { Position = new(x, 1, 0) }).ToArray();
+        foreach (var model in models)
+        {
+            model.Add<ScreenUIToWorldObject>();
+            stand.AddObject(model);
+        }
+        stand.PlayScalingAnimation(() => m_Heard.Add("stands"), isPlayingImmediatly: true);
+        Game.Frames(2);
+        Assert.Equal((new Vector3(2, 1, 0), 1), (pedestal.Position, m_Heard.Count));
+        models[1].SetActive(false);
+        Assert.False(visual.Active);
+        models[1].SetActive(true);
+        Assert.True(visual.Active);
+        models[0].Destroy();
+        Game.Frames(2);
+        Assert.True(pedestal == null);
     }
 
     [Fact]

@@ -64,6 +64,42 @@ public sealed class RegisterUITests : IDisposable
         Assert.Contains("ShopButton", m_Heard);
     }
 
+    /// <summary>Presses, tabs and screen changes in any order, while their objects are hidden, switched off and destroyed.</summary>
+    [Fact]
+    public void Whatever_happens_to_the_controls_the_lock_opens_again()
+    {
+        for (int seed = 0; seed < 60; seed++)
+        {
+            var random = new Random(seed);
+            var screen = m_Canvas.Copy();
+            var registry = new RegisterUI();
+            registry.RegisterUICallback(screen, false);
+            var animated = screen.Descendants().Where(o => o.Get<Control>() != null).ToList();
+            foreach (var o in animated)
+                if (o.Get<Slide>() == null) o.Add<Slide>(s => s.AnimName = random.Next(2) == 0 ? "Click" : "");
+            for (int step = 0; step < 25; step++)
+            {
+                var o = animated[random.Next(animated.Count)];
+                switch (random.Next(9))
+                {
+                    case 0 or 1: if (o != null) o.Get<Button>()?.Click(); break;
+                    case 2: if (o != null && o.Get<Toggle>() is { } toggle) toggle.IsOn = !toggle.IsOn; break;
+                    case 3: registry.PlayLockedAnimations(screen, "", random.Next(2) == 0, null, random.Next(2) == 0); break;
+                    case 4: if (o != null) o.SetActive(!o.Active); break;
+                    case 5: if (o != null) o.Get<Slide>()!.Enabled ^= true; break;
+                    case 6: if (o != null && random.Next(4) == 0) o.Destroy(); break;
+                    case 7: screen.SetActive(!screen.Active); break;
+                    case 8: World.Clock.TimeScale = random.Next(2); break;
+                }
+                m_Game.Frames(random.Next(12));
+            }
+            m_Game.Seconds(1.2);
+            Assert.False(RegisterUI.IsLockedUIEvents || GamepadController.Locked, $"locked for ever with seed {seed}");
+            screen.DestroyNow();
+            m_Game.TakeErrors();
+        }
+    }
+
     [Fact]
     public void A_chosen_tab_reaches_its_owner_after_the_old_one_and_the_group_works_again()
     {
