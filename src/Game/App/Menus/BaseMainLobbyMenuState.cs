@@ -3,6 +3,7 @@ using PawBrawl.App.Renderers;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.States;
 using PawBrawl.Engine.Interface;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Menus;
 
