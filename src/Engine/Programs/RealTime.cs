@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace PawBrawl.Engine.Programs;
 
@@ -8,6 +9,8 @@ public static class RealTime
     /// <param name="framesPerSecond">0 leaves the pace to the frames themselves, as when drawing waits for the screen.</param>
     public static void Run(GameLoop loop, double framesPerSecond = 60)
     {
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         var clock = Stopwatch.StartNew();
         double last = 0, next = 0, step = framesPerSecond > 0 ? 1 / framesPerSecond : 0;
         while (!loop.IsQuitting)
@@ -18,6 +21,13 @@ public static class RealTime
             next = Math.Max(next + step, now - step);
             double rest = next - clock.Elapsed.TotalSeconds;
             if (rest > 0) Thread.Sleep(TimeSpan.FromSeconds(rest));
+        }
+
+        // Ends as if the window was closed, so that everything is saved; the second time at once.
+        void Quit(PosixSignalContext signal)
+        {
+            signal.Cancel = !loop.IsQuitting;
+            loop.Quit();
         }
     }
 }
