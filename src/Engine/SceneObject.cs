@@ -100,7 +100,7 @@ public sealed partial class SceneObject : EngineObject
         Touch();
         if (keepWorld) Place(position, rotation, scale);
         if (m_HasTreeHooks)
-            foreach (var c in m_Components) c.OnParentChanged();
+            for (int i = 0; i < m_Components.Count; i++) m_Components[i].OnParentChanged();
         Refresh();
         TellChildrenChanged(old);
         TellChildrenChanged(parent);

@@ -261,10 +261,22 @@ public sealed partial class Area : Component
             MarkDrawing();
             if (Stack != null || Graphic is { FollowsSize: true }) UserInterface.Current?.MarkArrange(this);
         }
-        foreach (var child in Object.Children) child.Get<Area>()?.Place();
-        if (!resized) return;
-        foreach (var c in Object.Components) (c as ISized)?.OnSizeChanged();
-        SizeChanged?.Invoke();
+        // Whoever hears of a new size may add to the tree.
+        for (int i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<Area>()?.Place();
+        if (resized) TellSize();
+    }
+
+    /// <summary>An error of one listener must not leave the rest of the screen without its layout.</summary>
+    void TellSize()
+    {
+        for (int i = 0; i < Object.Components.Count; i++)
+        {
+            if (Object.Components[i] is not ISized sized) continue;
+            try { sized.OnSizeChanged(); }
+            catch (Exception e) { Log.Error(e, sized); }
+        }
+        try { SizeChanged?.Invoke(); }
+        catch (Exception e) { Log.Error(e, this); }
     }
 }
 

@@ -66,6 +66,22 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(new Rect(215, 210, 20, 20), area.WorldRect());
     }
 
+    [Fact]
+    public void One_who_fails_or_adds_to_the_tree_on_a_new_size_keeps_nobody_from_theirs()
+    {
+        var parent = m_Screen.Box("Parent", 0, 0, 100, 100);
+        var children = new[] { "A", "B" }.Select(name => new SceneObject(name, parent).Add<Area>()).ToArray();
+        foreach (var child in children) (child.At, child.Inset) = (EAnchor.Fill, Vector4.Zero);
+        children[0].SizeChanged += () =>
+        {
+            _ = new SceneObject("New", parent);
+            throw new InvalidOperationException("on purpose");
+        };
+        parent.Get<Area>()!.SizeDelta = new(200, 100);
+        Assert.Equal([200, 200], children.Select(c => c.Width));
+        Assert.Single(m_Screen.Game.TakeErrors());
+    }
+
     Area Item(string name, Vector2 size, SceneObject parent)
     {
         var area = new SceneObject(name, parent).Add<Area>();

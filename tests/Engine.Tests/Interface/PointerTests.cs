@@ -134,6 +134,17 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_click_within_one_frame_is_a_whole_tap()
+    {
+        m_Screen.Do(() => { m_Screen.Input.Tell(EKey.Mouse0, true); m_Screen.Input.Tell(EKey.Mouse0, false); });
+        Assert.Equal(ETouchPhase.Began, Assert.Single(m_Screen.Input.Fingers).Phase);
+        m_Screen.Game.Frames();
+        Assert.Equal(ETouchPhase.Ended, Assert.Single(m_Screen.Input.Fingers).Phase);
+        m_Screen.Game.Frames();
+        Assert.Empty(m_Screen.Input.Fingers);
+    }
+
+    [Fact]
     public void A_place_on_the_canvas_keeps_its_pixel_at_every_size()
     {
         m_Screen.Interface.ScreenSize = new(2400, 1080);
