@@ -8,11 +8,11 @@ namespace PawBrawl.Engine.Physics;
 
 /// <summary>
 /// Questions. They see every move, layer and switch of the same step, allocate nothing, and belong to the main thread. A
-/// mask has one bit a layer; an empty mask, a direction or length of zero hits nothing.
+/// mask has one bit a layer; an empty mask, a direction or length of zero hits nothing, a size of zero is a point.
 /// </summary>
 public sealed partial class PhysicsWorld
 {
-    const float c_Farthest = 100_000;
+    const float c_Farthest = 100_000, c_Point = 0.0001f;
 
     /// <summary>A ray exactly along the edge between two triangles would pass between them.</summary>
     static readonly Vector3 s_Hair = new(0.000137f, 0.000071f, 0.000113f);
@@ -51,7 +51,7 @@ public sealed partial class PhysicsWorld
     {
         hit = default;
         if (!Begin(from, ref direction, ref length, mask, triggers, except)) return false;
-        if (!Jitter.DynamicTree.SweepCastSphere(radius, from.ToJitter(), direction.ToJitter(), length, m_SweepPre, null, out var proxy, out _, out var point, out var normal, out float distance)) return false;
+        if (!Jitter.DynamicTree.SweepCastSphere(Solid(radius), from.ToJitter(), direction.ToJitter(), length, m_SweepPre, null, out var proxy, out _, out var point, out var normal, out float distance)) return false;
         bool touched = normal == JVector.Zero;
         hit = new PhysicsHit(PairRules.Of(proxy!)!, touched ? from : point.ToVector(), touched ? -direction : -normal.ToVector(), touched ? 0 : distance);
         return true;
@@ -59,11 +59,11 @@ public sealed partial class PhysicsWorld
 
     /// <summary>Fills a buffer with the colliders that reach into a ball, oldest first, and returns how many there are in it.</summary>
     public int OverlapSphere(Vector3 center, float radius, uint mask, Span<Collider> found, bool triggers = true) =>
-        Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, mask, found, triggers);
+        Overlap(SupportPrimitives.CreateSphere(Solid(radius)), center, Quaternion.Identity, mask, found, triggers);
 
     /// <param name="size">Whole edges.</param>
     public int OverlapBox(Vector3 center, Vector3 size, Quaternion rotation, uint mask, Span<Collider> found, bool triggers = true) =>
-        Overlap(SupportPrimitives.CreateBox((size / 2).ToJitter()), center, rotation, mask, found, triggers);
+        Overlap(SupportPrimitives.CreateBox(new(Solid(size.X / 2), Solid(size.Y / 2), Solid(size.Z / 2))), center, rotation, mask, found, triggers);
 
     /// <param name="from">Middle of one round end.</param>
     /// <param name="to">Middle of the other.</param>
@@ -72,8 +72,11 @@ public sealed partial class PhysicsWorld
         var along = to - from;
         float length = along.Length();
         var rotation = length > 0 ? JQuaternion.CreateFromToRotation(JVector.UnitY, (along / length).ToJitter()).ToQuaternion() : Quaternion.Identity;
-        return Overlap(SupportPrimitives.CreateCapsule(radius, length / 2), (from + to) / 2, rotation, mask, found, triggers);
+        return Overlap(SupportPrimitives.CreateCapsule(Solid(radius), length / 2), (from + to) / 2, rotation, mask, found, triggers);
     }
+
+    /// <summary>The library refuses forms without size, and skills may well have a reach of 0.</summary>
+    static float Solid(float size) => size > c_Point ? Math.Min(size, c_Farthest) : c_Point;
 
     int Overlap<T>(T form, Vector3 center, Quaternion rotation, uint mask, Span<Collider> found, bool triggers) where T : struct, ISupportMappable
     {

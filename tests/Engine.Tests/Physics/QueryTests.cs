@@ -57,6 +57,18 @@ public sealed class QueryTests : Yard
     }
 
     [Fact]
+    public void Forms_without_size_are_points()
+    {
+        var ball = Trigger(new(0, 3, 0), 1);
+        Span<Collider> found = new Collider[2];
+        Assert.Equal(1, Physics.OverlapSphere(new(0, 3.9f, 0), 0, c_All, found));
+        Assert.Equal(1, Physics.OverlapBox(new(0, 3.9f, 0), Vector3.Zero, Quaternion.Identity, c_All, found));
+        Assert.Equal(1, Physics.OverlapCapsule(new(0, 3.9f, 0), new(0, 3.9f, 0), 0, c_All, found));
+        Assert.Equal(0, Physics.OverlapSphere(new(0, 4.1f, 0), 0, c_All, found));
+        Assert.True(Physics.Sweep(new(0, 9, 0), 0, s_Down, 20, c_All, out var hit, triggers: true) && hit.Collider == ball);
+    }
+
+    [Fact]
     public void Overlaps_fill_the_buffer_oldest_first_and_no_further()
     {
         for (int i = 0; i < 6; i++) Trigger(new(i, 0, 0), 0.6f).Object.Name = $"{i}";
