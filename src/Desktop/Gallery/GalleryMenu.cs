@@ -1,3 +1,5 @@
+using PawBrawl.App;
+using PawBrawl.App.Flow;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
@@ -40,10 +42,13 @@ public sealed class GalleryMenu : LoopSystem
         Open(open);
     }
 
+    /// <summary>Escape belongs to a pop-up or menu of the running game then.</summary>
+    static bool IsInMenu => Main.TopState is not (null or GameAppState) || GameAppState.ActiveSubFsm?.TopState is not (null or PlayState);
+
     protected override void BeginFrame()
     {
         var input = World.Get<InputDevices>();
-        if (input.WentDown(EKey.Escape)) Open(!m_List.Active);
+        if (input.WentDown(EKey.Escape) && !IsInMenu) Open(!m_List.Active);
         if (input.WentDown(EKey.PageDown)) m_Viewer.Step(1);
         if (input.WentDown(EKey.PageUp)) m_Viewer.Step(-1);
     }

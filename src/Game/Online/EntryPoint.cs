@@ -12,6 +12,9 @@ public sealed class EntryPoint : TQBehaviour
     [Setting] string m_SceneToLoad = "CoreSystemsPawBrawl";
     [Setting] SceneObject m_NoConnectivityScreen = null!;
 
+    /// <summary>Makes room for the messages.</summary>
+    [Setting] SceneObject m_GameName = null!;
+
     /// <summary>Says that the services do not answer; its button "Retry" asks them again.</summary>
     [Setting] SceneObject m_FailureScreen = null!;
 
@@ -51,15 +54,17 @@ public sealed class EntryPoint : TQBehaviour
 
     void Retry() => Hide(m_FailureScreen, LoadEnvironment);
 
-    static void Show(SceneObject screen)
+    void Show(SceneObject screen)
     {
+        m_GameName.SetActive(false);
         screen.SetActive(true);
         AnimActivator.PlayAnimations(screen, "");
     }
 
-    static void Hide(SceneObject screen, Action done) => AnimActivator.PlayAnimations(screen, "", mirrored: true, () =>
+    void Hide(SceneObject screen, Action done) => AnimActivator.PlayAnimations(screen, "", mirrored: true, () =>
     {
         screen.SetActive(false);
+        m_GameName.SetActive(true);
         done();
     });
 }
