@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using PawBrawl.App.Menus;
 using PawBrawl.App.Renderers;
 using PawBrawl.Engine;
@@ -13,12 +14,12 @@ namespace PawBrawl.Desktop.Gallery;
 /// <summary>A menu as the game has them: tabs with lists of cards, for mouse, keys and pad.</summary>
 public sealed class PanelExhibit : Exhibit
 {
-    static readonly Dictionary<string, string[]> s_Choices = new()
+    static readonly FrozenDictionary<string, string[]> s_Choices = new Dictionary<string, string[]>
     {
         ["Weapons"] = ["sword", "bolt", "flame", "potion", "shield", "skull", "shard", "star"],
         ["Creatures"] = ["paw", "egg", "heart", "eye", "shield", "voduz"],
         ["Gifts"] = ["crystal", "gem", "gift", "crown", "trophy", "heart", "hourglass", "banner", "music", "map", "clock", "rank", "friends", "eye"],
-    };
+    }.ToFrozenDictionary();
 
     /// <summary>Runs a machine outside of the game.</summary>
     sealed class Machine : TQBehaviour
