@@ -89,6 +89,9 @@ public sealed class WalkableArea : Component
     protected override void OnDisabled()
     {
         if (ReferenceEquals(Current, this)) PhysicsWorld.Current.Walkable = null;
+        // Their turn never comes here, and while they wait no other area takes them.
+        while (m_Waiting.TryDequeue(out var path))
+            if (path.State == EPathState.Searching) path.State = EPathState.Failed;
     }
 
     protected override void OnFixedUpdate()

@@ -51,6 +51,18 @@ public sealed class GroundTests : Yard
     }
 
     [Fact]
+    public void Who_waits_for_a_way_in_an_area_that_goes_can_ask_the_next_one()
+    {
+        var path = new GroundPath();
+        m_Area.Search(path, new(5, 0, 0), new(5, 0, 15));
+        m_Area.Object.Destroy();
+        Assert.Equal(EPathState.Failed, path.State);
+        new SceneObject("Next").Add<WalkableArea>(a => a.Size = new(40, 20, 40)).Search(path, new(5, 0, 0), new(5, 0, 15));
+        Steps(2);
+        Assert.Equal(EPathState.Found, path.State);
+    }
+
+    [Fact]
     public void The_nearest_place_is_found_within_reach_only()
     {
         Assert.True(m_Area.Nearest(new(0, 0, 0), 3, out var beside));
