@@ -36,8 +36,7 @@ public sealed class WorldPainter : LoopSystem
         Choose(visuals);
         foreach (var camera in m_Cameras)
             if (camera.Target is { } target) DrawTo(target, camera, visuals);
-        foreach (var (from, done) in visuals.Reads) done(Textures.Read(from));
-        visuals.Reads.Clear();
+        if (visuals.Reads.Count > 0) visuals.Answer(Textures.Read);
 
         var size = visuals.ScreenSize * visuals.RenderScale;
         Fit(ref m_Screen, (int)size.X, (int)size.Y);

@@ -109,10 +109,20 @@ public sealed class Visuals : LoopSystem
     /// <summary>Without a window there is nothing to read: the pictures stay empty.</summary>
     protected internal override void EndFrame()
     {
-        if (!World.Options.Headless || Reads.Count == 0) return;
+        if (World.Options.Headless) Answer(static from => new Texture(from.Width, from.Height));
+    }
+
+    /// <summary>Hands out the pictures that were asked for. Whoever gets one may ask for the next, which then comes a frame later.</summary>
+    public void Answer(Func<TargetTexture, Texture> read)
+    {
+        if (Reads.Count == 0) return;
         var reads = Reads.ToArray();
         Reads.Clear();
-        foreach (var (from, done) in reads) done(new Texture(from.Width, from.Height));
+        foreach (var (from, done) in reads)
+        {
+            try { done(read(from)); }
+            catch (Exception e) { Log.Error(e, done.Target); }
+        }
     }
 
     /// <summary>All recipes below the content folder; finished meshes are kept in the data folder.</summary>

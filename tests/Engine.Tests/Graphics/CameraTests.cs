@@ -33,6 +33,18 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void Each_picture_asked_for_comes_once_though_others_fail_or_ask_for_more()
+    {
+        var target = new TargetTexture(4, 4);
+        int came = 0;
+        target.Read(_ => throw new InvalidOperationException("on purpose"));
+        target.Read(_ => { came++; target.Read(_ => came++); });
+        m_Game.Frames(3);
+        Assert.Equal(2, came);
+        Assert.Single(m_Game.TakeErrors());
+    }
+
+    [Fact]
     public void The_last_raised_of_the_highest_is_live_and_blends_in()
     {
         var brain = new SceneObject("Game camera").Add<CameraBrain>(b => b.BlendTime = 1);
