@@ -2,16 +2,23 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework;
+using PawBrawl.Framework.Texts;
+using PawBrawl.Services.Packages;
 using PawBrawl.Services.Routines;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Desktop.Gallery;
 
-/// <summary>The screen fades to black, the loading screen comes and goes, and all begins again.</summary>
+/// <summary>The screen fades to black, the loading screen comes and goes, and all begins again: the title's look and the one with tips by turns.</summary>
 public sealed class LoadingExhibit : Exhibit
 {
-    public override void Show(string name)
+    public override void Show(string name) => AssetLoader.LoadAssetPackageAsync(_ => Begin(), true, EBundle.Static);
+
+    static void Begin()
     {
+        Localization.LoadLanguage(ESystemLanguage.English);
+        World.Get<UserInterface>().Texts ??= Localization.GetLocalizedText;
+        var look = ELoadingScreen.Tiling;
         var canvas = new SceneObject("Canvas");
         canvas.Add<Canvas>();
         Finder.AddRoot(ERoot.Canvas, canvas);
@@ -22,7 +29,8 @@ public sealed class LoadingExhibit : Exhibit
 
         void Fade() => BlackFader.FadeIn(() =>
         {
-            LoadingScreen.Instance.ShowWithProgressBar(useDelay: false);
+            LoadingScreen.Instance.ShowWithProgressBar(useDelay: false, look);
+            look = look == ELoadingScreen.Tiling ? ELoadingScreen.MainTitle : ELoadingScreen.Tiling;
             BlackFader.FadeOut(() => CoroutineManager.Delay(2, () => LoadingScreen.Instance.Hide(true, () => CoroutineManager.Delay(2, Fade, fader)), fader));
         });
     }

@@ -105,9 +105,10 @@ public sealed class LoadingScreenCanvas : TQBehaviour
         ShowLoadingLogoAndMessage(false);
     }
 
-    /// <summary>None without tips.</summary>
+    /// <summary>None without tips. A look is filled before it first awakes, so the tips may not be counted yet.</summary>
     public static string? GetRandomTooltipMessage()
     {
+        if (m_MessageCount == 0 && AssetLoader.IsAssetPackageLoaded(EBundle.Static)) InitTooltipsMessage();
         string id = c_MessageText + (m_MessageCount > 0 ? Lehmer.Range(0, m_MessageCount) : 0);
         return m_MessageCount > 0 && Localization.GetLocalizedText(id, out string text) ? text : null;
     }
