@@ -48,6 +48,7 @@ public sealed class UI_AnimationText : TQBehaviour
 
     protected override void OnDisabled()
     {
+        m_AnimCoroutine?.Stop();
         if (m_IsCounting) Complete();
     }
 
