@@ -3,6 +3,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
 using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.App.Collectables;
 

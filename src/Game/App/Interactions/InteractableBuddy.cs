@@ -1,3 +1,5 @@
+using PawBrawl.Match.Fighters;
+
 namespace PawBrawl.App.Interactions;
 
 /// <summary>A wild buddy, whose panel comes forward when the player is near.</summary>

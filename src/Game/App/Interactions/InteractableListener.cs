@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.App.Interactions;
 

@@ -1,0 +1,71 @@
+using PawBrawl.App.Interactions;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Services.Battery;
+
+namespace PawBrawl.Game.Tests.App;
+
+public sealed class InteractionTests
+{
+    sealed class Thing : Interactable
+    {
+        public int Near;
+
+        public override void Interact(EObjectType objectType) => Near++;
+        public override void StopInteract(EObjectType objectType) => Near--;
+
+        /// <summary>Nothing hides it, not even whoever comes.</summary>
+        protected override void OnStart() => m_Obstacles = 0;
+
+        protected override void OnEnterArea(InteractableListener listener) => listener.InteractableEnter(this);
+        protected override void OnExitArea(InteractableListener listener) => listener.InteractableExit(this);
+    }
+
+    [Fact]
+    public void The_nearest_thing_in_reach_answers_also_after_a_time_without_interactions()
+    {
+        using var game = new TestGame();
+        var walker = new SceneObject("Walker");
+        walker.Add<RigidBody>().IsKinematic = true;
+        walker.Add<CapsuleCollider>();
+        var listener = walker.Add<InteractableListener>().Init(EObjectType.Voduz);
+        var (first, second) = (At(2), At(5));
+        walker.Position = new(1, 0, 0);
+        game.Seconds(0.2);
+        Assert.Equal((1, 0, 1), (first.Near, second.Near, listener.GetInteractableInRangeCount()));
+        listener.AllowInteractions = false;
+        walker.Position = new(5.5f, 0, 0);
+        game.Seconds(0.2);
+        Assert.Equal((1, 0), (first.Near, second.Near));
+        listener.AllowInteractions = true;
+        game.Seconds(0.2);
+        Assert.Equal((0, 1), (first.Near, second.Near));
+        Assert.Same(second, listener.ClosestInteractable);
+    }
+
+    static Thing At(float x)
+    {
+        var thing = new SceneObject("Thing") { Position = new(x, 0, 0) };
+        var reach = thing.Add<SphereCollider>();
+        (reach.Radius, reach.IsTrigger) = (1.5f, true);
+        return thing.Add<Thing>();
+    }
+
+    [Fact]
+    public void Still_screens_save_battery_until_they_are_left()
+    {
+        using var game = new TestGame();
+        game.Loop.Add(new Visuals());
+        var camera = new SceneObject("Camera").Add<Camera>();
+        new SceneObject("Battery").Add<BatterySaver>();
+        game.Frames(3);
+        BatterySaver.SetBatteryProfile(EBatteryProfile.Scrooge);
+        BatterySaver.SetPerfSetting(EPerfSetting.Static, this);
+        game.Frames(4);
+        Assert.Equal((3, false), (Visuals.Current.FrameRate, camera.Object.Active));
+        BatterySaver.RevertPerfSetting(this);
+        game.Frames(4);
+        Assert.Equal((15, true), (Visuals.Current.FrameRate, camera.Object.Active));
+    }
+}
