@@ -26,6 +26,9 @@ public sealed class FightProgram : IDisposable
         new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(b => b.Size = new(80, 2, 80));
         Networking.Current.Directory = new LocalDirectory(sessions);
         if (open != null) Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {mode}");
+        // They come from other threads, for which the clock that both programs share does not wait.
+        var packages = SparringMatch.LoadPackages();
+        m_Game.Until(() => packages.IsCompleted);
         m_Start = SparringMatch.Start(new StartArguments((EGameMode)mode, "Match"));
     }
 
