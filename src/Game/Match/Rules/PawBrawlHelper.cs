@@ -1,6 +1,8 @@
 using System.Numerics;
 using PawBrawl.Backend;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Rules;
 
@@ -8,6 +10,7 @@ namespace PawBrawl.Match.Rules;
 public static class PawBrawlHelper
 {
     const float c_Above = 100;
+    const int c_TeamSkins = 6;
 
     public static bool IsBuddyBuddyClass(FriendlyID? buddy, EBuddyClass buddyClass) => GetBuddyClass(buddy) == buddyClass;
     public static EBuddyClass GetBuddyClass(FriendlyID? buddy) => BuddyStatsRSD.Look(buddy)?.Class ?? EBuddyClass.None;
@@ -25,6 +28,10 @@ public static class PawBrawlHelper
         EPawBrawlTeam.Black => Color.Black,
         _ => Color.White,
     };
+
+    /// <summary>Colours scarf, collar and weapon. Softer than the team's colour, which burns in the sun. All teams after Purple share its skin.</summary>
+    public static Material? GetTeamSkin(EPawBrawlTeam team) =>
+        PawBrawlRessourcesHelper.LoadVoduzSkinMaterial($"Avatar_P{Math.Clamp((int)team + 1, 1, c_TeamSkins)}");
 
     /// <summary>Puts a place onto the ground below or above it. False where nothing may stand, or where there is no ground.</summary>
     public static bool GetGroundedPosition(ref Vector3 position)

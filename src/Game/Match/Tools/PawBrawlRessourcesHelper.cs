@@ -1,3 +1,4 @@
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Fighters.Skins;
@@ -28,6 +29,7 @@ public static class PawBrawlRessourcesHelper
     public static SceneObject? LoadFloorIndicator(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, c_Indicators + "FloorCircles/");
     public static SceneObject? LoadIndicator(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, c_Indicators);
     public static SceneObject? LoadVoduz(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Voduz/");
+    public static Material? LoadVoduzSkinMaterial(string name) => LoadAsset<Material>(EBundle.PawBrawl, name, "Materials/Voduz/");
     public static SceneObject? LoadBuddy(EBuddy species) => LoadAsset<SceneObject>(EBundle.PawBrawl, species.ToString(), "Buddies/");
     public static SceneObject? LoadNetworker(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Networkers/");
 

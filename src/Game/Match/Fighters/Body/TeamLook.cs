@@ -8,11 +8,8 @@ namespace PawBrawl.Match.Fighters.Body;
 /// <summary>Shows whose a unit is: its team's colour on scarf, collar and weapon, and a ring under its feet as the player at this program sees it.</summary>
 public sealed class TeamLook : Component
 {
-    /// <summary>Pure colours burn in the sun.</summary>
-    const float c_Softened = 0.22f;
-
     UnitNetworker m_Unit = null!;
-    Material? m_Material;
+    Material? m_Skin;
     SceneObject? m_Circle;
 
     protected override void OnStart()
@@ -37,13 +34,11 @@ public sealed class TeamLook : Component
 
     void Show(EPawBrawlTeam team)
     {
-        if (m_Material == null)
+        if (PawBrawlHelper.GetTeamSkin(team) is { } skin)
         {
-            m_Material = new Material { Name = "Team" };
-            foreach (var renderer in Object.GetAll<MeshRenderer>(includeInactive: true)) renderer.SharedMaterials = [.. renderer.SharedMaterials, m_Material];
+            foreach (var renderer in Object.GetAll<MeshRenderer>(includeInactive: true)) renderer.SharedMaterials = [.. renderer.SharedMaterials.Where(m => m != m_Skin), skin];
+            m_Skin = skin;
         }
-        var color = PawBrawlHelper.GetTeamColor(team);
-        m_Material.SetColor("_TeamColor", new Color(Soft(color.R), Soft(color.G), Soft(color.B), 1));
         ShowAnew();
     }
 
@@ -66,6 +61,4 @@ public sealed class TeamLook : Component
         if (m_Circle != null) m_Circle.Destroy();
         m_Circle = null;
     }
-
-    static float Soft(float part) => part + (1 - part) * c_Softened;
 }
