@@ -12,6 +12,9 @@ public sealed class TestGame : IDisposable
     public const double c_Frame = 1.0 / 60;
     const double c_Patience = 30;
 
+    /// <summary>A frame while other threads are waited for: slower than real time, so that nothing in the game gives up.</summary>
+    const double c_SlowFrame = 0.0005;
+
     readonly List<LogEntry> m_Log = [];
 
     public TestGame(GameOptions? options = null)
@@ -34,19 +37,21 @@ public sealed class TestGame : IDisposable
 
     /// <summary>
     /// Steps frames until the condition holds; an error when it does not within that much game time. Work on other
-    /// threads gets a few real seconds on top.
+    /// threads gets some real seconds on top, in which the game's clock is slow.
     /// </summary>
     public void Until(Func<bool> holds, double seconds = 10)
     {
         var real = Stopwatch.StartNew();
         for (double t = 0; !holds(); t += c_Frame)
         {
-            if (t > seconds)
+            if (t <= seconds)
             {
-                if (real.Elapsed.TotalSeconds > c_Patience) throw new TimeoutException($"Not reached within {seconds} s of game time.\n{string.Join('\n', m_Log)}");
-                Thread.Sleep(1);
+                Frames();
+                continue;
             }
-            Frames();
+            if (real.Elapsed.TotalSeconds > c_Patience) throw new TimeoutException($"Not reached within {seconds} s of game time.\n{string.Join('\n', m_Log)}");
+            Thread.Sleep(1);
+            Loop.Frame(c_SlowFrame);
         }
     }
 

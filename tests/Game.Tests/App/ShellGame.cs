@@ -32,7 +32,7 @@ public sealed class ShellGame : IDisposable
     public FSM Fsm => GameAppState.ActiveSubFsm!;
 
     public void UntilIn(EGameScene scene) =>
-        Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState top && top.Reference.Equals(scene) && !BlackFader.IsFading && !LoadingScreen.IsShowing, 60);
+        Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState top && top.Reference.Equals(scene) && !BlackFader.IsFading && !LoadingScreen.IsShowing, 4);
 
     /// <summary>Clicks a button as the player does, and lets its screen answer.</summary>
     public void Press(string name)

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using PawBrawl.Backend;
 using PawBrawl.Harness;
@@ -12,7 +11,7 @@ namespace PawBrawl.Game.Tests.Backend;
 public sealed class TransportTests : IDisposable
 {
     readonly TestGame m_Game = new();
-    readonly HttpListener m_Server = new();
+    readonly HttpListener m_Server;
     readonly QueryContext m_Queries;
     readonly MutationContext m_Mutations;
     readonly List<string> m_Log = [];
@@ -20,12 +19,7 @@ public sealed class TransportTests : IDisposable
 
     public TransportTests()
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        m_Url = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}/";
-        probe.Stop();
-        m_Server.Prefixes.Add(m_Url);
-        m_Server.Start();
+        m_Server = WebServer.Start(out m_Url);
         (m_Queries, m_Mutations) = (new(m_Url, new() { ["x-tarvo-deviceid"] = "phone" }), new(m_Url));
         m_Mutations.OnLog = m_Log.Add;
     }

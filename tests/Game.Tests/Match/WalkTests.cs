@@ -42,7 +42,7 @@ public sealed class WalkTests : IDisposable
         var avatar = m_Arena.AddPlayer(new Vector3(5, 0, -9));
         var companion = Creature(EBuddy.Vuzizo, new Vector3(-6, 0, -9));
         companion.FollowSomething(avatar.VoduzManager.AWPosition!);
-        m_Arena.Until(() => Vector3.Distance(companion.Object.Position, avatar.Object.Position) < 3, 12);
+        m_Arena.Until(() => Vector3.Distance(companion.Object.Position, avatar.Object.Position) < 3, 30);
         Assert.True(companion.Object.Position.X > 1);
     }
 

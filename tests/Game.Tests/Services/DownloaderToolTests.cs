@@ -10,16 +10,15 @@ namespace PawBrawl.Game.Tests.Services;
 public sealed class DownloaderToolTests : IDisposable
 {
     readonly TestGame m_Game = new();
-    readonly HttpListener m_Server = new();
-    readonly string m_Url = $"http://127.0.0.1:{Random.Shared.Next(20000, 60000)}/{Guid.NewGuid():N}/";
+    readonly HttpListener m_Server;
+    readonly string m_Url;
     readonly string m_Folder = Directory.CreateTempSubdirectory("downloads").FullName;
     readonly List<string> m_Answers = [];
     int m_Requests;
 
     public DownloaderToolTests()
     {
-        m_Server.Prefixes.Add(m_Url);
-        m_Server.Start();
+        m_Server = WebServer.Start(out m_Url);
         _ = Serve();
     }
 
