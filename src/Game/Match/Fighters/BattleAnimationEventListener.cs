@@ -7,6 +7,9 @@ public sealed class BattleAnimationEventListener : TQBehaviour, IAnimatorListene
 {
     public event Action? OnHit, OnEndUltimate, OnPlaySFX;
 
+    /// <summary>A blow is on its way that lands with the clip.</summary>
+    public bool IsStriking => OnHit != null;
+
     void IAnimatorListener.OnClipEvent(string name, object? argument)
     {
         switch (name)

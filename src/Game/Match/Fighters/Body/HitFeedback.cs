@@ -29,7 +29,7 @@ public sealed class HitFeedback : Component
     {
         float seconds = World.Clock.Delta;
         if (m_FlashLeft > 0 && (m_FlashLeft -= seconds) <= 0) m_HitMaterial!.SetFloat("_DamageAlpha", 0);
-        if (m_PauseLeft > 0 && (m_PauseLeft -= seconds) <= 0) SetPause(false);
+        if (m_PauseLeft > 0 && ((m_PauseLeft -= seconds) <= 0 || IsStriking)) SetPause(false);
         if (m_Squashed == 0 && m_SquashSpeed == 0 || m_Shape == null) return;
         m_SquashSpeed += (-m_Squashed * c_Springs - m_SquashSpeed * c_Calms) * seconds;
         m_Squashed += m_SquashSpeed * seconds;
@@ -55,14 +55,17 @@ public sealed class HitFeedback : Component
 
     static bool IsMine(UnitNetworker? unit) => unit is VoduzNetworker { IsLocalPlayer: true };
 
+    /// <summary>Whose own blow is on its way goes on: it would land later on programs with a picture than on those without.</summary>
+    bool IsStriking => m_Unit.BattleAnimationEventListener is { IsStriking: true };
+
     void Pause()
     {
-        m_PauseLeft = c_Pause;
-        SetPause(true);
+        if (!IsStriking) SetPause(true);
     }
 
     void SetPause(bool pause)
     {
+        m_PauseLeft = pause ? c_Pause : 0;
         if (m_Shape != null && m_Shape.Get<Animator>() is { } animator) animator.Enabled = !pause;
     }
 
