@@ -48,11 +48,23 @@ public sealed class BuddyNetworker : UnitNetworker
         Life = LifeMax = BuddyStatsRSD.GetConf(Backend.FriendlyID.Get(BuddyManager.BuddyType.ToString()))?.HP ?? 1;
     }
 
+    protected override void OnStoped()
+    {
+        base.OnStoped();
+        BuddyManager.IA!.Brain.Stop();
+    }
+
+    protected override void OnResumed()
+    {
+        base.OnResumed();
+        BuddyManager.IA!.Brain.Resume();
+    }
+
     /// <summary>First the way it goes, then its thoughts, whose pushes come on top.</summary>
     protected override void FixedUpdateRemote()
     {
         base.FixedUpdateRemote();
-        if (!IsLateSpawned || IsDespawned) return;
+        if (!IsLateSpawned || IsDespawned || IsStoped) return;
         BuddyManager.Navigator.FireUpdate();
         BuddyManager.IA!.FireUpdate(World.Clock.Delta);
     }

@@ -3,6 +3,8 @@ using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Rules;
+using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
@@ -19,7 +21,10 @@ public abstract partial class UnitNetworker
             Log.Error("Only StateAuthority can ApplyDamage", this);
             return;
         }
-        if (Life <= 0 || InsensibleForDamage && !Has(types, EDamageType.IgnoreImmortality)) return;
+        if (IsStoped || Life <= 0) return;
+        EngageInCombat();
+        if (attacker != null) attacker.EngageInCombat();
+        if (InsensibleForDamage && !Has(types, EDamageType.IgnoreImmortality)) return;
         if (!Has(types, EDamageType.NoBuffAndDebuff))
         {
             if (attacker != null) damage = attacker.UnitProperties.GetProperty(EUnitProperty.Damage, damage);
@@ -36,8 +41,8 @@ public abstract partial class UnitNetworker
         Shield -= shielded;
         Life -= hurt;
         TriggerAttackMalus(attacker);
+        if (Life <= 0) KnockOut(hurt, attacker, source);
         RPC_DamageMe(damage, attacker != null ? attacker.UID : "", source);
-        if (Life <= 0) KnockOut(hurt, attacker);
     }
 
     /// <summary>Nothing saves it.</summary>
@@ -48,7 +53,7 @@ public abstract partial class UnitNetworker
 
     public void AddCrystal(int count, bool harvested, bool ignoreStats)
     {
-        if (HasStateAuthority) CrystalCount += count;
+        if (HasStateAuthority && !IsStoped) CrystalCount += count;
     }
 
     public void ReduceCrystal(int count, bool dropOnGround)
@@ -79,12 +84,19 @@ public abstract partial class UnitNetworker
     /// <summary>Its life is back, on every peer.</summary>
     protected virtual void FireRevived() => Animator.Live()?.SetBool("Faint", false);
 
-    void KnockOut(float hurt, UnitNetworker? attacker)
+    /// <summary>On every peer, for the one who did it.</summary>
+    protected virtual void FireKillMade(VoduzNetworker killed, EUnitType unit, EDamageSource source) { }
+
+    void KnockOut(float hurt, UnitNetworker? attacker, EDamageSource source)
     {
         int lost = (int)MathF.Round(PBGameplayRSD.Instance.KillDropFactor * CrystalCount, MidpointRounding.ToEven);
         ReduceCrystal(lost == 0 ? Math.Min(1, CrystalCount) : lost, dropOnGround: false);
         FighterStateMachine?.KnockOut(hurt, attacker);
-        if (attacker is { VoduzMaster: { } killer } && this is VoduzNetworker && killer != null) killer.Kill++;
+        if (attacker == null) return;
+        attacker.RPC_GotAKill(VoduzMaster is { } master ? master.UID : "", Unit, source);
+        if (this is not VoduzNetworker avatar || attacker.VoduzMaster is not { } killer) return;
+        killer.Kill++;
+        avatar.AttackerPlayerRef = new PlayerRef(killer.GetPlayerRef());
     }
 
     void RefreshLife(float was)
@@ -101,7 +113,7 @@ public abstract partial class UnitNetworker
 
     void RefreshStats()
     {
-        if (Killed && Life <= 0) return;
+        if (IsStoped || Killed && Life <= 0) return;
         if (Killed)
         {
             Killed = false;

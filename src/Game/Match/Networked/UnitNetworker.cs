@@ -45,6 +45,9 @@ public abstract partial class UnitNetworker : EntityNetworker
     public event Action<EntityNetworker?>? OnTargetChange;
     public event Action<UnitNetworker>? OnBeingTargeted;
 
+    /// <summary>On every peer, for the one who did it: the avatar that was hit or whose unit it was, what was knocked out, and by what.</summary>
+    public event Action<VoduzNetworker?, EUnitType, EDamageSource>? OnKill;
+
     /// <summary>All spawned units.</summary>
     public static IReadOnlyList<UnitNetworker> Units => s_Instances;
 
@@ -63,6 +66,7 @@ public abstract partial class UnitNetworker : EntityNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_SetAutoTarget(string targetUid);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_AddPassiveEffect(EPassiveEffect effect, double duration);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_SetBuddyPassiveEffect(EPassiveEffect effect);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_GotAKill(string killedUid, EUnitType unit, EDamageSource source);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DamageMe(int damage, string attackerUid, EDamageSource source);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_HealMe(int heal);
 
@@ -116,6 +120,7 @@ public abstract partial class UnitNetworker : EntityNetworker
     public virtual FighterStateMachine? GetFighterStateMachine() => null;
 
     public float GetLifeFillAmount() => Life / LifeMax;
+    public float GetCrystalFillAmount() => (float)CrystalCount / CrystalCountMax;
 
     /// <summary>For at least so many seconds. For the host.</summary>
     public void StopMoving(float duration)
@@ -171,6 +176,7 @@ public abstract partial class UnitNetworker : EntityNetworker
         s_Instances.Add(this);
         UnitProperties = ActionWorldObject.ComponentContainer.AddTQComponent<PassiveEffectManager>();
         UnitProperties.SetNetworker(this);
+        OnSpawn += CheckReady;
         if (!HasStateAuthority) return;
         CooldownController = ActionWorldObject.ComponentContainer.AddTQComponent<CooldownController>();
         CooldownController.RegisterCooldown(c_CrystalReboundReference, PBGameplayRSD.Instance.CrystalReboundDelay);
@@ -192,6 +198,8 @@ public abstract partial class UnitNetworker : EntityNetworker
     {
         base.DespawnedCommon();
         s_Instances.Remove(this);
+        OnSpawn -= CheckReady;
+        (IsReady, IsStoped, m_ReadyChecks) = (false, false, 0);
     }
 
     protected override void UpdateCommon()
@@ -217,6 +225,13 @@ public abstract partial class UnitNetworker : EntityNetworker
 
     void ReceiveAddPassiveEffect(EPassiveEffect effect, double duration) => UnitProperties.AddPassiveEffect(effect, duration);
     void ReceiveSetBuddyPassiveEffect(EPassiveEffect effect) => UnitProperties.SetBuddyPassiveEffect(effect);
+
+    void ReceiveGotAKill(string killedUid, EUnitType unit, EDamageSource source)
+    {
+        var killed = GetInstance<VoduzNetworker>(killedUid);
+        if (killed != null) FireKillMade(killed, unit, source);
+        OnKill?.Invoke(killed, unit, source);
+    }
 
     void ReceiveDamageMe(int damage, string attackerUid, EDamageSource source)
     {

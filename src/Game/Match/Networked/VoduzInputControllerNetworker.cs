@@ -60,7 +60,7 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     protected override void FixedUpdateCommon()
     {
         base.FixedUpdateCommon();
-        if (!IsLateSpawned || IsDespawned || !HasStateAuthority && !HasInputAuthority || m_VoduzNetworker.IsUnderSkillControl) return;
+        if (!IsLateSpawned || IsDespawned || !HasStateAuthority && !HasInputAuthority || m_VoduzNetworker.IsUnderSkillControl || m_VoduzNetworker.IsStoped) return;
         var direction = GetInputDirection();
         m_VoduzNetworker.Navigator?.SetMoveControl(direction, false);
         if (HasStateAuthority && direction != Vector2.Zero) m_VoduzNetworker.FireMoveInput(direction);
@@ -69,6 +69,7 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
+        if (m_VoduzNetworker.IsStoped) return;
         NetworkPosition = PlayerPosition;
         NetworkAngle = PlayerAngle;
         IsKinematic = m_VoduzNetworker.Navigator?.RigidBody.IsKinematic ?? false;

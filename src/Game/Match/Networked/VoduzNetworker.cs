@@ -29,6 +29,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     PBVoduzController? m_VoduzController;
     AWCollider? m_DetectorCollider;
     WeaponModel? m_WeaponModel;
+    bool m_HasLowHealth;
 
     /// <summary>On the host: what the player wants, once it is allowed.</summary>
     public event Action<EVoduzActionInput>? OnActionInput;
@@ -40,6 +41,10 @@ public sealed partial class VoduzNetworker : UnitNetworker
     public event Action<EButtonInput, EVoduzActionInput>? OnActionRollback;
     public event Action? OnRespawn, OnKillCountChange;
     public event Action<float>? OnUltimateChargeChanged;
+    public event Action? OnUltimateChange;
+
+    /// <summary>On the player's own program.</summary>
+    public event Action? OnLowHealthEnter, OnLowHealthExit;
 
     public static event Action? OnMainPlayerSpawn;
     public static event Action<VoduzNetworker>? OnNewVoduzSpawn;
@@ -65,8 +70,19 @@ public sealed partial class VoduzNetworker : UnitNetworker
     [Networked] public partial EVoduzActionInput VoduzAction { get; set; }
     [Networked(Changed = nameof(OnChangedWeapon))] public partial bool WeaponAlternativeLook { get; set; }
     [Networked] public partial int PlayerNumber { get; set; }
+
+    /// <summary>Name of the equipped ultimate.</summary>
+    [Networked(Cap = 32, Changed = nameof(RefreshUltimate))] public partial string Ultimate { get; set; }
+
+    /// <summary>What the charge is made of: time, deeds, and gifts.</summary>
+    [Networked(Step = 0.01f, Smooth = true, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeDuration { get; set; }
+    [Networked(Step = 0.01f, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeAddPerf { get; set; }
     [Networked(Step = 0.01f, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeAddBonus { get; set; }
+    [Networked] public partial float UltimateChargeCost { get; set; }
     [Networked(Changed = nameof(RefreshKillCount))] public partial int Kill { get; set; }
+
+    /// <summary>Who knocked it out last.</summary>
+    [Networked] public partial PlayerRef AttackerPlayerRef { get; set; }
 
     /// <summary>Who steers it; to be set before the spawn.</summary>
     [Networked] public partial EPBControllerPilot ControllerPilot { get; set; }
@@ -85,6 +101,8 @@ public sealed partial class VoduzNetworker : UnitNetworker
     public VoduzManager VoduzManager { get; private set; } = null!;
     public PBVoduzController? VoduzController => m_VoduzController;
 
+    public float UltimateCharge => UltimateChargeDuration + UltimateChargeAddPerf + UltimateChargeAddBonus;
+
     public bool IsLocalPlayer => s_MainPlayer != null && s_MainPlayer == this;
 
     public override EPBType PBType => EPBType.Avatar;
@@ -97,6 +115,13 @@ public sealed partial class VoduzNetworker : UnitNetworker
 
     /// <summary>Its own player stops it as soon as he attacks, before the host says so.</summary>
     public override bool IsImmobile => base.IsImmobile || World.Clock.SinceSceneLoad < m_HoldsStillUntil;
+
+    /// <summary>The avatar of a player; of the one at this program without a number.</summary>
+    public static VoduzNetworker? GetPlayerFromRef(PlayerRef? player) =>
+        player is { } wanted ? s_Players.Find(avatar => avatar.GetPlayerRef() == wanted.PlayerId) : MainPlayer;
+
+    /// <summary>For the host.</summary>
+    public void FillUtimate() => UltimateChargeDuration = UltimateChargeCost;
 
     /// <summary>Back into the fight, whole. For the host.</summary>
     public void Respawn(Vector3 position)
@@ -117,6 +142,9 @@ public sealed partial class VoduzNetworker : UnitNetworker
 
     internal void FireActionInput(EVoduzActionInput input) => OnActionInput?.Invoke(input);
     internal void FireMoveInput(Vector2 direction) => OnMoveInput?.Invoke(direction);
+    internal void FireActionTargeting(Vector2 direction) => OnActionTargeting?.Invoke(direction);
+    internal void FireActionReleaseTarget() => OnActionReleaseTarget?.Invoke();
+    internal void FireActionTapTarget(EntityNetworker entity) => OnActionTapTarget?.Invoke(entity);
 
     protected override void SpawnedCommon()
     {
@@ -154,6 +182,11 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (HasStateAuthority) m_VoduzController = new PBVoduzController(this);
         Rules.Pilots.ControllerPilot.NewPilot(this, ControllerPilot, m_VoduzController);
         VoduzManager.StartPawBrawlState();
+    }
+
+    protected override void SpawnedReady()
+    {
+        base.SpawnedReady();
         m_PassiveEffectIniter.InitProperties();
         OnNewVoduzSpawn?.Invoke(this);
     }
@@ -168,7 +201,17 @@ public sealed partial class VoduzNetworker : UnitNetworker
     protected override void UpdateRemote()
     {
         base.UpdateRemote();
+        if (!Killed && !IsStoped) UltimateChargeDuration += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
         if (WeaponAlternativeLook && CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
+    }
+
+    protected override void UpdateInput()
+    {
+        base.UpdateInput();
+        bool isLow = Life <= LifeMax * PBGameplayRSD.Instance.VoduzLowHealth;
+        if (isLow == m_HasLowHealth) return;
+        m_HasLowHealth = isLow;
+        (isLow ? OnLowHealthEnter : OnLowHealthExit)?.Invoke();
     }
 
     void FindComponent(string name)
@@ -189,26 +232,37 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (m_WeaponModel != null) m_WeaponModel.Show(WeaponInHand, WeaponAlternativeLook);
     }
 
-    void RefreshUltimateCharge() => OnUltimateChargeChanged?.Invoke(UltimateChargeAddBonus);
+    /// <summary>Each player pays for his own.</summary>
+    void RefreshUltimate()
+    {
+        if (HasStateAuthority) UltimateChargeCost = UltimatesInfosRSD.GetConf(Ultimate)?.ChargeCost ?? 0;
+        OnUltimateChange?.Invoke();
+    }
+
+    void RefreshUltimateCharge() => OnUltimateChargeChanged?.Invoke(UltimateCharge);
     void RefreshKillCount() => OnKillCountChange?.Invoke();
 
     void ReceiveVoduzActionInput(EButtonInput button, EVoduzActionInput input)
     {
-        if (input is EVoduzActionInput.Attack or EVoduzActionInput.Ultimate) m_VoduzController?.VoduzAction(button, input);
+        if (!IsStoped && input is (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) m_VoduzController?.VoduzAction(button, input);
     }
 
     /// <summary>A client may not reach further by sending a longer direction.</summary>
     void ReceiveVoduzActionInputTargeting(Vector2 direction)
     {
-        if (!float.IsFinite(direction.X) || !float.IsFinite(direction.Y)) return;
-        OnActionTargeting?.Invoke(direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction);
+        if (IsStoped || !float.IsFinite(direction.X) || !float.IsFinite(direction.Y)) return;
+        m_VoduzController?.VoduzActionTargeting(direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction);
     }
 
-    void ReceiveVoduzActionInputReleaseTarget() => OnActionReleaseTarget?.Invoke();
+    void ReceiveVoduzActionInputReleaseTarget()
+    {
+        if (!IsStoped) m_VoduzController?.VoduzActionReleaseTarget();
+    }
 
     void ReceiveInputTapTarget(string networkerID)
     {
-        if (GetInstance<EntityNetworker>(networkerID) is { } entity) OnActionTapTarget?.Invoke(entity);
+        if (IsStoped) return;
+        if (GetInstance<EntityNetworker>(networkerID) is { } entity) m_VoduzController?.VoduzActionTapTarget(entity);
         else Log.Warning("Networker not found on TapInput", this);
     }
 

@@ -15,10 +15,20 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     /// <summary>Where a bot steers it.</summary>
     public Vector2 MoveInput { get; set; }
 
+    /// <param name="direction">On the ground; zero aims at nobody.</param>
+    public void VoduzActionTargeting(Vector2 direction) => voduzControlled.FireActionTargeting(direction);
+    public void VoduzActionReleaseTarget() => voduzControlled.FireActionReleaseTarget();
+    public void VoduzActionTapTarget(EntityNetworker entity) => voduzControlled.FireActionTapTarget(entity);
+
+    /// <summary>An attack that comes too soon is told back; an ultimate without its charge does nothing.</summary>
     public void VoduzAction(EButtonInput button, EVoduzActionInput input)
     {
         if (voduzControlled.Killed || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
-        if (cooldowns.IsReady(input, c_Tolerance))
+        if (input == EVoduzActionInput.Ultimate)
+        {
+            if (voduzControlled.UltimateCharge >= voduzControlled.UltimateChargeCost) voduzControlled.FireActionInput(input);
+        }
+        else if (cooldowns.IsReady(input, c_Tolerance))
         {
             cooldowns.StartCooldown(input);
             voduzControlled.FireActionInput(input);

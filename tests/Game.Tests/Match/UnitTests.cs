@@ -1,0 +1,69 @@
+using System.Numerics;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Rules.Pilots;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>What becomes of units in a match beside their blows.</summary>
+public sealed class UnitTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+    readonly VoduzNetworker m_Avatar, m_Enemy;
+
+    public UnitTests()
+    {
+        m_Enemy = m_Arena.AddEnemy(new Vector3(0, 0, -2));
+        m_Avatar = m_Arena.AddPlayer(Vector3.Zero);
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    [Fact]
+    public void A_buddys_kill_is_told_to_it_and_counts_for_its_avatar()
+    {
+        var buddy = m_Arena.Match.AddBuddy(EBuddy.Ridev, m_Avatar, new Vector3(1, 0, 0));
+        m_Arena.Until(() => buddy.IsReady);
+        (VoduzNetworker?, EUnitType, EDamageSource) told = default;
+        buddy.OnKill += (killed, unit, source) => told = (killed, unit, source);
+        m_Enemy.ApplyDamage(500, buddy, EDamageSource.Buddy1AutoAttack);
+        m_Arena.Frames(2);
+        Assert.Equal((m_Enemy, EUnitType.Avatar, EDamageSource.Buddy1AutoAttack), told);
+        Assert.Equal((1, m_Avatar.GetPlayerRef()), (m_Avatar.Kill, m_Enemy.AttackerPlayerRef.PlayerId));
+        Assert.True(m_Enemy.EngagedInCombat && buddy.EngagedInCombat);
+        m_Arena.Seconds(3.1);
+        Assert.False(buddy.EngagedInCombat);
+    }
+
+    [Fact]
+    public void A_match_that_stands_still_hurts_and_moves_nobody()
+    {
+        PlayerControls.Move = new Vector2(1, 0);
+        m_Arena.Seconds(0.3);
+        UnitNetworker.StopAll();
+        m_Arena.Frames(1);
+        var stood = m_Avatar.Object.Position;
+        m_Enemy.ApplyDamage(10, m_Avatar, EDamageSource.VoduzMelee);
+        PlayerControls.Attack();
+        m_Arena.Seconds(1);
+        Assert.Equal((stood, m_Enemy.LifeMax), (m_Avatar.Object.Position, m_Enemy.Life));
+        UnitNetworker.ResumeAll();
+        m_Arena.Seconds(0.3);
+        Assert.True(m_Avatar.Object.Position.X > stood.X + 1);
+    }
+
+    [Fact]
+    public void An_ultimate_comes_only_with_its_charge()
+    {
+        int ultimates = 0;
+        m_Avatar.OnActionInput += input => ultimates += input == EVoduzActionInput.Ultimate ? 1 : 0;
+        m_Avatar.Ultimate = nameof(EUltimate.Aegis);
+        m_Arena.Frames(2);
+        m_Avatar.RPC_VoduzActionInput(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        Assert.Equal(0, ultimates);
+        m_Avatar.FillUtimate();
+        m_Avatar.RPC_VoduzActionInput(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        Assert.Equal(1, ultimates);
+    }
+}
