@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Networked;
@@ -42,6 +43,9 @@ sealed class ArenaGame : IDisposable
         enemy.Get<SparringPartner>()!.IsPeaceful = !fights;
         return Settled(enemy);
     }
+
+    /// <summary>Cameras count from now on, though nothing is drawn.</summary>
+    public void See() => m_Game.Loop.Add(new Visuals());
 
     public void Frames(int count = 1) => m_Game.Frames(count);
     public void Seconds(double seconds) => m_Game.Seconds(seconds);

@@ -1,3 +1,5 @@
+using PawBrawl.Match.Fighters;
+
 namespace PawBrawl.App.Modes;
 
 /// <summary>Catching a wild buddy. A second one is left alone meanwhile.</summary>
@@ -18,7 +20,8 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
     {
         PlayMusic(EFmodEvent.BackgroundMusic_CaptureMusic1);
         base.Enter();
-        if (BuddyToCapture == null) TQLog.LogRed("Error", "BuddyToCapture is null, please use CaptureSubState.StartCapture() to start the capture");
+        if (BuddyToCapture != null) VoduzManager.Player.Live()?.StartCapture();
+        else TQLog.LogRed("Error", "BuddyToCapture is null, please use CaptureSubState.StartCapture() to start the capture");
     }
 
     public override void Exit()

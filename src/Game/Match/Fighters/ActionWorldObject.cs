@@ -1,7 +1,9 @@
 using System.Numerics;
+using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters.Panels;
 
 namespace PawBrawl.Match.Fighters;
 
@@ -13,10 +15,13 @@ public abstract class ActionWorldObject : TQBehaviour
 {
     const float c_AlwaysSeen = 0.2f, c_NotBeforeTarget = 1, c_SortSteps = 100;
 
+    const string c_PathWorldCanvas = "UI/ActionWorldCanvas", c_DynamicLayer = "DynamicLayer";
+
     static readonly List<ActionWorldObject> s_AllObject = [];
     static int s_UID;
 
     int m_SortValue;
+    ActionWorldCanvas? m_ActionWorldCanvas;
 
     /// <summary>Set by each kind before the base's creation runs.</summary>
     protected EObjectType m_Type = EObjectType.None;
@@ -82,6 +87,38 @@ public abstract class ActionWorldObject : TQBehaviour
     /// <summary>The last unit before the target is left out: what stands there may be the target itself.</summary>
     public static bool ObstacleFound(float distance, Vector3 from, Vector3 to) =>
         Cast.Ray(from, to - from, distance - c_NotBeforeTarget, AWMask.CaptureObstacle, out _);
+
+    /// <summary>A canvas of its own above the object, once.</summary>
+    public void BuildSelfCanvas()
+    {
+        if (m_ActionWorldCanvas != null) return;
+        m_ActionWorldCanvas = AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, c_PathWorldCanvas).Live()?.Copy(Object, keepName: true).Get<ActionWorldCanvas>();
+        if (m_ActionWorldCanvas != null) m_ActionWorldCanvas.Object.LocalPosition = Vector3.Zero;
+    }
+
+    /// <summary>Above the object if it is made for that, else on the screen.</summary>
+    public void AddToSelfCanvas(ActionWorldUI ui)
+    {
+        if (ui.ActionWorldCanvas) BuildSelfCanvas();
+        if (!ui.ActionWorldCanvas || m_ActionWorldCanvas == null)
+        {
+            AddToCameraCanvas(ui);
+            return;
+        }
+        ui.Object.SetParent(m_ActionWorldCanvas.Object, keepWorld: false);
+        ui.Object.LocalPosition = Vector3.Zero;
+    }
+
+    public void AddToCameraCanvas(ActionWorldUI ui)
+    {
+        if (GameManager.Instance.Live()?.GameUI.Live()?.Find(c_DynamicLayer) is not { } layer)
+        {
+            Log.Error("Attached UI can't be added to GameUI.DynamicLayer", this);
+            return;
+        }
+        ui.Object.SetParent(layer, keepWorld: false);
+        ui.Object.LocalScale = Vector3.One;
+    }
 
     protected override void OnCreate()
     {

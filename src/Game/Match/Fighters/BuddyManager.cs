@@ -16,6 +16,9 @@ public sealed class BuddyManager : ActionWorldObject
     Animator? m_Animator;
     AWPosition? m_AWPosition;
 
+    /// <summary>The player looks at it, or no longer.</summary>
+    public event Action<bool>? OnFocusChange;
+
     public EBuddy BuddyType { get; set; } = EBuddy.None;
 
     /// <summary>Lives in a territory of its own.</summary>
@@ -45,6 +48,8 @@ public sealed class BuddyManager : ActionWorldObject
         m_AWPosition = slots;
         IA?.Brain.FollowSomething(slots);
     }
+
+    internal void SetFocus(bool focused) => OnFocusChange?.Invoke(focused);
 
     /// <summary>Follows or patrols, as it was set up.</summary>
     public void SetupMobility()

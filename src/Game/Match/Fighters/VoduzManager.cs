@@ -1,3 +1,5 @@
+using PawBrawl.App.Cameras;
+using PawBrawl.App.Modes;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters.Navigation;
@@ -7,12 +9,20 @@ namespace PawBrawl.Match.Fighters;
 /// <summary>The player's avatar as a body: in the world it is steered from here, in an arena it fights.</summary>
 public sealed class VoduzManager : ActionWorldObject
 {
+    const string c_Net = "CatchingNet";
+
     Animator? m_Animator;
+    SceneObject? m_NetObject;
     DynamicFSM? m_StateMachine;
 
     [Setting] EVoduzGameMode m_GameMode = EVoduzGameMode.PawBrawl;
 
     public event Action? OnStarted;
+
+    /// <summary>Out in the world: the player wants to catch a creature, or enters a building.</summary>
+    public static event Action<BuddyManager>? OnCapture;
+    public static event Action<EFacility, string>? OnFacility;
+    public static event Action? OnCaptureEnd, OnFacilityEnd;
 
     /// <summary>The avatar made last.</summary>
     public static VoduzManager? Player { get; private set; }
@@ -30,6 +40,22 @@ public sealed class VoduzManager : ActionWorldObject
     /// <summary>None outside of an arena.</summary>
     public VoduzStatePawBrawl? StatePawBrawl { get; private set; }
 
+    /// <summary>None in an arena.</summary>
+    public VoduzStateControlled? StateControlled { get; private set; }
+
+    public static void FireCapture(BuddyManager buddy) => OnCapture?.Invoke(buddy);
+    public static void FireCaptureEnd() => OnCaptureEnd?.Invoke();
+    public static void FireFacility(EFacility facility, string id) => OnFacility?.Invoke(facility, id);
+    public static void FireFacilityEnd() => OnFacilityEnd?.Invoke();
+
+    /// <summary>Out in the world: who steers the avatar from now on.</summary>
+    public void StartPlayerControl() => m_StateMachine?.ChangeState(EVoduzState.Controllable);
+    public void StartCapture() => m_StateMachine?.ChangeState(EVoduzState.Capture);
+    public void GoIntoVariusMenu() => m_StateMachine?.ChangeState(EVoduzState.VariusMenu);
+
+    public void SetCameraFocus() =>
+        CameraManager.SwapCamera(m_GameMode == EVoduzGameMode.PawBrawl ? ECameraType.PawBrawlVoduz : ECameraType.Voduz, null, CameraTarget, cut: false);
+
     /// <summary>The fight begins for it; called once it is spawned.</summary>
     public void StartPawBrawlState()
     {
@@ -40,6 +66,8 @@ public sealed class VoduzManager : ActionWorldObject
     public void Faint(bool faint) => Animator.Live()?.SetBool("Faint", faint);
     public void Stun(bool stun) => Animator.Live()?.SetBool("Stun", stun);
 
+    internal void ShowNet(bool show) => m_NetObject.Live()?.SetActive(show);
+
     protected override void OnCreate()
     {
         m_Type = EObjectType.Voduz;
@@ -48,6 +76,7 @@ public sealed class VoduzManager : ActionWorldObject
         m_Animator = Object.GetBelow<Animator>(includeInactive: true);
         m_Animator.IsValid("VoduzManager Animator");
         AWPosition = Object.Find("AWPosition")?.Get<AWPosition>();
+        m_NetObject = Object.Find(c_Net);
         CameraTarget = Object.Find("CameraTarget").Live() ?? Object;
         Navigator = ComponentContainer.AddTQComponent<Navigator>()
             .Init(Object, NavConfRSD.GetConf(m_GameMode == EVoduzGameMode.ActionWorld ? ECharacter.Voduz : ECharacter.VoduzPB), smoothDirection: true);
@@ -88,7 +117,9 @@ public sealed class VoduzManager : ActionWorldObject
             m_StateMachine.RegisterState(StatePawBrawl = new VoduzStatePawBrawl(this));
             return;
         }
-        m_StateMachine.RegisterState(new VoduzStateControlled(this));
+        m_StateMachine.RegisterState(StateControlled = new VoduzStateControlled(this));
+        m_StateMachine.RegisterState(new VoduzStateCapture(this));
+        m_StateMachine.RegisterState(new VoduzStateVariousMenu(this));
         m_StateMachine.SetState(EVoduzState.Controllable);
     }
 }

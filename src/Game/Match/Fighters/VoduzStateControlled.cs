@@ -1,13 +1,47 @@
+using System.Numerics;
 using PawBrawl.Match.Rules.Pilots;
 
 namespace PawBrawl.Match.Fighters;
 
-/// <summary>In the world: the player walks where he likes.</summary>
+/// <summary>In the world: the player walks where he likes, and the nearest wild creature that he sees is in his focus.</summary>
 public sealed class VoduzStateControlled(VoduzManager manager) : FSMState(EVoduzState.Controllable)
 {
+    const float c_SeesBuddies = 8;
+
+    BuddyManager? m_OldBuddyStated;
+    int m_DetectorFilterID;
+
+    /// <summary>None while no wild one is near.</summary>
+    public BuddyManager? FocusedBuddy => m_OldBuddyStated.Live();
+
+    public override void Enter()
+    {
+        base.Enter();
+        manager.ShowNet(false);
+        m_DetectorFilterID = manager.Detector.AddElementToDetect(new DetectFilter { Types = [EObjectType.Buddy], Distance = c_SeesBuddies, OnScreen = true }, Focus);
+        manager.Detector.NoObstacle = true;
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        manager.Detector.RemoveElementToDetect(m_DetectorFilterID);
+        Focus(null);
+    }
+
     public override void Update()
     {
         base.Update();
-        manager.Navigator.SetMoveControl(PlayerControls.Move, false);
+        var direction = PlayerControls.Move;
+        manager.Navigator.SetMoveControl(direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction, false);
+    }
+
+    void Focus(ActionWorldObject[]? near)
+    {
+        var wild = near?.OfType<BuddyManager>().FirstOrDefault(static buddy => buddy.Wild);
+        if (wild == m_OldBuddyStated) return;
+        m_OldBuddyStated.Live()?.SetFocus(false);
+        m_OldBuddyStated = wild;
+        wild.Live()?.SetFocus(true);
     }
 }

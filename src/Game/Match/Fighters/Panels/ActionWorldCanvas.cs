@@ -1,0 +1,27 @@
+using System.Numerics;
+using PawBrawl.App.Cameras;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Match.Fighters.Panels;
+
+/// <summary>Carries the interface that stands above one object of the world. A hundred of its units are one of the world.</summary>
+public sealed class ActionWorldCanvas : TQBehaviour
+{
+    const float c_Scale = 0.01f;
+
+    /// <summary>It turns with the camera.</summary>
+    [Setting] bool m_CanvasBillboard = true;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Get<Canvas>().IsValid("ActionWorldCanvas.m_Canvas");
+        Object.LocalScale = new Vector3(c_Scale);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        Object.Rotation = m_CanvasBillboard && CameraManager.Camera is { } camera ? camera.Object.Rotation : Quaternion.Identity;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Services.Packages;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>An avatar out in the world, with creatures around it.</summary>
+public sealed class ExplorationTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+    readonly VoduzManager m_Avatar;
+
+    public ExplorationTests()
+    {
+        m_Arena.See();
+        var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
+        m_Arena.Until(() => loaded.IsCompleted);
+        new SceneObject("Camera") { Position = new(0, 3, 20) }.Add<Camera>();
+        m_Avatar = Place("Voduz/Voduz", Vector3.Zero).Get<VoduzManager>()!;
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    [Fact]
+    public void The_nearest_wild_creature_is_in_focus_while_the_player_walks()
+    {
+        Creature(1, wild: false);
+        var (near, far) = (Creature(3, wild: true), Creature(5, wild: true));
+        var told = new List<bool>();
+        near.OnFocusChange += told.Add;
+        m_Arena.Seconds(0.6);
+        Assert.Equal(near, m_Avatar.StateControlled!.FocusedBuddy);
+        near.Object.Position = new(0, 0, 30);
+        m_Arena.Seconds(0.6);
+        Assert.Equal(far, m_Avatar.StateControlled.FocusedBuddy);
+        Assert.Equal([true, false], told);
+    }
+
+    [Fact]
+    public void Who_is_busy_stands_until_he_is_free()
+    {
+        PlayerControls.Move = new(0, 1);
+        foreach (Action busy in (Action[])[m_Avatar.StartCapture, m_Avatar.GoIntoVariusMenu])
+        {
+            m_Arena.Seconds(0.3);
+            busy();
+            m_Arena.Frames(3);
+            var stood = m_Avatar.Object.Position;
+            m_Arena.Seconds(0.3);
+            Assert.Equal(stood.Z, m_Avatar.Object.Position.Z, 2);
+            m_Avatar.StartPlayerControl();
+            m_Arena.Seconds(0.3);
+            Assert.True(m_Avatar.Object.Position.Z > stood.Z + 0.5f);
+        }
+    }
+
+    [Fact]
+    public void Interface_made_for_the_world_stands_above_its_object()
+    {
+        var panel = new SceneObject("Panel");
+        panel.Add<Area>();
+        var ui = panel.Add<ActionWorldUI>(u => u.ActionWorldCanvas = true);
+        m_Avatar.AddToSelfCanvas(ui);
+        m_Arena.Frames(2);
+        Assert.Equal((ECanvas.World, "Voduz"), (panel.GetAbove<Canvas>()!.Kind, panel.Parent!.Parent!.Name));
+        Assert.Equal(m_Avatar.Object.Position, panel.Position);
+    }
+
+    static BuddyManager Creature(float x, bool wild)
+    {
+        var creature = Place("Buddies/Ridev", new(x, 0, 0)).Get<BuddyManager>()!;
+        creature.Wild = wild;
+        return creature;
+    }
+
+    static SceneObject Place(string name, Vector3 position) => AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, name)!.Copy(position, Quaternion.Identity, keepName: true);
+}
