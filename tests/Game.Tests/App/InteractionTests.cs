@@ -42,6 +42,16 @@ public sealed class InteractionTests
         game.Seconds(0.2);
         Assert.Equal((0, 1), (first.Near, second.Near));
         Assert.Same(second, listener.ClosestInteractable);
+
+        // There and back meanwhile is as if nothing had been.
+        listener.AllowInteractions = false;
+        walker.Position = new(1, 0, 0);
+        game.Seconds(0.2);
+        walker.Position = new(5.5f, 0, 0);
+        game.Seconds(0.2);
+        listener.AllowInteractions = true;
+        game.Seconds(0.2);
+        Assert.Equal((0, 1, 1), (first.Near, second.Near, listener.GetInteractableInRangeCount()));
     }
 
     static Thing At(float x)
@@ -58,7 +68,7 @@ public sealed class InteractionTests
         using var game = new TestGame();
         game.Loop.Add(new Visuals());
         var camera = new SceneObject("Camera").Add<Camera>();
-        new SceneObject("Battery").Add<BatterySaver>();
+        var saver = new SceneObject("Battery").Add<BatterySaver>();
         game.Frames(3);
         BatterySaver.SetBatteryProfile(EBatteryProfile.Scrooge);
         BatterySaver.SetPerfSetting(EPerfSetting.Static, this);
@@ -67,5 +77,12 @@ public sealed class InteractionTests
         BatterySaver.RevertPerfSetting(this);
         game.Frames(4);
         Assert.Equal((15, true), (Visuals.Current.FrameRate, camera.Object.Active));
+
+        BatterySaver.SetPerfSetting(EPerfSetting.Static);
+        game.Frames(4);
+        Assert.False(camera.Object.Active);
+        saver.Object.Destroy();
+        game.Frames(2);
+        Assert.True(camera.Object.Active);
     }
 }

@@ -53,12 +53,12 @@ public class Interactable : TQBehaviour
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (ListenerOf(other) is { } listener && !listener.IsInInteractableRangeList(this)) OnEnterArea(listener);
+        if (ListenerOf(other) is { } listener && !listener.Reaches(this)) OnEnterArea(listener);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (ListenerOf(other) is { } listener && listener.IsInInteractableRangeList(this)) OnExitArea(listener);
+        if (ListenerOf(other) is { } listener && listener.Reaches(this)) OnExitArea(listener);
     }
 
     static InteractableListener? ListenerOf(Collider other) => other is CapsuleCollider ? other.Get<InteractableListener>() : null;

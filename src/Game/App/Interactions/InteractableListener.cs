@@ -24,9 +24,10 @@ public sealed class InteractableListener : TQBehaviour
         {
             m_AllowInteractions = value;
             if (!value) return;
-            foreach (var interactable in m_Missed.ToArray())
-                if (IsInInteractableRangeList(interactable)) InteractableExit(interactable); else InteractableEnter(interactable);
+            var missed = m_Missed.FindAll(static i => i != null);
             m_Missed.Clear();
+            foreach (var interactable in missed)
+                if (IsInInteractableRangeList(interactable)) InteractableExit(interactable); else InteractableEnter(interactable);
         }
     }
 
@@ -37,6 +38,9 @@ public sealed class InteractableListener : TQBehaviour
     }
 
     public bool IsInInteractableRangeList(Interactable interactable) => m_InteractablesInRange.Contains(interactable);
+    /// <summary>It is in reach now, whether or not interactions are on.</summary>
+    public bool Reaches(Interactable interactable) => m_InteractablesInRange.Contains(interactable) != m_Missed.Contains(interactable);
+
     public int GetInteractableInRangeCount() => m_InteractablesInRange.Count;
 
     public void InteractableEnter(Interactable interactable)

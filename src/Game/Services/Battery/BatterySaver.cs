@@ -120,6 +120,9 @@ public sealed class BatterySaver : TQBehaviour
     {
         base.OnDestroyed();
         Uninput.OnInputEvent -= OnUninputEvent;
+        // Nobody else would switch them on again, and the game's own camera outlives this scene.
+        if (s_Cameras.Count > 0 && World.IsRunning) ToggleCameras(off: false);
+        s_CurrentPerfSetting = EPerfSetting.Count;
     }
 
     static void OnUninputEvent()
