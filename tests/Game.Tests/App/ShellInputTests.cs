@@ -31,6 +31,15 @@ public sealed class ShellInputTests : IDisposable
         Assert.Equal((Uninput.EPhase.Leave, true), (Uninput.Touches[0].Phase, Uninput.Touches[0].Moved));
         Frame();
         Assert.Equal(0, Uninput.TouchCount);
+
+        // Too quick for the frames, it still has both.
+        Devices.Tell(EKey.Mouse0, true);
+        Tell(EKey.Mouse0, false);
+        Assert.Equal(Uninput.EPhase.Began, Uninput.Touches[0].Phase);
+        Frame();
+        Assert.Equal(Uninput.EPhase.Leave, Uninput.Touches[0].Phase);
+        Frame();
+        Assert.Equal(0, Uninput.TouchCount);
     }
 
     [Fact]

@@ -154,8 +154,10 @@ public sealed partial class Uninput
                 Begin(ref touch);
                 continue;
             }
-            bool released = devices.WentUp(key);
-            if (!released && !devices.IsHeld(key)) continue;
+            bool isHeld = devices.IsHeld(key);
+            // A click that came and went within one frame still leaves in the next.
+            bool released = devices.WentUp(key) || !isHeld && before.Phase is not (EPhase.None or EPhase.Leave or EPhase.InvalidLeave);
+            if (!released && !isHeld) continue;
             touch = before with { FingerID = button, DeltaTime = World.Clock.RealDelta };
             Place(ref touch, m_MousePosition, m_MousePosition - before.Position);
             if (before.Phase == EPhase.Invalid)
