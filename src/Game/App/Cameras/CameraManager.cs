@@ -139,7 +139,7 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
             }
             camera.Priority = c_MinPriority;
             if (!m_CamTypeToVirtualCam.TryAdd(type, camera)) TQLog.LogRed(c_Error, $"Camera {camera.Name} was already added to the dictionnary");
-            if (!isBase && !m_CurrentCamerasSceneTypes.Contains(type)) m_CurrentCamerasSceneTypes.Add(type);
+            else if (!isBase) m_CurrentCamerasSceneTypes.Add(type);
         }
     }
 
