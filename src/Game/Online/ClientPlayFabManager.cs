@@ -8,6 +8,9 @@ public static class ClientPlayFabManager
     /// <summary>Told the player's id.</summary>
     public static event Action<string>? LoginSuccess;
 
+    /// <summary>What the player owns was read anew.</summary>
+    public static event Action? InventoryRefreshed;
+
     public static PlayFabTitleData? TitleData { get; set; }
 
     /// <summary>The player may come in during maintenance.</summary>
@@ -19,4 +22,5 @@ public static class ClientPlayFabManager
     public static InventoryItemManager? InventoryItemManager { get; set; }
 
     public static void AnnounceLogin(string playFabId) => LoginSuccess?.Invoke(playFabId);
+    public static void AnnounceInventory() => InventoryRefreshed?.Invoke();
 }

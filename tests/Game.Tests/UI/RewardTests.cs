@@ -1,5 +1,6 @@
 using PawBrawl.App.Collectables;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.Online;
@@ -48,6 +49,8 @@ public sealed class RewardTests : IDisposable
         m_Game.Seconds(1);
         Assert.Equal(sum, CollectableInventoryManager.Collected(ECollectableType.Coin));
         Assert.Equal(["done"], m_Heard);
+        ProgressionSave.ResetSave();
+        Assert.Equal(0, CollectableInventoryManager.Collected(ECollectableType.Coin));
     }
 
     [Fact]

@@ -10,6 +10,8 @@ namespace PawBrawl.App.Collectables;
 /// <summary>Something in a level to pick up by walking over it.</summary>
 public sealed class Collectable : TQBehaviour
 {
+    bool m_IsCollected;
+
     public ECollectableType Type { get; set; } = ECollectableType.Coin;
     public double Quantity { get; set; } = 1;
 
@@ -22,8 +24,11 @@ public sealed class Collectable : TQBehaviour
 
     public void AddToLevel() => ScoreManager.Instance.Live()?.AddCollectable(Type, Quantity);
 
+    /// <summary>Counts once, however many parts of the player touch it.</summary>
     public void Collect()
     {
+        if (m_IsCollected) return;
+        m_IsCollected = true;
         ScoreManager.Instance.Live()?.Collect(Type, Quantity);
         if (PlayCollectAnim) CollectableInventoryManager.CollectWithAnim(Type, Quantity, GetUIPosition(), Spread, NumberOfCollectable);
         else CollectableInventoryManager.Collect(Type, Quantity);

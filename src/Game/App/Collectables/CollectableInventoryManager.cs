@@ -64,11 +64,22 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
         if (!IsRegistered) return;
         LoadDataFromSave();
         ProgressionSave.Saving += StoreData;
+        ProgressionSave.Cleared += Forget;
     }
 
     protected override void OnDestroyed()
     {
-        if (IsRegistered) ProgressionSave.Saving -= StoreData;
+        if (IsRegistered)
+        {
+            ProgressionSave.Saving -= StoreData;
+            ProgressionSave.Cleared -= Forget;
+        }
         base.OnDestroyed();
+    }
+
+    /// <summary>The records stay, since counters watch them.</summary>
+    void Forget()
+    {
+        foreach (var record in m_Inventory.Values) record.Collected = 0;
     }
 }

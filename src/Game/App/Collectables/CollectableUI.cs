@@ -2,6 +2,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Backend;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Online;
 using PawBrawl.UI.Animations;
 using PawBrawl.UI.Events;
 using PawBrawl.UI.Widgets;
@@ -25,8 +26,8 @@ public sealed class CollectableUI : BaseUIActiveState
     /// <summary>The middle of its icon.</summary>
     public SceneObject? IconCenterAnchor { get; private set; }
 
-    /// <summary>Everything that the player owns; none before he has signed in.</summary>
-    public static InventoryItemManager? Inventory { get; set; }
+    /// <summary>None before the player has signed in.</summary>
+    static InventoryItemManager? Inventory => ClientPlayFabManager.InventoryItemManager;
 
     public static Sprite? LoadIcon(ECollectableType type)
     {
@@ -63,27 +64,31 @@ public sealed class CollectableUI : BaseUIActiveState
         if (!m_Collectable.IsValid("Collectable")) return;
         if (OwnerType == ECollectedOwnerType.PlayFab) FollowCurrency();
         m_Collectable.OnCollected += OnCollected;
+        ClientPlayFabManager.InventoryRefreshed += OnInventoryRefresh;
         UpdateCounter(false);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        ClientPlayFabManager.InventoryRefreshed -= OnInventoryRefresh;
         if (m_Collectable != null) m_Collectable.OnCollected -= OnCollected;
         if (m_InventoryData != null) m_InventoryData.OnUpdated -= OnCurrencyUpdated;
     }
 
-    /// <summary>The account's inventory was read anew.</summary>
-    public void OnInventoryRefresh()
+    void OnInventoryRefresh()
     {
         if (OwnerType == ECollectedOwnerType.PlayFab) FollowCurrency();
         UpdateCounter(true);
     }
 
+    /// <summary>Without an account the amount of this device stays.</summary>
     void FollowCurrency()
     {
         if (m_InventoryData != null) m_InventoryData.OnUpdated -= OnCurrencyUpdated;
-        m_InventoryData = Inventory != null ? FindCurrency(Type) : null;
+        m_InventoryData = null;
+        if (Inventory == null) return;
+        m_InventoryData = FindCurrency(Type);
         if (m_InventoryData != null) m_InventoryData.OnUpdated += OnCurrencyUpdated;
         m_Collectable!.Collected = m_InventoryData?.Quantity ?? 0;
     }

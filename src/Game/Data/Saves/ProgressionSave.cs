@@ -14,6 +14,9 @@ public sealed class ProgressionSave : SaveKeeper
     /// <summary>Whoever keeps a store under one of the keys writes it now; the file follows.</summary>
     public static event Action? Saving;
 
+    /// <summary>All is as for a new player; whoever keeps a store forgets what it holds.</summary>
+    public static event Action? Cleared;
+
     /// <summary>Counted from 0.</summary>
     public static int CurrentLevel { get => s_SaveFile?.GetValue<int>("CL") ?? -1; set => Set("CL", value); }
 
@@ -67,7 +70,12 @@ public sealed class ProgressionSave : SaveKeeper
     }
 
     public static void ForceSave() => s_SaveFile?.WriteSave();
-    public static void ResetSave() => s_SaveFile?.ResetSave();
+
+    public static void ResetSave()
+    {
+        s_SaveFile?.ResetSave();
+        Cleared?.Invoke();
+    }
 
     protected override void Write() => ApplySave();
 
