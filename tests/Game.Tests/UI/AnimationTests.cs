@@ -134,6 +134,32 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_plays_it_on_seeing_it_shown_takes_nobody_elses_end()
+    {
+        var part = AddPart("Panel");
+        part.SetActive(false);
+        int greeted = 0;
+        part.Add<Greeter>(g => g.Shown = () => part.Get<Slide>()!.PlayMirrored(() => greeted++));
+        Play();
+        Assert.Equal((1, 0), (greeted, m_Ends));
+        m_Game.Seconds(1.1);
+        Assert.Equal((1, 1, 1), (greeted, m_Ends, part.Get<Slide>()!.Shown));
+    }
+
+    [Fact]
+    public void One_that_hides_itself_at_its_end_can_be_played_again_from_there()
+    {
+        var slide = AddPart("Hint", setUp: s => Set(s, "DeactivateAtAnimEnd")).Get<Slide>()!;
+        slide.Play(null, () => slide.Play(null, () => m_Ends++));
+        m_Game.Seconds(1.5);
+        Assert.True(slide.IsPlaying && m_Ends == 0);
+        m_Game.Seconds(0.6);
+        Assert.Equal((false, 1), (slide.Object.Active, m_Ends));
+        slide.InitAtFirstFrame();
+        Assert.Equal((false, 0), (slide.Object.Active, slide.Shown));
+    }
+
+    [Fact]
     public void A_chain_passes_over_steps_that_move_nothing()
     {
         var heard = new List<string>();
@@ -172,6 +198,13 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(expected, tween.Value, 1);
         Assert.Equal(tween.Value, tween.Object.Position.X, 4);
     }
+}
+
+public sealed class Greeter : Component
+{
+    [NotSetting] public Action? Shown { get; set; }
+
+    protected override void OnEnabled() => Shown?.Invoke();
 }
 
 public sealed class Slide : UI_BaseAnimator

@@ -64,6 +64,15 @@ public sealed class RegisterUITests : IDisposable
         Assert.Contains("ShopButton", m_Heard);
     }
 
+    [Fact]
+    public void What_a_screen_has_locked_can_be_unlocked_when_it_is_gone()
+    {
+        m_Owner.LockInputEvents();
+        m_Canvas.DestroyNow();
+        m_Owner.UnlockInputEvents();
+        Assert.False(RegisterUI.IsLockedUIEvents || GamepadController.Locked);
+    }
+
     /// <summary>Presses, tabs and screen changes in any order, while their objects are hidden, switched off and destroyed.</summary>
     [Fact]
     public void Whatever_happens_to_the_controls_the_lock_opens_again()

@@ -117,10 +117,13 @@ public sealed class TabsRenderer : StateRenderer
     {
         if (base.OnUIButton(button)) return true;
         if (button != m_ToLeftButton && button != m_ToRightButton) return false;
-        m_ParentState?.LockInputEvents();
+        // The panel may be gone in the next frame; the lock must open all the same.
+        var state = m_ParentState;
+        state?.LockInputEvents();
         CoroutineManager.DelayOneFrame(() =>
         {
-            m_ParentState?.UnlockInputEvents();
+            state?.UnlockInputEvents();
+            if (Root == null) return;
             if (button == m_ToRightButton) GoNextTab(); else GoPrevTab();
         }, mode: ECoroutinePersistanceMode.Persistent);
         return true;

@@ -11,6 +11,7 @@ namespace PawBrawl.App.States;
 /// </summary>
 public abstract partial class GenericAppState(object reference) : FSMState(reference)
 {
+    /// <summary>Outlives the state: whoever has locked input through it can still unlock it.</summary>
     RegisterUI? m_RegisterUI;
 
     /// <summary>Reports controls that were never registered when the template goes.</summary>
@@ -51,7 +52,6 @@ public abstract partial class GenericAppState(object reference) : FSMState(refer
     {
         base.Shutdown();
         UnloadPrefab();
-        m_RegisterUI = null;
     }
 
     public override void Enter()

@@ -92,8 +92,8 @@ public class AnimActivator : TQBehaviour
     public List<UI_BaseAnimator> PlayAnimations(bool mirrored, string? alternative, Action? onEndAnimation, bool ignoreSound) =>
         PlayMultipleAnimations(Object, Names(alternative), mirrored, () =>
         {
-            if (!ignoreSound) SoundToPlay.Play();
-            onEndAnimation?.Invoke();
+            try { if (!ignoreSound) SoundToPlay.Play(); }
+            finally { onEndAnimation?.Invoke(); }
         });
 
     public void InitAtFirstFrame(bool mirrored, string? alternative) => InitAtFirstFrame(Object, Names(alternative), mirrored);

@@ -79,7 +79,6 @@ public abstract class UI_BaseAnimator : TQBehaviour
             return false;
         }
         if (IsPlaying) End(false);
-        m_MirrorHorizontallyInternal = mirrored ?? m_MirrorHorizontally;
         if (IsPlaying)
         {
             // Someone who heard of the interruption has started it again.
@@ -87,12 +86,15 @@ public abstract class UI_BaseAnimator : TQBehaviour
             return false;
         }
 
-        m_OnEnd = isParentInactive ? null : onEndAnimation;
         if (isParentInactive) onEndAnimation?.Invoke();
         Guard(() => InitStartValues(anchor));
-        Object.SetActive(true);
+        Guard(() => Object.SetActive(true));
         // One that hides itself when it is created has done so just now.
-        if (!Object.Active) Object.SetActive(true);
+        if (!Object.Active) Guard(() => Object.SetActive(true));
+        // Someone may have played it on seeing it shown; that play gives way to this one.
+        var replaced = m_OnEnd;
+        m_OnEnd = isParentInactive ? null : onEndAnimation;
+        m_MirrorHorizontallyInternal = mirrored ?? m_MirrorHorizontally;
 
         float start = 0;
         if (m_ConserveAnimationRatio && m_PreviousAnimationTime is { } before)
@@ -100,6 +102,8 @@ public abstract class UI_BaseAnimator : TQBehaviour
         m_CurrentAnimationTime = start;
         m_PreviousAnimationTime = null;
         Guard(InitAnimation);
+        if (replaced != null) Guard(replaced);
+        // It cannot move on when something has switched it off as soon as it was shown.
         if (!EnabledInHierarchy) TellEnd();
         return true;
     }
@@ -121,14 +125,14 @@ public abstract class UI_BaseAnimator : TQBehaviour
     public void End(bool callOnEnd)
     {
         if (callOnEnd) Guard(() => UpdateAnimationInternal(1));
-        if (m_DeactivateAtAnimEnd) Object.SetActive(false);
+        // Over before it is hidden, or being hidden would end it a second time, and with it whatever the listener plays next.
         StopTime(callOnEnd);
+        if (m_DeactivateAtAnimEnd) Guard(() => Object.SetActive(false));
         TellEnd();
         if (m_DestroyScriptAtAnimationEnd) Destroy();
         if (m_DestroyAtAnimationEnd) Object.Destroy();
     }
 
-    /// <summary>Also when it cannot move on, because something has switched it off as soon as it was shown.</summary>
     void TellEnd()
     {
         var onEnd = m_OnEnd;

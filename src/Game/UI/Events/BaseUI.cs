@@ -12,6 +12,8 @@ namespace PawBrawl.UI.Events;
 public abstract class BaseUI : TQBehaviour
 {
     readonly List<StateRenderer> m_StateRenderers = [];
+
+    /// <summary>Outlives the interface: whoever has locked input through it can still unlock it.</summary>
     RegisterUI? m_RegisterUI;
 
     /// <summary>Controls are locked or the screen is fading; their events are dropped.</summary>
@@ -101,12 +103,6 @@ public abstract class BaseUI : TQBehaviour
             (d, index) => { if (!IsUnsafeUIEvent) OnUIDropDown(d, index); });
         m_RegisterUI.RegisterUICallback(Object, true);
         FindComponents();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        m_RegisterUI = null;
     }
 
     bool Ask(Func<StateRenderer, bool> handles)
