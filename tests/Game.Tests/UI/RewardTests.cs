@@ -31,7 +31,7 @@ public sealed class RewardTests : IDisposable
         ClientPlayFabManager.InventoryModule = module;
         PossibleReward[] rewards = [new(null, 1, 1)];
         PopUpHelper.RefreshModule(EModuleType.Inventory, rewards, ignoreCurrency: false);
-        PopUpHelper.CheckModulesRefreshOnPopupClosed(() => m_Heard.Add("first"));
+        PopUpHelper.CheckModulesRefreshOnPopupClosed(() => { m_Heard.Add("first"); throw new InvalidOperationException("on purpose"); });
         PopUpHelper.CheckModulesRefreshOnPopupClosed(() => m_Heard.Add("second"));
         Assert.Equal(["nothing to wait for"], m_Heard);
         module.Answer!();
@@ -45,6 +45,7 @@ public sealed class RewardTests : IDisposable
     [InlineData(250, -1, 250)]
     public void Every_icon_brings_its_share(double quantity, int icons, double sum)
     {
+        World.Clock.TimeScale = 0;
         CollectableInventoryManager.CollectWithAnim(ECollectableType.Coin, quantity, default, true, icons, () => m_Heard.Add("done"));
         m_Game.Seconds(1);
         Assert.Equal(sum, CollectableInventoryManager.Collected(ECollectableType.Coin));

@@ -44,6 +44,36 @@ public sealed class ScreenTests : IDisposable
         Assert.False(BlackFader.IsFading || m_Canvas.Find("BlackFader")!.Active);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fader_that_goes_away_keeps_nobody_waiting(bool destroyed)
+    {
+        var fader = new SceneObject("Fader");
+        fader.Add<BlackFader>();
+        m_Game.Until(() => m_Canvas.Find("Fader") != null);
+        BlackFader.FadeIn(() => { m_Heard.Add("black"); BlackFader.FadeOut(() => m_Heard.Add("clear")); });
+        m_Game.Frames(5);
+        if (destroyed) fader.Destroy(); else fader.SetActive(false);
+        Assert.Equal(["black", "clear"], m_Heard);
+        Assert.False(BlackFader.IsFading);
+    }
+
+    [Fact]
+    public void Another_look_covers_the_screen_as_well_and_goes_even_if_a_listener_fails()
+    {
+        World.Assets.Load<SceneObject>("UI/Common/PBLoadingScreen")!.Copy(m_Canvas);
+        var screen = LoadingScreen.Instance;
+        screen.Show();
+        m_Game.Seconds(0.5);
+        screen.Show(look: ELoadingScreen.Tiling);
+        Assert.True(screen.IsLoading);
+        screen.Hide(forceClose: true, () => throw new InvalidOperationException("on purpose"));
+        m_Game.Seconds(1);
+        Assert.False(screen.IsLoading);
+        Assert.Single(m_Game.TakeErrors());
+    }
+
     [Fact]
     public void The_loading_screen_stays_until_all_who_showed_it_have_hidden_it()
     {

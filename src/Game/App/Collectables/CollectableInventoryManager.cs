@@ -44,8 +44,9 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
     {
         int count = Math.Min(CollectAnims.c_MaxCollectableInAnim, numberOfCollectable < 1 ? (int)quantity : numberOfCollectable), ended = 0;
         double share = quantity / count, carried = 0;
+        // Screens are locked until the last one has landed: neither a paused game nor a change of scene may keep it from that.
         for (int i = 0; i < count; i++)
-            CoroutineManager.Delay(Lehmer.Range(0, c_LongestWait), () => CollectAnims.CreateCollectAnim(type, new(start, 0), spread, _ => Land()));
+            CoroutineManager.DelayRealtime(Lehmer.Range(0, c_LongestWait), () => CollectAnims.CreateCollectAnim(type, new(start, 0), spread, _ => Land()), mode: ECoroutinePersistanceMode.Persistent);
 
         void Land()
         {

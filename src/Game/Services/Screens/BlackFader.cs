@@ -67,11 +67,19 @@ public sealed class BlackFader : TQBehaviour
         AssetLoader.LoadAssetPackageAsync(EBundle.UI, success => { if (success && this) LoadBlackFader(); }, persistent: true);
     }
 
-    protected override void OnDestroyed()
+    protected override void OnEnabled()
     {
-        base.OnDestroyed();
-        // Nobody would move it on any more, and whoever fades would wait for ever.
-        if (ReferenceEquals(s_FadeTimer, m_FadeTimer)) s_FadeTimer = null;
+        if (m_FadeTimer != null) s_FadeTimer = m_FadeTimer;
+    }
+
+    /// <summary>Nobody would move it on any more: a fade that runs ends now, and those to come are answered at once.</summary>
+    protected override void OnDisabled()
+    {
+        if (m_FadeTimer == null || !ReferenceEquals(s_FadeTimer, m_FadeTimer)) return;
+        s_FadeTimer = null;
+        if (!m_FadeTimer.TQActive) return;
+        SetFaderValue(s_Fade == EFade.In ? 1 : 0);
+        m_FadeTimer.StopTimer();
     }
 
     void LoadBlackFader()

@@ -81,9 +81,12 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
         int shows = m_Shows;
         Animate(mirrored: true, () =>
         {
-            onEndAnimation?.Invoke();
-            // Shown again meanwhile, it stays.
-            if (shows == m_Shows && look != null) look.Object.SetActive(false);
+            try { onEndAnimation?.Invoke(); }
+            finally
+            {
+                // Shown again meanwhile, it stays.
+                if (shows == m_Shows && look != null) look.Object.SetActive(false);
+            }
         });
     }
 
@@ -151,8 +154,10 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
     void Select(ELoadingScreen look)
     {
         if (!m_LoadingScreenCanvas.TryGetValue(look, out var next) || ReferenceEquals(next, m_CurrentLoadingScreen)) return;
+        bool isCovering = IsLoading && m_LoadingStack > 0;
         if (IsLoading) m_CurrentLoadingScreen!.Object.SetActive(false);
         m_CurrentLoadingScreen = next;
+        if (isCovering) next.Object.SetActive(true);
     }
 
     void HideSplash()

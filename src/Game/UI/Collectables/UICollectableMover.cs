@@ -29,6 +29,12 @@ public sealed class UICollectableMover : UIMover
         m_Icon.IsValid("Icon");
     }
 
+    /// <summary>Hidden on its way, it counts as arrived: whoever waits for it keeps the screen locked.</summary>
+    protected override void OnDisabled()
+    {
+        if (!Object.IsDying) TellEnd(isDestroyed: false);
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

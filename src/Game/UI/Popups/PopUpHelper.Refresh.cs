@@ -64,7 +64,12 @@ public static partial class PopUpHelper
         if (!AllModuleRefreshed) return;
         var waiting = s_OnAllModuleRefreshed.ToArray();
         s_OnAllModuleRefreshed.Clear();
-        foreach (var next in waiting) next();
+        foreach (var next in waiting)
+        {
+            // Each of them hides the loading screen that it has shown.
+            try { next(); }
+            catch (Exception e) { Log.Error(e); }
+        }
     }
 
     /// <summary>At once when everything is up to date; else a loading screen covers the wait.</summary>
