@@ -40,6 +40,35 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void A_coin_hidden_on_its_way_counts_as_arrived()
+    {
+        var coin = new SceneObject("Coin").Add<PawBrawl.UI.Collectables.UICollectableMover>();
+        coin.DoMove(new(700, 300, 0), true, destroyed => m_Heard.Add($"destroyed: {destroyed}"));
+        Game.Frames(5);
+        coin.Object.SetActive(false);
+        coin.Object.Destroy();
+        Game.Frames(2);
+        Assert.Equal(["destroyed: False"], m_Heard);
+        Game.TakeErrors();
+    }
+
+    [Fact]
+    public void A_button_hidden_while_held_does_not_fire_when_it_comes_back()
+    {
+        var button = new SceneObject("Delete").Add<PawBrawl.UI.Widgets.LongClickButton>();
+        button.Clicked += () => m_Heard.Add("deleted");
+        button.OnPointerDown(new(-1));
+        Game.Seconds(0.5);
+        button.Object.SetActive(false);
+        button.Object.SetActive(true);
+        Game.Seconds(2);
+        Assert.Empty(m_Heard);
+        button.OnPointerDown(new(-1));
+        Game.Seconds(1.1);
+        Assert.Equal(["deleted"], m_Heard);
+    }
+
+    [Fact]
     public void A_film_begins_where_it_is_told_and_keeps_in_step_with_a_clock()
     {
         var video = new SceneObject("Screen").Add<VideoPlayerSelector>();

@@ -38,11 +38,7 @@ public sealed class UI_ButtonAnimActivator : AnimActivator, IPointerDown, IPoint
     public void ReleaseButton()
     {
         if (!m_IsPressed || m_Button is not { IsInteractable: true }) return;
-        if (!HasManyTouches)
-        {
-            SetActiveLayoutGroups(true);
-            if (m_Button.Object.Parent is { ActiveInHierarchy: true }) m_Button.Object.SiblingIndex = m_SiblingInd;
-        }
+        if (!HasManyTouches) PutBack(m_Button);
         PlayAnimations(m_Button.Object, c_OnHold, mirrored: true, () => m_IsPressed = false);
     }
 
@@ -78,7 +74,14 @@ public sealed class UI_ButtonAnimActivator : AnimActivator, IPointerDown, IPoint
     {
         if (!m_IsPressed) return;
         m_IsPressed = false;
+        if (m_Button != null) PutBack(m_Button);
+    }
+
+    /// <summary>To its place among its neighbours.</summary>
+    void PutBack(Button button)
+    {
         SetActiveLayoutGroups(true);
+        if (button.Object.Parent is { ActiveInHierarchy: true }) button.Object.SiblingIndex = m_SiblingInd;
     }
 
     static bool HasManyTouches => World.Loop.TryGet<InputDevices>() is { Fingers.Count: > 1 };

@@ -29,6 +29,8 @@ public sealed class UI_ToggleAnimActivator : AnimActivator
 
     public void SetIsOnWithoutNotify(bool isOn, bool isWithoutAnim)
     {
+        // It may be set before it is first shown.
+        if (m_Toggle == null) m_Toggle = Object.GetBelow<Toggle>(includeInactive: true);
         if (m_Toggle == null) return;
         if (!isWithoutAnim && m_Toggle.IsOn != isOn) LaunchToggleAnimation(isOn, true, null);
         m_Toggle.SetSilently(isOn);

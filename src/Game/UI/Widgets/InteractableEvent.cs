@@ -5,17 +5,15 @@ namespace PawBrawl.UI.Widgets;
 /// <summary>Tells when the control on its object is switched on or off.</summary>
 public sealed class InteractableEvent : TQBehaviour
 {
-    Control? m_Selectable;
     bool m_PrevInteractable;
 
     public event Action<bool>? OnInteractableChanged;
 
-    public bool Interactable => m_Selectable is { } control && control && control.Interactable;
+    public bool Interactable => Get<Control>() is { Interactable: true };
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        m_Selectable = Get<Control>();
         m_PrevInteractable = Interactable;
     }
 

@@ -70,6 +70,14 @@ public class LongClickButton : Button, IPointerClick, ISubmit
         SetTime(0);
     }
 
+    /// <summary>Letting go of a hidden button is not told; shown again it must not go on by itself.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        IsButtonPressed = m_IsLongClickCanceled = false;
+        m_Key = null;
+    }
+
     protected override void OnUpdate()
     {
         FollowKey();

@@ -39,6 +39,12 @@ public sealed class LongClickThresholdButton : LongClickButton
         m_IsLongClick = false;
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        m_IsPressed = m_IsLongClick = false;
+    }
+
     protected override void OnUpdate()
     {
         FollowKey();

@@ -103,6 +103,13 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
         if (m_Button == null) m_Button = Get<Button>();
     }
 
+    /// <summary>Letting go of a hidden button is not told; shown again it must not fire by itself.</summary>
+    protected override void OnDisabled()
+    {
+        m_FingerId = null;
+        m_IsButtonPressed = m_IsKeyboardPressed = m_ClickStart = IsHoldingOutside = m_HasAlreadyBeenOutside = false;
+    }
+
     protected override void OnUpdate()
     {
         base.OnUpdate();

@@ -23,6 +23,7 @@ public sealed class ToggleIconOnOff : TQBehaviour
         if (m_OnIcon != null) m_OnIcon.SetActive(isOn);
         if (m_OffIcon != null) m_OffIcon.SetActive(!isOn);
         m_Toggle!.Interactable = false;
-        CoroutineManager.Delay(m_LockDuration, () => { if (m_Toggle != null) m_Toggle.Interactable = true; });
+        // Also in a paused game, and when the scene changes meanwhile.
+        CoroutineManager.DelayRealtime(m_LockDuration, () => { if (m_Toggle != null) m_Toggle.Interactable = true; }, mode: ECoroutinePersistanceMode.Persistent);
     }
 }
