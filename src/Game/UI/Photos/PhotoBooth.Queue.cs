@@ -59,12 +59,19 @@ public sealed partial class PhotoBooth
         if (s_IsProcessingQueue || !s_AvatarQueue.TryDequeue(out var request)) return;
         s_IsProcessingQueue = true;
         var booth = s_Booth = CreatePhotoBooth();
+        if (booth != null) booth.m_OnLost = GiveUp;
         if (booth == null || booth.LoadAvatar(request.SkinConfig, request.DebugSkinMode, _ => TakeSoon()) == null) Deliver(null);
 
         void TakeSoon() => CoroutineManager.DelayFrames(c_FramesToSettle, () =>
         {
             if (IsWanted()) booth!.TakePhoto(true, photo => { if (IsWanted()) Deliver(photo); });
         }, mode: ECoroutinePersistanceMode.Persistent);
+
+        // It went with its scene. The next one must not be put into what is left of that.
+        void GiveUp()
+        {
+            if (ReferenceEquals(booth, s_Booth)) CoroutineManager.DelayOneFrame(() => { if (ReferenceEquals(booth, s_Booth)) Deliver(null); }, mode: ECoroutinePersistanceMode.Persistent);
+        }
 
         // The queue may have been cleared meanwhile, and another booth be at work.
         bool IsWanted() => booth != null && ReferenceEquals(booth, s_Booth);

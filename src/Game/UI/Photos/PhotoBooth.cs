@@ -18,6 +18,7 @@ public sealed partial class PhotoBooth : TQBehaviour
     Camera m_Camera = null!;
     SceneObject m_Anchor = null!;
     TargetTexture? m_RenderTexture;
+    Action? m_OnLost;
 
     /// <summary>None, with a line in the log, when its template is missing.</summary>
     public static PhotoBooth? CreatePhotoBooth() => AssetLoader.LoadAsset<PhotoBooth>(EBundle.Characters, "PhotoBooth", instantiate: true);
@@ -47,7 +48,8 @@ public sealed partial class PhotoBooth : TQBehaviour
         if (!template.IsValid("Voduz Avatar")) return null;
         var avatar = template.Object.Copy(keepName: true);
         PlaceSubjectAtAnchor(avatar);
-        var skin = avatar.Get<AvatarSkin>()!;
+        var skin = avatar.Get<AvatarSkin>();
+        if (!skin.IsValid("Avatar.Skin")) return null;
         skin.DebugSkinMode = skinConfig != null ? EDebugSkinMode.None : debugSkinMode;
         if (skinConfig != null) skin.SetSkinAndLoadAssets(skinConfig, onDone);
         else skin.GenerateRandomSkin(onDone);
@@ -90,5 +92,6 @@ public sealed partial class PhotoBooth : TQBehaviour
     {
         base.OnDestroyed();
         ReleaseRenderTexture();
+        m_OnLost?.Invoke();
     }
 }
