@@ -32,16 +32,27 @@ public sealed class ProceduralViewTests : IDisposable
         Assert.Equal(first, content.Children);
         content.Find("Tobo")!.Get<Button>()!.Click();
         Assert.Equal(["Tobo"], view.Chosen);
+
+        // Made while the view is hidden, left out when it is shown, then needed after all.
+        view.ActivateView(false);
+        view.Write("Nalani", "Tobo", "Kiri");
+        view.Write();
+        view.ActivateView(true);
+        view.Write("Nalani", "Tobo", "Kiri");
+        content.Find("Kiri")!.Get<Button>()!.Click();
+        Assert.Equal(["Tobo", "Kiri"], view.Chosen);
     }
 
     sealed class CastView : ProceduralViewUI
     {
         public List<object> Chosen { get; } = [];
 
-        public void Write()
+        public void Write() => Write("Nalani", "Tobo");
+
+        public void Write(params string[] names)
         {
             RecycleUIElements();
-            CreateList("Cast", ["Nalani", "Tobo"]);
+            CreateList("Cast", names);
         }
 
         protected override void OnCreate()

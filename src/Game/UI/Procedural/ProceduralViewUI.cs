@@ -30,9 +30,7 @@ public abstract class ProceduralViewUI : BaseUI
     public void ActivateView(bool show)
     {
         SetActive(m_ProceduralView, show);
-        if (!show) return;
-        foreach (var element in m_NotHeard) RegisterUICallback(element, true);
-        m_NotHeard.Clear();
+        HearShown();
     }
 
     public void SetTitle(string title, bool localizeTitle = false)
@@ -126,13 +124,21 @@ public abstract class ProceduralViewUI : BaseUI
 
     T? Template<T>(string name) where T : class => FindComponent<T>(out var template, name) ? template : null;
 
-    T? Take<T>(ElementStock<T> stock) where T : Component => m_Content != null ? stock.Take(m_Content, Hear) : null;
-
-    void Hear(SceneObject element)
+    T? Take<T>(ElementStock<T> stock) where T : Component
     {
-        if (element.ActiveInHierarchy) RegisterUICallback(element, true);
-        else m_NotHeard.Add(element);
+        if (m_Content == null) return null;
+        var element = stock.Take(m_Content, m_NotHeard.Add);
+        HearShown();
+        return element;
     }
+
+    /// <summary>Those that wait among the templates are heard when they are used again.</summary>
+    void HearShown() => m_NotHeard.RemoveAll(element =>
+    {
+        if (!element.ActiveInHierarchy) return false;
+        RegisterUICallback(element, true);
+        return true;
+    });
 
     Text? Write(ElementStock<Text> stock, string name, string words)
     {
