@@ -39,7 +39,10 @@ public sealed class SparringMatch
             return null;
         }
         if (runner.IsServer)
-            foreach (string manager in (string[])["FXNetworkerManager", "SkillNetworkManager"]) runner.Spawn(PawBrawlRessourcesHelper.LoadNetworker(manager)!);
+        {
+            PawBrawlNetworkerHelper.SpawnFXNetworker(runner);
+            PawBrawlNetworkerHelper.SpawnSkillNetworker(runner);
+        }
         return new SparringMatch(runner);
     }
 
@@ -69,16 +72,8 @@ public sealed class SparringMatch
         return buddy;
     }
 
-    /// <summary>It takes blows and does nothing.</summary>
-    public UnitSpecialNetworker AddPunchingBall(Vector3 position)
-    {
-        var ball = Runner.Spawn(PawBrawlRessourcesHelper.LoadUnitSpecialNetworker(ESpecialUnit.PunchingBall)!, position).Get<UnitSpecialNetworker>()!;
-        ball.ChangeTeam(EPawBrawlTeam.Black);
-        return ball;
-    }
-
     VoduzNetworker AddAvatar(PlayerRef player, EPBControllerPilot pilot, EPawBrawlTeam team, Vector3 position, string weapon) =>
-        Runner.Spawn(PawBrawlRessourcesHelper.LoadVoduz("VoduzPB")!, position, Angles.Facing(-position), player, (_, o) =>
+        Runner.Spawn(PawBrawlRessourcesHelper.LoadVoduz<SceneObject>("VoduzPB")!, position, Angles.Facing(-position), player, (_, o) =>
         {
             var avatar = o.Get<VoduzNetworker>()!;
             (avatar.ControllerPilot, avatar.Team, avatar.Weapon) = (pilot, team, weapon);

@@ -1,19 +1,28 @@
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Fighters.SkillSystem.Projectiles;
+using PawBrawl.Match.Fighters.SkillSystem.Spells;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Rules;
 using PawBrawl.UI.Pedestals;
 
 namespace PawBrawl.Match.Tools;
 
 /// <summary>Where the arena's assets lie. All answer none, with a line in the log, for what does not exist.</summary>
-public static class PawBrawlRessourcesHelper
+public static partial class PawBrawlRessourcesHelper
 {
-    const string c_Skills = "SkillSystem/Components/", c_Indicators = "Indicators/";
+    const string c_Skills = "SkillSystem/Components/", c_Indicators = "Indicators/", c_Invokers = "UI/Buttons/Invokers/", c_InvokerBackgrounds = c_Invokers + "Backgrounds/", c_Avatars = "UI/Avatar/";
 
     static readonly Dictionary<ESSAttack, string> s_AttackPaths = [];
 
     public static SceneObject? LoadFX(ENetworkVFX fx, bool logError) => LoadAsset<SceneObject>(EBundle.PawBrawl, fx.ToString(), c_Skills + "FX/", logError);
+    public static SceneObject? LoadSkillFX(string name, bool logError) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "FXs/Skills/", logError);
+    public static SceneObject? LoadUIFX(string name, bool logError) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "FXs/UI/", logError);
+    public static SSProjectile? LoadProjectile(EProjectile projectile) => LoadAsset<SSProjectile>(EBundle.PawBrawl, projectile.ToString(), c_Skills + "Projectiles/");
+    public static SSSpell? LoadSpell(string name) => LoadAsset<SSSpell>(EBundle.PawBrawl, name, c_Skills + "Spells/");
     public static SSPassiveEffect? LoadPassiveEffect(EPassiveEffect effect) => LoadAsset<SSPassiveEffect>(EBundle.PawBrawl, effect.ToString(), c_Skills + "PassiveEffects/");
 
     /// <summary>Nothing for none.</summary>
@@ -24,17 +33,49 @@ public static class PawBrawlRessourcesHelper
         return LoadAsset<SSAttack>(EBundle.PawBrawl, path, c_Skills + "Attack/");
     }
 
+    public static SSPickup? LoadPickup(EPickup pickup) => LoadAsset<SSPickup>(EBundle.PawBrawl, pickup.ToString(), c_Skills + "Pickups/");
+
+    /// <summary>What is seen of a pickup.</summary>
+    public static SceneObject? LoadItemModel(EPickup pickup) => LoadPickup(pickup).Live()?.FindModel();
+    public static SceneObject? LoadItemNetworker() => LoadAsset<SceneObject>(EBundle.PawBrawl, "ItemNetworker", "Items/");
     public static SceneObject? LoadUnitSpecialNetworker(ESpecialUnit unit) => LoadAsset<SceneObject>(EBundle.PawBrawl, unit.ToString(), c_Skills + "SpecialUnits/");
+
     public static SceneObject? LoadCollider(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Colliders/");
-    public static SceneObject? LoadFloorIndicator(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, c_Indicators + "FloorCircles/");
+    public static SceneObject? LoadInvocation(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Invocations/");
+    public static SceneObject? LoadFloorIndicator(EFloorCircle circle) => LoadAsset<SceneObject>(EBundle.PawBrawl, circle.ToString(), c_Indicators + "FloorCircles/");
     public static SceneObject? LoadIndicator(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, c_Indicators);
-    public static SceneObject? LoadVoduz(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Voduz/");
+    public static SceneObject? LoadMarker(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "UI/Markers/");
+
+    public static SceneObject? LoadInvokerBtn(EBuddyClass buddyClass) => LoadAsset<SceneObject>(EBundle.PawBrawl, "BuddyInvokerButton" + buddyClass, c_Invokers);
+    public static Sprite? LoadInvokerBackgrounds(string name) => LoadAsset<Sprite>(EBundle.PawBrawl, name + "InvokerBck", c_InvokerBackgrounds);
+    public static Sprite? LoadInvokerBorder(string name) => LoadAsset<Sprite>(EBundle.PawBrawl, name + "InvokerBorder", c_InvokerBackgrounds);
+    public static SceneObject? LoadImpactEffect() => LoadAsset<SceneObject>(EBundle.PawBrawl, "ImpactEffect", "UI/Buttons/Effects/");
+    public static SceneObject? LoadFinishUI() => LoadAsset<SceneObject>(EBundle.PawBrawl, "FinishUI", "UI/");
+    public static SceneObject? LoadMissionEvaluationScreen() => LoadAsset<SceneObject>(EBundle.PawBrawl, "MissionEvaluationScreen", "UI/Tool/");
+    public static SceneObject? LoadGameRulesDetailsUI(EGameRulesDetails details) => LoadAsset<SceneObject>(EBundle.UI, details.ToString(), "Game/PawBrawl/GameRulesDetails/");
+
+    public static Material? LoadInfluenceZoneMaterial(EBehaviorClass behavior) => LoadAsset<Material>(EBundle.PawBrawl, "InfluenceZone" + behavior, "Materials/InfluenceZones/");
     public static Material? LoadVoduzSkinMaterial(string name) => LoadAsset<Material>(EBundle.PawBrawl, name, "Materials/Voduz/");
+
+    public static Sprite? LoadAvatar(string name) => LoadAsset<Sprite>(EBundle.PawBrawl, name, c_Avatars);
+
+    /// <summary>The first one for who has no team of his own.</summary>
+    public static Sprite? LoadTeamAvatar(EPawBrawlTeam team) => LoadAvatar($"P{(team is >= EPawBrawlTeam.Red and <= EPawBrawlTeam.White ? (int)team + 1 : 1)}_Avatar_Zoom");
+    public static Sprite? LoadMailSprite(string name) => LoadAsset<Sprite>(EBundle.UI, name, "PawBrawl/Mail/");
+    public static Sprite? LoadWeaponSprite(Backend.FriendlyID weapon) => GetInventoryItemSprite(weapon.ToString());
+    public static Sprite? GetInventoryItemSprite(string friendlyID) => CatalogItemManager.Current?.GetItemByFriendlyID(friendlyID)?.GetItemSprite();
+
+    public static SceneObject? LoadPlaformMeshPrefab(string name) => LoadAsset<SceneObject>(EBundle.UI, name, "PawBrawl/Platforms/");
+    public static T? LoadVoduz<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Voduz/");
+    public static T? LoadMainVoduz<T>(string name) where T : class => LoadAsset<T>(EBundle.Characters, name, "Voduz/");
     public static SceneObject? LoadBuddy(EBuddy species) => LoadAsset<SceneObject>(EBundle.PawBrawl, species.ToString(), "Buddies/");
-    public static SceneObject? LoadNetworker(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Networkers/");
+    public static T? LoadDetector<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Detectors/");
+    public static T? LoadFromLobby<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "UI/Lobby/");
+    public static T? LoadNetworker<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Networkers/");
+    public static T? LoadPopup<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "UI/UI/Popups/");
 
     /// <summary>The avatar for menus and portraits.</summary>
-    public static AvatarSkin? LoadVoduzAvatarUI() => LoadAsset<AvatarSkin>(EBundle.Characters, "VoduzUI", "Voduz/");
+    public static AvatarSkin? LoadVoduzAvatarUI() => LoadMainVoduz<AvatarSkin>("VoduzUI");
 
     /// <summary>A new one, placed in the scene.</summary>
     public static Pedestal? GeneratePedestal(string pedestalName) =>

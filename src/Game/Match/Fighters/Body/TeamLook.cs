@@ -52,7 +52,9 @@ public sealed class TeamLook : Component
     {
         if (m_Circle != null || m_Unit.NoFloorIndicator || !VoduzNetworker.IsMainPlayerSet || !m_Unit.InNetworkPipeline || m_Unit.Life <= 0) return;
         var player = VoduzNetworker.MainPlayer;
-        string circle = player == m_Unit ? "PlayerUnitFloorCircle" : m_Unit.VoduzMaster == player ? "PlayerBuddyUnitFloorCircle" : m_Unit.Team == player.Team ? "AllyUnitFloorCircle" : "EnemyUnitFloorCircle";
+        var circle = player == m_Unit ? EFloorCircle.PlayerUnitFloorCircle
+            : m_Unit.VoduzMaster == player ? EFloorCircle.PlayerBuddyUnitFloorCircle
+            : m_Unit.Team == player.Team ? EFloorCircle.AllyUnitFloorCircle : EFloorCircle.EnemyUnitFloorCircle;
         m_Circle = PawBrawlRessourcesHelper.LoadFloorIndicator(circle).Live()?.Copy(Object.GetBelow<BodyMotion>() is { } body ? body.Object : Object);
     }
 

@@ -1,0 +1,62 @@
+using System.Numerics;
+using PawBrawl.Engine.Animation;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Models;
+using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.UI.Effects;
+
+namespace PawBrawl.Match.Tools;
+
+/// <summary>Avatars and buddies as menus show them.</summary>
+public static partial class PawBrawlRessourcesHelper
+{
+    const int c_FramesUntilAnimated = 5;
+
+    /// <param name="shop">It poses for the shop.</param>
+    /// <param name="applyHeightOffset">Its middle stands where its feet would.</param>
+    public static SceneObject InstantiateVoduzOrBuddyUI(SceneObject template, SceneObject? parent, bool addDissolveEffect, bool shop, bool applyHeightOffset)
+    {
+        var made = template.Copy(parent);
+        if (made.GetBelow<AvatarSkin>() != null) InstantiateVoduzAvatarUI(made, shop);
+        if (!addDissolveEffect) return made;
+        var effect = made.Add<DissolveEffect>();
+        effect.InitializeEffect();
+        UpdateHeight(made, effect, applyHeightOffset);
+        return made;
+    }
+
+    /// <summary>Its animator is ready a few frames after it was made.</summary>
+    public static void InstantiateVoduzAvatarUI(SceneObject avatar, bool shop)
+    {
+        var animator = avatar.GetBelow<Animator>();
+        if (!animator.IsValid("avatar skin animator")) return;
+        CoroutineManager.DelayFrames(c_FramesUntilAnimated, () =>
+        {
+            if (animator == null) return;
+            animator.SetBool("Lobby", true);
+            animator.SetBool("Shop", shop);
+        });
+    }
+
+    /// <summary>Of its collider, or about half of what is seen; 0 for nothing.</summary>
+    public static float CalculateHeight(SceneObject model)
+    {
+        if (model.GetBelow<CapsuleCollider>() is { } capsule) return capsule.Height;
+        if (model.GetBelow<MeshRenderer>()?.MeshAt(EModelDetail.Lobby) is not { } mesh) return 0;
+        var size = mesh.Max - mesh.Min;
+        return (size.X + size.Y + size.Z) / 3 / 2;
+    }
+
+    static void UpdateHeight(SceneObject model, DissolveEffect effect, bool applyHeightOffset)
+    {
+        float height = CalculateHeight(model);
+        if (applyHeightOffset) ApplyOffset(model, height / 2);
+        effect.Height = 2 * height;
+    }
+
+    static void ApplyOffset(SceneObject model, float down)
+    {
+        foreach (var child in model.Children) child.LocalPosition -= new Vector3(0, down, 0);
+    }
+}
