@@ -1,5 +1,6 @@
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters;
 
@@ -9,13 +10,18 @@ public sealed class BuddyPassiveEffectIniter
     readonly PassiveEffectManager m_ArenaProperties;
     readonly BuddyNetworker m_Networker;
     readonly float m_OriginalSwimSpeed;
+    readonly BuddyStatsRSD? m_OriginalStats;
 
     public BuddyPassiveEffectIniter(PassiveEffectManager arenaProperties, BuddyNetworker networker)
     {
         (m_ArenaProperties, m_Networker) = (arenaProperties, networker);
         arenaProperties.AddListener(EUnitProperty.MoveSpeed, AP_MoveSpeed);
         arenaProperties.AddListener(EUnitProperty.MoveWaterSpeed, AP_MoveWaterSpeed);
+        arenaProperties.AddListener(EUnitProperty.AttackRate, AP_AttackRate);
+        arenaProperties.AddListener(EUnitProperty.TotalHP, AP_TotalHP);
+        arenaProperties.AddListener(EUnitProperty.RespawnTime, AP_RespawnTime);
         m_OriginalSwimSpeed = networker.Navigator!.NavConf.SwimSpeedMax;
+        m_OriginalStats = BuddyStatsRSD.Look(Backend.FriendlyID.Get(networker.BuddyManager.BuddyType.ToString()));
     }
 
     void AP_MoveSpeed()
@@ -27,4 +33,23 @@ public sealed class BuddyPassiveEffectIniter
     {
         if (m_Networker.Navigator is { } navigator) navigator.SwimSpeedMax = m_ArenaProperties.GetProperty(EUnitProperty.MoveWaterSpeed, m_OriginalSwimSpeed);
     }
+
+    /// <summary>The property counts attacks a second, the sheet the seconds between two.</summary>
+    void AP_AttackRate()
+    {
+        if (Stats is { } stats) stats.FireRate = 1 / m_ArenaProperties.GetProperty(EUnitProperty.AttackRate, 1 / m_OriginalStats!.FireRate);
+    }
+
+    void AP_RespawnTime()
+    {
+        if (Stats is { } stats) stats.KnockoutTime = m_ArenaProperties.GetProperty(EUnitProperty.RespawnTime, m_OriginalStats!.KnockoutTime);
+    }
+
+    /// <summary>From its own life, so that it is back to it when all effects are over.</summary>
+    void AP_TotalHP()
+    {
+        if (Stats != null) m_Networker.ChangeMaxLife((int)m_ArenaProperties.GetProperty(EUnitProperty.TotalHP, m_OriginalStats!.HP));
+    }
+
+    BuddyStatsRSD? Stats => m_Networker.HasStateAuthority ? m_Networker.BuddyStats : null;
 }

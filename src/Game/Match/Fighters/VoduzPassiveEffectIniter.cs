@@ -20,6 +20,7 @@ public sealed class VoduzPassiveEffectIniter
         unitProperties.AddListener(EUnitProperty.AttackRate, AP_AttackRate);
         unitProperties.AddListener(EUnitProperty.TotalHP, AP_TotalHP);
         unitProperties.AddListener(EUnitProperty.Shield, AP_TotalShield);
+        if (networker.HasStateAuthority) unitProperties.OnNewEffect += ApplyToBuddies;
     }
 
     /// <summary>The player's own program moves the avatar too.</summary>
@@ -41,6 +42,14 @@ public sealed class VoduzPassiveEffectIniter
     {
         if (m_Networker.GetSSAttack() is { } attack)
             m_Networker.CooldownController?.RegisterCooldown(EVoduzActionInput.Attack, 1 / m_UnitProperties.GetProperty(EUnitProperty.AttackRate, attack.AttackRate));
+    }
+
+    /// <summary>Those who are there now; others get it when they come.</summary>
+    void ApplyToBuddies(PassiveEffect effect)
+    {
+        if (!effect.Data.ApplyToBuddies) return;
+        foreach (var unit in UnitNetworker.Units)
+            if (unit is BuddyNetworker buddy && buddy.VoduzMaster == m_Networker) PassiveEffectManager.ApplyPassiveEffect(buddy, effect.Name, effect.Duration);
     }
 
     void AP_TotalHP()

@@ -1,6 +1,7 @@
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState;
+using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Networked;
@@ -16,6 +17,9 @@ public sealed class BuddyNetworker : UnitNetworker
 
     public BuddyManager BuddyManager { get; private set; } = null!;
 
+    /// <summary>A copy of its own, which passive effects change. None for a species without a row.</summary>
+    public BuddyStatsRSD? BuddyStats { get; private set; }
+
     public override EPBType PBType => EPBType.Buddy;
     public override EUnitType Unit => EUnitType.Buddy1;
     public override ECharacter Character => Enum.Parse<ECharacter>(BuddyManager.BuddyType.ToString());
@@ -30,6 +34,8 @@ public sealed class BuddyNetworker : UnitNetworker
         m_VoduzMaster = master;
         ChangeTeam(master.Team);
         BuddyManager.IA!.Brain.StartArenaState(master);
+        foreach (var effect in master.UnitProperties.GetAllActivePassiveEffect())
+            if (master.UnitProperties.IsApplyToBuddies(effect)) PassiveEffectManager.ApplyPassiveEffect(this, effect, master.UnitProperties.GetTimeLeft(effect));
     }
 
     protected override void SpawnedCommon()
@@ -39,13 +45,14 @@ public sealed class BuddyNetworker : UnitNetworker
         BuddyManager.BuildDetectorCollider(c_Tag, c_DetectionRadius);
         BuddyManager.Navigator.DisableAutoUpdate();
         BuddyManager.IA!.DisableAutoUpdate();
+        BuddyStats = BuddyStatsRSD.GetConf(Backend.FriendlyID.Get(BuddyManager.BuddyType.ToString()));
         m_PassiveEffectIniter = new BuddyPassiveEffectIniter(UnitProperties, this);
     }
 
     protected override void SpawnedRemote()
     {
         base.SpawnedRemote();
-        Life = LifeMax = BuddyStatsRSD.GetConf(Backend.FriendlyID.Get(BuddyManager.BuddyType.ToString()))?.HP ?? 1;
+        Life = LifeMax = BuddyStats?.HP ?? 1;
     }
 
     protected override void OnStoped()
