@@ -9,6 +9,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Framework;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -49,7 +50,7 @@ public sealed class SparringExhibit : Exhibit
         var partner = match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9));
         partner.Get<SparringPartner>()!.IsPeaceful = !strikesBack;
         partner.Object.Add<ControlKeys>();
-        if (!strikesBack) match.AddPunchingBall(new(-4, 0, 11.5f));
+        if (!strikesBack) UnitSpecialManager.SpawnUnit(null, ESpecialUnit.PunchingBall, new(-4, 0, 11.5f), null);
         Log.Info("Gallery: the fight is on");
     }
 

@@ -3,14 +3,17 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Rules;
+using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
 /// <summary>A thing with a life, put into the arena: a punching ball, a totem.</summary>
-public sealed class UnitSpecialNetworker : UnitNetworker
+public sealed partial class UnitSpecialNetworker : UnitNetworker
 {
     readonly List<SoundInstance> m_SpawnSounds = [];
     AWCollider? m_DetectorCollider;
+    UnitNetworker? m_Owner;
+    EntityNetworker? m_Target;
 
     [Setting] float m_StartLife = 100;
 
@@ -18,6 +21,16 @@ public sealed class UnitSpecialNetworker : UnitNetworker
     [Setting] SoundEvent[] m_SpawnSFX = [], m_DespawnSFX = [];
     [Setting] SSFX[] m_DespawnVFX = [];
 
+    /// <summary>Set with the spawn and never changed.</summary>
+    [Networked(Cap = 16)] public partial string OwnerUID { get; set; }
+    [Networked(Cap = 16)] public partial string TargetUID { get; set; }
+    [Networked] public partial ESpecialUnit SpecialUnit { get; set; }
+
+    /// <summary>Who put it there, and whom it is meant for.</summary>
+    public UnitNetworker? Owner => m_Owner.Live();
+    public EntityNetworker? Target => m_Target.Live();
+
+    public override VoduzNetworker? VoduzMaster => m_Owner.Live()?.VoduzMaster;
     public override EPBType PBType => EPBType.UnitSpecial;
     public override EUnitType Unit => EUnitType.UnitSpecial;
     public override ECharacter Character => ECharacter.Special;
@@ -26,6 +39,7 @@ public sealed class UnitSpecialNetworker : UnitNetworker
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
+        (m_Owner, m_Target) = (GetInstance<UnitNetworker>(OwnerUID), GetInstance<EntityNetworker>(TargetUID));
         m_DetectorCollider = Object.GetBelow<AWCollider>(includeInactive: true);
         if (m_DetectorCollider != null) (m_DetectorCollider.Networker, m_DetectorCollider.ActionWorldObject) = (this, ActionWorldObject);
         foreach (var sound in m_SpawnSFX)
@@ -39,6 +53,12 @@ public sealed class UnitSpecialNetworker : UnitNetworker
         VFXManager.CreateVFX(Object.Position, m_DespawnVFX, null);
         foreach (var sound in m_SpawnSounds) sound.Stop(fade: true);
         m_SpawnSounds.Clear();
+    }
+
+    protected override void FireKilled()
+    {
+        base.FireKilled();
+        Despawn();
     }
 
     protected override void SpawnedRemote()

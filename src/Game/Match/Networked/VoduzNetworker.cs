@@ -7,6 +7,7 @@ using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState;
+using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Rules.Pilots;
@@ -97,6 +98,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_OnRespawn();
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_MoveOFF(bool moveOff);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_FlommphBarrierCollision(string ridazovBarrierUID, string buddyUID);
 
     public VoduzManager VoduzManager { get; private set; } = null!;
     public PBVoduzController? VoduzController => m_VoduzController;
@@ -296,5 +298,11 @@ public sealed partial class VoduzNetworker : UnitNetworker
     void ReceiveMoveOFF(bool moveOff)
     {
         if (HasStateAuthority || HasInputAuthority) Navigator?.SetMoveOFF(moveOff);
+    }
+
+    static void ReceiveFlommphBarrierCollision(string ridazovBarrierUID, string buddyUID)
+    {
+        if (GetInstance<UnitNetworker>(ridazovBarrierUID) is { } barrier && GetInstance<UnitNetworker>(buddyUID) is { } buddy)
+            SkillStateRidazovBarrier.InitRidazovBarrierCollisions(barrier, buddy);
     }
 }

@@ -114,10 +114,25 @@ public sealed partial class SSAttack
         if (m_Fighter == null || !m_Fighter.InNetworkPipeline) return;
 
         if (!m_Resolved && m_Fighter.HasStateAuthority && m_Fighter is VoduzNetworker avatar) avatar.WeaponAlternativeLook = UseWeaponAlternative;
+        SpawnUnits();
         ApplyEffects();
         SuperCharge.ResetSuperCharge(m_Fighter, m_Source);
         if (ReleaseDelay > 0) CoroutineManager.Delay(ReleaseDelay, Release);
         else Release();
+    }
+
+    /// <summary>What its extra actions put into the arena.</summary>
+    void SpawnUnits()
+    {
+        if (!m_Fighter.HasStateAuthority) return;
+        var (from, facing) = (m_Fighter.Object.Position, m_Fighter.Object.Forward);
+        foreach (var action in ExtraActions)
+        {
+            if (action.SpawnUnit.Length == 0 || action.OnlyWhenNoTargetsFound && m_Target != null) continue;
+            var direction = Vector3.Transform(facing, Angles.ToRotation(0, action.Rotation, 0));
+            var point = Cast.OntoSurface(from + direction * action.ForwardDistance, AWMask.FlyOver);
+            foreach (var unit in action.SpawnUnit) UnitSpecialManager.SpawnUnit(m_Fighter, unit, point, null);
+        }
     }
 
     void ApplyEffects()

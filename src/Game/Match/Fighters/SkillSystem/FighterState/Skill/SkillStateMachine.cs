@@ -25,7 +25,12 @@ public sealed class SkillStateMachine : DynamicFSM
                 Log.Error($"Class \"SkillState{skill}\" not found");
                 return;
             }
-            RegisterState((BaseSkillState)Activator.CreateInstance(type, this)!);
+            if (Activator.CreateInstance(type, [this]) is not BaseSkillState state)
+            {
+                Log.Error($"Impossible to create SkillState for {skill}");
+                return;
+            }
+            RegisterState(state);
         }
         ChangeState(skill);
     }
