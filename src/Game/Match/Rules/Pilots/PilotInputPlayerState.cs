@@ -51,7 +51,9 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
     void GiveInput(NetworkRunner runner, InputSink sink)
     {
         m_LastCheckForInput = World.Clock.RealTime;
-        sink.Set(new PawBrawlInputs(VoduzControlled.IsImmobile ? Vector2.Zero : PlayerControls.Move));
+        // Ticks ask until the avatar itself is gone, a little longer than it can answer.
+        bool canMove = VoduzControlled.Network is { IsSpawned: true } && !VoduzControlled.IsImmobile;
+        sink.Set(new PawBrawlInputs(canMove ? PlayerControls.Move : Vector2.Zero));
     }
 
     void Attack()
