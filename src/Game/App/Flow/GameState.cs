@@ -27,12 +27,6 @@ public abstract class GameState(object reference) : ProjectAppState(reference)
         base.Exit();
     }
 
-    public override void AskForExit(FSMState nextState)
-    {
-        base.AskForExit(nextState);
-        if (EGameState.Unloading.Equals(nextState?.Reference)) EndState();
-    }
-
     public override void PreloadPrefab()
     {
         LoadDataFromExchangeTable();

@@ -27,12 +27,6 @@ public abstract class MenuState : ProjectAppState
         m_Background = null;
     }
 
-    public override void AskForExit(FSMState nextState)
-    {
-        base.AskForExit(nextState);
-        if (EGameState.Unloading.Equals(nextState?.Reference)) EndState();
-    }
-
     /// <summary>Fades to black and goes to another scene.</summary>
     public void SelectScene(EGameScene scene)
     {

@@ -43,7 +43,7 @@ public sealed class PauseState : ProjectAppState
         if (base.OnUIButton(button)) return true;
         if (button.Name.Contains("Play")) CloseWithAnim();
         else if (button.Name.Contains("Retry")) CloseWithFade(() => GameManager.Instance.Live()?.OnReload());
-        else if (button.Name.Contains("Home")) GameManager.Instance.Live()?.ChangeScene(EGameScene.MainMenu);
+        else if (button.Name.Contains("Home")) GameManager.Instance.Live()?.ChangeScene(Main.MainMenuInGame ? EGameScene.MainMenu : EGameScene.PBMainLobby);
         else return false;
         return true;
     }

@@ -7,6 +7,13 @@ public abstract class ProjectAppState(object reference) : GenericAppState(refere
 {
     const string c_InfoPopup = "PawBrawl/Common/InfoBluePopup";
 
+    /// <summary>No state outlives its scene.</summary>
+    public override void AskForExit(FSMState nextState)
+    {
+        base.AskForExit(nextState);
+        if (EGameState.Unloading.Equals(nextState?.Reference)) EndState();
+    }
+
     /// <summary>A touch on something in the world.</summary>
     public virtual void OnTouch(string colliderName, Uninput.EPhase phase) { }
 
