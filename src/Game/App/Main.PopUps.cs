@@ -7,8 +7,8 @@ public sealed partial class Main
     readonly List<Popups.PopUp> m_PopUps = [];
 
     /// <summary>
-    /// Asks the player something. Before there are any screens the first answer given is taken at once, so that whoever asks
-    /// goes on.
+    /// Asks the player something. Before there are any screens, and on a server, the first answer given is taken at once, so
+    /// that whoever asks goes on.
     /// </summary>
     /// <param name="onExitPopup">Called last, whatever the answer was.</param>
     /// <param name="popupVariant">A template below "UI/Common/PopUps" in place of the usual one.</param>
@@ -16,7 +16,7 @@ public sealed partial class Main
     public static FSMState? PopUp(string info, string? debugInfo = null, string? title = null, Action? onValidate = null, Action? onRetry = null, Action? onCancel = null,
         Action? onClose = null, Action? onExitPopup = null, string? popupVariant = null, string? toggleText = null, bool toggleState = false, Action<bool>? onToggle = null)
     {
-        if (Current is not { } main || Fsm == null)
+        if (Current is not { } main || Fsm == null || World.Options.IsServer)
         {
             (onValidate ?? onClose ?? onCancel ?? onRetry)?.Invoke();
             onExitPopup?.Invoke();
@@ -45,14 +45,14 @@ public sealed partial class Main
     public static FSMState? PopUpWatchAd(string info, Action? onValidate, Action? onCancel, Action? onClose, Action? onExitPopup, string? popupVariant = null) =>
         PopUp(info, null, null, onValidate, null, onCancel, onClose, onExitPopup, popupVariant);
 
+    /// <summary>On a server, where nobody could close a pop-up, the log alone tells of it.</summary>
     public static void PopUpError(string errorFriendly, string? debugError = null)
     {
-        if (Fsm?.GetState(ECommonState.Error) is { } state)
+        if (!World.Options.IsServer && Fsm is { } fsm && fsm.GetState(ECommonState.Error) is var state && state.IsValid("Main.PopUpError().EHelperState.Error"))
         {
-            state.ReceiveData("Error", errorFriendly);
+            state!.ReceiveData("Error", errorFriendly);
             if (debugError != null) state.ReceiveData("DebugError", debugError);
         }
-        else if (Fsm != null) ((object?)null).IsValid("Main.PopUpError().EHelperState.Error");
         TQLog.LogRed("Error", string.IsNullOrEmpty(debugError) ? errorFriendly : errorFriendly + "\n" + debugError);
     }
 

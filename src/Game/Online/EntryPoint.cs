@@ -8,6 +8,8 @@ namespace PawBrawl.Online;
 /// <summary>Starts the program: waits for the network, finds the environment, then loads the core scene.</summary>
 public sealed class EntryPoint : TQBehaviour
 {
+    const float c_ServerRetry = 5;
+
     [Setting] SwitchEnvironment m_EnvironmentSwitcher = null!;
     [Setting] string m_SceneToLoad = "CoreSystemsPawBrawl";
     [Setting] SceneObject m_NoConnectivityScreen = null!;
@@ -50,7 +52,12 @@ public sealed class EntryPoint : TQBehaviour
 
     void LoadScene() => World.Scenes.Load(m_SceneToLoad);
 
-    void ShowFailure() => Show(m_FailureScreen);
+    /// <summary>Nobody sits before a server to press the button.</summary>
+    void ShowFailure()
+    {
+        if (World.Options.IsServer) CoroutineManager.DelayRealtime(c_ServerRetry, LoadEnvironment, this);
+        else Show(m_FailureScreen);
+    }
 
     void Retry() => Hide(m_FailureScreen, LoadEnvironment);
 
