@@ -16,7 +16,10 @@ public abstract class PlayState(EGameScene scene) : GameState(scene)
         if (Template.Length > 0) LoadPrefab(EBundle.UI, Template);
         base.Enter();
         SkipLockedStateDetection();
-        if (GameManager.Instance != null) GameManager.Instance.OnGameEnd += OnGameEnd;
+        if (GameManager.Instance == null) return;
+        GameManager.Instance.OnGameEnd += OnGameEnd;
+        // The scene may have asked for another one before this state came.
+        if (GameManager.Instance.GameEnd is not (EGameEnd.Count or EGameEnd.Reload)) OnGameEnd(GameManager.Instance.GameEnd);
     }
 
     public override void Exit()

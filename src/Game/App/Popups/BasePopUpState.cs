@@ -20,8 +20,10 @@ public abstract class BasePopUpState : PopupMenuState
 
     public override void Enter()
     {
-        LoadPrefab(m_VariantPopUpName.Length > 0 ? m_VariantPopUpName : m_PopUpName, EBundle.UI);
+        bool isLoaded = m_VariantPopUpName.Length > 0 && LoadPrefab(m_VariantPopUpName, EBundle.UI) || LoadPrefab(m_PopUpName, EBundle.UI);
         base.Enter();
+        // Nobody could close it.
+        if (!isLoaded) EndState();
         ActivateParentGuiPrefab<GameAppState>(false);
     }
 

@@ -17,6 +17,8 @@ public sealed class ManagersInitializer : TQBehaviour
 
     static bool s_Initialized;
 
+    bool m_IsFirst;
+
     static List<object> GetCommonBundlesToDownload() => [.. s_CommonBundles.Cast<object>()];
 
     static List<object> GetCorelinkBundlesToDownload() =>
@@ -53,6 +55,7 @@ public sealed class ManagersInitializer : TQBehaviour
         base.OnCreate();
         ReceivesUpdates = false;
         if (s_Initialized) return;
+        m_IsFirst = true;
         TimeProfiler.ActivateTimeProfiler();
         RSD.SetRSDPath(c_Sheets);
         s_Initialized = InputManager.Instance != null && CheatActivator.Instance != null;
@@ -63,6 +66,6 @@ public sealed class ManagersInitializer : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        if (!BaseSceneManager.StandaloneScene) StartDownload();
+        if (m_IsFirst && !BaseSceneManager.StandaloneScene) StartDownload();
     }
 }

@@ -17,6 +17,8 @@ public sealed class NoConnectionMenuState : MenuState
         base.Enter();
         BlackFader.FadeOut();
         InternetConnectivityManager.OnConnectionRestored += ConnectionRestored;
+        // Back before this came up.
+        if (InternetConnectivityManager.IsConnected == true) EndState();
     }
 
     public override void Exit()
