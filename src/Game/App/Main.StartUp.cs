@@ -65,6 +65,13 @@ public sealed partial class Main
         SettingsRSD.Init();
     }
 
+    /// <summary>A scene's state that crashed takes the game with it. The player begins again in the lobby.</summary>
+    void RestartGame()
+    {
+        FSMState.WriteValue(EStateExchange.SceneToLoad, World.Options.IsServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
+        base.ApplicationFsm.SetState(EAppState.Game);
+    }
+
     static void ApplySavedSettings()
     {
         if (!FmodAudioPlayer.IsInstanciated) return;
@@ -86,7 +93,8 @@ public sealed partial class Main
             new GameAppState(), new ErrorPopUp(), new RateGamePopUp(), new WinPopUp(), new LosePopUp(), new NoConnectionMenuState(), new WrongAppVersionMenuState(),
             new MaintenanceMenuState(),
         ]) base.ApplicationFsm.RegisterState(state);
-        if (DC_Launcher.StartState is EStartState.Game or EStartState.PBDebug) base.ApplicationFsm.SetState(EAppState.Game);
+        m_HasGame = DC_Launcher.StartState is EStartState.Game or EStartState.PBDebug;
+        if (m_HasGame) base.ApplicationFsm.SetState(EAppState.Game);
         else TQLog.LogRed("Error", "Unhandled Start State: " + DC_Launcher.StartState);
         if (InternetConnectivityManager.IsConnected == false) OnConnectionLost();
     }

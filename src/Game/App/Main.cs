@@ -32,6 +32,7 @@ public sealed partial class Main : MobileMain
     [Setting] EKey m_CheatUIKey = EKey.LeftAlt;
 
     string m_LastError = "";
+    bool m_HasGame;
 
     public bool ShowPopupErrorForUncatchedException { get; set; } = true;
 
@@ -81,6 +82,7 @@ public sealed partial class Main : MobileMain
     {
         try { base.OnUpdate(); }
         catch (Exception e) { Report(e); }
+        if (m_HasGame && base.ApplicationFsm.IsOver) RestartGame();
     }
 
     protected override void OnDestroyed()

@@ -53,6 +53,13 @@ public sealed class ShellTests
     {
         using var shell = new ShellGame(isServer: true);
         Assert.True(PawBrawlGameManager.IsServer && PBServerAppState.Instance != null);
+        // Nobody could close a pop-up there.
+        Main.PopUpError("Fault");
+        bool isAnswered = false;
+        Main.PopUpInfo("Notice", onExitPopup: () => isAnswered = true);
+        shell.Game.Seconds(0.5);
+        Assert.True(isAnswered && Main.TopState is GameAppState);
+        Assert.Single(shell.Game.TakeErrors());
     }
 
     [Theory]
@@ -70,6 +77,41 @@ public sealed class ShellTests
         Assert.IsType<GameAppState>(Main.TopState);
         // Told in the log once for each, however many frames it lasted.
         Assert.InRange(shell.Game.TakeErrors().Count, 1, 3);
+    }
+
+    [Fact]
+    public void A_paused_game_is_left_for_the_lobby_and_nothing_of_it_stays()
+    {
+        using var shell = new ShellGame();
+        GameManager.Instance!.ChangeScene(EGameScene.PBDebugMenu);
+        shell.UntilIn(EGameScene.PBDebugMenu);
+        shell.Press("Pause");
+        Assert.IsType<PauseState>(shell.Fsm.TopState);
+        shell.Press("Home");
+        shell.UntilIn(EGameScene.PBMainLobby);
+        Assert.Single(shell.Fsm.GetStates());
+    }
+
+    [Fact]
+    public void A_game_whose_scene_state_is_gone_begins_again_in_the_lobby()
+    {
+        using var shell = new ShellGame();
+        var first = shell.Fsm;
+        first.TopState!.EndState();
+        shell.Game.Until(() => GameAppState.ActiveSubFsm is { } fsm && fsm != first);
+        shell.UntilIn(EGameScene.PBMainLobby);
+    }
+
+    [Fact]
+    public void A_pop_up_without_its_template_does_not_block_the_game()
+    {
+        using var shell = new ShellGame();
+        bool isClosed = false;
+        Main.PopUpInfo("Here", onExitPopup: () => isClosed = true, popupVariant: "NoSuchPopUp");
+        shell.Game.Seconds(0.5);
+        shell.Press("Close");
+        shell.Game.Until(() => isClosed && Main.TopState is GameAppState);
+        Assert.NotEmpty(shell.Game.TakeErrors());
     }
 
     [Fact]
