@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Fighters.SkillSystem.FighterState;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Rules.Pilots;
@@ -51,6 +52,33 @@ public sealed class UnitTests : IDisposable
         UnitNetworker.ResumeAll();
         m_Arena.Seconds(0.3);
         Assert.True(m_Avatar.Object.Position.X > stood.X + 1);
+    }
+
+    [Fact]
+    public void An_attack_that_was_interrupted_does_not_hold_the_target()
+    {
+        m_Arena.Seconds(0.3);
+        PlayerControls.Attack();
+        m_Arena.Frames(3);
+        m_Avatar.FighterStateMachine!.ApplyControl(new SSControl { Type = EFighterSpecialState.Stun, Value = 0.5f }, Vector3.Zero, m_Enemy, null);
+        m_Arena.Seconds(0.8);
+        Assert.Equal((m_Enemy, 100), (m_Avatar.AutoAttackTarget, m_Enemy.Life));
+        m_Enemy.Object.Position = new(0, 0, -20);
+        m_Arena.Seconds(0.3);
+        Assert.Null(m_Avatar.AutoAttackTarget);
+    }
+
+    [Fact]
+    public void Who_is_knocked_out_while_stunned_comes_back_free()
+    {
+        m_Enemy.FighterStateMachine!.ApplyControl(new SSControl { Type = EFighterSpecialState.Stun, Value = 60 }, Vector3.Zero, m_Avatar, null);
+        m_Arena.Seconds(0.2);
+        m_Enemy.ApplyDamage(500, m_Avatar, EDamageSource.VoduzMelee);
+        m_Arena.Seconds(0.2);
+        Assert.False(m_Enemy.FighterStateMachine.SpecialStateMachine.IsUnderControl);
+        m_Enemy.Respawn(Vector3.UnitX);
+        m_Arena.Seconds(0.2);
+        Assert.False(m_Enemy.IsUnderSkillControl || m_Enemy.IsImmobile);
     }
 
     [Fact]

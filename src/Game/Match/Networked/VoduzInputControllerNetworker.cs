@@ -80,6 +80,7 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     {
         base.UpdateNetworkInput();
         if (HasStateAuthority) return;
+        if (m_VoduzNetworker.Immobile > 0) PlayerAngle = NetworkAngle; // the host turned it to whom it strikes
         int tick = Runner!.Tick;
         m_PredictionData.AddClientTick(tick, PlayerPosition);
         if (!m_PredictionData.CheckTickServerAdjustement(out var corrected)) return;

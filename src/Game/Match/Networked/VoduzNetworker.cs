@@ -30,7 +30,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
     PBVoduzController? m_VoduzController;
     AWCollider? m_DetectorCollider;
     WeaponModel? m_WeaponModel;
-    bool m_HasLowHealth;
 
     /// <summary>On the host: what the player wants, once it is allowed.</summary>
     public event Action<EVoduzActionInput>? OnActionInput;
@@ -43,9 +42,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
     public event Action? OnRespawn, OnKillCountChange;
     public event Action<float>? OnUltimateChargeChanged;
     public event Action? OnUltimateChange;
-
-    /// <summary>On the player's own program.</summary>
-    public event Action? OnLowHealthEnter, OnLowHealthExit;
 
     public static event Action? OnMainPlayerSpawn;
     public static event Action<VoduzNetworker>? OnNewVoduzSpawn;
@@ -99,6 +95,8 @@ public sealed partial class VoduzNetworker : UnitNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_OnRespawn();
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_MoveOFF(bool moveOff);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_FlommphBarrierCollision(string ridazovBarrierUID, string buddyUID);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_OnCrunchTime();
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_CameraUltimate();
 
     public VoduzManager VoduzManager { get; private set; } = null!;
     public PBVoduzController? VoduzController => m_VoduzController;
@@ -136,6 +134,15 @@ public sealed partial class VoduzNetworker : UnitNetworker
         RPC_OnRespawn();
     }
 
+    public override void AttachObjectToGeometrie(SceneObject o) => o.SetParent(Anchors.Live()?.Get(ECharacterAnchor.Feet).Live() ?? Object);
+
+    /// <summary>Nothing holds who lies on the ground.</summary>
+    protected override void FireKilled()
+    {
+        base.FireKilled();
+        FighterStateMachine?.SpecialStateMachine.StopAllControl();
+    }
+
     /// <summary>For the host: shows or hides the weapon where it is not so yet.</summary>
     public void RPC_SmartEnableWeapon(bool enable)
     {
@@ -164,6 +171,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         base.SpawnedInput();
         if (ControllerPilot != EPBControllerPilot.InputPlayer) return;
         s_MainPlayer = this;
+        ShowHealthAtEdges();
         if (!World.Options.Headless) Object.Add<TargetMarker>();
         OnMainPlayerSpawn?.Invoke();
     }
@@ -171,6 +179,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     protected override void SpawnedRemote()
     {
         base.SpawnedRemote();
+        if (UnitName.Length == 0) UnitName = BotNameRSD.GetRandomBotName();
         LifeMax = Math.Max(1, PBGameplayRSD.Instance.VoduzMaxHealth);
         Life = LifeMax;
         ShieldMax = PBGameplayRSD.Instance.VoduzMaxShield;
@@ -205,15 +214,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         base.UpdateRemote();
         if (!Killed && !IsStoped) UltimateChargeDuration += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
         if (WeaponAlternativeLook && CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
-    }
-
-    protected override void UpdateInput()
-    {
-        base.UpdateInput();
-        bool isLow = Life <= LifeMax * PBGameplayRSD.Instance.VoduzLowHealth;
-        if (isLow == m_HasLowHealth) return;
-        m_HasLowHealth = isLow;
-        (isLow ? OnLowHealthEnter : OnLowHealthExit)?.Invoke();
     }
 
     void FindComponent(string name)

@@ -87,6 +87,7 @@ public sealed class VoduzFightingState : FightingState
     public override void Enter()
     {
         base.Enter();
+        UnlockState(); // an attack that was interrupted is never released
         ChangeState(EVoduzPawBrawlSubState.Attack);
         Voduz.OnActionInput += OnActionInput;
         Voduz.OnActionTargeting += OnActionTargeting;

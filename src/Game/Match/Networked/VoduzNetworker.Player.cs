@@ -1,0 +1,51 @@
+using PawBrawl.App.Cameras;
+using PawBrawl.Data.Sheets;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.UI.Lighting;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>What only its own player sees.</summary>
+public sealed partial class VoduzNetworker
+{
+    const float c_UltimateShot = 1.5f;
+
+    bool m_HasLowHealth;
+
+    public event Action? OnLowHealthEnter, OnLowHealthExit;
+
+    protected override void UpdateInput()
+    {
+        base.UpdateInput();
+        bool isLow = Life <= LifeMax * PBGameplayRSD.Instance.VoduzLowHealth;
+        if (isLow == m_HasLowHealth) return;
+        m_HasLowHealth = isLow;
+        (isLow ? OnLowHealthEnter : OnLowHealthExit)?.Invoke();
+    }
+
+    /// <summary>The picture's edges pulse with each hit that no shield takes, and all the time while there is little life left.</summary>
+    void ShowHealthAtEdges()
+    {
+        OnLowHealthEnter += static () => Edges.Live()?.StartFullScreenPRFAnim(EFullScreenPRF.SideFadeVignette, isLooping: true);
+        OnLowHealthExit += static () => Edges.Live()?.StopFullScreenPRFAnim(EFullScreenPRF.SideFadeVignette);
+        OnDamaged += OnDamageReceived;
+    }
+
+    void OnDamageReceived(int damage, UnitNetworker? attacker, EDamageSource source)
+    {
+        if (!Killed && Shield <= 0) Edges.Live()?.StartFullScreenPRFAnimOnce(EFullScreenPRF.SideFadeVignette);
+    }
+
+    void ReceiveOnCrunchTime() => Edges.Live()?.StartFullScreenPRFAnim(EFullScreenPRF.CrunchTimeVignette, isLooping: true);
+
+    void ReceiveCameraUltimate()
+    {
+        CameraManager.SwapCamera(ECameraType.PawBrawlVoduzUltimate, null, VoduzManager.CameraTarget, cut: false);
+        CoroutineManager.Delay(c_UltimateShot, () =>
+        {
+            if (IsMainPlayerSet && !MainPlayer.Killed) VoduzManager.SetCameraFocus();
+        }, VoduzManager);
+    }
+
+    static RendererFeaturesManager? Edges => RendererFeaturesManager.IsInstanciated ? RendererFeaturesManager.Instance : null;
+}
