@@ -55,7 +55,7 @@ public sealed class BootTests : IDisposable
         ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1:9"));
         World.Scenes.Load("Boot");
         SceneObject? failure = null;
-        m_Game.Until(() => (failure = World.Scenes.Roots().Select(r => r.Find("FailureScreen")).FirstOrDefault(s => s != null)) is { ActiveInHierarchy: true }, 60);
+        m_Game.Until(() => (failure = World.Scenes.Roots().Select(r => r.Find("FailureScreen")).FirstOrDefault(s => s != null)) is { ActiveInHierarchy: true }, 4);
         Assert.NotEmpty(m_Game.TakeErrors());
         m_Game.Seconds(1);
         ServiceAddress.Own = Task.FromResult(m_Services.Address);
@@ -63,5 +63,5 @@ public sealed class BootTests : IDisposable
         UntilInLobby();
     }
 
-    void UntilInLobby() => m_Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState top && top.Reference.Equals(EGameScene.PBMainLobby), 60);
+    void UntilInLobby() => m_Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState top && top.Reference.Equals(EGameScene.PBMainLobby), 4);
 }
