@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Fighters.ClipEffects;
 
 namespace PawBrawl.Match.Fighters;
 
@@ -6,6 +7,7 @@ namespace PawBrawl.Match.Fighters;
 public sealed class BattleAnimationEventListener : TQBehaviour, IAnimatorListener
 {
     public event Action? OnHit, OnEndUltimate, OnPlaySFX;
+    public event Action<BattleAnimationFXData>? OnFX;
 
     /// <summary>A blow is on its way that lands with the clip.</summary>
     public bool IsStriking => OnHit != null;
@@ -17,6 +19,8 @@ public sealed class BattleAnimationEventListener : TQBehaviour, IAnimatorListene
             case "Hit": OnHit?.Invoke(); break;
             case "EndUltimate": OnEndUltimate?.Invoke(); break;
             case "PlaySFX": OnPlaySFX?.Invoke(); break;
+            case "FX" when argument is BattleAnimationFXData data: OnFX?.Invoke(data); break;
+            case "FX": Log.Error("Fx data is null or not of type BattleAnimationFXData"); break;
         }
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.ClipEffects;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Netplay;
 
@@ -20,6 +21,7 @@ public sealed partial class FXNetworkManager : TQNetworker
     {
         base.SpawnedCommon();
         Instance = this;
+        BattleAnimationFXData.CustomSFXCreatorMethod = static (sound, position) => SFXManager.CreateSFX(sound, position);
     }
 
     static void ReceiveCreateFX(ENetworkVFX fx, Vector3 position, float scale) => VFXManager.CreateFX(fx, position, null, scale);

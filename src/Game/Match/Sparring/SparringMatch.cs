@@ -19,7 +19,7 @@ public sealed class SparringMatch
 
     const int c_FirstBot = 100;
 
-    static readonly EBundle[] s_Packages = [EBundle.Common, EBundle.PawBrawl, EBundle.Characters, EBundle.Weapons];
+    static readonly EBundle[] s_Packages = [EBundle.Common, EBundle.PawBrawl, EBundle.Characters, EBundle.Buddies, EBundle.Weapons];
 
     int m_Bots;
 

@@ -1,6 +1,7 @@
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Fighters.ClipEffects;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Fighters.SkillSystem.Projectiles;
@@ -69,6 +70,7 @@ public static partial class PawBrawlRessourcesHelper
     public static T? LoadVoduz<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Voduz/");
     public static T? LoadMainVoduz<T>(string name) where T : class => LoadAsset<T>(EBundle.Characters, name, "Voduz/");
     public static SceneObject? LoadBuddy(EBuddy species) => LoadAsset<SceneObject>(EBundle.PawBrawl, species.ToString(), "Buddies/");
+    public static AnimationFXList? LoadAnimationFXPlayer(EBuddy species) => LoadAsset<AnimationFXList>(EBundle.Buddies, "AnimationFXList", species + "/");
     public static T? LoadDetector<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Detectors/");
     public static T? LoadFromLobby<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "UI/Lobby/");
     public static T? LoadNetworker<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Networkers/");

@@ -1,0 +1,81 @@
+using System.Numerics;
+using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Fighters.ClipEffects;
+
+namespace PawBrawl.Game.Tests.Match;
+
+public sealed class ClipEffectTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+    readonly SceneObject m_Template = new("Ring") { Rotation = Angles.ToRotation(0, 90, 0) };
+    readonly BattleAnimationFXPlayer m_Player;
+    readonly Animator m_Animator;
+
+    public ClipEffectTests()
+    {
+        var buddy = m_Arena.Match.AddBuddy(EBuddy.Ridazov, m_Arena.AddPlayer(Vector3.Zero), new(8, 0, 0));
+        m_Player = buddy.Object.GetBelow<BattleAnimationFXPlayer>()!;
+        m_Animator = m_Player.Get<Animator>()!;
+        m_Arena.Frames(3);
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    static int Count(string name) => World.Scenes.Roots().Count(o => o.Name.StartsWith(name));
+
+    [Fact]
+    public void The_clip_brings_its_effect_each_time_it_gets_there()
+    {
+        for (int i = 1; i <= 2; i++)
+        {
+            m_Animator.Play("AutoAttack");
+            m_Arena.Seconds(0.3);
+            Assert.Equal(0, Count("PuffSmoke"));
+            m_Arena.Seconds(0.3);
+            Assert.Equal(1, Count("PuffSmoke"));
+            m_Arena.Seconds(1.2);
+        }
+        Assert.Empty(m_Arena.TakeErrors());
+    }
+
+    [Fact]
+    public void An_effect_ends_with_the_next_clip_or_by_its_name()
+    {
+        m_Player.PlayFX(new() { FX = m_Template, DestroyAnimation = "Attack Run" });
+        m_Player.PlayFX(new() { FX = m_Template, DestroyEvent = "Over" });
+        m_Player.SendFXEvent("");
+        Assert.Equal(3, Count("Ring"));
+        m_Animator.Play("AutoAttack");
+        m_Arena.Frames(3);
+        Assert.Equal(2, Count("Ring"));
+        m_Player.SendFXEvent("Over");
+        m_Arena.Frames();
+        Assert.Equal(1, Count("Ring"));
+    }
+
+    [Fact]
+    public void An_effect_once_a_loop_waits_for_another_clip()
+    {
+        var data = new BattleAnimationFXData { FX = m_Template, OncePerLoop = true, AnimationName = "Idle" };
+        m_Player.PlayFX(data);
+        m_Player.PlayFX(data);
+        Assert.Equal(2, Count("Ring"));
+        m_Animator.Play("AutoAttack");
+        m_Arena.Frames(3);
+        m_Player.PlayFX(data);
+        Assert.Equal(3, Count("Ring"));
+    }
+
+    [Fact]
+    public void An_effect_is_turned_like_the_model_where_its_own_angle_is_not_kept()
+    {
+        var model = new SceneObject("Model") { Rotation = Angles.ToRotation(0, 30, 0), Position = new(1, 2, 3) };
+        var tail = new SceneObject("tail", model) { LocalPosition = new(0, 0, -1) };
+        var free = new BattleAnimationFXData { FX = m_Template, Scale = 2 }.CreateFX(model)!;
+        Assert.Equal((30, 2, model.Position), (MathF.Round(free.Rotation.ToAngles().Y), free.LocalScale.X, free.Position));
+        Assert.Equal(90, new BattleAnimationFXData { FX = m_Template, Attach = new() { KeepPrefabRotationY = true } }.CreateFX(model)!.Rotation.ToAngles().Y, 1);
+        Assert.Equal(tail, new BattleAnimationFXData { FX = m_Template, Attach = new() { Bone = "tail", Parented = true } }.CreateFX(model)!.Parent);
+        Assert.Null(new BattleAnimationFXData { FX = m_Template, Attach = new() { Bone = "wing" } }.CreateFX(model));
+        Assert.Single(m_Arena.TakeErrors());
+    }
+}
