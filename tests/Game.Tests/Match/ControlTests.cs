@@ -37,6 +37,20 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_stunned_in_the_middle_of_a_blow_looks_for_a_new_target_afterwards()
+    {
+        m_Arena.Until(() => m_Avatar.AutoAttackTarget == m_Enemy);
+        PlayerControls.Attack();
+        m_Arena.Frames(6);
+        Assert.False(m_Avatar.Navigator!.ControlAngle);
+        Apply(EFighterSpecialState.Stun, 0.3f);
+        m_Arena.Frames(2);
+        m_Enemy.RPC_Teleport(new Vector3(0, 0, -12));
+        m_Arena.Seconds(0.8);
+        Assert.Equal((100, null, true), (m_Enemy.Life, m_Avatar.AutoAttackTarget, m_Avatar.Navigator.ControlAngle));
+    }
+
+    [Fact]
     public void Who_is_rooted_fights_on_until_pushed_off()
     {
         Apply(EFighterSpecialState.Root, 10);

@@ -43,6 +43,7 @@ public sealed partial class SSAttack
         (m_Asset, m_Fighter, m_Target, m_Source) = (asset, fighter, target, source);
         if (s_RunningAttack.TryGetValue(AttackKey, out var older)) older.Resolve();
         s_RunningAttack[AttackKey] = this;
+        fighter.OnDespawn += StopWaiting;
 
         var way = target != null ? (target.Object.Position - fighter.Object.Position).NoY() : Vector3.Zero;
         m_Forward = way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : forward ?? Vector3.Zero;
@@ -65,15 +66,15 @@ public sealed partial class SSAttack
         DoAction();
     }
 
-    /// <summary>Somebody hit or stunned it: what only its movement would have landed is lost.</summary>
+    /// <summary>Somebody hit or stunned it: what only its movement would have landed is lost, and it is free again.</summary>
     internal static void Interrupt(UnitNetworker fighter)
     {
         foreach (var (key, running) in s_RunningAttack)
         {
             if (key.Fighter != fighter || !running.OnHit) continue;
-            s_RunningAttack.Remove(key); // allowed while walking
-            running.m_ActionDone = running.m_Resolved = true;
-            if (running.m_BattleAnimationEventListener != null) running.m_BattleAnimationEventListener.OnHit -= running.DoAction;
+            running.StopWaiting(); // allowed while walking
+            running.m_ActionDone = true;
+            running.Release();
         }
     }
 
@@ -109,8 +110,7 @@ public sealed partial class SSAttack
     {
         if (m_ActionDone) return;
         m_ActionDone = true;
-        if (s_RunningAttack.GetValueOrDefault(AttackKey) == this) s_RunningAttack.Remove(AttackKey);
-        if (m_BattleAnimationEventListener != null) m_BattleAnimationEventListener.OnHit -= DoAction;
+        StopWaiting();
         if (m_Fighter == null || !m_Fighter.InNetworkPipeline) return;
 
         if (!m_Resolved && m_Fighter.HasStateAuthority && m_Fighter is VoduzNetworker avatar) avatar.WeaponAlternativeLook = UseWeaponAlternative;
@@ -119,6 +119,13 @@ public sealed partial class SSAttack
         SuperCharge.ResetSuperCharge(m_Fighter, m_Source);
         if (ReleaseDelay > 0) CoroutineManager.Delay(ReleaseDelay, Release);
         else Release();
+    }
+
+    void StopWaiting()
+    {
+        if (s_RunningAttack.GetValueOrDefault(AttackKey) == this) s_RunningAttack.Remove(AttackKey);
+        m_Fighter.OnDespawn -= StopWaiting;
+        if (m_BattleAnimationEventListener != null) m_BattleAnimationEventListener.OnHit -= DoAction;
     }
 
     /// <summary>What its extra actions put into the arena.</summary>

@@ -1,5 +1,4 @@
-using PawBrawl.Engine.Graphics;
-using PawBrawl.Engine.Graphics.Cameras;
+using PawBrawl.App.Cameras;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Fighters.SkillSystem;
@@ -9,12 +8,12 @@ public static class SSPlayerPropertyModificator
 {
     public static void Apply(SSApplyPlayerEffect effect, VoduzNetworker? ownerPlayer, VoduzNetworker? targetPlayer, SceneObject? source)
     {
-        if (targetPlayer != null && effect.Type == EPlayerEffectProperty.CameraShake) CameraShake(targetPlayer, effect.Value);
+        if (targetPlayer != null && effect.Type == EPlayerEffectProperty.CameraShake) CameraShake(targetPlayer, effect.Value, effect.Duration, source);
     }
 
     /// <summary>Only on the screen of the player who was hit.</summary>
-    static void CameraShake(VoduzNetworker targetPlayer, float intensity)
+    static void CameraShake(VoduzNetworker targetPlayer, float intensity, float duration, SceneObject? source)
     {
-        if (targetPlayer.IsLocalPlayer && Visuals.Current.MainCamera is { } camera) camera.Object.GetOrAdd<ImpulseSource>().Generate(intensity);
+        if (targetPlayer.IsLocalPlayer) CameraManager.Shake(intensity, duration, source.Live()?.Position, source);
     }
 }

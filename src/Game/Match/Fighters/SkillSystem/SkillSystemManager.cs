@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Fighters.SkillSystem.Spells;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Tools;
@@ -12,6 +13,8 @@ namespace PawBrawl.Match.Fighters.SkillSystem;
 /// </summary>
 public static class SkillSystemManager
 {
+    const float c_UnknownUltimateCost = 500;
+
     /// <summary>The fighter's own attack.</summary>
     /// <param name="forward">Where it goes without a target; ahead by default.</param>
     public static SSAttack? ActionAttack(UnitNetworker? fighter, EntityNetworker? target, EDamageSource source, Vector3? forward = null)
@@ -47,6 +50,14 @@ public static class SkillSystemManager
 
     /// <summary>The shared asset; not to be changed.</summary>
     public static SSAttack? GetAttack(UnitNetworker? fighter) => fighter != null ? PawBrawlRessourcesHelper.LoadSSAttack(GetAttackEnum(fighter)) : null;
+
+    /// <summary>The shared template of a spell or an ultimate.</summary>
+    public static SSSpell? GetSSSpell(string spell) => PawBrawlRessourcesHelper.LoadSpell(spell);
+
+    /// <summary>Radius of a circle around all that its ultimate reaches; 0 without one.</summary>
+    public static float GetSSUltimateRanged(VoduzNetworker avatar) => GetSSSpell(avatar.Ultimate).Live()?.AOE.GetcircleBoxRadius() ?? 0;
+
+    public static float GetUltimateChargeCost(string ultimate) => GetSSSpell(ultimate).Live()?.UltimateChargeCost ?? c_UnknownUltimateCost;
 
     public static SSPassiveEffect? GetSSPassiveEffect(EPassiveEffect effect) => PawBrawlRessourcesHelper.LoadPassiveEffect(effect);
 }
