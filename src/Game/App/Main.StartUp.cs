@@ -50,7 +50,12 @@ public sealed partial class Main
 
     void InitMain(bool isLoaded)
     {
-        if (!isLoaded) return;
+        if (!isLoaded)
+        {
+            // The log says which; nothing can go on without them.
+            LoadingScreen.Instance.Show(Localization.GetLocalizedText("Boot.FilesFailed"));
+            return;
+        }
         base.OnStart();
         InitializeApplication();
         ComponentContainer.AddTQComponent<TQAnalytics>();
