@@ -32,6 +32,22 @@ public sealed class ShellTests
         }
     }
 
+    sealed class FaultyManager : BaseSceneManager
+    {
+        protected override void CreateLevel() => throw new InvalidOperationException("Fault");
+    }
+
+    [Fact]
+    public void A_level_that_cannot_be_built_keeps_nobody_waiting()
+    {
+        using var game = new TestGame();
+        bool isTold = false;
+        BaseSceneManager.OnLevelCreated += () => isTold = true;
+        new SceneObject("Scene").Add<FaultyManager>();
+        game.Until(() => isTold);
+        Assert.Single(game.TakeErrors());
+    }
+
     [Fact]
     public void Scenes_change_and_come_back()
     {

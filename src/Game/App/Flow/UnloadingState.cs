@@ -51,8 +51,8 @@ public sealed class UnloadingState() : GameState(EGameState.Unloading)
         World.Scenes.SetActive(World.Scenes.Create(c_UnloadSceneName));
         AssetLoader.UnloadSceneAsync(old, _ =>
         {
-            UnloadAssetsPackages(old);
-            CloseImmediatly();
+            try { UnloadAssetsPackages(old); }
+            finally { CloseImmediatly(); }
         });
     }
 }

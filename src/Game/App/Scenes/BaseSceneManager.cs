@@ -55,11 +55,7 @@ public class BaseSceneManager : TQBehaviour
 
     public T? GetModule<T>() where T : BaseModule => m_SubModules.GetValueOrDefault(typeof(T)) as T;
 
-    protected virtual void CreateLevel()
-    {
-        LevelLoaded = true;
-        OnLevelCreated?.Invoke();
-    }
+    protected virtual void CreateLevel() => TellLevelCreated();
 
     /// <summary>In each frame in which cheats are allowed.</summary>
     protected virtual void UpdateCheatCodes(InputDevices keys)
@@ -82,7 +78,13 @@ public class BaseSceneManager : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        CreateLevel();
+        try { CreateLevel(); }
+        catch (Exception e) when (!LevelLoaded)
+        {
+            // Half a level can be left again; a loading screen that waits for it cannot.
+            Log.Error(e, this);
+            TellLevelCreated();
+        }
     }
 
     protected override void OnUpdate()
@@ -99,6 +101,12 @@ public class BaseSceneManager : TQBehaviour
         LevelLoaded = false;
         m_SubModules.Clear();
         RSD.UnregisterOnPullSuccess(OnPullSuccess);
+    }
+
+    static void TellLevelCreated()
+    {
+        LevelLoaded = true;
+        OnLevelCreated?.Invoke();
     }
 
     void OnPullSuccess()
