@@ -147,6 +147,17 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_menu_that_is_hidden_while_it_is_being_shown_keeps_nobody_waiting()
+    {
+        AddPart("Panel");
+        m_Menu.SetActive(false);
+        m_Menu.Add<Greeter>(g => g.Shown = () => { Play(); m_Menu.SetActive(false); });
+        m_Menu.SetActive(true);
+        m_Game.Frames(2);
+        Assert.Equal(1, m_Ends);
+    }
+
+    [Fact]
     public void One_that_hides_itself_at_its_end_can_be_played_again_from_there()
     {
         var slide = AddPart("Hint", setUp: s => Set(s, "DeactivateAtAnimEnd")).Get<Slide>()!;

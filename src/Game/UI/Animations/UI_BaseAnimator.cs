@@ -25,6 +25,12 @@ public abstract class UI_BaseAnimator : TQBehaviour
     [Setting] bool m_IgnoreWhenInactive;
     [Setting] bool m_InitAtFirstFrame;
 
+    /// <summary>
+    /// Played by one above it that is just being switched on, it is not yet; if that is switched off again at once, nothing
+    /// tells this one.
+    /// </summary>
+    bool m_IsAwake;
+
     Action? m_OnEnd;
     bool m_MirrorHorizontallyInternal;
     float m_CurrentAnimationTime = c_NotPlaying;
@@ -105,6 +111,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
         if (replaced != null) Guard(replaced);
         // It cannot move on when something has switched it off as soon as it was shown.
         if (!EnabledInHierarchy) TellEnd();
+        else if (!m_IsAwake && m_OnEnd != null) CoroutineManager.DelayOneFrame(() => { if (!m_IsAwake) TellEnd(); }, mode: ECoroutinePersistanceMode.Persistent);
         return true;
     }
 
@@ -184,5 +191,11 @@ public abstract class UI_BaseAnimator : TQBehaviour
         else InitAnimation();
     }
 
-    protected override void OnDisabled() => Stop();
+    protected override void OnEnabled() => m_IsAwake = true;
+
+    protected override void OnDisabled()
+    {
+        m_IsAwake = false;
+        Stop();
+    }
 }
