@@ -64,6 +64,13 @@ public sealed class ScreenTests : IDisposable
     {
         World.Assets.Load<SceneObject>("UI/Common/PBLoadingScreen")!.Copy(m_Canvas);
         var screen = LoadingScreen.Instance;
+        screen.Show("Refreshing the inventory");
+        var message = screen.Object.Find("MainTitleLoadingScreen")!.Find("LoadingCustomTextArea")!;
+        Assert.True(message.Active);
+        screen.Hide();
+        screen.ShowWithProgressBar();
+        Assert.False(message.Active);
+        screen.Hide();
         screen.Show();
         m_Game.Seconds(0.5);
         screen.Show(look: ELoadingScreen.Tiling);

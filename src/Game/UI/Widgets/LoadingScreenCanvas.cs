@@ -46,7 +46,12 @@ public sealed class LoadingScreenCanvas : TQBehaviour
             ShowProgressBar(false, false);
             ShowDownloadArea(false);
         }
-        else ShowProgressBar(true, false);
+        else
+        {
+            // What an earlier wait was for.
+            Show(m_LoadingCustomTextArea, false);
+            ShowProgressBar(true, false);
+        }
         ShowUIBackground(true);
     }
 
@@ -55,9 +60,8 @@ public sealed class LoadingScreenCanvas : TQBehaviour
         HideMainBackgroundAndProgressBar();
         ShowDownloadArea(false);
         ShowUIBackground(true);
-        if (message.Length == 0 || m_LoadingCustomText == null) return;
-        Show(m_LoadingCustomTextArea, true);
-        m_LoadingCustomText.Value = message;
+        Show(m_LoadingCustomTextArea, message.Length > 0);
+        if (m_LoadingCustomText != null) m_LoadingCustomText.Value = message;
     }
 
     public void ShowDownloadingScreen(string text)
