@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Content;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules.Pilots;
 using PawBrawl.Match.Sparring;
@@ -44,6 +45,22 @@ public sealed class WalkTests : IDisposable
         companion.FollowSomething(avatar.VoduzManager.AWPosition!);
         m_Arena.Until(() => Vector3.Distance(companion.Object.Position, avatar.Object.Position) < 3, 30);
         Assert.True(companion.Object.Position.X > 1);
+    }
+
+    [Fact]
+    public void The_only_place_beside_somebody_is_free_again_when_a_follower_goes()
+    {
+        var avatar = m_Arena.AddPlayer(new Vector3(5, 0, -9));
+        var slots = new SceneObject("Slots", avatar.Object).Add<AWPosition>(s => s.AroundPositionCount = 1);
+        var first = Creature(EBuddy.Vuzizo, new Vector3(2, 0, -9));
+        first.FollowSomething(slots);
+        m_Arena.Frames(3);
+        first.Object.Destroy();
+        var second = Creature(EBuddy.Vuzizo, new Vector3(-2, 0, -9));
+        second.FollowSomething(slots);
+        Walk(avatar, new Vector2(0, -1), 0.3);
+        PlayerControls.Move = Vector2.Zero;
+        m_Arena.Until(() => Vector3.Distance(second.Object.Position, avatar.Object.Position) < 2.5f, 10);
     }
 
     [Fact]

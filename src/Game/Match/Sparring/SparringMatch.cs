@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Sheets;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Networked;
@@ -31,6 +32,7 @@ public sealed class SparringMatch
     public static async Task<SparringMatch?> Start(StartArguments arguments)
     {
         if (!await LoadPackages()) return null;
+        BotNameRSD.Init();
         var runner = new SceneObject("Runner").Add<NetworkRunner>();
         var result = await runner.StartGame(arguments);
         if (!result.Ok)

@@ -36,9 +36,17 @@ public sealed class BrainStateFollow(IABrain brain, NavConfRSD navConf) : BrainS
         navigator.ReachAllHigh = Math.Abs(m_AWPosition.Object.Position.Y - navigator.RigidBody.Position.Y) > c_ReachAllHighElevation;
     }
 
+    /// <summary>Who is gone needs no place.</summary>
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        if (m_AWPosition is { } slots) slots.OnPositionsChange -= SelectAWPosition;
+    }
+
     /// <summary>Each time the places were looked at again.</summary>
     void SelectAWPosition()
     {
+        if (!m_Brain.Follows) return;
         m_FollowingTransform = m_AWPosition!.GetFreePosition(navConf);
         m_Brain.IA.Move.FollowP0(m_FollowingTransform);
         m_Brain.IA.Navigator.MaxSpeed = m_AWPosition.CloseFollow ? m_AWPosition.CloseFollowSpeed : navConf.MoveSpeedMax;

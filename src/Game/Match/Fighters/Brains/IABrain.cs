@@ -19,6 +19,9 @@ public sealed class IABrain : TQObject
 
     public object? State => m_StateMachine.TopStateReference;
 
+    /// <summary>Told to follow, and to nothing else since.</summary>
+    internal bool Follows => EBrainState.Follow.Equals(m_StateMachine.CurrentStateRef);
+
     public void Init(Navigator navigator, IA ia)
     {
         IA = ia;
@@ -30,6 +33,12 @@ public sealed class IABrain : TQObject
         m_StateMachine.RegisterState(m_StateFollow);
         m_StateMachine.RegisterState(new BrainStatePatrol(this, navigator.RigidBody));
         m_StateMachine.SetState(EBrainState.Wait);
+    }
+
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        m_StateMachine.Shutdown();
     }
 
     public void FireUpdate(float deltaTime)
