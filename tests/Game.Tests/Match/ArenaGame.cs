@@ -15,9 +15,9 @@ sealed class ArenaGame : IDisposable
 {
     readonly TestGame m_Game;
 
-    public ArenaGame(string? scene = null)
+    public ArenaGame(string? scene = null, bool headless = true)
     {
-        m_Game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
+        m_Game = new TestGame(new GameOptions { Headless = headless, ContentFolder = ProgramOptions.FindContent() });
         World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         if (scene != null)

@@ -1,0 +1,32 @@
+using System.Numerics;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Rules.Pilots;
+
+namespace PawBrawl.Game.Tests.Match;
+
+public sealed class HitFeedbackTests
+{
+    [Fact]
+    public void A_hit_in_mid_swing_delays_the_blow_on_no_program()
+    {
+        int without = FramesToLand(headless: true, isHit: false);
+        Assert.Equal((without, without), (FramesToLand(headless: true, isHit: true), FramesToLand(headless: false, isHit: true)));
+    }
+
+    static int FramesToLand(bool headless, bool isHit)
+    {
+        using var arena = new ArenaGame(headless: headless);
+        arena.See();
+        var enemy = arena.AddEnemy(new Vector3(2, 0, 0));
+        var avatar = arena.AddPlayer(Vector3.Zero);
+        arena.Seconds(0.3);
+        PlayerControls.Attack();
+        int frames = 0;
+        for (; enemy.Life == enemy.LifeMax && frames < 60; frames++)
+        {
+            if (isHit && frames == 6) avatar.ApplyDamage(1, enemy, EDamageSource.VoduzMelee);
+            arena.Frames(1);
+        }
+        return frames;
+    }
+}
