@@ -82,6 +82,30 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void A_gesture_holds_the_avatar_until_it_ends_or_he_strikes()
+    {
+        var emotes = m_Avatar.NetworkAnimator!.Animator!;
+        string Gesture() => emotes.StateName(emotes.FindLayer("Emotes"));
+        m_Avatar.VoduzManager.StatePawBrawl!.StartEmote("DanceGesture");
+        m_Arena.Frames(5);
+        Assert.Equal("Dance", Gesture());
+        PlayerControls.Move = new Vector2(1, 0);
+        m_Arena.Seconds(0.3);
+        Assert.Equal(0, m_Avatar.Object.Position.X, 2);
+        PlayerControls.Attack();
+        m_Arena.Seconds(1);
+        Assert.Equal("None", Gesture());
+        Assert.True(m_Enemy.Life < m_Enemy.LifeMax);
+        Assert.True(m_Avatar.Object.Position.X > 0.5f);
+        m_Avatar.VoduzManager.StatePawBrawl.StartEmote("VictoryGesture");
+        m_Arena.Until(() => Gesture() == "Victory");
+        m_Arena.Until(() => Gesture() == "None");
+        float x = m_Avatar.Object.Position.X;
+        m_Arena.Seconds(0.3);
+        Assert.True(m_Avatar.Object.Position.X > x + 0.5f);
+    }
+
+    [Fact]
     public void An_ultimate_comes_only_with_its_charge()
     {
         int ultimates = 0;

@@ -6,6 +6,8 @@ namespace PawBrawl.Match.Fighters;
 /// <summary>An avatar in an arena. Where its state is decided, it has a fighter's machine.</summary>
 public sealed class VoduzStatePawBrawl(VoduzManager manager) : FSMState(EVoduzState.PawBrawl)
 {
+    EmoteState? m_EmoteState;
+
     public VoduzNetworker Voduz { get; private set; } = null!;
     public FighterStateMachine? FighterStateMachine { get; private set; }
     public VoduzFightingState? FightingState { get; private set; }
@@ -17,6 +19,7 @@ public sealed class VoduzStatePawBrawl(VoduzManager manager) : FSMState(EVoduzSt
         if (!Voduz.IsValid("VoduzStateOnlinePlayer.m_NetworkObject") || !Voduz.HasStateAuthority) return;
         FighterStateMachine = new FighterStateMachine(Voduz);
         FighterStateMachine.RegisterState(FightingState = new VoduzFightingState(Voduz, FighterStateMachine));
+        FighterStateMachine.RegisterState(m_EmoteState = new EmoteState(Voduz, FighterStateMachine));
         PushSubFsm(FighterStateMachine);
         FighterStateMachine.ChangeState(EFighterState.Fighting);
         Voduz.FireFighterStateMachineReady();
@@ -26,6 +29,14 @@ public sealed class VoduzStatePawBrawl(VoduzManager manager) : FSMState(EVoduzSt
     {
         base.Exit();
         RemoveStateMachine();
+    }
+
+    /// <summary>For the host. The fight goes on below the gesture.</summary>
+    public void StartEmote(string emoteId)
+    {
+        if (FighterStateMachine == null || m_EmoteState == null) return;
+        m_EmoteState.EmoteId = emoteId;
+        FighterStateMachine.SetState(EFighterState.Emote);
     }
 
     public void RemoveStateMachine()

@@ -237,7 +237,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     /// <summary>Each player pays for his own.</summary>
     void RefreshUltimate()
     {
-        if (HasStateAuthority) UltimateChargeCost = UltimatesInfosRSD.GetConf(Ultimate)?.ChargeCost ?? 0;
+        if (HasStateAuthority) UltimateChargeCost = SkillSystemManager.GetUltimateChargeCost(Ultimate);
         OnUltimateChange?.Invoke();
     }
 
