@@ -11,6 +11,7 @@ using PawBrawl.Framework.Sheets;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState;
+using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Rules.Pilots;
@@ -22,7 +23,7 @@ namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
 /// To be played: "Duel" in an arena against an avatar that strikes back, "Sparring" against one that stands still and a
-/// punching ball; keys 1 to 6 stun the other, root it, push it away, charm, frighten it and make it taunt. "Ramble" over slopes, steps, water and a gap, with creatures that follow and patrol.
+/// punching ball; keys 1 to 6 stun the other, root it, push it away, charm, frighten it and make it taunt, 7 lets its creature raise a barrier. "Ramble" over slopes, steps, water and a gap, with creatures that follow and patrol.
 /// </summary>
 public sealed class SparringExhibit : Exhibit
 {
@@ -50,7 +51,11 @@ public sealed class SparringExhibit : Exhibit
         var partner = match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9));
         partner.Get<SparringPartner>()!.IsPeaceful = !strikesBack;
         partner.Object.Add<ControlKeys>();
-        if (!strikesBack) UnitSpecialManager.SpawnUnit(null, ESpecialUnit.PunchingBall, new(-4, 0, 11.5f), null);
+        if (!strikesBack)
+        {
+            UnitSpecialManager.SpawnUnit(null, ESpecialUnit.PunchingBall, new(-4, 0, 11.5f), null);
+            partner.Get<ControlKeys>()!.Buddy = match.AddBuddy(EBuddy.Ridazov, partner, new(1, 0, 11));
+        }
         Log.Info("Gallery: the fight is on");
     }
 
@@ -63,10 +68,13 @@ public sealed class SparringExhibit : Exhibit
             (EFighterSpecialState.Charm, 3), (EFighterSpecialState.Fear, 3), (EFighterSpecialState.Taunt, 3),
         ];
 
+        public BuddyNetworker? Buddy { get; set; }
+
         protected override void OnUpdate()
         {
             base.OnUpdate();
             if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
+            if (devices.WentDown(EKey.Alpha7)) Buddy.Live()?.FighterStateMachine?.SkillStateMachine.StartSkill(EFighterSkillState.RidazovBarrier);
             for (int i = 0; i < s_Controls.Length; i++)
                 if (devices.WentDown(EKey.Alpha1 + i))
                     Get<VoduzNetworker>()!.FighterStateMachine!.ApplyControl(new SSControl { Type = s_Controls[i].Type, Value = s_Controls[i].Value },
