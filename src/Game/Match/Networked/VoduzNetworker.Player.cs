@@ -10,6 +10,11 @@ public sealed partial class VoduzNetworker
 {
     const float c_UltimateShot = 1.5f;
 
+    /// <summary>What the music hears of it changes by so much a second.</summary>
+    const float c_ProgressiveHealthRatioSpeed = 1;
+    const string c_PlayerHealth = "PlayerHealth";
+
+    float m_ProgressiveHealthRatio;
     bool m_HasLowHealth;
 
     public event Action? OnLowHealthEnter, OnLowHealthExit;
@@ -17,10 +22,19 @@ public sealed partial class VoduzNetworker
     protected override void UpdateInput()
     {
         base.UpdateInput();
+        TellMusic();
         bool isLow = Life <= LifeMax * PBGameplayRSD.Instance.VoduzLowHealth;
         if (isLow == m_HasLowHealth) return;
         m_HasLowHealth = isLow;
         (isLow ? OnLowHealthEnter : OnLowHealthExit)?.Invoke();
+    }
+
+    void TellMusic()
+    {
+        float ratio = Math.Clamp(GetLifeFillAmount(), 0, 1), step = c_ProgressiveHealthRatioSpeed * World.Clock.Delta;
+        if (ratio == m_ProgressiveHealthRatio || !FmodAudioPlayer.IsInstanciated) return;
+        m_ProgressiveHealthRatio += Math.Clamp(ratio - m_ProgressiveHealthRatio, -step, step);
+        FmodAudioPlayer.Instance.SendMusicParameter(c_PlayerHealth, m_ProgressiveHealthRatio);
     }
 
     /// <summary>The picture's edges pulse with each hit that no shield takes, and all the time while there is little life left.</summary>
