@@ -58,6 +58,8 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
     public static void ChangeViewportPositionForTarget(ECameraType type, float screenX, float screenY, float distance, bool instant) =>
         s_Instance.Live()?.ChangeScreenPosition(type, screenX, screenY, distance, instant);
 
+    public static bool HasShot(ECameraType type) => s_Instance.Live()?.m_CamTypeToVirtualCam.GetValueOrDefault(type) is { IsDestroyed: false };
+
     public VirtualCamera? GetVirtualCamera(ECameraType? type)
     {
         if (type is null or ECameraType.Count) return null;

@@ -29,6 +29,12 @@ public sealed partial class VoduzNetworker
         (isLow ? OnLowHealthEnter : OnLowHealthExit)?.Invoke();
     }
 
+    /// <summary>Fights outside of a match bring cameras of their own.</summary>
+    void FocusCamera()
+    {
+        if (CameraManager.HasShot(ECameraType.PawBrawlVoduz)) VoduzManager.SetCameraFocus();
+    }
+
     void TellMusic()
     {
         float ratio = Math.Clamp(GetLifeFillAmount(), 0, 1), step = c_ProgressiveHealthRatioSpeed * World.Clock.Delta;

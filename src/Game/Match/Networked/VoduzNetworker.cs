@@ -172,8 +172,8 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (ControllerPilot != EPBControllerPilot.InputPlayer) return;
         s_MainPlayer = this;
         ShowHealthAtEdges();
-        OnSpawn += VoduzManager.SetCameraFocus;
-        OnRespawn += VoduzManager.SetCameraFocus;
+        OnSpawn += FocusCamera;
+        OnRespawn += FocusCamera;
         if (!World.Options.Headless) Object.Add<TargetMarker>();
         OnMainPlayerSpawn?.Invoke();
     }
