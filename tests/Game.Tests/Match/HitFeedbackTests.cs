@@ -13,6 +13,17 @@ public sealed class HitFeedbackTests
         Assert.Equal((without, without), (FramesToLand(headless: true, isHit: true), FramesToLand(headless: false, isHit: true)));
     }
 
+    [Fact]
+    public void Who_is_hit_keeps_his_shape_however_slow_the_picture_is()
+    {
+        using var arena = new ArenaGame(headless: false);
+        arena.See();
+        var enemy = arena.AddEnemy(Vector3.Zero);
+        enemy.ApplyDamage(1, null, EDamageSource.World);
+        for (int i = 0; i < 40; i++) World.Loop.Frame(0.12);
+        Assert.Equal(Vector3.One, enemy.NetworkAnimator!.Animator!.Object.LocalScale);
+    }
+
     static int FramesToLand(bool headless, bool isHit)
     {
         using var arena = new ArenaGame(headless: headless);

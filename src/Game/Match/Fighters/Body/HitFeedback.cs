@@ -12,6 +12,9 @@ public sealed class HitFeedback : Component
 {
     const float c_Flash = 0.12f, c_Pause = 0.06f, c_Squash = 0.22f, c_Springs = 260, c_Calms = 17, c_Shake = 0.35f;
 
+    /// <summary>Seconds. Over longer frames the spring would swing ever wider, until nothing is seen of the body.</summary>
+    const float c_LongestSwing = 1 / 30f;
+
     UnitNetworker m_Unit = null!;
     SceneObject? m_Shape;
     Material? m_HitMaterial;
@@ -31,6 +34,7 @@ public sealed class HitFeedback : Component
         if (m_FlashLeft > 0 && (m_FlashLeft -= seconds) <= 0) m_HitMaterial!.SetFloat("_DamageAlpha", 0);
         if (m_PauseLeft > 0 && ((m_PauseLeft -= seconds) <= 0 || IsStriking)) SetPause(false);
         if (m_Squashed == 0 && m_SquashSpeed == 0 || m_Shape == null) return;
+        seconds = Math.Min(seconds, c_LongestSwing);
         m_SquashSpeed += (-m_Squashed * c_Springs - m_SquashSpeed * c_Calms) * seconds;
         m_Squashed += m_SquashSpeed * seconds;
         if (Math.Abs(m_Squashed) + Math.Abs(m_SquashSpeed) < 0.01f) m_Squashed = m_SquashSpeed = 0;
