@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Fighters.SkillSystem.Charges;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Networked;
@@ -81,6 +82,18 @@ public sealed class SkillTests : IDisposable
         var totem = Assert.Single(UnitNetworker.Units.OfType<UnitSpecialNetworker>());
         Assert.Equal((ESpecialUnit.Totem, m_Player.Team, m_Player), (totem.SpecialUnit, totem.Team, totem.VoduzMaster));
         Assert.True(Vector3.Distance(new(3, 0.3f, 0), totem.Object.Position) < 0.1f, $"{totem.Object.Position}");
+    }
+
+    [Fact]
+    public void A_swing_spends_at_once_what_its_weapon_spends()
+    {
+        foreach (var (id, source) in new[] { ("Shots", EDamageSource.VoduzWeapon1), ("Spells", EDamageSource.VoduzUltimate) })
+            SuperCharge.InitSuperCharge(m_Player, new() { SuperChargeID = id, Duration = 0.1, ResetSources = new() { Sources = [source] } });
+        m_Arena.Seconds(0.2);
+        PlayerControls.Attack();
+        m_Arena.Frames(3);
+        Assert.InRange(SuperCharge.GetSuperChargeFactor(m_Player, "Shots"), 0, 0.6f);
+        Assert.Equal(1, SuperCharge.GetSuperChargeFactor(m_Player, "Spells"));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Fighters.SkillSystem.Charges;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -10,6 +11,7 @@ public sealed partial class SSSkillNetworkManager : TQNetworker
     public static SSSkillNetworkManager? Instance { get; private set; }
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.Proxies)] public partial void RPC_CreateAttack(string attackerUid, string targetUid, EDamageSource source, Vector3 forward);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_ResetSuperCharge(string ownerUid, EDamageSource source);
 
     protected override void SpawnedCommon()
     {
@@ -19,4 +21,9 @@ public sealed partial class SSSkillNetworkManager : TQNetworker
 
     void ReceiveCreateAttack(string attackerUid, string targetUid, EDamageSource source, Vector3 forward) =>
         SkillSystemManager.ActionAttack(GetInstance<UnitNetworker>(attackerUid), GetInstance<EntityNetworker>(targetUid), source, forward);
+
+    static void ReceiveResetSuperCharge(string ownerUid, EDamageSource source)
+    {
+        if (GetInstance<UnitNetworker>(ownerUid) is { } owner) SuperCharge.ResetSuperCharge(owner, source);
+    }
 }

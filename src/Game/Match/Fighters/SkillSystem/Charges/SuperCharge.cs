@@ -63,6 +63,10 @@ public static class SuperCharge
             if (charge.Data?.HasResetSource(source) == true) ResetTime(owner, id);
     }
 
+    /// <summary>The same on every peer. For the host.</summary>
+    public static void RPC_ResetSuperCharge(UnitNetworker owner, EDamageSource source) =>
+        SSSkillNetworkManager.Instance.Live()?.RPC_ResetSuperCharge(owner.UID, source);
+
     public static void ResetTime(UnitNetworker owner, string superChargeID)
     {
         var charge = Of(owner, superChargeID);

@@ -1,3 +1,4 @@
+using PawBrawl.Match.Fighters.SkillSystem.Charges;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Fighters.SkillSystem.FighterState.VoduzPBSubState;
@@ -34,6 +35,7 @@ public sealed class AttackSubState(VoduzFightingState fightingState) : VoduzPawB
         if (SkillSystemManager.ActionAttack(Voduz, Target, EDamageSource.VoduzWeapon1, direction) is not { } attack) return;
         m_VoduzFighterState.LockState();
         attack.OnAttackRelease(ReleaseShot);
+        SuperCharge.RPC_ResetSuperCharge(Voduz, EDamageSource.VoduzWeapon1);
     }
 
     void ReleaseShot()
