@@ -42,6 +42,11 @@ public abstract partial class UnitNetworker
         Life -= hurt;
         TriggerAttackMalus(attacker);
         if (Life <= 0) KnockOut(hurt, attacker, source);
+        if (hurt > 0)
+        {
+            UnitHider.FireRevealAction();
+            if (attacker != null) attacker.UnitHider.FireRevealAction();
+        }
         RPC_DamageMe(damage, attacker != null ? attacker.UID : "", source);
     }
 

@@ -63,6 +63,9 @@ public abstract partial class UnitNetworker : EntityNetworker
     [Networked(Smooth = true)] private partial float ImmobileLeft { get; set; }
     [Networked(Changed = nameof(RefreshUnderSkillControl))] public partial bool IsUnderSkillControl { get; set; }
 
+    /// <summary>Hidden from its enemies right now. <see cref="UnitHider"/> decides it.</summary>
+    [Networked] public partial bool IsInvisible { get; set; }
+
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_SetAutoTarget(string targetUid);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_AddPassiveEffect(EPassiveEffect effect, double duration);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_SetBuddyPassiveEffect(EPassiveEffect effect);
@@ -88,6 +91,7 @@ public abstract partial class UnitNetworker : EntityNetworker
     public FighterStateMachine? FighterStateMachine => GetFighterStateMachine();
     public PassiveEffectManager UnitProperties { get; private set; } = null!;
     public ActionWorldObject ActionWorldObject { get; private set; } = null!;
+    public UnitHider UnitHider { get; private set; } = null!;
 
     /// <summary>Cooldowns that the host keeps.</summary>
     public CooldownController? CooldownController { get; private set; }
@@ -176,6 +180,7 @@ public abstract partial class UnitNetworker : EntityNetworker
         s_Instances.Add(this);
         UnitProperties = ActionWorldObject.ComponentContainer.AddTQComponent<PassiveEffectManager>();
         UnitProperties.SetNetworker(this);
+        UnitHider = new UnitHider(this);
         OnSpawn += CheckReady;
         if (!HasStateAuthority) return;
         CooldownController = ActionWorldObject.ComponentContainer.AddTQComponent<CooldownController>();
@@ -206,6 +211,13 @@ public abstract partial class UnitNetworker : EntityNetworker
     {
         base.UpdateCommon();
         if (Life > 0) LastAlivePosition = Object.Position;
+        UnitHider.Show();
+    }
+
+    protected override void UpdateRemote()
+    {
+        base.UpdateRemote();
+        UnitHider.Decide();
     }
 
     protected override void UpdateNetworkRemote()

@@ -51,6 +51,7 @@ public sealed partial class SSAttack
         if (fighter.HasStateAuthority)
         {
             if (fighter is VoduzNetworker avatar) avatar.WeaponAlternativeLook = false;
+            fighter.UnitHider.FireRevealAction();
             StartAnimation(c_Recovery / pace);
         }
         if (OnHit) WaitForHit();
@@ -117,6 +118,7 @@ public sealed partial class SSAttack
         SpawnUnits();
         ApplyEffects();
         SuperCharge.ResetSuperCharge(m_Fighter, m_Source);
+        if (m_Target is UnitNetworker { HasStateAuthority: true } hit) hit.UnitHider.FireRevealAction();
         if (ReleaseDelay > 0) CoroutineManager.Delay(ReleaseDelay, Release);
         else Release();
     }

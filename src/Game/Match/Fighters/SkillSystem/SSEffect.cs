@@ -49,6 +49,7 @@ public sealed class SSEffect
             ApplyAmount(target, owner, damageSource);
             ApplyPassiveEffects(target as UnitNetworker);
             if (target != null) SSPropertyModificator.ApplyControl(Control, target, owner, sourcePosition, direction);
+            if (Invisibility is { SetInvisible: true, Duration: > 0 } && target is UnitNetworker hidden) hidden.UnitHider.StartHide(Invisibility.Duration, Invisibility.NearbyDistance);
             ApplyPlayerEffects(target as UnitNetworker, owner, source);
         }
         Show(target, position, sourcePosition);

@@ -81,8 +81,10 @@ public sealed class VoduzFightingState : FightingState
         return best;
     }
 
-    public static bool IsValidTarget(EntityNetworker? entity, EPBType[]? types) =>
-        entity != null && entity.InNetworkPipeline && entity.IsActiveForGameplay && (types == null || Array.IndexOf(types, entity.PBType) >= 0);
+    /// <summary>It is there, of a wanted kind, and the avatar sees it.</summary>
+    public bool IsValidTarget(EntityNetworker? entity, EPBType[]? types) =>
+        entity != null && entity.InNetworkPipeline && entity.IsActiveForGameplay && (types == null || Array.IndexOf(types, entity.PBType) >= 0)
+        && !(entity is UnitNetworker unit && unit.UnitHider.IsHiddenFrom(Voduz.Team));
 
     public override void Enter()
     {

@@ -1,0 +1,59 @@
+using System.Numerics;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Game.Tests.Match;
+
+public sealed class HidingTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new(headless: false);
+    readonly VoduzNetworker m_Player, m_Enemy;
+
+    public HidingTests()
+    {
+        m_Arena.See();
+        m_Player = m_Arena.AddPlayer(Vector3.Zero);
+        m_Enemy = m_Arena.AddEnemy(new(2, 0, 0));
+        m_Arena.Seconds(0.3);
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    static void Hide(UnitNetworker unit, float seconds, int nearby = 1) =>
+        new SSEffect { Invisibility = new() { SetInvisible = true, Duration = seconds, NearbyDistance = nearby } }
+            .ApplyEffect(unit, unit, unit.Object, unit.Object.Position, EDamageSource.None, null);
+
+    static bool IsDrawn(UnitNetworker unit) => unit.Object.GetAll<MeshRenderer>(includeInactive: true).Any(r => r.Enabled);
+
+    [Fact]
+    public void Who_is_hidden_is_neither_seen_nor_a_target_until_it_fights_or_the_time_is_over()
+    {
+        Assert.Equal(m_Enemy, m_Player.AutoAttackTarget);
+        Hide(m_Enemy, 3);
+        m_Arena.Seconds(0.7);
+        Assert.Equal((null, false), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
+        m_Enemy.ApplyDamage(5, m_Player, EDamageSource.VoduzMelee);
+        m_Arena.Seconds(0.3);
+        Assert.Equal((m_Enemy, true), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
+        m_Arena.Seconds(1.4);
+        Assert.Equal((null, false), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
+        m_Arena.Seconds(0.9);
+        Assert.Equal((m_Enemy, true), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
+    }
+
+    [Fact]
+    public void Its_own_team_sees_it_faintly_and_a_near_enemy_ends_it()
+    {
+        Hide(m_Player, 5);
+        m_Arena.Frames(2);
+        Assert.True(m_Enemy.UnitHider.IsHiddenFrom(m_Player.Team) == false && m_Player.UnitHider.IsHiddenFrom(m_Enemy.Team));
+        Assert.All(m_Player.Object.GetAll<MeshRenderer>(), r => Assert.Equal((true, 0.4f), (r.Enabled, r.Look.Alpha)));
+        m_Enemy.RPC_Teleport(new(0.5f, 0, 0));
+        m_Arena.Frames(3);
+        m_Enemy.RPC_Teleport(new(4, 0, 0));
+        m_Arena.Frames(3);
+        Assert.False(m_Player.IsInvisible);
+        Assert.All(m_Player.Object.GetAll<MeshRenderer>(), r => Assert.Equal(1, r.Look.Alpha));
+    }
+}
