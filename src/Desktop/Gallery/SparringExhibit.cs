@@ -46,6 +46,7 @@ public sealed class SparringExhibit : Exhibit
     {
         if (await SparringMatch.Start(new StartArguments(EGameMode.Single, "gallery")) is not { } match) return;
         var avatar = match.AddPlayer(match.Runner.LocalPlayer, EPawBrawlTeam.Blue, new(-4, 0, 8));
+        avatar.HealWhenNotHit(noHitDuration: 4, healPerSecond: 10);
         Follow(avatar.Object.Find("CameraTarget")!);
         avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(new(-4, 0, 8)), avatar.VoduzManager);
         var partner = match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9));

@@ -106,6 +106,25 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_left_alone_heals_until_he_strikes()
+    {
+        m_Avatar.HealWhenNotHit(noHitDuration: 2, healPerSecond: 10);
+        float full = m_Avatar.LifeMax;
+        m_Avatar.ApplyDamage(45, m_Enemy, EDamageSource.VoduzMelee);
+        m_Arena.Seconds(1.5);
+        Assert.Equal(full - 45, m_Avatar.Life);
+        m_Arena.Seconds(1);
+        Assert.Equal(full - 35, m_Avatar.Life);
+        m_Arena.Seconds(1);
+        Assert.Equal(full - 25, m_Avatar.Life);
+        PlayerControls.Attack();
+        m_Arena.Seconds(1.5);
+        Assert.Equal(full - 25, m_Avatar.Life);
+        m_Arena.Seconds(4);
+        Assert.Equal(full, m_Avatar.Life);
+    }
+
+    [Fact]
     public void An_ultimate_comes_only_with_its_charge()
     {
         int ultimates = 0;

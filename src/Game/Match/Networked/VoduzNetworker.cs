@@ -28,6 +28,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
 
     VoduzPassiveEffectIniter m_PassiveEffectIniter = null!;
     PBVoduzController? m_VoduzController;
+    NoHitHeal? m_NoHitHeal;
     AWCollider? m_DetectorCollider;
     WeaponModel? m_WeaponModel;
 
@@ -123,6 +124,9 @@ public sealed partial class VoduzNetworker : UnitNetworker
     /// <summary>For the host.</summary>
     public void FillUtimate() => UltimateChargeDuration = UltimateChargeCost;
 
+    /// <summary>From now on it heals by itself, once it was neither hurt nor struck for so many seconds. For the host.</summary>
+    public void HealWhenNotHit(float noHitDuration, int healPerSecond) => m_NoHitHeal = new NoHitHeal(this, noHitDuration, healPerSecond);
+
     /// <summary>Back into the fight, whole. For the host.</summary>
     public void Respawn(Vector3 position)
     {
@@ -214,6 +218,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     protected override void UpdateRemote()
     {
         base.UpdateRemote();
+        if (!IsStoped) m_NoHitHeal?.Update(World.Clock.Delta);
         if (!Killed && !IsStoped) UltimateChargeDuration += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
         if (WeaponAlternativeLook && CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
     }
