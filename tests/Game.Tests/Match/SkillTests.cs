@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.Charges;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
@@ -94,6 +95,20 @@ public sealed class SkillTests : IDisposable
         m_Arena.Frames(3);
         Assert.InRange(SuperCharge.GetSuperChargeFactor(m_Player, "Shots"), 0, 0.6f);
         Assert.Equal(1, SuperCharge.GetSuperChargeFactor(m_Player, "Spells"));
+    }
+
+    [Fact]
+    public void What_shows_a_passive_effect_starts_at_its_anchor_and_stands_on_the_body()
+    {
+        var buddy = AddBuddy(EBuddy.Ridazov, new(8, 0, 0));
+        foreach (var (unit, body) in new (UnitNetworker, SceneObject)[] { (buddy, buddy.Geometrie), (m_Player, m_Player.Anchors!.Get(ECharacterAnchor.Feet)!) })
+        {
+            var anchor = unit.Anchors!.Get(ECharacterAnchor.Head)!;
+            anchor.Rotation = Angles.ToRotation(50, 0, 0);
+            var shown = new PassiveEffectFeedbacksManager(new() { Anchor = ECharacterAnchor.Head }, unit).LaunchFXOnPlayer(ENetworkVFX.ShieldBoost)!;
+            Assert.Equal((body, Quaternion.Identity), (shown.Parent, shown.LocalRotation));
+            Assert.True(Vector3.Distance(anchor.Position, shown.Position) < 0.001f, $"{anchor.Position} {shown.Position}");
+        }
     }
 
     [Fact]

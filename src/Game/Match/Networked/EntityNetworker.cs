@@ -25,10 +25,13 @@ public abstract partial class EntityNetworker : TQNetworker
 
     public abstract EPBType PBType { get; }
 
-    /// <summary>Hangs an object on what is seen of the entity, facing the same way.</summary>
+    /// <summary>What is seen of the entity.</summary>
+    public virtual SceneObject Geometrie => Object;
+
+    /// <summary>Hangs an object on what is seen of the entity, where it is now, facing the same way.</summary>
     public virtual void AttachObjectToGeometrie(SceneObject o)
     {
-        o.SetParent(Object);
+        o.SetParent(Geometrie);
         o.LocalRotation = Quaternion.Identity;
     }
 

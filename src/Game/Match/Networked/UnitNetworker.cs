@@ -114,6 +114,9 @@ public abstract partial class UnitNetworker : EntityNetworker
 
     protected Animator? Animator => (NetworkAnimator.Live()?.Animator).Live() ?? Object.GetBelow<Animator>(includeInactive: true);
 
+    /// <summary>Moves evenly between two steps, unlike the unit itself.</summary>
+    public override SceneObject Geometrie => Object.GetBelow<BodyMotion>() is { } body ? body.Object : Object;
+
     public static SceneObject? GetCharacterAnchor(string uid, ECharacterAnchor anchor) => GetInstance<UnitNetworker>(uid) is { Anchors: { } anchors } ? anchors.Get(anchor) : null;
 
     /// <summary>Its attack; the same asset for all who have it.</summary>

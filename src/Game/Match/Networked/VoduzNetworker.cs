@@ -138,7 +138,12 @@ public sealed partial class VoduzNetworker : UnitNetworker
         RPC_OnRespawn();
     }
 
-    public override void AttachObjectToGeometrie(SceneObject o) => o.SetParent(Anchors.Live()?.Get(ECharacterAnchor.Feet).Live() ?? Object);
+    public override void AttachObjectToGeometrie(SceneObject o)
+    {
+        var turn = o.LocalRotation;
+        o.SetParent(Anchors.Live()?.Get(ECharacterAnchor.Feet).Live() ?? Geometrie);
+        o.LocalRotation = turn;
+    }
 
     /// <summary>Nothing holds who lies on the ground.</summary>
     protected override void FireKilled()

@@ -55,7 +55,7 @@ public sealed class TeamLook : Component
         var circle = player == m_Unit ? EFloorCircle.PlayerUnitFloorCircle
             : m_Unit.VoduzMaster == player ? EFloorCircle.PlayerBuddyUnitFloorCircle
             : m_Unit.Team == player.Team ? EFloorCircle.AllyUnitFloorCircle : EFloorCircle.EnemyUnitFloorCircle;
-        m_Circle = PawBrawlRessourcesHelper.LoadFloorIndicator(circle).Live()?.Copy(Object.GetBelow<BodyMotion>() is { } body ? body.Object : Object);
+        m_Circle = PawBrawlRessourcesHelper.LoadFloorIndicator(circle).Live()?.Copy(m_Unit.Geometrie);
     }
 
     void HideCircle()

@@ -42,7 +42,9 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
     {
         if (fx == ENetworkVFX.None || networker == null) return null;
         var parent = Parent;
-        return LaunchWorldFX(fx, parent.Position, parent);
+        var made = LaunchWorldFX(fx, parent.Position, parent);
+        if (made != null) networker.AttachObjectToGeometrie(made);
+        return made;
     }
 
     /// <summary>Stays where the unit was.</summary>
