@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters.ClipEffects;
+using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -34,6 +35,24 @@ public sealed class ClipEffectTests : IDisposable
             m_Arena.Seconds(0.3);
             Assert.Equal(1, Count("PuffSmoke"));
             m_Arena.Seconds(1.2);
+        }
+        Assert.Empty(m_Arena.TakeErrors());
+    }
+
+    [Fact]
+    public void Every_species_has_effects_that_fit_its_own_movements()
+    {
+        for (var species = EBuddy.None + 1; species < EBuddy.Count; species++)
+        {
+            if (PawBrawlRessourcesHelper.LoadBuddy(species) is not { } template) continue;
+            var model = template.Copy().GetBelow<BattleAnimationFXPlayer>()!.Object;
+            var own = model.Get<Animator>()!.Clips[0];
+            foreach (var data in PawBrawlRessourcesHelper.LoadAnimationFXPlayer(species)!.FXDataTable)
+            {
+                var clip = own.Find(data.AnimationName);
+                Assert.True(clip != null && data.Frame < clip.Seconds * clip.FrameRate, $"{species}: {data.AnimationName} {data.Frame}");
+                Assert.NotNull(data.CreateFX(model));
+            }
         }
         Assert.Empty(m_Arena.TakeErrors());
     }
