@@ -4,6 +4,7 @@ using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.Charges;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Rules.Pilots;
@@ -143,11 +144,13 @@ public sealed class SkillTests : IDisposable
     }
 
     [Fact]
-    public void A_models_height_is_that_of_its_capsule_or_half_of_what_is_seen()
+    public void A_models_height_is_that_of_its_skin_or_its_capsule()
     {
         var model = new SceneObject("Model");
         Assert.Equal(0, PawBrawlRessourcesHelper.CalculateHeight(model));
         model.Add<Engine.Physics.CapsuleCollider>(c => c.Height = 1.7f);
         Assert.Equal(1.7f, PawBrawlRessourcesHelper.CalculateHeight(model));
+        new SceneObject("Avatar", model).Add<AvatarSkin>(s => s.HeightModel = 1.4f);
+        Assert.Equal(1.4f, PawBrawlRessourcesHelper.CalculateHeight(model));
     }
 }

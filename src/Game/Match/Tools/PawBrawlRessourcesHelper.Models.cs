@@ -39,9 +39,10 @@ public static partial class PawBrawlRessourcesHelper
         });
     }
 
-    /// <summary>Of its collider, or about half of what is seen; 0 for nothing.</summary>
+    /// <summary>As an avatar's skin says, of its collider, or about half of what is seen; 0 for nothing.</summary>
     public static float CalculateHeight(SceneObject model)
     {
+        if (model.GetBelow<AvatarSkin>() is { } skin) return skin.HeightModel;
         if (model.GetBelow<CapsuleCollider>() is { } capsule) return capsule.Height;
         if (model.GetBelow<MeshRenderer>()?.MeshAt(EModelDetail.Lobby) is not { } mesh) return 0;
         var size = mesh.Max - mesh.Min;

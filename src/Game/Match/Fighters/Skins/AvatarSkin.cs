@@ -14,6 +14,9 @@ public sealed class AvatarSkin : TQBehaviour
 
     public EDebugSkinMode DebugSkinMode { get; set; }
 
+    /// <summary>From the soles to the hair, in units; what it wears does not count.</summary>
+    public float HeightModel { get; set; } = 1.5f;
+
     /// <summary>Calls back when everything can be seen: false when pieces are missing or it was dressed anew meanwhile.</summary>
     public void SetSkinAndLoadAssets(AvatarSkinConfigData config, Action<bool>? onDone = null)
     {
