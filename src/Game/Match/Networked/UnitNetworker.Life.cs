@@ -63,7 +63,9 @@ public abstract partial class UnitNetworker
 
     public void ReduceCrystal(int count, bool dropOnGround)
     {
-        if (count >= 1) CrystalCount -= count;
+        if (count < 1) return;
+        CrystalCount -= count;
+        if (dropOnGround) PickupManager.CreateCrystalDrop(Object.Position, count);
     }
 
     /// <summary>Who hits some units loses crystals by it.</summary>
@@ -95,7 +97,9 @@ public abstract partial class UnitNetworker
     void KnockOut(float hurt, UnitNetworker? attacker, EDamageSource source)
     {
         int lost = (int)MathF.Round(PBGameplayRSD.Instance.KillDropFactor * CrystalCount, MidpointRounding.ToEven);
-        ReduceCrystal(lost == 0 ? Math.Min(1, CrystalCount) : lost, dropOnGround: false);
+        if (lost == 0) lost = Math.Min(1, CrystalCount);
+        ReduceCrystal(lost, dropOnGround: false);
+        PickupManager.CreateCrystalDrop(Object.Position, UnitProperties.GetProperty(EUnitProperty.CrystalDrop, lost));
         FighterStateMachine?.KnockOut(hurt, attacker);
         if (attacker == null) return;
         attacker.RPC_GotAKill(VoduzMaster is { } master ? master.UID : "", Unit, source);

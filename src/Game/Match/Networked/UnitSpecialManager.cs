@@ -9,8 +9,6 @@ namespace PawBrawl.Match.Networked;
 /// <summary>Puts the things that skills create into the arena: barriers, totems, punching balls.</summary>
 public static class UnitSpecialManager
 {
-    const float c_AboveGround = 0.3f;
-
     /// <summary>For the host. None outside of a match.</summary>
     /// <param name="owner">It fights for his team, and for nobody without him.</param>
     public static UnitSpecialNetworker? SpawnUnit(UnitNetworker? owner, ESpecialUnit kind, Vector3 position, EntityNetworker? target)
@@ -22,7 +20,7 @@ public static class UnitSpecialManager
             return null;
         }
         if (kind is ESpecialUnit.None or ESpecialUnit.Count || PawBrawlRessourcesHelper.LoadUnitSpecialNetworker(kind) is not { } template) return null;
-        if (Cast.Down(position.Up(5), 10, AWMask.FlyOver, out var ground)) position = ground.Point.Up(c_AboveGround);
+        Cast.AboveGround(position, out position);
         var spawned = runner.Spawn(template, position, input: runner.LocalPlayer, before: (_, o) =>
         {
             if (o.Get<UnitSpecialNetworker>() is not { } unit) return;

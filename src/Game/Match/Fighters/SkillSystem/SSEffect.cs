@@ -48,6 +48,7 @@ public sealed class SSEffect
         {
             ApplyAmount(target, owner, damageSource);
             ApplyPassiveEffects(target as UnitNetworker);
+            foreach (var pickup in DropPickups) PickupManager.DropItem(pickup, position);
             if (target != null) SSPropertyModificator.ApplyControl(Control, target, owner, sourcePosition, direction);
             if (Invisibility is { SetInvisible: true, Duration: > 0 } && target is UnitNetworker hidden) hidden.UnitHider.StartHide(Invisibility.Duration, Invisibility.NearbyDistance);
             ApplyPlayerEffects(target as UnitNetworker, owner, source);
@@ -69,10 +70,14 @@ public sealed class SSEffect
         if (Effect.Type == EEffectProperty.None || target == null) return;
         int amount = GetValue(Effect.Value, owner, target as UnitNetworker);
         if (Effect.SuperCharge.Activated) amount += SuperCharge.GetSuperCharge(Effect.SuperCharge, owner);
+        var steal = Effect.Steal;
+        bool spills = steal is { Steal: true, StealAsPickup: true } && PickupManager.IsCrystalPickup(steal.Pickup);
+        if (spills) amount = (int)MathF.Ceiling(owner.UnitProperties.GetProperty(EUnitProperty.CrystalStealAsPickup, (float)amount));
         int applied = SSPropertyModificator.Apply(Effect.Type, owner, target, amount, damageSource, Effect.DamageTypes);
-        if (!Effect.Steal.Steal || Effect.Steal.StealAs == EEffectProperty.None) return;
-        int stolen = (int)MathF.Ceiling(Effect.Steal.StealFactor * applied);
-        SSPropertyModificator.Apply(Effect.Steal.StealAs, target, owner, stolen, damageSource, Effect.DamageTypes);
+        if (!steal.Steal) return;
+        int stolen = (int)MathF.Ceiling(steal.StealFactor * applied);
+        if (steal.StealAs != EEffectProperty.None) SSPropertyModificator.Apply(steal.StealAs, target, owner, stolen, damageSource, Effect.DamageTypes);
+        if (spills) PickupManager.CreateCrystalDrop(target.Object.Position, stolen);
     }
 
     void ApplyPassiveEffects(UnitNetworker? target)
