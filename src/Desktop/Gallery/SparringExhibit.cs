@@ -23,7 +23,8 @@ namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
 /// To be played: "Duel" in an arena against an avatar that strikes back, "Sparring" against one that stands still and a
-/// punching ball; keys 1 to 6 stun the other, root it, push it away, charm, frighten it and make it taunt, 7 lets its creature raise a barrier. "Ramble" over slopes, steps, water and a gap, with creatures that follow and patrol.
+/// punching ball; keys 1 to 6 stun the other, root it, push it away, charm, frighten it and make it taunt, 7 lets its creature raise a barrier,
+/// 8 hides the other, 9 the player, 0 lets the other spill crystals. "Ramble" over slopes, steps, water and a gap, with creatures that follow and patrol.
 /// </summary>
 public sealed class SparringExhibit : Exhibit
 {
@@ -63,6 +64,9 @@ public sealed class SparringExhibit : Exhibit
     /// <summary>Crowd control at a key, as skills bring it.</summary>
     sealed class ControlKeys : TQBehaviour
     {
+        const int c_Spills = 75;
+        const float c_Hides = 4;
+
         static readonly (EFighterSpecialState Type, float Value)[] s_Controls =
         [
             (EFighterSpecialState.Stun, 2), (EFighterSpecialState.Root, 3), (EFighterSpecialState.KnockBack, 5),
@@ -76,6 +80,9 @@ public sealed class SparringExhibit : Exhibit
             base.OnUpdate();
             if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
             if (devices.WentDown(EKey.Alpha7)) Buddy.Live()?.FighterStateMachine?.SkillStateMachine.StartSkill(EFighterSkillState.RidazovBarrier);
+            if (devices.WentDown(EKey.Alpha8)) Get<VoduzNetworker>()!.UnitHider.StartHide(c_Hides, 1);
+            if (devices.WentDown(EKey.Alpha9)) VoduzNetworker.MainPlayer.UnitHider.StartHide(c_Hides, 1);
+            if (devices.WentDown(EKey.Alpha0)) PickupManager.CreateCrystalDrop(Object.Position, c_Spills);
             for (int i = 0; i < s_Controls.Length; i++)
                 if (devices.WentDown(EKey.Alpha1 + i))
                     Get<VoduzNetworker>()!.FighterStateMachine!.ApplyControl(new SSControl { Type = s_Controls[i].Type, Value = s_Controls[i].Value },
