@@ -47,6 +47,9 @@ public sealed class FightProgram : IDisposable
 
     public float[] Position(int avatar) => VoduzNetworker.Players[avatar].Object.Position is var p ? [p.X, p.Y, p.Z] : [];
     public float Life(int avatar) => VoduzNetworker.Players[avatar].Life;
+    public int Crystals(int avatar) => VoduzNetworker.Players[avatar].CrystalCount;
+    public void Spill(int crystals) => PickupManager.CreateCrystalDrop(Vector3.Zero, crystals);
+    public string Items() => string.Join(' ', TQNetworker.GetInstances<ItemNetworker>().Select(i => $"{i.Item} {i.Object.Position:0.0}").Order());
     public bool IsKilled(int avatar) => VoduzNetworker.Players[avatar].Killed;
     public string Movement(int avatar) => VoduzNetworker.Players[avatar].NetworkAnimator!.Animator!.StateName();
 

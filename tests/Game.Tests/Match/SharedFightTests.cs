@@ -73,6 +73,18 @@ public sealed class SharedFightTests : IDisposable
         Assert.Equal(0, m_Client.Call<(int, float)>("Corrections").Item1);
     }
 
+    [Fact]
+    public void Spilled_crystals_lie_at_the_same_places_and_go_to_the_same_player()
+    {
+        m_Server.Call("Spill", 12);
+        Run(1.9);
+        Assert.Equal(12, m_Client.Call<string>("Items").Split("Crystal").Length - 1);
+        Run(2);
+        Assert.Equal(m_Server.Call<string>("Items"), m_Client.Call<string>("Items"));
+        Assert.InRange(m_Server.Call<int>("Crystals", c_Player), 1, 12);
+        Assert.Equal(m_Server.Call<int>("Crystals", c_Player), m_Client.Call<int>("Crystals", c_Player));
+    }
+
     /// <summary>Each blow pushes the partner back.</summary>
     void WalkUp()
     {
