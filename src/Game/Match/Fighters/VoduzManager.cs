@@ -2,6 +2,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Modes;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Animation;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Fighters.Navigation;
 
 namespace PawBrawl.Match.Fighters;
@@ -9,10 +10,10 @@ namespace PawBrawl.Match.Fighters;
 /// <summary>The player's avatar as a body: in the world it is steered from here, in an arena it fights.</summary>
 public sealed class VoduzManager : ActionWorldObject
 {
-    const string c_Net = "CatchingNet";
+    const string c_Net = "CatchingNet", c_NetModels = "Nets/", c_Weapon = "Weapon";
 
     Animator? m_Animator;
-    SceneObject? m_NetObject;
+    SceneObject? m_NetObject, m_NetObjectClone, m_Weapon;
     DynamicFSM? m_StateMachine;
 
     [Setting] EVoduzGameMode m_GameMode = EVoduzGameMode.PawBrawl;
@@ -30,6 +31,17 @@ public sealed class VoduzManager : ActionWorldObject
     public DynamicFSM? StateMachine => m_StateMachine;
     public Animator? Animator => m_Animator.Live();
     public Navigator Navigator { get; private set; } = null!;
+
+    /// <summary>With what the player catches creatures.</summary>
+    [NotSetting] public ENetType NetType
+    {
+        get;
+        set
+        {
+            field = value;
+            if (m_NetObject.Live()?.Get<MeshRenderer>() is { } shown) shown.Model = c_NetModels + value;
+        }
+    }
 
     /// <summary>Places around the avatar for those who follow it.</summary>
     public AWPosition? AWPosition { get; private set; }
@@ -66,7 +78,25 @@ public sealed class VoduzManager : ActionWorldObject
     public void Faint(bool faint) => Animator.Live()?.SetBool("Faint", faint);
     public void Stun(bool stun) => Animator.Live()?.SetBool("Stun", stun);
 
-    internal void ShowNet(bool show) => m_NetObject.Live()?.SetActive(show);
+    /// <summary>A second net where the one in the hand is, to be thrown. There is one at a time.</summary>
+    public SceneObject? CloneNet()
+    {
+        DestroyCloneNet();
+        if (m_NetObject.Live() is not { } net) return null;
+        m_NetObjectClone = net.Copy(net.Position, net.Rotation, keepName: true);
+        m_NetObjectClone.SetActive(true);
+        return m_NetObjectClone;
+    }
+
+    public void DestroyCloneNet() => m_NetObjectClone.Live()?.Destroy();
+
+    /// <summary>In the hand, instead of the weapon.</summary>
+    internal void ShowNet(bool show)
+    {
+        if (m_NetObject == null) return;
+        m_NetObject.SetActive(show);
+        m_Weapon.Live()?.SetActive(!show);
+    }
 
     protected override void OnCreate()
     {
@@ -76,7 +106,7 @@ public sealed class VoduzManager : ActionWorldObject
         m_Animator = Object.GetBelow<Animator>(includeInactive: true);
         m_Animator.IsValid("VoduzManager Animator");
         AWPosition = Object.Find("AWPosition")?.Get<AWPosition>();
-        m_NetObject = Object.Find(c_Net);
+        (m_NetObject, m_Weapon) = (Object.Find(c_Net), Object.Find(c_Weapon));
         CameraTarget = Object.Find("CameraTarget").Live() ?? Object;
         Navigator = ComponentContainer.AddTQComponent<Navigator>()
             .Init(Object, NavConfRSD.GetConf(m_GameMode == EVoduzGameMode.ActionWorld ? ECharacter.Voduz : ECharacter.VoduzPB), smoothDirection: true);
@@ -102,6 +132,7 @@ public sealed class VoduzManager : ActionWorldObject
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        DestroyCloneNet();
         m_StateMachine?.Shutdown();
     }
 
