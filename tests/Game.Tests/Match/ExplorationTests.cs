@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters;
@@ -6,6 +7,7 @@ using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Rules.Pilots;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Services.Packages;
+using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -39,6 +41,43 @@ public sealed class ExplorationTests : IDisposable
         m_Arena.Seconds(0.6);
         Assert.Equal(far, m_Avatar.StateControlled.FocusedBuddy);
         Assert.Equal([true, false], told);
+    }
+
+    [Theory]
+    [InlineData(ENetType.Base, "Hard")]
+    [InlineData(ENetType.Gold, "Easy")]
+    public void Who_looks_at_a_wild_creature_reads_how_hard_it_is_to_catch(ENetType net, string face)
+    {
+        m_Avatar.NetType = net;
+        var creature = Creature(3, wild: true);
+        creature.SetBuddyData(new BuddyData { EvolutionLevel = EBuddyEvolutionLevel.TEEN });
+        m_Arena.Seconds(0.6);
+        var panel = creature.Stats!.Object;
+        Assert.True(panel.ActiveInHierarchy);
+        Assert.Equal(3, panel.Find("StarsBar")!.Children.Count(star => star.Active));
+        Assert.Equal([face], panel.Find("Humor")!.Children.Where(f => f.Active).Select(f => f.Name));
+        m_Avatar.StartCapture();
+        m_Arena.Frames(2);
+        Assert.False(panel.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void The_net_is_in_the_hand_only_while_he_catches()
+    {
+        var net = m_Avatar.Object.Find("CatchingNet")!;
+        m_Avatar.StartCapture();
+        m_Arena.Frames(2);
+        Assert.True(net.ActiveInHierarchy);
+        Assert.False(m_Avatar.Object.Find("Weapon")!.Active);
+        var thrown = m_Avatar.CloneNet()!;
+        Assert.Equal(net.Position, thrown.Position);
+        m_Avatar.StartPlayerControl();
+        m_Arena.Frames(2);
+        Assert.False(net.ActiveInHierarchy);
+        Assert.True(thrown.ActiveInHierarchy);
+        m_Avatar.DestroyCloneNet();
+        m_Arena.Frames(1);
+        Assert.True(thrown.IsDestroyed);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace PawBrawl.App.Interactions;
 /// <summary>A wild buddy, whose panel comes forward when the player is near.</summary>
 public sealed class InteractableBuddy : Interactable
 {
-    BuddyStatsUI? m_Stats;
+    BuddyManager? m_Buddy;
 
     public override void Interact(EObjectType objectType) => Focus(objectType, true);
     public override void StopInteract(EObjectType objectType) => Focus(objectType, false);
@@ -16,12 +16,12 @@ public sealed class InteractableBuddy : Interactable
     protected override void OnStart()
     {
         base.OnStart();
-        m_Stats = Object.Root.GetBelow<BuddyStatsUI>(includeInactive: true);
+        m_Buddy = Object.GetAbove<BuddyManager>();
         m_Obstacles = World.Layers.Mask("Default", "NotReachable");
     }
 
     void Focus(EObjectType objectType, bool focus)
     {
-        if (objectType == EObjectType.Voduz) m_Stats.Live()?.Object.SetActive(focus);
+        if (objectType == EObjectType.Voduz) m_Buddy.Live()?.SetFocus(focus);
     }
 }

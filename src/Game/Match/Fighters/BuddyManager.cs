@@ -3,15 +3,17 @@ using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
+using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Match.Fighters;
 
 /// <summary>A creature: an avatar's companion, one that lives in the wild, one called into an arena, or a card's.</summary>
 public sealed class BuddyManager : ActionWorldObject
 {
-    const string c_ColliderName = "DetectorCollider", c_Territory = "Territory";
+    const string c_ColliderName = "DetectorCollider", c_Territory = "Territory", c_PathBuddyStats = "UI/BuddyStats";
 
     Animator? m_Animator;
     AWPosition? m_AWPosition;
@@ -40,6 +42,12 @@ public sealed class BuddyManager : ActionWorldObject
     /// <summary>How attacks and zones find it; none until it is built.</summary>
     public AWCollider? DetectorCollider { get; private set; }
 
+    /// <summary>What the services know of it; none for one that nobody owns.</summary>
+    public BuddyData? BuddyData { get; private set; }
+
+    /// <summary>What the player reads above it; none before he has looked at it.</summary>
+    public BuddyStats? Stats { get; private set; }
+
     /// <summary>Whom it follows.</summary>
     public AWPosition? Position => m_AWPosition.Live();
 
@@ -49,7 +57,25 @@ public sealed class BuddyManager : ActionWorldObject
         IA?.Brain.FollowSomething(slots);
     }
 
-    internal void SetFocus(bool focused) => OnFocusChange?.Invoke(focused);
+    /// <summary>Takes a copy: the record itself changes when it is read again.</summary>
+    public void SetBuddyData(BuddyData data) => BuddyData = new BuddyData(data.Id)
+    {
+        Owner = data.Owner, Species = data.Species, EvolutionLevel = data.EvolutionLevel, GrowthPoints = data.GrowthPoints, Energy = data.Energy, Fullness = data.Fullness,
+    };
+
+    public void BuildBuddyStats()
+    {
+        if (Stats != null || AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, c_PathBuddyStats).Live()?.Copy(keepName: true).Get<BuddyStats>() is not { } built) return;
+        AddToSelfCanvas(built);
+        built.Initialize(this);
+        Stats = built;
+    }
+
+    internal void SetFocus(bool focused)
+    {
+        if (focused) BuildBuddyStats();
+        OnFocusChange?.Invoke(focused);
+    }
 
     /// <summary>Follows or patrols, as it was set up.</summary>
     public void SetupMobility()

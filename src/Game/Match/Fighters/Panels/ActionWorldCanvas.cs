@@ -9,6 +9,9 @@ public sealed class ActionWorldCanvas : TQBehaviour
 {
     const float c_Scale = 0.01f;
 
+    /// <summary>An interface is read from its front, a camera looks forward.</summary>
+    static readonly Quaternion s_ToCamera = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+
     /// <summary>It turns with the camera.</summary>
     [Setting] bool m_CanvasBillboard = true;
 
@@ -22,6 +25,6 @@ public sealed class ActionWorldCanvas : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        Object.Rotation = m_CanvasBillboard && CameraManager.Camera is { } camera ? camera.Object.Rotation : Quaternion.Identity;
+        Object.Rotation = m_CanvasBillboard && CameraManager.Camera is { } camera ? camera.Object.Rotation * s_ToCamera : Quaternion.Identity;
     }
 }
