@@ -9,6 +9,7 @@ using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState;
 using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
 using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Rules.Pilots;
 using PawBrawl.Netplay;
@@ -81,6 +82,9 @@ public sealed partial class VoduzNetworker : UnitNetworker
 
     /// <summary>Who knocked it out last.</summary>
     [Networked] public partial PlayerRef AttackerPlayerRef { get; set; }
+
+    /// <summary>What is left to chance about its looks comes out the same on every peer.</summary>
+    [Networked(Cap = 32)] public partial string PlayerSeed { get; private set; }
 
     /// <summary>Who steers it; to be set before the spawn.</summary>
     [Networked] public partial EPBControllerPilot ControllerPilot { get; set; }
@@ -192,6 +196,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         base.SpawnedRemote();
         if (UnitName.Length == 0) UnitName = BotNameRSD.GetRandomBotName();
+        PlayerSeed = Guid.NewGuid().ToString("N");
         LifeMax = Math.Max(1, PBGameplayRSD.Instance.VoduzMaxHealth);
         Life = LifeMax;
         ShieldMax = PBGameplayRSD.Instance.VoduzMaxShield;
@@ -205,6 +210,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (HasStateAuthority) m_VoduzController = new PBVoduzController(this);
         Rules.Pilots.ControllerPilot.NewPilot(this, ControllerPilot, m_VoduzController);
         VoduzManager.StartPawBrawlState();
+        if (!World.Options.Headless) Object.GetBelow<AvatarSkin>()?.GenerateRandomSkin(seed: PlayerSeed);
     }
 
     protected override void SpawnedReady()

@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Fighters.Skins;
 /// <summary>Dresses an avatar: its pieces hang below "BodyParts" and bend with its bones.</summary>
 public sealed class AvatarSkin : TQBehaviour
 {
-    const string c_BodyParts = "BodyParts", c_Lobby = "_Lobby", c_Hair = "_BaseColor", c_Color = "_PrimaryColor", c_Eyes = "Eyes";
+    const string c_BodyParts = "BodyParts", c_HairTop = "_Top", c_Lobby = "_Lobby", c_InGame = "_InGame", c_Hair = "_BaseColor", c_Color = "_PrimaryColor", c_Eyes = "Eyes";
 
     int m_Version;
 
@@ -17,11 +17,14 @@ public sealed class AvatarSkin : TQBehaviour
     /// <summary>From the soles to the hair, in units; what it wears does not count.</summary>
     public float HeightModel { get; set; } = 1.5f;
 
+    /// <summary>Seen from near, as in menus; not so in a match.</summary>
+    public bool UseLobbyModel { get; set; } = true;
+
     /// <summary>Calls back when everything can be seen: false when pieces are missing or it was dressed anew meanwhile.</summary>
     public void SetSkinAndLoadAssets(AvatarSkinConfigData config, Action<bool>? onDone = null)
     {
         int version = ++m_Version;
-        AssetLoader.LoadAssetPackageAsync(EBundle.AvatarSkinInLobby, success =>
+        AssetLoader.LoadAssetPackageAsync(Package, success =>
         {
             if (!success || this == null || version != m_Version)
             {
@@ -29,18 +32,21 @@ public sealed class AvatarSkin : TQBehaviour
                 return;
             }
             bool isWhole = Dress(config);
-            CoroutineManager.DelayUntil(() => this == null || version != m_Version || IsShown, () => onDone?.Invoke(isWhole && this && version == m_Version), mode: ECoroutinePersistanceMode.Persistent);
+            if (onDone != null) CoroutineManager.DelayUntil(() => this == null || version != m_Version || IsShown, () => onDone(isWhole && this && version == m_Version), mode: ECoroutinePersistanceMode.Persistent);
         }, persistent: true);
     }
 
-    public void GenerateRandomSkin(Action<bool>? onDone = null) => SetSkinAndLoadAssets(AvatarSkinConfigData.GenerateRandomSkin(), onDone);
+    /// <param name="seed">The same words give the same looks.</param>
+    public void GenerateRandomSkin(Action<bool>? onDone = null, string? seed = null) => SetSkinAndLoadAssets(AvatarSkinConfigData.GenerateRandomSkin(seed), onDone);
+
+    EBundle Package => UseLobbyModel ? EBundle.AvatarSkinInLobby : EBundle.AvatarSkinInGame;
 
     bool IsShown
     {
         get
         {
             foreach (var piece in Object.GetAll<MeshRenderer>())
-                if (piece.Model.Length > 0 && piece.MeshAt(EModelDetail.Lobby) == null) return false;
+                if (piece.Model.Length > 0 && piece.MeshAt(UseLobbyModel ? EModelDetail.Lobby : EModelDetail.Match) == null) return false;
             return true;
         }
     }
@@ -48,27 +54,46 @@ public sealed class AvatarSkin : TQBehaviour
     bool Dress(AvatarSkinConfigData config)
     {
         if (Object.Find(c_BodyParts) is not { } parts) return false;
+        var coats = CoatsOf(parts);
         foreach (var old in parts.Children.ToArray()) old.DestroyNow();
         bool isWhole = true;
         foreach (var piece in config.SkinItems.Values)
         {
             if (piece.SkinItem == null) continue;
-            if (AssetLoader.LoadAsset<SceneObject>(EBundle.AvatarSkinInLobby, piece.SkinItem + c_Lobby) is not { } template) isWhole = false;
-            else Paint(template.Copy(parts), config);
+            if (AssetLoader.LoadAsset<SceneObject>(Package, piece.SkinItem + (UseLobbyModel ? c_Lobby : c_InGame)) is not { } template) isWhole = false;
+            else Paint(template.Copy(parts), config, coats);
         }
+        if (config.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hat)?.SkinItem != null) HideHairTop(parts);
         Object.SetLayer(Object.Layer);
         Get<Animator>()?.Rebind();
         return isWhole;
     }
 
-    static void Paint(SceneObject piece, AvatarSkinConfigData config)
+    /// <summary>It would come through the hat.</summary>
+    static void HideHairTop(SceneObject parts)
+    {
+        foreach (var renderer in parts.GetAll<MeshRenderer>())
+            if (renderer.Object.Name.EndsWith(c_HairTop)) renderer.Object.SetActive(false);
+    }
+
+    /// <summary>What lies over the whole body, such as its team's colour, whatever it wears: no piece's own material is on all.</summary>
+    static Material[] CoatsOf(SceneObject parts)
+    {
+        var worn = parts.GetAll<MeshRenderer>(includeInactive: true).Select(renderer => renderer.SharedMaterials).ToArray();
+        return worn.Length > 0 ? [.. worn[0].Where(material => worn.All(materials => materials.Contains(material)))] : [];
+    }
+
+    static void Paint(SceneObject piece, AvatarSkinConfigData config, Material[] coats)
     {
         foreach (var renderer in piece.GetAll<MeshRenderer>())
+        {
             foreach (var material in renderer.Materials)
             {
                 if (ColorOf(EAvatarSkinBodyPart.Hair) is { } hair) material.SetColor(c_Hair, hair);
                 if (ColorOf(material.Name.StartsWith(c_Eyes) ? EAvatarSkinBodyPart.Eyes : EAvatarSkinBodyPart.Skin) is { } color) material.SetColor(c_Color, color);
             }
+            renderer.SharedMaterials = [.. renderer.SharedMaterials, .. coats];
+        }
 
         Color? ColorOf(EAvatarSkinBodyPart part) => config.SkinItems.GetValueOrDefault(part)?.Color;
     }
