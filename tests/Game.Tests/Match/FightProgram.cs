@@ -43,6 +43,7 @@ public sealed class FightProgram : IDisposable
         m_Start!.Result!.AddPartner(EPawBrawlTeam.Blue, new Vector3(x, 0, z)).Get<SparringPartner>()!.IsPeaceful = isPeaceful;
 
     public void Move(float x, float z) => PlayerControls.Move = new Vector2(x, z);
+    public void Leave() => m_Start!.Result!.Runner.Shutdown();
     public void Attack() => PlayerControls.Attack();
 
     public float[] Position(int avatar) => VoduzNetworker.Players[avatar].Object.Position is var p ? [p.X, p.Y, p.Z] : [];

@@ -85,6 +85,17 @@ public sealed class SharedFightTests : IDisposable
         Assert.Equal(m_Server.Call<int>("Crystals", c_Player), m_Client.Call<int>("Crystals", c_Player));
     }
 
+    [Fact]
+    public void An_avatar_fights_on_when_its_player_leaves()
+    {
+        float life = m_Server.Call<float>("Life", c_Partner);
+        Run(1);
+        Assert.Equal(life, m_Server.Call<float>("Life", c_Partner));
+        m_Client.Call("Leave");
+        Run(5);
+        Assert.InRange(m_Server.Call<float>("Life", c_Partner), 0, life - 1);
+    }
+
     /// <summary>Each blow pushes the partner back.</summary>
     void WalkUp()
     {

@@ -42,6 +42,9 @@ public sealed partial class VoduzNetworker : UnitNetworker
     /// <summary>On the player's own program, when the host refuses what was shown already.</summary>
     public event Action<EButtonInput, EVoduzActionInput>? OnActionRollback;
     public event Action? OnRespawn, OnKillCountChange;
+
+    /// <summary>Its player has left; from now on it is a bot's. On every peer.</summary>
+    public event Action? OnPlayerDisconnected;
     public event Action<float>? OnUltimateChargeChanged;
     public event Action? OnUltimateChange;
 
@@ -99,6 +102,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_OnRespawn();
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CollectPickup(EPickup pickup);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_PlayerDisconnected();
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_MoveOFF(bool moveOff);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_FlommphBarrierCollision(string ridazovBarrierUID, string buddyUID);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_OnCrunchTime();
@@ -315,6 +319,13 @@ public sealed partial class VoduzNetworker : UnitNetworker
     }
 
     void ReceiveCollectPickup(EPickup pickup) => PickupManager.CollectPickup(this, pickup);
+
+    void ReceivePlayerDisconnected()
+    {
+        if (HasStateAuthority) ControllerPilot = EPBControllerPilot.InputBot;
+        Log.Info($"Player {UnitName} Disconnected");
+        OnPlayerDisconnected?.Invoke();
+    }
 
     void ReceiveMoveOFF(bool moveOff)
     {

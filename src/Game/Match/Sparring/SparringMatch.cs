@@ -44,6 +44,7 @@ public sealed class SparringMatch
         {
             PawBrawlNetworkerHelper.SpawnFXNetworker(runner);
             PawBrawlNetworkerHelper.SpawnSkillNetworker(runner);
+            runner.PlayerLeft += static (_, player) => VoduzNetworker.GetPlayerFromRef(player).Live()?.RPC_PlayerDisconnected();
         }
         return new SparringMatch(runner);
     }
@@ -56,8 +57,13 @@ public sealed class SparringMatch
         return loaded.Task;
     }
 
-    public VoduzNetworker AddPlayer(PlayerRef player, EPawBrawlTeam team, Vector3 position, string weapon = c_Hammer) =>
-        AddAvatar(player, EPBControllerPilot.InputPlayer, team, position, weapon);
+    /// <summary>An avatar that fights by itself once its player has left.</summary>
+    public VoduzNetworker AddPlayer(PlayerRef player, EPawBrawlTeam team, Vector3 position, string weapon = c_Hammer)
+    {
+        var avatar = AddAvatar(player, EPBControllerPilot.InputPlayer, team, position, weapon);
+        avatar.OnPlayerDisconnected += () => avatar.Object.GetOrAdd<SparringPartner>();
+        return avatar;
+    }
 
     /// <summary>An avatar that fights by itself.</summary>
     public VoduzNetworker AddPartner(EPawBrawlTeam team, Vector3 position, string weapon = c_Hammer)
