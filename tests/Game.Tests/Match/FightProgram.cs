@@ -47,6 +47,7 @@ public sealed class FightProgram : IDisposable
     public void Attack() => PlayerControls.Attack();
 
     public float[] Position(int avatar) => VoduzNetworker.Players[avatar].Object.Position is var p ? [p.X, p.Y, p.Z] : [];
+    public float Speed(int avatar) => VoduzNetworker.Players[avatar].Velocity.Length();
     public float Life(int avatar) => VoduzNetworker.Players[avatar].Life;
     public int Crystals(int avatar) => VoduzNetworker.Players[avatar].CrystalCount;
     public void Spill(int crystals) => PickupManager.CreateCrystalDrop(Vector3.Zero, crystals);

@@ -64,8 +64,11 @@ public sealed class SharedFightTests : IDisposable
         Run(1 / 60.0);
         Assert.True(At(m_Client, c_Player).Z > start.Z);
         Assert.Equal(start.Z, At(m_Server, c_Player).Z, 3);
+        Run(0.5);
+        Assert.InRange(m_Client.Call<float>("Speed", c_Player), 3, 10);
         m_Client.Call("Move", 0f, 0f);
         Run(0.5);
+        Assert.Equal(0, m_Client.Call<float>("Speed", c_Player), 2);
         m_Client.Call("Attack");
         Run(2 / 60.0);
         Assert.Equal("HammerAttack", m_Client.Call<string>("Movement", c_Player));

@@ -73,6 +73,9 @@ public sealed partial class VoduzNetworker : UnitNetworker
     [Networked(Changed = nameof(OnChangedWeapon))] public partial bool WeaponAlternativeLook { get; set; }
     [Networked] public partial int PlayerNumber { get; set; }
 
+    /// <summary>How fast its body moves on the host.</summary>
+    [Networked] public partial Vector3 Velocity { get; private set; }
+
     /// <summary>Name of the equipped ultimate.</summary>
     [Networked(Cap = 32, Changed = nameof(RefreshUltimate))] public partial string Ultimate { get; set; }
 
@@ -237,6 +240,12 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (!IsStoped) m_NoHitHeal?.Update(World.Clock.Delta);
         if (!Killed && !IsStoped) UltimateChargeDuration += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
         if (WeaponAlternativeLook && CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
+    }
+
+    protected override void UpdateNetworkRemote()
+    {
+        base.UpdateNetworkRemote();
+        Velocity = Navigator?.RigidBody.Velocity ?? Vector3.Zero;
     }
 
     void FindComponent(string name)
