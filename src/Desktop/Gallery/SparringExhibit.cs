@@ -1,4 +1,6 @@
 using System.Numerics;
+using PawBrawl.App.Cameras;
+using PawBrawl.App.Scenes;
 using PawBrawl.Data;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
@@ -95,11 +97,24 @@ public sealed class SparringExhibit : Exhibit
         if (!await SparringMatch.LoadPackages(EBundle.ActionWorld)) return;
         Build();
         var avatar = World.Get<Assets>().Load<SceneObject>("ActionWorld/Voduz/Voduz")!.Copy(new Vector3(5, 0, -3), Quaternion.Identity).Get<VoduzManager>()!;
-        Follow(avatar.CameraTarget);
+        UseShots("ActionWorld/WorldShots");
+        avatar.SetCameraFocus();
         var companion = Creature(EBuddy.Vuzizo, new(3.5f, 0, -4));
         companion.FollowSomething(avatar.AWPosition!);
         Creature(EBuddy.Reduruza, new(-7, 0, 5)).Wild = true;
         Log.Info("Gallery: the walk begins");
+    }
+
+    /// <summary>The game's own cameras.</summary>
+    static void UseShots(string shots)
+    {
+        if (!CameraManager.IsInstanciated) World.Assets.Load<SceneObject>("Resources/CameraManager")!.Copy(keepName: true);
+        CameraManager.Camera!.Enabled = true;
+        var world = new SceneObject("World");
+        world.SetActive(false);
+        World.Assets.Load<SceneObject>(shots)!.Copy(world, keepName: true);
+        world.Add<BaseSceneManager>();
+        world.SetActive(true);
     }
 
     static BuddyManager Creature(EBuddy species, Vector3 position)

@@ -1,4 +1,6 @@
 using System.Numerics;
+using PawBrawl.App.Cameras;
+using PawBrawl.App.Scenes;
 using PawBrawl.Data;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
@@ -78,6 +80,33 @@ public sealed class ExplorationTests : IDisposable
         m_Avatar.DestroyCloneNet();
         m_Arena.Frames(1);
         Assert.True(thrown.IsDestroyed);
+    }
+
+    [Theory]
+    [InlineData(0, -1)]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    public void The_camera_looks_ahead_of_who_walks_and_keeps_him_in_the_picture(float x, float z)
+    {
+        World.Assets.Load<SceneObject>("Resources/CameraManager")!.Copy(keepName: true);
+        var world = new SceneObject("World");
+        world.SetActive(false);
+        World.Assets.Load<SceneObject>("ActionWorld/WorldShots")!.Copy(world, keepName: true);
+        world.Add<BaseSceneManager>();
+        world.SetActive(true);
+        m_Avatar.SetCameraFocus();
+        PlayerControls.Move = new(x, z);
+        for (int i = 0; i < 10; i++)
+        {
+            m_Arena.Seconds(0.1);
+            var (seen, size) = (CameraManager.Camera!.WorldToScreen(m_Avatar.Object.Position), Visuals.Current.ScreenSize);
+            Assert.InRange(seen.X, size.X * 0.1f, size.X * 0.9f);
+            Assert.InRange(seen.Y, size.Y * 0.1f, size.Y * 0.9f);
+        }
+        Assert.True(Vector3.Dot(m_Avatar.CameraTarget.Position - m_Avatar.Object.Position, new(x, 0, z)) > 0.5f);
+        PlayerControls.Move = Vector2.Zero;
+        m_Arena.Seconds(3);
+        Assert.True(Vector3.Distance(m_Avatar.CameraTarget.Position, m_Avatar.Object.Position) < 0.1f);
     }
 
     [Fact]

@@ -65,8 +65,11 @@ public sealed class VoduzManager : ActionWorldObject
     public void StartCapture() => m_StateMachine?.ChangeState(EVoduzState.Capture);
     public void GoIntoVariusMenu() => m_StateMachine?.ChangeState(EVoduzState.VariusMenu);
 
-    public void SetCameraFocus() =>
+    public void SetCameraFocus()
+    {
         CameraManager.SwapCamera(m_GameMode == EVoduzGameMode.PawBrawl ? ECameraType.PawBrawlVoduz : ECameraType.Voduz, null, CameraTarget, cut: false);
+        StateControlled?.VoduzCamera.ResetCam();
+    }
 
     /// <summary>The fight begins for it; called once it is spawned.</summary>
     public void StartPawBrawlState()

@@ -11,6 +11,9 @@ public sealed class VoduzStateControlled(VoduzManager manager) : FSMState(EVoduz
     BuddyManager? m_OldBuddyStated;
     int m_DetectorFilterID;
 
+    /// <summary>On while the player walks.</summary>
+    public VoduzCamera VoduzCamera { get; } = manager.ComponentContainer.AddExistingTQComponent(new VoduzCamera(manager));
+
     /// <summary>None while no wild one is near.</summary>
     public BuddyManager? FocusedBuddy => m_OldBuddyStated.Live();
 
@@ -18,6 +21,7 @@ public sealed class VoduzStateControlled(VoduzManager manager) : FSMState(EVoduz
     {
         base.Enter();
         manager.ShowNet(false);
+        VoduzCamera.TQActive = true;
         m_DetectorFilterID = manager.Detector.AddElementToDetect(new DetectFilter { Types = [EObjectType.Buddy], Distance = c_SeesBuddies, OnScreen = true }, Focus);
         manager.Detector.NoObstacle = true;
     }
@@ -25,6 +29,7 @@ public sealed class VoduzStateControlled(VoduzManager manager) : FSMState(EVoduz
     public override void Exit()
     {
         base.Exit();
+        VoduzCamera.TQActive = false;
         manager.Detector.RemoveElementToDetect(m_DetectorFilterID);
         Focus(null);
     }
