@@ -4,6 +4,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Rules.Pilots;
@@ -107,6 +108,16 @@ public sealed class ExplorationTests : IDisposable
         PlayerControls.Move = Vector2.Zero;
         m_Arena.Seconds(3);
         Assert.True(Vector3.Distance(m_Avatar.CameraTarget.Position, m_Avatar.Object.Position) < 0.1f);
+    }
+
+    [Fact]
+    public void Others_can_tell_that_the_player_is_near()
+    {
+        m_Avatar.InitializeInteractable();
+        m_Arena.Frames(2);
+        bool IsNear(float x) => PhysicsWorld.Current.OverlapSphere(new(x, 0.5f, 0), 0.1f, World.Layers.Mask("Interactable"), new Collider[1]) > 0;
+        Assert.True(IsNear(4));
+        Assert.False(IsNear(6));
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using PawBrawl.App.Modes;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.Navigation;
 
 namespace PawBrawl.Match.Fighters;
@@ -10,7 +11,8 @@ namespace PawBrawl.Match.Fighters;
 /// <summary>The player's avatar as a body: in the world it is steered from here, in an arena it fights.</summary>
 public sealed class VoduzManager : ActionWorldObject
 {
-    const string c_Net = "CatchingNet", c_NetModels = "Nets/", c_Weapon = "Weapon";
+    const string c_Net = "CatchingNet", c_NetModels = "Nets/", c_Weapon = "Weapon", c_Interactable = "InteractableVoduz";
+    const float c_InteractableRadius = 5;
 
     Animator? m_Animator;
     SceneObject? m_NetObject, m_NetObjectClone, m_Weapon;
@@ -76,6 +78,10 @@ public sealed class VoduzManager : ActionWorldObject
     {
         if (m_StateMachine != null) m_StateMachine.SetState(EVoduzState.PawBrawl);
     }
+
+    /// <summary>A wide ball around the avatar, for what wants to know that he is near.</summary>
+    public void InitializeInteractable() =>
+        new SceneObject(c_Interactable, Object) { Layer = World.Layers.Find("Interactable") }.Add<SphereCollider>(static ball => (ball.Radius, ball.IsTrigger) = (c_InteractableRadius, true));
 
     public void Hit() => Animator.Live()?.SetTrigger("Hit");
     public void Faint(bool faint) => Animator.Live()?.SetBool("Faint", faint);
