@@ -7,7 +7,7 @@ namespace PawBrawl.Game.Tests.Match;
 
 public sealed class ClipEffectTests : IDisposable
 {
-    readonly ArenaGame m_Arena = new();
+    readonly ArenaGame m_Arena = new(headless: false);
     readonly SceneObject m_Template = new("Ring") { Rotation = Angles.ToRotation(0, 90, 0) };
     readonly BattleAnimationFXPlayer m_Player;
     readonly Animator m_Animator;

@@ -40,11 +40,7 @@ public sealed class UnitHider(UnitNetworker unit)
     /// <summary>For the host, each frame.</summary>
     internal void Decide()
     {
-        if (m_Hidings.Count > 0)
-        {
-            float nearest = unit.Life > 0 ? DistanceOfNearestEnemy() : 0;
-            m_Hidings.RemoveAll(hiding => unit.Life <= 0 || Now >= hiding.Until || hiding.NearbyDistance > nearest);
-        }
+        if (m_Hidings.Count > 0) EndHidings();
         unit.IsInvisible = m_Hidings.Count > 0 && Now >= m_RevealedUntil;
     }
 
@@ -61,6 +57,12 @@ public sealed class UnitHider(UnitNetworker unit)
             m_Veil = AddVeil();
         }
         m_Veil.SetFloat("_Alpha", unit.IsInvisible ? c_HiddenAlpha : 1);
+    }
+
+    void EndHidings()
+    {
+        float nearest = unit.Life > 0 ? DistanceOfNearestEnemy() : 0;
+        m_Hidings.RemoveAll(hiding => unit.Life <= 0 || Now >= hiding.Until || hiding.NearbyDistance > nearest);
     }
 
     float DistanceOfNearestEnemy()

@@ -53,7 +53,7 @@ public sealed class BattleAnimationFXPlayer : TQBehaviour
         m_Listener = Get<BattleAnimationEventListener>();
         m_Animator.IsValid("BattleAnimationFXPlayer.Animator");
         if (m_Buddy != EBuddy.None) CreateClipEvents();
-        if (m_Listener.IsValid("BattleAnimationFXPlayer.BattleAnimationEventListener")) m_Listener!.OnFX += PlayFX;
+        if (m_Listener.IsValid("BattleAnimationFXPlayer.BattleAnimationEventListener") && !World.Options.Headless) m_Listener!.OnFX += PlayFX;
     }
 
     protected override void OnUpdate()
@@ -62,17 +62,21 @@ public sealed class BattleAnimationFXPlayer : TQBehaviour
         foreach (var data in m_StartEvents) PlayFX(data);
         m_StartEvents.Clear();
         string? name = m_Animator.Live()?.CurrentClip()?.Name;
-        if (name == m_CurrentAnimation) return;
-        m_CurrentAnimation = name;
-        OnAnimationChange?.Invoke(name);
-        if (name != null) End(data => data.DestroyAnimation.Contains(name));
-        m_OnceLoopCache.RemoveAll(data => data.AnimationName != name);
+        if (name != m_CurrentAnimation) Change(name);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         End(static _ => true);
+    }
+
+    void Change(string? name)
+    {
+        m_CurrentAnimation = name;
+        OnAnimationChange?.Invoke(name);
+        if (name != null) End(data => data.DestroyAnimation.Contains(name));
+        m_OnceLoopCache.RemoveAll(data => data.AnimationName != name);
     }
 
     EBuddy FindBuddy()
@@ -96,7 +100,10 @@ public sealed class BattleAnimationFXPlayer : TQBehaviour
             if (m_Animator.FindClip(data.AnimationName) is not { } clip) continue;
             if (data.FrameEnd > 0 && data.Frame < data.FrameEnd) m_FXDuration[data] = (data.FrameEnd - data.Frame) / clip.FrameRate;
             float time = data.Frame / clip.FrameRate;
-            if (time < c_StartEventTime) m_StartEvents.Add(data);
+            if (time < c_StartEventTime)
+            {
+                if (!World.Options.Headless) m_StartEvents.Add(data);
+            }
             else if (s_FXEventInited.Add(data))
             {
                 clip.AddEvent(time, "FX", data);
