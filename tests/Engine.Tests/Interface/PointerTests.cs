@@ -1,6 +1,9 @@
 using System.Numerics;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Physics;
 
 namespace PawBrawl.Engine.Tests.Interface;
 
@@ -24,6 +27,26 @@ public sealed class PointerTests : IDisposable
         m_Screen.Box("Picture", 10, 10, 50, 50, slot);
         m_Screen.Click(20, 20);
         Assert.Equal(["Slot enter", "Slot down", "Slot up", "Slot click"], m_Screen.TakeHeard());
+    }
+
+    [Fact]
+    public void A_body_in_the_world_is_clicked_where_no_interface_covers_it()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        var body = new SceneObject("Body") { Position = new(0, 0, 80) };
+        body.Add<BoxCollider>(b => b.Size = new(100));
+        body.Add<PressEar>(e => e.Say = m_Screen.Heard.Add);
+        m_Screen.Game.Frames(2);
+        m_Screen.Click(640, 360);
+        Assert.Empty(m_Screen.TakeHeard());
+        camera.Object.Add<PhysicsRaycaster>();
+        m_Screen.Click(640, 360);
+        Assert.Equal(["Body enter", "Body down", "Body up", "Body click"], m_Screen.TakeHeard());
+        Assert.False(m_Screen.Interface.Pointers.IsOverInterface());
+        Ear("Cover", 600, 300);
+        m_Screen.Click(641, 360);
+        Assert.Equal(["Body exit", "Cover enter", "Cover down", "Cover up", "Cover click"], m_Screen.TakeHeard());
+        Assert.True(m_Screen.Interface.Pointers.IsOverInterface());
     }
 
     [Fact]

@@ -1,9 +1,13 @@
 using System.Numerics;
+using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
 
 namespace PawBrawl.Engine.Interface.Events;
 
-/// <summary>Turns what the mouse and fingers do into events on interface objects.</summary>
+/// <summary>
+/// Turns what the mouse and fingers do into events on interface objects, and on bodies in the world if the main camera has a
+/// <see cref="PhysicsRaycaster"/>.
+/// </summary>
 public sealed class Pointers
 {
     /// <summary>Units a pressed pointer may wander before it drags.</summary>
@@ -19,12 +23,12 @@ public sealed class Pointers
 
     internal Pointers(UserInterface ui) => m_Interface = ui;
 
-    /// <summary>The uppermost object under the mouse.</summary>
-    public SceneObject? UnderMouse => Alive(m_Buttons[0].Below);
+    /// <summary>The uppermost interface object under the mouse.</summary>
+    public SceneObject? UnderMouse => Alive(m_UnderMouse);
 
     /// <summary>Whether the mouse, or the finger with that id, is over any interface object.</summary>
     public bool IsOverInterface(int finger = -1) =>
-        (finger < 0 ? UnderMouse : m_Fingers.GetValueOrDefault(finger)?.Below.Live() ?? HitTest.Find(m_Interface, PositionOf(finger))) != null;
+        (finger < 0 ? UnderMouse : HitTest.Find(m_Interface, PositionOf(finger))) != null;
 
     /// <summary>Everything at a point of the screen that catches pointers, the uppermost first.</summary>
     public List<SceneObject> AllAt(Vector2 pixel)
@@ -48,7 +52,7 @@ public sealed class Pointers
             (m_Changes, m_Mouse) = (m_Interface.Changes, input.Mouse);
             m_UnderMouse = HitTest.Find(m_Interface, input.Mouse);
         }
-        var below = Alive(m_UnderMouse);
+        var below = Alive(m_UnderMouse) ?? PhysicsRaycaster.Find(input.Mouse);
         for (int i = 0; i < m_Buttons.Length; i++)
         {
             var key = EKey.Mouse0 + i;
@@ -65,7 +69,7 @@ public sealed class Pointers
             if (finger.Id == 0 && input.MouseIsFinger) continue;
             if (!m_Fingers.TryGetValue(finger.Id, out var e)) m_Fingers[finger.Id] = e = new PointerEvent(finger.Id) { Position = finger.Position };
             bool ends = finger.Phase is ETouchPhase.Ended or ETouchPhase.Canceled;
-            Update(e, finger.Position, HitTest.Find(m_Interface, finger.Position), finger.Phase == ETouchPhase.Began, ends, !ends, hovers: true);
+            Update(e, finger.Position, HitTest.Find(m_Interface, finger.Position) ?? PhysicsRaycaster.Find(finger.Position), finger.Phase == ETouchPhase.Began, ends, !ends, hovers: true);
             if (!ends) continue;
             Hover(e, null);
             m_Fingers.Remove(finger.Id);

@@ -75,6 +75,10 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
 
     public void CleanCameraTarget(ECameraType type) => AssignTargetToCamera(type, null, null);
 
+    /// <summary>Whether bodies in the world hear of pointers.</summary>
+    public void EnablePhysicsRaycaster() => SwitchPhysicsRaycaster(true);
+    public void DisablePhysicsRaycaster() => SwitchPhysicsRaycaster(false);
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -125,6 +129,12 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
         }
         OnCameraChanged?.Invoke(s_Camera);
         OnUICameraChanged?.Invoke(UICamera);
+    }
+
+    static void SwitchPhysicsRaycaster(bool enabled)
+    {
+        if (s_Camera.Live()?.Get<PhysicsRaycaster>() is { } raycaster) raycaster.Enabled = enabled;
+        else TQLog.LogYellow("Warning", "No PhysicsRaycaster on the Camera");
     }
 
     void TakeSceneCameras(SceneObject container) => SetVirtualCams(container, isBase: false);
