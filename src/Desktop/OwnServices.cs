@@ -1,6 +1,6 @@
+using PawBrawl.Backend.Client;
 using PawBrawl.Engine;
 using PawBrawl.LocalServices;
-using PawBrawl.Online;
 
 namespace PawBrawl.Desktop;
 

@@ -1,6 +1,6 @@
 using System.Reflection;
-using PawBrawl.Data;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Backend.Client;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Desktop;
 using PawBrawl.Desktop.Gallery;
 using PawBrawl.Engine;
@@ -15,9 +15,8 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Engine.Sound;
-using PawBrawl.Framework;
+using PawBrawl.Framework.Machines;
 using PawBrawl.Menus.Lobby;
-using PawBrawl.Online;
 
 var options = ProgramOptions.Parse(args);
 if (options.Help || options.Fault != null)

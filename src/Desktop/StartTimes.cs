@@ -1,6 +1,6 @@
 using System.Diagnostics;
+using PawBrawl.App.Flow;
 using PawBrawl.Engine;
-using PawBrawl.Framework;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Desktop;

@@ -1,10 +1,10 @@
 using System.Reflection;
+using PawBrawl.Backend.Client;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
-using PawBrawl.Framework;
-using PawBrawl.Online;
+using PawBrawl.Framework.Machines;
 
 var options = ProgramOptions.Parse(args);
 if (options.Help || options.Fault != null || options.Services == null)

@@ -1,15 +1,15 @@
 using System.Diagnostics;
 using System.Numerics;
-using PawBrawl.Data;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
-using PawBrawl.Framework;
+using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
-using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 

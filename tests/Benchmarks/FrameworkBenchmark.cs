@@ -1,5 +1,6 @@
 using PawBrawl.Engine;
-using PawBrawl.Framework;
+using PawBrawl.Framework.Machines;
+using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Storage;
 using PawBrawl.Harness;
 

@@ -6,7 +6,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
-using PawBrawl.UI.Animations;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Benchmarks;
 

@@ -1,5 +1,6 @@
 using System.Reflection;
-using PawBrawl.Backend;
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using Tarvo.Data.PawBrawl;

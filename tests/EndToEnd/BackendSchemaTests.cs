@@ -2,7 +2,8 @@ using System.Reflection;
 using GraphQLParser;
 using GraphQLParser.AST;
 using GraphQLParser.Visitors;
-using PawBrawl.Backend;
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Requests;
 using PawBrawl.LocalServices;
 
 namespace PawBrawl.EndToEnd;

@@ -1,6 +1,6 @@
 using System.Reflection;
-using PawBrawl.App;
 using PawBrawl.App.Flow;
+using PawBrawl.Backend.Client;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
@@ -8,8 +8,6 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
-using PawBrawl.Online;
-using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.EndToEnd;
 

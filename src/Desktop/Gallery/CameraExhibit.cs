@@ -2,7 +2,7 @@ using System.Collections;
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Scenes;
-using PawBrawl.Data;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Graphics;
 

@@ -1,5 +1,5 @@
+using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Procedural;
 
 namespace PawBrawl.Desktop.Gallery;
 

@@ -1,4 +1,4 @@
-using PawBrawl.App;
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;

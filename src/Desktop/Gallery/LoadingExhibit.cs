@@ -1,7 +1,7 @@
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Framework;
+using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Texts;
 using PawBrawl.Services.Packages;
 using PawBrawl.Services.Routines;

@@ -1,10 +1,10 @@
 using System.Collections.Frozen;
-using PawBrawl.App.Menus;
-using PawBrawl.App.Renderers;
+using PawBrawl.App.Panels;
+using PawBrawl.App.Screens;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Framework;
-using PawBrawl.Framework.Sheets;
+using PawBrawl.Framework.Machines;
+using PawBrawl.Framework.Objects;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Packages;
 using PawBrawl.Services.Screens;

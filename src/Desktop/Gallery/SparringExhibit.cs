@@ -1,25 +1,25 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Scenes;
-using PawBrawl.Data;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Framework;
-using PawBrawl.Framework.Sheets;
+using PawBrawl.Framework.Objects;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.FighterState;
-using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Packages;
+using PawBrawl.Services.Routines;
 
 namespace PawBrawl.Desktop.Gallery;
 

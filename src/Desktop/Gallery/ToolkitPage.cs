@@ -1,6 +1,6 @@
+using PawBrawl.App.Panels;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Events;
 
 namespace PawBrawl.Desktop.Gallery;
 

@@ -1,7 +1,6 @@
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Services.Battery;
 
 namespace PawBrawl.Game.Tests.App;

@@ -1,6 +1,5 @@
-using PawBrawl.App.Menus;
-using PawBrawl.App.Renderers;
-using PawBrawl.Services.Packages;
+using PawBrawl.App.Panels;
+using PawBrawl.App.Screens;
 
 namespace PawBrawl.Game.Tests.App;
 

@@ -1,12 +1,11 @@
 using System.Reflection;
-using PawBrawl.App;
 using PawBrawl.App.Flow;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
-using PawBrawl.Framework;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Events;
 
 namespace PawBrawl.Game.Tests.App;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
-using PawBrawl.App;
+using PawBrawl.App.Boot;
 using PawBrawl.App.Timing;
-using PawBrawl.Data;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;

@@ -1,11 +1,12 @@
-using PawBrawl.App;
-using PawBrawl.App.Connectivity;
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Popups;
 using PawBrawl.App.Scenes;
-using PawBrawl.App.States;
-using PawBrawl.Online;
-using PawBrawl.Services.Packages;
+using PawBrawl.App.Screens;
+using PawBrawl.Backend.Client;
+using PawBrawl.Match.Flow;
+using PawBrawl.Menus.Results;
+using PawBrawl.Online.Boot;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Game.Tests.App;
 

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Newtonsoft.Json;
-using PawBrawl.Backend;
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Harness;
 using Tarvo.Data.PawBrawl;
 

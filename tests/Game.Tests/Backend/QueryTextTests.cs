@@ -1,4 +1,4 @@
-using PawBrawl.Backend;
+using PawBrawl.Backend.Requests;
 using Tarvo.Data.PawBrawl;
 using Lands = Tarvo.Data.StarHollow;
 

@@ -1,8 +1,8 @@
 using System.Net;
 using System.Text;
-using PawBrawl.Backend;
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Harness;
-using PawBrawl.Online;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Game.Tests.Backend;

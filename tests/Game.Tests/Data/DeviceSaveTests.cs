@@ -1,4 +1,5 @@
 using PawBrawl.App.Collectables;
+using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 
 namespace PawBrawl.Game.Tests.Data;

@@ -1,8 +1,7 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.App.Collectables;
-using PawBrawl.Backend;
 using PawBrawl.Data.Items;
-using PawBrawl.Online;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Game.Tests.Data;
 

@@ -34,7 +34,7 @@ sealed class ArenaGame : IDisposable
 
     public SparringMatch Match { get; }
 
-    /// <summary>Steered by <see cref="PawBrawl.Match.Rules.Pilots.PlayerControls"/>.</summary>
+    /// <summary>Steered by <see cref="PawBrawl.Match.Control.PlayerControls"/>.</summary>
     public VoduzNetworker AddPlayer(Vector3 position) => Settled(Match.AddPlayer(Match.Runner.LocalPlayer, EPawBrawlTeam.Red, position));
 
     public VoduzNetworker AddEnemy(Vector3 position, bool fights = false)

@@ -1,6 +1,8 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Fighters.ClipEffects;
+using PawBrawl.Match.Effects;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Game.Tests.Match;

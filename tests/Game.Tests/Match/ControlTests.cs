@@ -1,9 +1,9 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.FighterState;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -1,15 +1,14 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Scenes;
-using PawBrawl.Data;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Panels;
-using PawBrawl.Match.Rules.Pilots;
 using PawBrawl.Match.Sparring;
-using PawBrawl.Services.Packages;
 using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Game.Tests.Match;

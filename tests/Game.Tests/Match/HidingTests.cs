@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
-using PawBrawl.Data;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Game.Tests.Match;

@@ -1,6 +1,7 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Game.Tests.Match;
 

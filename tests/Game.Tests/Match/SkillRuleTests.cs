@@ -1,8 +1,9 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
-using PawBrawl.Match.Fighters.SkillSystem.Zones;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Zones;
 
 namespace PawBrawl.Game.Tests.Match;
 

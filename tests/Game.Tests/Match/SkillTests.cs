@@ -1,13 +1,13 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.Charges;
-using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Rules;
-using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Tools;
 

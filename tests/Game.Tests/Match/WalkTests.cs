@@ -1,11 +1,11 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Content;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Rules.Pilots;
 using PawBrawl.Match.Sparring;
-using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Game.Tests.Match;
 

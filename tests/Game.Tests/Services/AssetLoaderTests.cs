@@ -1,8 +1,6 @@
 using System.IO.Compression;
 using System.Runtime.CompilerServices;
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Framework.Texts;
-using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Game.Tests.Services;
 

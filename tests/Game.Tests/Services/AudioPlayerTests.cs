@@ -1,6 +1,4 @@
 using PawBrawl.Engine.Sound;
-using PawBrawl.Services.Audio;
-using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Game.Tests.Services;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using PawBrawl.Services.Routines;
 
 namespace PawBrawl.Game.Tests.Services;
 

@@ -1,4 +1,3 @@
-using PawBrawl.Framework.Texts;
 using PawBrawl.Services.Names;
 
 namespace PawBrawl.Game.Tests.Services;

@@ -1,5 +1,3 @@
-using PawBrawl.Services.Packages;
-
 namespace PawBrawl.Game.Tests.Services;
 
 public sealed class PackagesTests

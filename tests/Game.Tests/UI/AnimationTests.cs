@@ -2,8 +2,7 @@ using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Harness;
-using PawBrawl.UI.Animations;
-using PawBrawl.UI.Tweens;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Game.Tests.UI;
 

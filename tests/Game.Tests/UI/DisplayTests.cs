@@ -1,6 +1,6 @@
 using PawBrawl.Services.Platform;
+using PawBrawl.UI.Controls;
 using PawBrawl.UI.Layout;
-using PawBrawl.UI.Widgets;
 
 namespace PawBrawl.Game.Tests.UI;
 

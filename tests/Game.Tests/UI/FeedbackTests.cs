@@ -1,5 +1,5 @@
 using PawBrawl.Harness;
-using PawBrawl.UI.Feedbacks;
+using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Game.Tests.UI;
 

@@ -1,7 +1,6 @@
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.UI.Helpers;
-using PawBrawl.UI.Tiles;
 
 namespace PawBrawl.Game.Tests.UI;
 

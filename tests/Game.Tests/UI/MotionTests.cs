@@ -1,14 +1,15 @@
 using System.Numerics;
+using PawBrawl.App.Collectables;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
-using PawBrawl.Menus.Widgets;
+using PawBrawl.Match.Photos;
+using PawBrawl.UI.Controls;
 using PawBrawl.UI.Effects;
-using PawBrawl.UI.Lighting;
-using PawBrawl.UI.Movers;
-using PawBrawl.UI.Pedestals;
-using PawBrawl.UI.Photos;
-using PawBrawl.UI.Videos;
+using PawBrawl.UI.Films;
+using PawBrawl.UI.Layout;
+using PawBrawl.UI.Looks;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Game.Tests.UI;
 
@@ -42,7 +43,7 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void A_coin_hidden_on_its_way_counts_as_arrived()
     {
-        var coin = new SceneObject("Coin").Add<PawBrawl.UI.Collectables.UICollectableMover>();
+        var coin = new SceneObject("Coin").Add<PawBrawl.App.Collectables.UICollectableMover>();
         coin.DoMove(new(700, 300, 0), true, destroyed => m_Heard.Add($"destroyed: {destroyed}"));
         Game.Frames(5);
         coin.Object.SetActive(false);
@@ -55,7 +56,7 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void A_button_hidden_while_held_does_not_fire_when_it_comes_back()
     {
-        var button = new SceneObject("Delete").Add<PawBrawl.UI.Widgets.LongClickButton>();
+        var button = new SceneObject("Delete").Add<PawBrawl.UI.Controls.LongClickButton>();
         button.Clicked += () => m_Heard.Add("deleted");
         button.OnPointerDown(new(-1));
         Game.Seconds(0.5);

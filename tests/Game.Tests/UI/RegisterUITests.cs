@@ -1,8 +1,8 @@
+using PawBrawl.App.Panels;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.Services.Input;
-using PawBrawl.UI.Animations;
 using PawBrawl.UI.Events;
 
 namespace PawBrawl.Game.Tests.UI;

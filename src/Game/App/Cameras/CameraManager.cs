@@ -1,5 +1,7 @@
 using System.Numerics;
-using PawBrawl.Data.Sheets;
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Services.Input;

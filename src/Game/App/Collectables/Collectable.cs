@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.App.Collectables;
 

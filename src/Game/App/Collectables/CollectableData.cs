@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using PawBrawl.App.Scenes;
-using PawBrawl.UI.Widgets;
+using PawBrawl.Data.Items;
+using PawBrawl.UI.Controls;
 
 namespace PawBrawl.App.Collectables;
 

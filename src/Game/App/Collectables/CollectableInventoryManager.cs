@@ -1,6 +1,6 @@
 using System.Numerics;
+using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
-using PawBrawl.UI.Collectables;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Collectables;

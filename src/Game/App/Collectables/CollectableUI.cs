@@ -1,11 +1,11 @@
+using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
-using PawBrawl.Backend;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Online;
-using PawBrawl.UI.Animations;
-using PawBrawl.UI.Events;
-using PawBrawl.UI.Widgets;
+using PawBrawl.Online.Session;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.App.Collectables;
 

@@ -1,3 +1,5 @@
+using PawBrawl.Data.Items;
+
 namespace PawBrawl.App.Collectables;
 
 /// <summary>A record for each currency, made when first asked for.</summary>

@@ -1,3 +1,4 @@
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Layout;
 

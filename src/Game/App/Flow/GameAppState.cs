@@ -1,12 +1,20 @@
-using PawBrawl.App.Modes;
-using PawBrawl.App.Popups;
+using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
-using PawBrawl.App.States;
+using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
+using PawBrawl.Menus.Debug;
+using PawBrawl.Menus.League;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Login;
+using PawBrawl.Menus.Results;
+using PawBrawl.Menus.Settings;
 using PawBrawl.Menus.Shop;
-using PawBrawl.Modes.ActionWorld;
+using PawBrawl.Modes.ActionWorld.Exploration;
+using PawBrawl.Modes.ActionWorld.Facilities;
 using PawBrawl.Modes.CardBattle;
+using PawBrawl.Modes.Overworld;
+using PawBrawl.Modes.Overworld.Adventure;
 
 namespace PawBrawl.App.Flow;
 

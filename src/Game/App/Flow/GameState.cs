@@ -1,4 +1,4 @@
-using PawBrawl.App.States;
+using PawBrawl.App.Screens;
 
 namespace PawBrawl.App.Flow;
 

@@ -1,5 +1,5 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
-using PawBrawl.App.Setup;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Flow;

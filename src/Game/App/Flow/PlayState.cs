@@ -1,5 +1,6 @@
-using PawBrawl.App.Popups;
+using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
+using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
 

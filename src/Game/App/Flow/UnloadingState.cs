@@ -1,4 +1,4 @@
-using PawBrawl.App.Setup;
+using PawBrawl.App.Boot;
 
 namespace PawBrawl.App.Flow;
 

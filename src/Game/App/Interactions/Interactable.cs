@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.App.Interactions;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.App.Interactions;
 

@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Animations;
 using PawBrawl.UI.Layout;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.App.Interactions;
 

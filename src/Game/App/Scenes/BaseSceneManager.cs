@@ -1,5 +1,6 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Services.Input;
 

@@ -1,6 +1,7 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Saves;
-using PawBrawl.Online;
 using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 

@@ -1,12 +1,12 @@
-using PawBrawl.App.Setup;
+using PawBrawl.App.Boot;
+using PawBrawl.App.Flow;
 using PawBrawl.App.Timing;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Menus.Lobby;
-using PawBrawl.Data.Saves;
+using PawBrawl.Menus.Settings;
 using PawBrawl.Services.Analytics;
-using PawBrawl.App.Flow;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Scenes;

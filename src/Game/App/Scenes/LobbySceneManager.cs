@@ -1,4 +1,5 @@
 using PawBrawl.App.Cameras;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.App.Scenes;
 

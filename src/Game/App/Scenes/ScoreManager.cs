@@ -1,5 +1,6 @@
 using PawBrawl.App.Collectables;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.App.Scenes;
 

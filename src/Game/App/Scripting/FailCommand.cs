@@ -1,5 +1,5 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.States;
+using PawBrawl.App.Screens;
 using PawBrawl.Engine.Scripting;
 
 namespace PawBrawl.App.Scripting;

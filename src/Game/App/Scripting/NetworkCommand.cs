@@ -1,5 +1,5 @@
-using PawBrawl.App.Connectivity;
 using PawBrawl.Engine.Scripting;
+using PawBrawl.Online.Boot;
 
 namespace PawBrawl.App.Scripting;
 

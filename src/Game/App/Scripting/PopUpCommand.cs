@@ -1,5 +1,6 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Popups;
+using PawBrawl.App.Screens;
 using PawBrawl.Engine.Scripting;
 
 namespace PawBrawl.App.Scripting;

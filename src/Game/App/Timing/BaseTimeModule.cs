@@ -1,4 +1,5 @@
-using PawBrawl.Data.Sheets;
+using PawBrawl.App.Boot;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 
 namespace PawBrawl.App.Timing;

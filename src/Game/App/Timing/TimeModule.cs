@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 

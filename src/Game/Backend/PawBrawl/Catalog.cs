@@ -1,5 +1,4 @@
-using PawBrawl.Backend;
-using PawBrawl.Framework;
+using PawBrawl.Backend.Requests;
 
 namespace Tarvo.Data.PawBrawl;
 

@@ -1,4 +1,4 @@
-using PawBrawl.Online;
+using PawBrawl.Backend.Client;
 
 namespace Tarvo.Data.PawBrawl;
 

@@ -1,4 +1,5 @@
-using PawBrawl.Backend;
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Requests;
 
 namespace Tarvo.Data.PawBrawl;
 

@@ -1,4 +1,4 @@
-using PawBrawl.Backend;
+using PawBrawl.Backend.Client;
 
 namespace Tarvo.Data.PawBrawl;
 

@@ -1,5 +1,3 @@
-using PawBrawl.Backend;
-
 namespace Tarvo.Data.PawBrawl;
 
 /// <summary>An answer that carries granted items.</summary>

@@ -1,4 +1,4 @@
-using PawBrawl.Backend;
+using PawBrawl.Backend.Requests;
 
 namespace Tarvo.Data.StarHollow;
 

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
-using PawBrawl.Backend;
-using PawBrawl.Modes.Overworld;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Backend.StarHollow;
 
 namespace Tarvo.Data.StarHollow;
 

@@ -1,5 +1,5 @@
 using Newtonsoft.Json;
-using PawBrawl.Backend;
+using PawBrawl.Backend.Requests;
 
 namespace PawBrawl.Data.Items;
 

@@ -1,5 +1,3 @@
-using PawBrawl.Backend;
-
 namespace PawBrawl.Data.Items;
 
 /// <summary>

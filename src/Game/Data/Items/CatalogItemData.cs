@@ -1,6 +1,6 @@
 using System.Reflection;
 using Newtonsoft.Json;
-using PawBrawl.Backend;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services;
 

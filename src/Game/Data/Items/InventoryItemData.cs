@@ -1,5 +1,6 @@
 using System.Reflection;
 using Newtonsoft.Json;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Data.Items;
 

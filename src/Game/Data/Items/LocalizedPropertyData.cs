@@ -1,4 +1,4 @@
-using PawBrawl.UI.Widgets;
+using PawBrawl.UI.Controls;
 
 namespace PawBrawl.Data.Items;
 

@@ -1,4 +1,4 @@
-using PawBrawl.App;
+using PawBrawl.App.Boot;
 
 namespace PawBrawl.Data.Saves;
 

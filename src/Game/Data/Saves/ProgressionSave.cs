@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
-using PawBrawl.App;
 using PawBrawl.App.Collectables;
+using PawBrawl.Services.Input;
 
 namespace PawBrawl.Data.Saves;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Interactions;
 using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;

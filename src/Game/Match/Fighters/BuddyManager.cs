@@ -1,6 +1,9 @@
 using System.Numerics;
-using PawBrawl.Data.Sheets;
+using PawBrawl.App.Interactions;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Panels;

@@ -1,6 +1,7 @@
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Match.Fighters;
 
@@ -21,7 +22,7 @@ public sealed class BuddyPassiveEffectIniter
         arenaProperties.AddListener(EUnitProperty.TotalHP, AP_TotalHP);
         arenaProperties.AddListener(EUnitProperty.RespawnTime, AP_RespawnTime);
         m_OriginalSwimSpeed = networker.Navigator!.NavConf.SwimSpeedMax;
-        m_OriginalStats = BuddyStatsRSD.Look(Backend.FriendlyID.Get(networker.BuddyManager.BuddyType.ToString()));
+        m_OriginalStats = BuddyStatsRSD.Look(FriendlyID.Get(networker.BuddyManager.BuddyType.ToString()));
     }
 
     void AP_MoveSpeed()

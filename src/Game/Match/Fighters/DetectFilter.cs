@@ -1,3 +1,5 @@
+using PawBrawl.App.Interactions;
+
 namespace PawBrawl.Match.Fighters;
 
 /// <summary>What somebody wants to know of his surroundings.</summary>

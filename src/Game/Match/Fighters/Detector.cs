@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using PawBrawl.App.Interactions;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,3 +1,5 @@
+using PawBrawl.App.Interactions;
+
 namespace PawBrawl.Match.Fighters;
 
 /// <summary>A thing that a skill has put into an arena.</summary>

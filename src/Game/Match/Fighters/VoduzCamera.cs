@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
-using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Control;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,6 +1,8 @@
 using PawBrawl.App.Cameras;
-using PawBrawl.App.Modes;
-using PawBrawl.Data.Sheets;
+using PawBrawl.App.Interactions;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;

@@ -1,6 +1,6 @@
-using PawBrawl.App.Timing;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Match.Fighters;
 

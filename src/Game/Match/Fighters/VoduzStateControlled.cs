@@ -1,5 +1,6 @@
 using System.Numerics;
-using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.App.Interactions;
+using PawBrawl.Match.Control;
 
 namespace PawBrawl.Match.Fighters;
 

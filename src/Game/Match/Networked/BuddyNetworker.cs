@@ -1,8 +1,10 @@
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Fighters.SkillSystem.FighterState;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
-using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl.Match.Networked;
 
@@ -45,7 +47,7 @@ public sealed class BuddyNetworker : UnitNetworker
         BuddyManager.BuildDetectorCollider(c_Tag, c_DetectionRadius);
         BuddyManager.Navigator.DisableAutoUpdate();
         BuddyManager.IA!.DisableAutoUpdate();
-        BuddyStats = BuddyStatsRSD.GetConf(Backend.FriendlyID.Get(BuddyManager.BuddyType.ToString()));
+        BuddyStats = BuddyStatsRSD.GetConf(FriendlyID.Get(BuddyManager.BuddyType.ToString()));
         m_PassiveEffectIniter = new BuddyPassiveEffectIniter(UnitProperties, this);
     }
 

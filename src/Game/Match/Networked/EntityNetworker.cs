@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Rules;
 using PawBrawl.Netplay;
 

@@ -1,9 +1,11 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Effects;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 

@@ -1,9 +1,9 @@
-using PawBrawl.App.Timing;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

@@ -1,3 +1,4 @@
+using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Networked;

@@ -1,14 +1,15 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.FighterState;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
-using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.States;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

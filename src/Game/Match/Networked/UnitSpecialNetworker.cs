@@ -1,8 +1,8 @@
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

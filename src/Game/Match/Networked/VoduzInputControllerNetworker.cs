@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Control;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

@@ -1,7 +1,8 @@
 using PawBrawl.App.Cameras;
-using PawBrawl.Data.Sheets;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.UI.Lighting;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Skills;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Networked;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
+using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Match.Networked;
 

@@ -1,17 +1,16 @@
 using System.Numerics;
-using PawBrawl.App.Timing;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.FighterState;
-using PawBrawl.Match.Fighters.SkillSystem.FighterState.Skill;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Rules.Pilots;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -215,7 +214,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         base.LateSpawned();
         s_Players.Add(this);
         if (HasStateAuthority) m_VoduzController = new PBVoduzController(this);
-        Rules.Pilots.ControllerPilot.NewPilot(this, ControllerPilot, m_VoduzController);
+        Control.ControllerPilot.NewPilot(this, ControllerPilot, m_VoduzController);
         VoduzManager.StartPawBrawlState();
         if (!World.Options.Headless) Object.GetBelow<AvatarSkin>()?.GenerateRandomSkin(seed: PlayerSeed);
     }

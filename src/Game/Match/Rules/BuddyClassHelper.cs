@@ -1,4 +1,5 @@
-using PawBrawl.Backend;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Creatures;
 
 namespace PawBrawl.Match.Rules;
 

@@ -1,5 +1,7 @@
 using System.Numerics;
-using PawBrawl.Backend;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Tools;

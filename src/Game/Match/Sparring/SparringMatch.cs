@@ -1,10 +1,9 @@
 using System.Numerics;
-using PawBrawl.Data.Sheets;
-using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.SkillSystem;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Rules.Pilots;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 

@@ -1,14 +1,16 @@
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Fighters.ClipEffects;
-using PawBrawl.Match.Fighters.SkillSystem;
-using PawBrawl.Match.Fighters.SkillSystem.Passives;
-using PawBrawl.Match.Fighters.SkillSystem.Projectiles;
-using PawBrawl.Match.Fighters.SkillSystem.Spells;
+using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
-using PawBrawl.UI.Pedestals;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Projectiles;
+using PawBrawl.Match.Skills.Spells;
 
 namespace PawBrawl.Match.Tools;
 
@@ -63,7 +65,7 @@ public static partial class PawBrawlRessourcesHelper
     /// <summary>The first one for who has no team of his own.</summary>
     public static Sprite? LoadTeamAvatar(EPawBrawlTeam team) => LoadAvatar($"P{(team is >= EPawBrawlTeam.Red and <= EPawBrawlTeam.White ? (int)team + 1 : 1)}_Avatar_Zoom");
     public static Sprite? LoadMailSprite(string name) => LoadAsset<Sprite>(EBundle.UI, name, "PawBrawl/Mail/");
-    public static Sprite? LoadWeaponSprite(Backend.FriendlyID weapon) => GetInventoryItemSprite(weapon.ToString());
+    public static Sprite? LoadWeaponSprite(FriendlyID weapon) => GetInventoryItemSprite(weapon.ToString());
     public static Sprite? GetInventoryItemSprite(string friendlyID) => CatalogItemManager.Current?.GetItemByFriendlyID(friendlyID)?.GetItemSprite();
 
     public static SceneObject? LoadPlaformMeshPrefab(string name) => LoadAsset<SceneObject>(EBundle.UI, name, "PawBrawl/Platforms/");

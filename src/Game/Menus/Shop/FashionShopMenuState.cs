@@ -1,5 +1,5 @@
-using PawBrawl.App;
-using PawBrawl.App.Menus;
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
 
 namespace PawBrawl.Menus.Shop;
 

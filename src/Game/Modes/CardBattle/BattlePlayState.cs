@@ -1,4 +1,3 @@
-using PawBrawl.App;
 using PawBrawl.App.Flow;
 
 namespace PawBrawl.Modes.CardBattle;

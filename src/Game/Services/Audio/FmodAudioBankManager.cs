@@ -1,6 +1,5 @@
 using System.Text;
 using PawBrawl.Engine.Sound;
-using PawBrawl.Framework.Texts;
 
 namespace PawBrawl.Services.Audio;
 

@@ -1,5 +1,3 @@
-using PawBrawl.Services.Routines;
-
 namespace PawBrawl.Services.Audio;
 
 public sealed partial class FmodAudioPlayer

@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Sound;
-using PawBrawl.Services.Routines;
 
 namespace PawBrawl.Services.Audio;
 

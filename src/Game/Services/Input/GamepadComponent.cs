@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Input;
 
 namespace PawBrawl.Services.Input;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text.RegularExpressions;
-using PawBrawl.Framework.Texts;
 
 namespace PawBrawl.Services.Names;
 

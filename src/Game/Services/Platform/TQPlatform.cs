@@ -1,5 +1,3 @@
-using PawBrawl.Framework.Storage;
-
 namespace PawBrawl.Services.Platform;
 
 /// <summary>The first behaviour of a boot scene: there is one, it survives, and loads the core scene once Static is there.</summary>

@@ -1,5 +1,3 @@
-using PawBrawl.Framework.Storage;
-
 namespace PawBrawl.Services.Platform;
 
 /// <summary>Consoles: saves and packages go through hooks of the platform instead of the framework's own files.</summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using PawBrawl.Engine;
-using PawBrawl.Framework;
 
 namespace PawBrawl.Services.Routines;
 

@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.Services.Packages;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Services.Screens;

@@ -1,7 +1,6 @@
-using PawBrawl.Services.Routines;
-using PawBrawl.UI.Animations;
+using PawBrawl.UI.Controls;
 using PawBrawl.UI.Layout;
-using PawBrawl.UI.Widgets;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Services.Screens;
 

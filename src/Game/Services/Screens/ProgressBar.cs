@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Services.Screens;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.ComponentModel;
 using System.Text.Json;
-using PawBrawl.Services.Routines;
 
 namespace PawBrawl.Services.Web;
 

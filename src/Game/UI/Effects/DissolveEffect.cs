@@ -1,7 +1,6 @@
 using System.Collections;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Effects;
-using PawBrawl.Match.Tools;
 
 namespace PawBrawl.UI.Effects;
 

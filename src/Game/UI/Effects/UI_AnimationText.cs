@@ -1,6 +1,6 @@
 using System.Collections;
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Widgets;
+using PawBrawl.UI.Controls;
 
 namespace PawBrawl.UI.Effects;
 

@@ -1,5 +1,5 @@
 using System.Collections;
-using PawBrawl.UI.Animations;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.UI.Effects;
 

@@ -1,7 +1,6 @@
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
-using PawBrawl.UI.Activators;
-using PawBrawl.UI.Animations;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.UI.Events;
 

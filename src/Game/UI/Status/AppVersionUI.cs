@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.Online;
+using PawBrawl.Online.Boot;
 
 namespace PawBrawl.UI.Status;
 

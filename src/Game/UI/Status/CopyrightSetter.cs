@@ -1,4 +1,4 @@
-using PawBrawl.Online;
+using PawBrawl.Backend.Client;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.UI.Status;

@@ -1,5 +1,5 @@
 using PawBrawl.Data.Saves;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Sheets.Exploration;
 
 namespace PawBrawl.UI.Status;
 

@@ -1,4 +1,5 @@
-using PawBrawl.Online;
+using PawBrawl.Backend.Client;
+using PawBrawl.Online.Boot;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.UI.Status;

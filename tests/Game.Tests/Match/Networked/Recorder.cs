@@ -1,5 +1,5 @@
+using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Game.Tests.Match.Networked;
 

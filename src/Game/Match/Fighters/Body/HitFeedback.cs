@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
-using PawBrawl.Match.Fighters.SkillSystem;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Match.Fighters.Body;
 

@@ -1,4 +1,4 @@
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Match.Fighters.Navigation;
 
 namespace PawBrawl.Match.Fighters.Brains;

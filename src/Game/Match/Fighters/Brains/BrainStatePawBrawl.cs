@@ -1,5 +1,5 @@
-using PawBrawl.Match.Fighters.SkillSystem.FighterState;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl.Match.Fighters.Brains;
 

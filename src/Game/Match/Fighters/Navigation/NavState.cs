@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Sheets.Exploration;
 
 namespace PawBrawl.Match.Fighters.Navigation;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Sheets.Exploration;
 
 namespace PawBrawl.Match.Fighters.Navigation;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Networked;

@@ -1,5 +1,4 @@
-using PawBrawl.App.Interactions;
-using PawBrawl.Data.Sheets;
+using PawBrawl.Data.Sheets.Exploration;
 
 namespace PawBrawl.Match.Fighters.Panels;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.Zones;
 

@@ -1,0 +1,18 @@
+using PawBrawl.App.Flow;
+
+namespace PawBrawl.App.Boot;
+
+/// <summary>Where a developer wants the game to begin, and whether cheats are at hand.</summary>
+public sealed class DC_Launcher : DebugComponent<DC_Launcher>
+{
+    [Setting] EStartState m_StartState;
+    [Setting] bool m_EasyCheat;
+
+    public static EStartState StartState => Inst.m_StartState;
+
+    /// <summary>Always in development.</summary>
+    public static bool EasyCheat => World.Options.Development || Inst.m_EasyCheat;
+
+    /// <summary>The scene to load as long as nobody has asked for another one.</summary>
+    public static EGameScene SceneToLoad { get; set; }
+}

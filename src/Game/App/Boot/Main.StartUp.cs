@@ -1,0 +1,116 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.App.Screens;
+using PawBrawl.Backend.Client;
+using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Menus.Start;
+using PawBrawl.Online.Boot;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Analytics;
+using PawBrawl.Services.Input;
+using PawBrawl.Services.Screens;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.App.Boot;
+
+public sealed partial class Main
+{
+    static readonly EBundle[] s_PersistantBundles = [EBundle.Static, EBundle.Common, EBundle.UI];
+
+    /// <summary>Packages that stay for the whole run, and their sounds.</summary>
+    /// <param name="callback">Told whether all of them are there.</param>
+    public static void LoadPersistantAssetPackages(Action<bool>? callback)
+    {
+        if (!BaseSceneManager.StandaloneScene) LoadingScreen.Instance.ShowWithProgressBar();
+        AssetLoader.LoadAssetPackageAsync(isLoaded =>
+        {
+            if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.BankManager.LoadBundleList([.. s_PersistantBundles.Cast<object>()]);
+            callback?.Invoke(isLoaded);
+        }, persistent: true, s_PersistantBundles);
+    }
+
+    protected override void OnStart()
+    {
+        ClientPlayFabManager.LoginSuccess += OnPlayfabLoginSuccess;
+        InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
+        FSM.ExceptionThown += Report;
+        CheatActivator.ConfigureSequence(m_CheatSequence);
+        CheatActivator.Instance.TQActive = TQSettings.Instance.Live()?.Environment != EBuildVersionEnvironment.Production;
+        LoadPersistantAssetPackages(InitMain);
+    }
+
+    void StopListening()
+    {
+        ClientPlayFabManager.LoginSuccess -= OnPlayfabLoginSuccess;
+        InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
+        FSM.ExceptionThown -= Report;
+    }
+
+    void InitMain(bool isLoaded)
+    {
+        if (!isLoaded)
+        {
+            // The log says which; nothing can go on without them.
+            LoadingScreen.Instance.Show(Localization.GetLocalizedText("Boot.FilesFailed"));
+            return;
+        }
+        base.OnStart();
+        InitializeApplication();
+        ComponentContainer.AddTQComponent<TQAnalytics>();
+        Localization.LoadLanguage(MainSave.SmartLanguage);
+        ApplySavedSettings();
+        TimeRSD.Init();
+        NavConfRSD.Init();
+        PawBrawlClassRSD.Init();
+        BuddyStatsRSD.Init();
+        MatchSettingsRSD.Init();
+        BotSituationRSD.Init();
+        SettingsRSD.Init();
+    }
+
+    /// <summary>A scene's state that crashed takes the game with it. The player begins again in the lobby.</summary>
+    void RestartGame()
+    {
+        FSMState.WriteValue(EStateExchange.SceneToLoad, World.Options.IsServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
+        base.ApplicationFsm.SetState(EAppState.Game);
+    }
+
+    static void ApplySavedSettings()
+    {
+        if (!FmodAudioPlayer.IsInstanciated) return;
+        var player = FmodAudioPlayer.Instance;
+        SetVolume(player.BusMaster, MainSave.NoMasterSound, MainSave.MasterVolume);
+        SetVolume(player.BusEffects, MainSave.NoSound, MainSave.SoundVolume);
+        SetVolume(player.BusMusic, MainSave.NoMusic, MainSave.MusicVolume);
+
+        static void SetVolume(FmodBusHandler? bus, bool isMuted, float volume)
+        {
+            if (bus != null) bus.Volume = isMuted ? 0 : volume;
+        }
+    }
+
+    protected override void StartApplication()
+    {
+        foreach (var state in (ReadOnlySpan<FSMState>)
+        [
+            new GameAppState(), new ErrorPopUp(), new RateGamePopUp(), new WinPopUp(), new LosePopUp(), new NoConnectionMenuState(), new WrongAppVersionMenuState(),
+            new MaintenanceMenuState(),
+        ]) base.ApplicationFsm.RegisterState(state);
+        m_HasGame = DC_Launcher.StartState is EStartState.Game or EStartState.PBDebug;
+        if (m_HasGame) base.ApplicationFsm.SetState(EAppState.Game);
+        else TQLog.LogRed("Error", "Unhandled Start State: " + DC_Launcher.StartState);
+        if (InternetConnectivityManager.IsConnected == false) OnConnectionLost();
+    }
+
+    void OnConnectionLost()
+    {
+        var fsm = base.ApplicationFsm;
+        if (!fsm.IsStateRegistered(EPBAppState.NoConnection) || fsm.IsStateRunning(EPBAppState.NoConnection) || fsm.IsNextState(EPBAppState.NoConnection)) return;
+        fsm.SetState(EPBAppState.NoConnection, FSM.EStack.Push);
+    }
+
+    void OnPlayfabLoginSuccess(string playFabId) => TQLog.Log("Playfab", $"Signed in as {playFabId}");
+}

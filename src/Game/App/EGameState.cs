@@ -1,7 +1,0 @@
-namespace PawBrawl.App;
-
-/// <summary>What the game does between scenes.</summary>
-public enum EGameState
-{
-    Loading, Unloading, Wait, End, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.App;
-
-/// <summary>How a simulated device lies at first; Count simulates none.</summary>
-public enum EOrientationFakerBase
-{
-    Portrait, Landscape, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.App;
-
-/// <summary>Where a developer wants the game to begin.</summary>
-public enum EStartState
-{
-    Game, PBDebug,
-}

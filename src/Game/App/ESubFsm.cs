@@ -1,7 +1,0 @@
-namespace PawBrawl.App;
-
-/// <summary>Machines that run inside of a state.</summary>
-public enum ESubFsm
-{
-    Game, Battle, ActionWorld,
-}

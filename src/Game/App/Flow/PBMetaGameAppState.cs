@@ -1,0 +1,19 @@
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.App.Flow;
+
+/// <summary>Base of games beside the arena, each with a machine of its own.</summary>
+public abstract class PBMetaGameAppState(EGameScene scene) : PlayState(scene)
+{
+    protected FSM? m_MenuStateMachine;
+    protected bool m_FadoutOnEnter = true;
+
+    protected abstract void InitFSM();
+
+    public override void Enter()
+    {
+        base.Enter();
+        InitFSM();
+        if (m_FadoutOnEnter) BlackFader.FadeOut();
+    }
+}

@@ -1,4 +1,0 @@
-namespace PawBrawl.App.Modes;
-
-/// <summary>What the player does in the exploration world.</summary>
-public enum EActionWorldSubState { Exploration, Capture, Facility }

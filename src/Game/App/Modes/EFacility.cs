@@ -1,4 +1,0 @@
-namespace PawBrawl.App.Modes;
-
-/// <summary>Buildings that can be entered.</summary>
-public enum EFacility { none = -1, RestStop, count }

@@ -1,9 +1,0 @@
-namespace PawBrawl.App.Scenes;
-
-/// <summary>How the last card battle went, for the pop-ups that end it. All 0 without one.</summary>
-public readonly record struct BattleResult(float BossHealth, float BossMaxHealth, int UltimatesUsed, int TotalCombo, TimeSpan Time)
-{
-    public static BattleResult Current { get; set; }
-
-    public float DamageDone => BossMaxHealth - BossHealth;
-}

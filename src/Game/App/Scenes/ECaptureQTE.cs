@@ -1,4 +1,0 @@
-namespace PawBrawl.App.Scenes;
-
-/// <summary>The games of skill by which a wild buddy is caught.</summary>
-public enum ECaptureQTE { None = -1, TimingBar, TimingCircle, SwipeQTE, SurgeonQTE, TappingQTE, BuddyFinderQTE, Count }

@@ -1,6 +1,0 @@
-namespace PawBrawl.App.Scenes;
-
-public sealed class OverworldGameManager : GameManager
-{
-    public static new OverworldGameManager? Instance => GameManager.Instance as OverworldGameManager;
-}

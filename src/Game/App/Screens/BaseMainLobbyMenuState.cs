@@ -1,0 +1,153 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Panels;
+using PawBrawl.App.Scenes;
+using PawBrawl.Engine.Interface;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.App.Screens;
+
+/// <summary>
+/// Base of the lobby's screens. It sets up the bar above them, marks where there is news, and keeps buttons off that a
+/// forming party forbids.
+/// </summary>
+public abstract class BaseMainLobbyMenuState : MenuState
+{
+    const string c_PrefabPath = "PawBrawl/Menu/MainLobby/";
+    const float c_PartyCheck = 1;
+
+    readonly List<Button> m_DisabledButtonsInParty = [];
+    protected readonly List<string> m_DisabledButtonsNamesInParty = [];
+
+    protected bool m_HasBackButton = true, m_HasCollectables, m_HasSettings = true, m_HasSettingsButton = true, m_HasMailButton, m_HasHomeButton = true, m_HasBattery = true, m_HasRedDot;
+    protected string m_MenuTitleID = "";
+    protected EPBAppState m_HomeState = EPBAppState.MainMenuLobby, m_MailState = EPBAppState.Mail;
+
+    MainLobbyAvailableActionsData? m_MainLobbyAvailableActions;
+    double m_NextPartyCheck;
+
+    /// <param name="folderName">Below the lobby's folder of templates.</param>
+    protected BaseMainLobbyMenuState(object reference, string? folderName = null) : base(reference) =>
+        (m_LogUnregisteredObjects, m_BackgroundBehaviour, m_PrefabPath) = (false, EBackBehaviour.Inactive, c_PrefabPath + (folderName != null ? folderName + "/" : ""));
+
+    /// <summary>The bar of the running lobby.</summary>
+    public static ILobbyHeader? Header { get; set; }
+
+    /// <summary>The news that the lobby knows of.</summary>
+    public static MainLobbyAvailableActionsData? News { get; set; }
+
+    /// <summary>A party is forming or runs.</summary>
+    public static Func<bool>? IsInParty { get; set; }
+
+    static FSM? GameFsm => GameAppState.ActiveSubFsm;
+
+    public override void Enter()
+    {
+        LoadPrefab(EBundle.UI);
+        base.Enter();
+        UpdateAvailableActions(News);
+        RefreshCommonHeader();
+        foreach (string name in m_DisabledButtonsNamesInParty)
+            if (FindComponent<Button>(out var button, name)) m_DisabledButtonsInParty.Add(button);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        UnloadPrefab();
+        m_DisabledButtonsInParty.Clear();
+        m_MainLobbyAvailableActions = null;
+    }
+
+    public override void BackToFront()
+    {
+        base.BackToFront();
+        RefreshCommonHeader();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (World.Clock.RealTime < m_NextPartyCheck) return;
+        m_NextPartyCheck = World.Clock.RealTime + c_PartyCheck;
+        SetPartyReactiveButtons(IsInParty?.Invoke() != true);
+    }
+
+    /// <summary>A party begins to form: no need to wait for the next look.</summary>
+    public void DisablePartyReactiveButtons() => SetPartyReactiveButtons(false);
+    public void EnablePartyReactiveButtons() => SetPartyReactiveButtons(true);
+
+    public void UpdateAvailableActions(MainLobbyAvailableActionsData? data)
+    {
+        if (data == null) return;
+        m_MainLobbyAvailableActions = data;
+        ActivateRedDot();
+    }
+
+    public void RefreshCommonHeader()
+    {
+        if (Header is not { } header) return;
+        header.SetActiveBackButton(m_HasBackButton, m_MenuTitleID);
+        header.SetActiveCollectables(m_HasCollectables);
+        header.SetActiveSettings(m_HasSettings);
+        header.SetActiveMailButton(m_HasMailButton);
+        header.SetActiveHomeButton(m_HasHomeButton);
+        header.SetActiveSettingsButton(m_HasSettingsButton);
+        header.SetActiveBattery(m_HasBattery);
+        header.AddListenerToBackButton(GoToPreviousState);
+        header.AddListenerToHomeButton(GoToHomeState);
+        header.AddListenerToMailButton(GoToMailState);
+        header.AddListenerToSettingsButton(GoToSettingsState);
+        header.AddListenerToCollectableButton(GoToShopState);
+        header.AddListenerToCoinButton(GoToCurrencyExchangeState);
+    }
+
+    protected void SetCommonHeaderActive(bool value) => Header?.SetActive(value);
+    protected void SetCommonHeaderInteractable(bool value) => Header?.SetInteractable(value);
+
+    protected virtual void GoToHomeState() => GoTo(m_HomeState);
+    protected virtual void GoToMailState() => GoTo(m_MailState);
+
+    /// <summary>These three open over this screen.</summary>
+    protected virtual void GoToShopState() => GameFsm?.SetState(EPBAppState.PurchaseCurrency, FSM.EQueue.Push, FSM.EStack.Push, true);
+    protected virtual void GoToCurrencyExchangeState() => GameFsm?.SetState(EPBAppState.ZenithCrystalExchange, FSM.EQueue.Push, FSM.EStack.Push, true);
+    protected virtual void GoToSettingsState() => GameFsm?.SetState(EAppState.Settings, FSM.EStack.Push);
+
+    protected virtual void GoToPreviousState() { }
+
+    /// <summary>The list that the tutorial may point into.</summary>
+    public virtual CardListRenderer? FTUERegisterCardListRenderer() => null;
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        ActivateRedDot();
+    }
+
+    /// <summary>A press on "DebugMenu", which only developers' templates have, also reaches the screen itself.</summary>
+    protected override bool OnUIButton(Button button)
+    {
+        bool isDone = base.OnUIButton(button);
+        if (!isDone && World.Options.Development && button.Name.Contains("DebugMenu")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBDebugMenu);
+        return isDone;
+    }
+
+    void ActivateRedDot()
+    {
+        if (m_MainLobbyAvailableActions is not { } news || !m_HasRedDot) return;
+        Header?.Object.Find("MailButtonRedBadge")?.SetActive(news.Mail);
+        foreach (var (badge, show) in (ReadOnlySpan<(string, bool)>)[("AdventureRedBadge", news.Adventure), ("InvitesRedBadge", news.FriendRequest), ("ContactRedBadge", news.FriendRequest)])
+            m_GuiPrefab.Live()?.Find(badge)?.SetActive(show);
+    }
+
+    void GoTo(EPBAppState state)
+    {
+        CloseImmediatly();
+        Fsm!.SetState(state, FSM.EStack.Clear);
+    }
+
+    void SetPartyReactiveButtons(bool interactable)
+    {
+        foreach (var button in m_DisabledButtonsInParty)
+            if (button) button.Interactable = interactable;
+    }
+}

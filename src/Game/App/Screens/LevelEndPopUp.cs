@@ -1,0 +1,56 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Panels;
+using PawBrawl.App.Scenes;
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.App.Screens;
+
+/// <summary>What the two pop-ups at a level's end have in common: the score and how the battle went.</summary>
+public abstract class LevelEndPopUp : PopUp
+{
+    protected LevelEndPopUp(ECommonState reference, ECanvasSortingLayer layer) : base(reference) => m_SortingLayer = layer;
+
+    /// <summary>Names of the template and of the text that shows the score.</summary>
+    protected abstract string Template { get; }
+    protected abstract string ScoreName { get; }
+
+    public override void Enter()
+    {
+        m_PopUpName = Template;
+        base.Enter();
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        if (FindComponent<Text>(out var score, ScoreName)) score.Value = DisplayHelper.DisplayWithThousandsSeparator((long)(ScoreManager.Instance.Live()?.FinalScore ?? 0), "n0");
+        if (m_GuiPrefab!.Find("Stats") is not { } stats) return;
+        var battle = BattleResult.Current;
+        var rows = AddStateRenderer<StatsRenderer>(stats);
+        rows.AddStat("StatRaidBossHPLeft", (int)battle.BossHealth);
+        rows.AddStat("StatDamageDone", (int)battle.DamageDone);
+        rows.AddStat("StatUltimateUsed", battle.UltimatesUsed);
+        rows.AddStat("StatTotalCombo", battle.TotalCombo);
+    }
+
+    public override void Exit()
+    {
+        RemoveStateRenderers();
+        base.Exit();
+    }
+
+    /// <summary>Without a pop-up to show, the answer is given at once.</summary>
+    protected static void Open(LevelEndPopUp? instance, Action? onValidate, string textId, string titleId)
+    {
+        if (instance == null)
+        {
+            onValidate?.Invoke();
+            return;
+        }
+        instance.ReceiveData(EPopUpButton.Validate, onValidate);
+        instance.ReceiveData("Title", Localization.GetLocalizedText(titleId));
+        instance.ReceiveData("Info", Localization.GetLocalizedText(textId));
+    }
+}

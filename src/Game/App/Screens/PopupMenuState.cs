@@ -1,0 +1,30 @@
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.App.Screens;
+
+/// <summary>A menu over everything else, with a sound when it comes and goes.</summary>
+public abstract class PopupMenuState : MenuState
+{
+    protected PopupMenuState(object reference) : base(reference)
+    {
+        m_SortingLayer = ECanvasSortingLayer.ImportantUI;
+        IsFullscreenState = false;
+    }
+
+    public override void Enter()
+    {
+        base.Enter();
+        Play(EFmodEvent.Menu_PopUp_Open);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        Play(EFmodEvent.Menu_PopUp_Close);
+    }
+
+    static void Play(Guid sound)
+    {
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(sound);
+    }
+}

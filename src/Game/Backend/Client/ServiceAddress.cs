@@ -1,0 +1,22 @@
+namespace PawBrawl.Backend.Client;
+
+/// <summary>
+/// Where the services answer when the program brings its own or was told of some. Otherwise the settings of the environment
+/// say it.
+/// </summary>
+public static class ServiceAddress
+{
+    /// <summary>The services' own address, known once they run. Set before the game starts.</summary>
+    public static Task<Uri>? Own { get; set; }
+
+    /// <summary>The game's API there; none without own services.</summary>
+    public static string? Endpoint => At("graphql");
+
+    /// <summary>The land map's API there.</summary>
+    public static string? LandEndpoint => At("starhollow/graphql");
+
+    /// <summary>They run on this machine, so that no network is needed.</summary>
+    public static bool IsLocal => Own is { IsCompletedSuccessfully: false } || Own is { } own && own.Result.IsLoopback;
+
+    static string? At(string path) => Own is { IsCompletedSuccessfully: true } own ? new Uri(own.Result, path).ToString() : null;
+}

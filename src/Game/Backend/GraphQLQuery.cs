@@ -1,5 +1,0 @@
-namespace PawBrawl.Backend;
-
-/// <summary>A query as it goes on the wire.</summary>
-/// <param name="FullQuery">The request's body: text and variables.</param>
-public sealed record GraphQLQuery(string Query, string FullQuery, IReadOnlyDictionary<string, object?> Variables);

@@ -1,0 +1,59 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Content;
+
+namespace PawBrawl.Checks;
+
+/// <summary>The items that the services know, and every reward, price and starter pack that names one.</summary>
+public sealed class CatalogCheck : IContentCheck
+{
+    const string c_Catalog = "Catalog/catalog";
+
+    public string Check(Assets assets, Action<ContentError> report)
+    {
+        var content = new GameContent(assets, static _ => { });
+        if (assets.Find(typeof(Sheet), c_Catalog, "") is not Sheet sheet) return "no items";
+        new ColumnCheck(content, report).Check(typeof(CatalogRow), sheet, sheet.Read(typeof(CatalogRow), report));
+        foreach (var (item, row) in content.Catalog)
+            foreach (string fault in Faults((CatalogRow)item, content)) report(new ContentError(sheet.File, row.Line, $"item '{((CatalogRow)item).FriendlyId}'", fault));
+        foreach (EShopType shop in Enum.GetValues<EShopType>())
+            if (shop is not (EShopType.None or EShopType.Count) && !content.Items.ContainsKey(shop.ToString())) report(new ContentError(sheet.File, 0, "", $"the shop {shop} is missing"));
+
+        int named = 0;
+        foreach (var file in assets.Files.Where(static f => f.Extension == ".json")) named += CheckNames(file, content, report);
+        return $"{content.Catalog.Count} items, named {named} times by rewards and packs";
+    }
+
+    static IEnumerable<string> Faults(CatalogRow item, GameContent content)
+    {
+        if (item.FriendlyId.Length == 0) yield return "it has no friendly id";
+        if (item.ContentType == EItemContentType.None) yield return "it has no content type";
+        if (item.Title.Length == 0) yield return "it has no title";
+        if (item.Price != null && item.Currency.Length == 0) yield return "its price has no currency";
+        if (item.SalePrice != null && !(item.SalePrice < item.Price)) yield return $"its sale price {item.SalePrice} is not below its price {item.Price}";
+        if (item.Shops.Count > 0 && item.Price == null) yield return "shops sell it without a price";
+        if (item.ContentType == EItemContentType.AvatarSkin && (item.BodyPart is EAvatarSkinBodyPart.None || item.Anchor is EAvatarSkinAnchor.None)) yield return "a piece of the avatar needs a BodyPart and an Anchor";
+        if (item.ContentType == EItemContentType.BuddySkin && (item.Buddy.Length == 0 || item.SkinName.Length == 0)) yield return "a buddy's skin needs a Buddy and a SkinName";
+        if (item.ContentType == EItemContentType.InGameCommunication && item.CommunicationType == EInGameCommunicationType.None) yield return "it needs a CommunicationType";
+        foreach (var amount in item.Contents)
+            if (!content.Items.ContainsKey(amount.Item) || amount.Amount < 1) yield return $"it cannot contain {amount.Amount} of '{amount.Item}'";
+    }
+
+    /// <summary>Looks at every "FriendlyId" and at the lists of starter packs.</summary>
+    static int CheckNames(AssetFile file, GameContent content, Action<ContentError> report)
+    {
+        JToken json;
+        try { json = JToken.Parse(file.ReadText()); }
+        catch (JsonReaderException e)
+        {
+            report(new ContentError(file.Name, e.LineNumber, "", e.Message));
+            return 0;
+        }
+        var names = json.SelectTokens("$..FriendlyId").Concat(json.SelectTokens("StarterPackItems.*[*]")).OfType<JValue>().ToList();
+        foreach (var name in names)
+            if (!content.Items.ContainsKey((string)name!)) report(new ContentError(file.Name, ((IJsonLineInfo)name).LineNumber, name.Path, $"'{name}' is not in the catalog"));
+        return names.Count;
+    }
+}

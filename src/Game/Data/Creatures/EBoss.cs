@@ -1,0 +1,7 @@
+namespace PawBrawl.Data.Creatures;
+
+/// <summary>The raid bosses.</summary>
+public enum EBoss
+{
+    None, Direverid, Count,
+}

@@ -1,0 +1,7 @@
+namespace PawBrawl.Data.Creatures;
+
+/// <summary>What an ultimate is for.</summary>
+public enum ESpellType
+{
+    None, Defensive, Harvest, Utility, Offensive, Count,
+}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>The two kinds of card battle.</summary>
-public enum EBattleMode
-{
-    Raid, PVP, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>The raid bosses.</summary>
-public enum EBoss
-{
-    None, Direverid, Count,
-}

@@ -1,8 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>Situations in which a bot summons a buddy or fires its ultimate beside its mission.</summary>
-public enum EBotParallelAction
-{
-    None = -1, NoParallelAction, VoduzAction, Attack, OpponentAroundCrystal, Health, Hide, WaterMove, PickUpCrystals, RefillBuddies,
-    Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>What a buddy eats.</summary>
-public enum EBuddyDiet
-{
-    Herbivore = 1, Carnivore, Omnivore, Count,
-}

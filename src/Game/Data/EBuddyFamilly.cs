@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>What kind of being a buddy is.</summary>
-public enum EBuddyFamilly
-{
-    None, Animal, Amphibian, Inorganic, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>How a buddy gets about, besides walking.</summary>
-public enum EBuddyMovement
-{
-    None, Climber, Flying, Swimming, Bouncy, Plant, Count,
-}

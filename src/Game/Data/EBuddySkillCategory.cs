@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>What a card-battle skill does.</summary>
-public enum EBuddySkillCategory
-{
-    Attack, Heal, Buff, Stun, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>How a card-battle skill hits.</summary>
-public enum EBuddySkillType
-{
-    Melee, MeleeAOE, Projectile, NoDamage, Count,
-}

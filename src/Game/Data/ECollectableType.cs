@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>The two currencies: crystals and Lumite.</summary>
-public enum ECollectableType
-{
-    None = -1, Coin, CoinPremium, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>How hard the mini-games of a capture are.</summary>
-public enum EDifficultyQTE
-{
-    Easy, Medium, Hard, Impossible, Count,
-}

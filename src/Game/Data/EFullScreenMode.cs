@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>How a window fills the screen.</summary>
-public enum EFullScreenMode
-{
-    ExclusiveFullScreen, FullScreenWindow, MaximizedWindow, Windowed,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>The kinds of pads, the keyboard among them.</summary>
-public enum EGamepadType
-{
-    Generic, Keyboard, Switch, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>The kinds of things to say in a match.</summary>
-public enum EInGameCommunicationType
-{
-    None, ShortMessage, Emoticon, Spray, Gesture,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>Who sees a communication.</summary>
-public enum EInGameCommunicationVisibility
-{
-    Nobody, Teammates, All,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>How rare an item is.</summary>
-public enum EItemRarity
-{
-    None = -1, Common, Rare, Epic, Mythical, Count,
-}

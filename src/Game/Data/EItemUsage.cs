@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>Whether an item lasts for ever or is used up.</summary>
-public enum EItemUsage
-{
-    Infinite, Unit, Count,
-}

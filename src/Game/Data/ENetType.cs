@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>The kinds of capture nets.</summary>
-public enum ENetType
-{
-    Base, Bronze, Silver, Gold, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>What the store sells for money.</summary>
-public enum EProduct
-{
-    Pack_01, Pack_02, Pack_03, MegaPack = 4, WatchAd,
-}

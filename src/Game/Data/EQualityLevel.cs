@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>How much the graphics show.</summary>
-public enum EQualityLevel
-{
-    Low, Medium,
-}

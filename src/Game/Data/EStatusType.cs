@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>States that a card-battle character can be put into.</summary>
-public enum EStatusType
-{
-    Stun, Invulnerable, Root, KnockBack, Charm, Fear, Count,
-}

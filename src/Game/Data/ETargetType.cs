@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>Whom a card-battle skill takes.</summary>
-public enum ETargetType
-{
-    Ennemies, Allies, SelfOnly, AlliesOnly, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data;
-
-/// <summary>The ultimate abilities.</summary>
-public enum EUltimate
-{
-    None = -1, Aegis, TotemOfBlessing, MeateorCreator, CounterStrike, SecondWind, Count,
-}

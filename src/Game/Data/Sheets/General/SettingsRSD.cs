@@ -1,0 +1,44 @@
+using PawBrawl.Data.Creatures;
+
+namespace PawBrawl.Data.Sheets.General;
+
+public sealed class SettingsRSD : SingleRowRSD<SettingsRSD>, ISheet
+{
+    static string ISheet.Sheet => "Settings";
+
+    /// <summary>Starts the scene again after every pull of the sheets.</summary>
+    public bool ReloadScene { get; set; }
+
+    /// <summary>How far names float above things, in heights of their own area.</summary>
+    public float IONameOffset { get; set; }
+
+    /// <summary>Where the round of levels goes on after the last one.</summary>
+    public int StartLoopLevelIndex { get; set; }
+
+    /// <summary>The share of success that each star takes.</summary>
+    [Within(0, 1)] public float WinFirstStarRatio { get; set; }
+    [Within(0, 1)] public float WinSecondStarRatio { get; set; }
+    [Within(0, 1)] public float WinThirdStarRatio { get; set; }
+
+    /// <summary>Capture points of a wild buddy for each year of its age.</summary>
+    [Within(0.1, 1000)] public float CapturePointLifeMultiplier { get; set; }
+
+    /// <summary>Capture points that a hit takes off, before the net's strength.</summary>
+    [Within(0, 1000)] public float CapturePerfectMultiplier { get; set; }
+    [Within(0, 1000)] public float CaptureDefaultMultiplier { get; set; }
+    [Within(0, 100)] public float CaptureBonusMultiplier { get; set; }
+
+    public bool AmplitudeEvents { get; set; }
+
+    /// <summary>What a buddy card is worth, by age from 1 on; the first entry for all other ages.</summary>
+    public List<int>? KnowledgePointsFromAge { get; set; }
+
+    /// <summary>From which numbers on damage and healing are shown larger.</summary>
+    [Within(0, 1000)] public int MediumDamageThreshold { get; set; }
+    [Within(0, 1000)] public int BigDamageThreshold { get; set; }
+    [Within(0, 1000)] public int MediumHealThreshold { get; set; }
+    [Within(0, 1000)] public int BigHealThreshold { get; set; }
+
+    /// <summary>The ultimate of bots that wait for a match.</summary>
+    public EUltimate DefaultUltimate { get; set; }
+}

@@ -1,9 +1,0 @@
-namespace PawBrawl.Data.Sheets;
-
-public sealed class InputRSD : SingleRowRSD<InputRSD>, ISheet
-{
-    static string ISheet.Sheet => "Input";
-
-    public float SlideSensitivity { get; set; }
-    public float SlideSmoothStrength { get; set; }
-}

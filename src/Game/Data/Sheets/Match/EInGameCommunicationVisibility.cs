@@ -1,0 +1,7 @@
+namespace PawBrawl.Data.Sheets.Match;
+
+/// <summary>Who sees a communication.</summary>
+public enum EInGameCommunicationVisibility
+{
+    Nobody, Teammates, All,
+}

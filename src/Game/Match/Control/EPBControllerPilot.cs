@@ -1,0 +1,4 @@
+namespace PawBrawl.Match.Control;
+
+/// <summary>Who steers an avatar.</summary>
+public enum EPBControllerPilot { None = -1, InputPlayer, InputBot, Count }

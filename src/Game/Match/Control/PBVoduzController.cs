@@ -1,0 +1,37 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Control;
+
+/// <summary>On the host: lets an avatar do what its player or bot wants, if it may.</summary>
+public sealed class PBVoduzController(VoduzNetworker voduzControlled)
+{
+    /// <summary>Seconds that an attack may come before its time: the line is not even.</summary>
+    const float c_Tolerance = 0.25f;
+
+    public VoduzNetworker VoduzControlled => voduzControlled;
+
+    /// <summary>Where a bot steers it.</summary>
+    public Vector2 MoveInput { get; set; }
+
+    /// <param name="direction">On the ground; zero aims at nobody.</param>
+    public void VoduzActionTargeting(Vector2 direction) => voduzControlled.FireActionTargeting(direction);
+    public void VoduzActionReleaseTarget() => voduzControlled.FireActionReleaseTarget();
+    public void VoduzActionTapTarget(EntityNetworker entity) => voduzControlled.FireActionTapTarget(entity);
+
+    /// <summary>An attack that comes too soon is told back; an ultimate without its charge does nothing.</summary>
+    public void VoduzAction(EButtonInput button, EVoduzActionInput input)
+    {
+        if (voduzControlled.Killed || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
+        if (input == EVoduzActionInput.Ultimate)
+        {
+            if (voduzControlled.UltimateCharge >= voduzControlled.UltimateChargeCost) voduzControlled.FireActionInput(input);
+        }
+        else if (cooldowns.IsReady(input, c_Tolerance))
+        {
+            cooldowns.StartCooldown(input);
+            voduzControlled.FireActionInput(input);
+        }
+        else voduzControlled.RPC_VoduzActionInputRollback(button, input);
+    }
+}

@@ -1,0 +1,6 @@
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Control;
+
+/// <summary>A bot uses the controller by itself.</summary>
+public sealed class PilotInputBotState(VoduzNetworker voduzControlled, PBVoduzController? voduzController) : PilotState(EPBControllerPilot.InputBot, voduzControlled, voduzController);

@@ -1,0 +1,84 @@
+using System.Numerics;
+using PawBrawl.App.Timing;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Control;
+
+/// <summary>The player at this program: his stick goes along with every tick, his buttons as calls to the host.</summary>
+public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVoduzController? voduzController) : PilotState(EPBControllerPilot.InputPlayer, voduzControlled, voduzController)
+{
+    const double c_DisconnectedFromInputHangThreshold = 5;
+
+    /// <summary>The host forgets an aim after a moment, so it is told again.</summary>
+    const float c_TellEvery = 0.1f, c_TurnToTell = 0.05f;
+
+    NetworkRunner? m_Runner;
+    double m_LastCheckForInput, m_NextAttack;
+    Vector2 m_Aim;
+
+    public override void Enter()
+    {
+        base.Enter();
+        m_Runner = VoduzControlled.Runner;
+        if (m_Runner != null) m_Runner.InputWanted += GiveInput;
+        PlayerControls.OnAttack += Attack;
+        PlayerControls.OnTargeting += Aim;
+        PlayerControls.OnReleaseTarget += ReleaseAim;
+        PlayerControls.OnTapTarget += Tap;
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        if (m_Runner != null) m_Runner.InputWanted -= GiveInput;
+        PlayerControls.OnAttack -= Attack;
+        PlayerControls.OnTargeting -= Aim;
+        PlayerControls.OnReleaseTarget -= ReleaseAim;
+        PlayerControls.OnTapTarget -= Tap;
+    }
+
+    /// <summary>Ticks that no longer ask mean that the connection hangs.</summary>
+    public override void Update()
+    {
+        base.Update();
+        if (m_LastCheckForInput == 0 || World.Clock.RealTime - m_LastCheckForInput <= c_DisconnectedFromInputHangThreshold) return;
+        m_LastCheckForInput = 0;
+        Log.Error($"Lost network input for {c_DisconnectedFromInputHangThreshold} seconds!");
+        if (m_Runner != null) m_Runner.Shutdown(destroyObject: false);
+    }
+
+    void GiveInput(NetworkRunner runner, InputSink sink)
+    {
+        m_LastCheckForInput = World.Clock.RealTime;
+        // Ticks ask until the avatar itself is gone, a little longer than it can answer.
+        bool canMove = VoduzControlled.Network is { IsSpawned: true } && !VoduzControlled.IsImmobile;
+        sink.Set(new PawBrawlInputs(canMove ? PlayerControls.Move : Vector2.Zero));
+    }
+
+    void Attack()
+    {
+        if (VoduzControlled.Killed || VoduzControlled.IsUnderSkillControl || VoduzControlled.GetSSAttack() is not { } attack) return;
+        double now = World.Clock.SinceSceneLoad;
+        if (now < m_NextAttack) return;
+        m_NextAttack = now + 1 / VoduzControlled.UnitProperties.GetProperty(EUnitProperty.AttackRate, attack.AttackRate);
+        VoduzControlled.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
+        VoduzControlled.PredictAttack(m_Aim != Vector2.Zero ? m_Aim : null);
+    }
+
+    void Aim(Vector2 direction)
+    {
+        bool turned = Vector2.Distance(direction, m_Aim) > c_TurnToTell;
+        m_Aim = direction;
+        if (turned || TimeLimiter.IsNotLimited(c_TellEvery, this)) VoduzControlled.RPC_VoduzActionInputTargeting(direction);
+    }
+
+    void ReleaseAim()
+    {
+        m_Aim = Vector2.Zero;
+        VoduzControlled.RPC_VoduzActionInputReleaseTarget();
+    }
+
+    void Tap(EntityNetworker entity) => VoduzControlled.RPC_InputTapTarget(entity.UID);
+}

@@ -1,0 +1,12 @@
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Control;
+
+/// <summary>A way in which an avatar is steered.</summary>
+public class PilotState(EPBControllerPilot reference, VoduzNetworker voduzControlled, PBVoduzController? voduzController) : FSMState(reference)
+{
+    protected VoduzNetworker VoduzControlled => voduzControlled;
+
+    /// <summary>Only on the host.</summary>
+    protected PBVoduzController? VoduzController => voduzController;
+}

@@ -1,0 +1,22 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Control;
+
+/// <summary>What the player at this program wants of his avatar. The match's screen and the devices write it.</summary>
+public static class PlayerControls
+{
+    /// <summary>A direction on the ground; 1 is full speed.</summary>
+    public static Vector2 Move { get; set; }
+
+    public static event Action? OnAttack, OnReleaseTarget;
+
+    /// <summary>A direction on the ground in which he aims.</summary>
+    public static event Action<Vector2>? OnTargeting;
+    public static event Action<EntityNetworker>? OnTapTarget;
+
+    public static void Attack() => OnAttack?.Invoke();
+    public static void Aim(Vector2 direction) => OnTargeting?.Invoke(direction);
+    public static void ReleaseAim() => OnReleaseTarget?.Invoke();
+    public static void Tap(EntityNetworker entity) => OnTapTarget?.Invoke(entity);
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.FX.Manager;
+
+public static partial class VFXManager
+{
+    /// <summary>Shows an effect on this peer. None on a program without a window.</summary>
+    /// <param name="forward">Where it looks.</param>
+    public static SceneObject? CreateFX(ENetworkVFX fx, Vector3 position, SceneObject? parent = null, float scale = 1, Vector3? forward = null)
+    {
+        if (fx is ENetworkVFX.None or ENetworkVFX.NoEffect || World.Options.Headless || PawBrawlRessourcesHelper.LoadFX(fx, logError: true).Live()?.Copy(parent) is not { } made) return null;
+        made.Position = position;
+        if (scale > 0 && scale != 1) made.LocalScale = new Vector3(scale);
+        if (forward is { } direction && direction != Vector3.Zero) made.Rotation = Angles.Facing(direction);
+        return made;
+    }
+
+    public static void CreateVFX(Vector3 position, SSFX fx, EntityNetworker? target, Vector3? forward = null)
+    {
+        var parent = fx.Parented && target != null ? target.Object : null;
+        CreateFX(fx.FX, (parent != null ? parent.Position : position) + fx.Offset, parent, fx.Scale > 0 ? fx.Scale : 1, forward);
+    }
+
+    public static void CreateVFX(Vector3 position, IEnumerable<SSFX> effects, EntityNetworker? target, Vector3? forward = null)
+    {
+        foreach (var fx in effects) CreateVFX(position, fx, target, forward);
+    }
+}

@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Fighters.SkillSystem.FighterState;
-
-/// <summary>Runs from the one it is afraid of.</summary>
-public sealed class FearState(SpecialStateMachine stateMachine) : LedState(EFighterSpecialState.Fear, stateMachine, comes: false);

@@ -1,0 +1,16 @@
+using PawBrawl.App.Scenes;
+
+namespace PawBrawl.Match.Flow;
+
+/// <summary>The scene in which a match server waits for its match.</summary>
+public sealed class PBServerGameManager : GameManager
+{
+    /// <summary>Players of a small and of a big match.</summary>
+    public const int SmallMatchSlotCount = 4, BigMatchSlotCount = 6;
+
+    /// <summary>Seconds that a match lasts when nothing else is said.</summary>
+    public const int c_DefaultGameTime = 180;
+
+    /// <summary>Seconds that an empty server waits for its players.</summary>
+    public const float c_DefaultExpirationTime = 30;
+}

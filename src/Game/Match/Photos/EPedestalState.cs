@@ -1,0 +1,3 @@
+namespace PawBrawl.Match.Photos;
+
+public enum EPedestalState { Ready, Waiting, Local, Count }

@@ -1,7 +1,0 @@
-namespace PawBrawl.Match.Rules;
-
-/// <summary>What an ultimate is for.</summary>
-public enum ESpellType
-{
-    None, Defensive, Harvest, Utility, Offensive, Count,
-}

@@ -1,0 +1,17 @@
+using PawBrawl.Match.Fighters;
+
+namespace PawBrawl.Match.Skills.Passives;
+
+/// <summary>How a passive effect is seen.</summary>
+[Settings]
+public sealed class SSPassiveEffectFeedbacks
+{
+    public SelectorENetworkVFX OnTargetAtStart { get; set; } = new();
+
+    /// <summary>Stays as long as the effect.</summary>
+    public SelectorENetworkVFX OnTargetContinue { get; set; } = new();
+    public SelectorENetworkVFX OnTargetAtEnd { get; set; } = new();
+    public ECharacterAnchor Anchor { get; set; }
+
+    public bool IsEmpty => OnTargetAtStart.Value == ENetworkVFX.None && OnTargetContinue.Value == ENetworkVFX.None && OnTargetAtEnd.Value == ENetworkVFX.None;
+}

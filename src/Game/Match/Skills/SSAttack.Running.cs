@@ -1,0 +1,176 @@
+using System.Numerics;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Effects;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Skills.Passives;
+
+namespace PawBrawl.Match.Skills;
+
+public sealed partial class SSAttack
+{
+    /// <summary>Seconds from the start to the landing of attacks without an event, and how long after it a fighter stands.</summary>
+    const float c_LandsAfter = 0.3f, c_Recovery = 0.5f, c_OnHitErrorTimeout = 6, c_ReachOfBlockers = 10;
+
+    static readonly Dictionary<(UnitNetworker Fighter, SSAttack Asset), SSAttack> s_RunningAttack = [];
+
+    SSAttack? m_Asset;
+    UnitNetworker m_Fighter = null!;
+    EntityNetworker? m_Target;
+    EDamageSource m_Source;
+    Vector3 m_Forward;
+    BattleAnimationEventListener? m_BattleAnimationEventListener;
+    Action? m_OnAttackRelease;
+    bool m_Resolved, m_ActionDone;
+
+    (UnitNetworker, SSAttack) AttackKey => (m_Fighter, m_Asset!);
+
+    /// <summary>Called when the fighter is free again; never when a newer attack came before.</summary>
+    public void OnAttackRelease(Action released) => m_OnAttackRelease += released;
+
+    /// <param name="asset">What this is a copy of: a fighter has one of each in the air.</param>
+    /// <param name="forward">Where it goes without a target.</param>
+    public void LaunchAttack(SSAttack asset, UnitNetworker? fighter, EntityNetworker? target, EDamageSource source, Vector3? forward)
+    {
+        if (fighter == null) return;
+        if (DelayBeforeStart > 0)
+        {
+            float delay = DelayBeforeStart;
+            DelayBeforeStart = 0;
+            CoroutineManager.Delay(delay, () => LaunchAttack(asset, fighter, target, source, forward), mode: ECoroutinePersistanceMode.Persistent);
+            return;
+        }
+        (m_Asset, m_Fighter, m_Target, m_Source) = (asset, fighter, target, source);
+        if (s_RunningAttack.TryGetValue(AttackKey, out var older)) older.Resolve();
+        s_RunningAttack[AttackKey] = this;
+        fighter.OnDespawn += StopWaiting;
+
+        var way = target != null ? (target.Object.Position - fighter.Object.Position).NoY() : Vector3.Zero;
+        m_Forward = way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : forward ?? Vector3.Zero;
+        float pace = AnimationSpeedFactor;
+        if (fighter.HasStateAuthority)
+        {
+            if (fighter is VoduzNetworker avatar) avatar.WeaponAlternativeLook = false;
+            fighter.UnitHider.FireRevealAction();
+            StartAnimation(c_Recovery / pace);
+        }
+        if (OnHit) WaitForHit();
+        else CoroutineManager.Delay(c_LandsAfter / pace, DoAction, (fighter.VoduzMaster.Live() ?? fighter).ActionWorldObject, ECoroutinePersistanceMode.Persistent);
+        SFXManager.CreateSFX(fighter.Object.Position, SFX);
+    }
+
+    /// <summary>Lands now, if it has not yet. The fighter is busy with something newer.</summary>
+    public void Resolve()
+    {
+        if (m_ActionDone) return;
+        m_Resolved = true;
+        DoAction();
+    }
+
+    /// <summary>Somebody hit or stunned it: what only its movement would have landed is lost, and it is free again.</summary>
+    internal static void Interrupt(UnitNetworker fighter)
+    {
+        foreach (var (key, running) in s_RunningAttack)
+        {
+            if (key.Fighter != fighter || !running.OnHit) continue;
+            running.StopWaiting(); // allowed while walking
+            running.m_ActionDone = true;
+            running.Release();
+        }
+    }
+
+    void StartAnimation(float recovery)
+    {
+        var navigator = m_Fighter.Navigator;
+        if (navigator != null)
+        {
+            navigator.ControlAngle = false;
+            navigator.RigidBody.Face(m_Forward);
+        }
+        AnimationSpeedFactor = (Animation.Speed > 0 ? Animation.Speed : 1) * m_Fighter.UnitProperties.GetPropertyFactor(EUnitProperty.AttackRate, AttackRate);
+        Animation.PlayAnim(m_Fighter, AnimationSpeedFactor);
+        m_Fighter.StopMoving(ReleaseDelay / AnimationSpeedFactor + recovery);
+    }
+
+    void WaitForHit()
+    {
+        m_BattleAnimationEventListener = m_Fighter.BattleAnimationEventListener;
+        if (m_BattleAnimationEventListener == null)
+        {
+            Log.Error("SSAttack fail to found BattleAnimationEventListener for OnHitEvent");
+            return;
+        }
+        m_BattleAnimationEventListener.OnHit += DoAction;
+        CoroutineManager.Delay(c_OnHitErrorTimeout, () =>
+        {
+            if (!m_ActionDone && m_Fighter != null) Log.Error($"Error inside SSAttack configuration for {Address}, did you miss to add the animation event \"hit\" ?");
+        });
+    }
+
+    void DoAction()
+    {
+        if (m_ActionDone) return;
+        m_ActionDone = true;
+        StopWaiting();
+        if (m_Fighter == null || !m_Fighter.InNetworkPipeline) return;
+
+        if (!m_Resolved && m_Fighter.HasStateAuthority && m_Fighter is VoduzNetworker avatar) avatar.WeaponAlternativeLook = UseWeaponAlternative;
+        SpawnUnits();
+        ApplyEffects();
+        SuperCharge.ResetSuperCharge(m_Fighter, m_Source);
+        if (m_Target is UnitNetworker { HasStateAuthority: true } hit) hit.UnitHider.FireRevealAction();
+        if (ReleaseDelay > 0) CoroutineManager.Delay(ReleaseDelay, Release);
+        else Release();
+    }
+
+    void StopWaiting()
+    {
+        if (s_RunningAttack.GetValueOrDefault(AttackKey) == this) s_RunningAttack.Remove(AttackKey);
+        m_Fighter.OnDespawn -= StopWaiting;
+        if (m_BattleAnimationEventListener != null) m_BattleAnimationEventListener.OnHit -= DoAction;
+    }
+
+    /// <summary>What its extra actions put into the arena.</summary>
+    void SpawnUnits()
+    {
+        if (!m_Fighter.HasStateAuthority) return;
+        var (from, facing) = (m_Fighter.Object.Position, m_Fighter.Object.Forward);
+        foreach (var action in ExtraActions)
+        {
+            if (action.SpawnUnit.Length == 0 || action.OnlyWhenNoTargetsFound && m_Target != null) continue;
+            var direction = Vector3.Transform(facing, Angles.ToRotation(0, action.Rotation, 0));
+            var point = Cast.OntoSurface(from + direction * action.ForwardDistance, AWMask.FlyOver);
+            foreach (var unit in action.SpawnUnit) UnitSpecialManager.SpawnUnit(m_Fighter, unit, point, null);
+        }
+    }
+
+    void ApplyEffects()
+    {
+        if (m_Target == null || !m_Target.Object.ActiveInHierarchy) return;
+        if (BlockerBefore(m_Target, out var blocker)) m_Target = blocker;
+        var position = m_Fighter.Object.Position;
+        foreach (var effect in Effects) effect.ApplyEffectIfTargeted(m_Target, m_Fighter, m_Fighter.Object, position, m_Source, null);
+    }
+
+    /// <summary>A barrier in between takes the blow, if blows hurt it at all.</summary>
+    bool BlockerBefore(EntityNetworker target, out EntityNetworker? blocker)
+    {
+        blocker = null;
+        Vector3 from = m_Fighter.Object.Position, to = target.Object.Position;
+        float distance = Vector2.Distance(from.XZ(), to.XZ());
+        if (!Cast.Ray(from, to - from, c_ReachOfBlockers, AWMask.Detector, out var hit)) return false;
+        if (hit.Collider.Get<AWCollider>()?.Networker is not { IsProjectileBlocker: true } found || Vector2.Distance(to.XZ(), hit.Point.XZ()) >= distance) return false;
+        blocker = found as UnitNetworker;
+        return true;
+    }
+
+    void Release()
+    {
+        if (m_Fighter == null || m_Resolved) return;
+        m_OnAttackRelease?.Invoke();
+        m_Fighter.Navigator?.ControlAngle = true;
+        if (!DontResetAnimationAtEnd) SSAnimation.ResetAnim(m_Fighter);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.States;
+
+namespace PawBrawl.Match.Skills;
+
+/// <summary>Turns amounts into changes of those they are meant for. Runs where the owner's state is decided.</summary>
+public static class SSPropertyModificator
+{
+    const float c_RangedDamageDistance = 4;
+
+    /// <returns>The amount applied. A damage counts whole, whatever a shield takes of it.</returns>
+    public static int Apply(EEffectProperty property, EntityNetworker? owner, EntityNetworker? target, int amount, EDamageSource source, EDamageType[] damageTypes)
+    {
+        if (amount <= 0 || target == null) return 0;
+        if (property == EEffectProperty.ReduceCrystal) return ReduceCrystal(target, amount);
+        if (target is not UnitNetworker unit) return 0;
+        switch (property)
+        {
+            case EEffectProperty.Damage:
+                AddDamage(unit, owner, amount, source, damageTypes);
+                return amount;
+            case EEffectProperty.Heal: return AddHeal(unit, amount);
+            case EEffectProperty.AddCrystal:
+                if (unit.PBType is not (EPBType.Avatar or EPBType.Buddy)) return 0;
+                unit.AddCrystal(amount, harvested: owner is { PBType: EPBType.Crystal }, ignoreStats: false);
+                return amount;
+            case EEffectProperty.AddShield: return Raise(unit.Shield, unit.Shield = Math.Min(unit.Shield + amount, unit.ShieldMax));
+            case EEffectProperty.AddHPMax: return Raise(unit.LifeMax, unit.LifeMax = Math.Max(unit.LifeMax + amount, 1));
+            case EEffectProperty.AddShieldMax: return Raise(unit.ShieldMax, unit.ShieldMax = Math.Max(unit.ShieldMax + amount, 0));
+            case EEffectProperty.AddUltimateCharge when unit is VoduzNetworker avatar:
+                avatar.UltimateChargeAddBonus += amount;
+                return amount;
+            default: return 0;
+        }
+    }
+
+    /// <summary>The owner's strength and the target's resistance change how long it lasts.</summary>
+    public static void ApplyControl(SSControl control, EntityNetworker? target, EntityNetworker? owner, Vector3 sourcePosition, Vector3? direction)
+    {
+        if (control.Value <= 0 || target is not UnitNetworker { PBType: EPBType.Avatar or EPBType.Buddy } unit) return;
+        float value = owner is UnitNetworker attacker ? attacker.UnitProperties.GetProperty(EUnitProperty.CCApplyied, control.Value) : control.Value;
+        value = unit.UnitProperties.GetProperty(EUnitProperty.CCReceived, value);
+        unit.FighterStateMachine?.ApplyControl(control with { Value = value }, sourcePosition, owner, direction);
+    }
+
+    static void AddDamage(UnitNetworker target, EntityNetworker? owner, int amount, EDamageSource source, EDamageType[] types)
+    {
+        if (owner != null && Vector2.Distance(target.Object.Position.XZ(), owner.Object.Position.XZ()) > c_RangedDamageDistance) types = [.. types, EDamageType.Ranged];
+        target.ApplyDamage(amount, owner as UnitNetworker, source, types);
+    }
+
+    static int AddHeal(UnitNetworker target, int amount)
+    {
+        float old = target.Life;
+        target.Life = Math.Min(old + amount, target.LifeMax);
+        int gained = (int)(target.Life - (int)old);
+        if (gained > 0) target.RPC_HealMe(gained);
+        return gained;
+    }
+
+    static int ReduceCrystal(EntityNetworker target, int amount)
+    {
+        if (target is not UnitNetworker unit) return 0;
+        int taken = Math.Min(amount, unit.CrystalCount);
+        unit.ReduceCrystal(taken, dropOnGround: false);
+        return taken;
+    }
+
+    static int Raise(float was, float now) => (int)(now - was);
+}

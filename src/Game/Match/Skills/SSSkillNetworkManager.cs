@@ -1,0 +1,29 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Skills;
+
+/// <summary>Tells the other peers of each skill that the host starts, so that they show it.</summary>
+public sealed partial class SSSkillNetworkManager : TQNetworker
+{
+    public static SSSkillNetworkManager? Instance { get; private set; }
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.Proxies)] public partial void RPC_CreateAttack(string attackerUid, string targetUid, EDamageSource source, Vector3 forward);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_ResetSuperCharge(string ownerUid, EDamageSource source);
+
+    protected override void SpawnedCommon()
+    {
+        base.SpawnedCommon();
+        Instance = this;
+    }
+
+    void ReceiveCreateAttack(string attackerUid, string targetUid, EDamageSource source, Vector3 forward) =>
+        SkillSystemManager.ActionAttack(GetInstance<UnitNetworker>(attackerUid), GetInstance<EntityNetworker>(targetUid), source, forward);
+
+    static void ReceiveResetSuperCharge(string ownerUid, EDamageSource source)
+    {
+        if (GetInstance<UnitNetworker>(ownerUid) is { } owner) SuperCharge.ResetSuperCharge(owner, source);
+    }
+}

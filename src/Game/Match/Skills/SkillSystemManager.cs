@@ -1,0 +1,63 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Spells;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.Match.Skills;
+
+/// <summary>
+/// Starts skills. The fighter's host tells the other peers first; each of them comes here again and runs the same skill
+/// for what is seen of it.
+/// </summary>
+public static class SkillSystemManager
+{
+    const float c_UnknownUltimateCost = 500;
+
+    /// <summary>The fighter's own attack.</summary>
+    /// <param name="forward">Where it goes without a target; ahead by default.</param>
+    public static SSAttack? ActionAttack(UnitNetworker? fighter, EntityNetworker? target, EDamageSource source, Vector3? forward = null)
+    {
+        if (fighter == null) return null;
+        var direction = forward ?? fighter.Object.Forward;
+        if (fighter.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateAttack(fighter.UID, target != null ? target.UID : "", source, direction);
+        return ActionAttack(GetAttackEnum(fighter), fighter, target, source, direction);
+    }
+
+    public static SSAttack? ActionAttack(ESSAttack attack, UnitNetworker? fighter, EntityNetworker? target, EDamageSource source, Vector3? forward)
+    {
+        if (fighter == null || PawBrawlRessourcesHelper.LoadSSAttack(attack) is not { } asset) return null;
+        var copy = asset.Copy();
+        copy.LaunchAttack(asset, fighter, target, source, forward);
+        return copy;
+    }
+
+    /// <summary>Of its weapon or its species.</summary>
+    public static ESSAttack GetAttackEnum(UnitNetworker fighter)
+    {
+        string? name = fighter.PBType switch
+        {
+            EPBType.Buddy => $"Buddies__{fighter.Character}Attack",
+            EPBType.Avatar => $"VoduzWeapons__{((VoduzNetworker)fighter).Weapon}Attack",
+            _ => null,
+        };
+        if (name == null) Log.Error($"Unit Type {fighter.PBType} not implemented for Melee Attack");
+        else if (Enum.TryParse(name, out ESSAttack attack)) return attack;
+        else Log.Error($"SSAttack {name} not found for {fighter.PBType}:{fighter.Character}");
+        return ESSAttack.None;
+    }
+
+    /// <summary>The shared asset; not to be changed.</summary>
+    public static SSAttack? GetAttack(UnitNetworker? fighter) => fighter != null ? PawBrawlRessourcesHelper.LoadSSAttack(GetAttackEnum(fighter)) : null;
+
+    /// <summary>The shared template of a spell or an ultimate.</summary>
+    public static SSSpell? GetSSSpell(string spell) => PawBrawlRessourcesHelper.LoadSpell(spell);
+
+    /// <summary>Radius of a circle around all that its ultimate reaches; 0 without one.</summary>
+    public static float GetSSUltimateRanged(VoduzNetworker avatar) => GetSSSpell(avatar.Ultimate).Live()?.AOE.GetcircleBoxRadius() ?? 0;
+
+    public static float GetUltimateChargeCost(string ultimate) => GetSSSpell(ultimate).Live()?.UltimateChargeCost ?? c_UnknownUltimateCost;
+
+    public static SSPassiveEffect? GetSSPassiveEffect(EPassiveEffect effect) => PawBrawlRessourcesHelper.LoadPassiveEffect(effect);
+}

@@ -1,0 +1,24 @@
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters;
+
+namespace PawBrawl.Match.Skills.States;
+
+/// <summary>Sees stars and does nothing.</summary>
+public sealed class StunState(SpecialStateMachine stateMachine) : BaseSpecialState(EFighterSpecialState.Stun, stateMachine)
+{
+    FxKey m_FxKey;
+
+    public override void Enter()
+    {
+        base.Enter();
+        Fighter.SetAnimationBool("Stun", true);
+        m_FxKey = ShowOnFighter(ENetworkVFX.StunSwirl, ECharacterAnchor.Head);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        Fighter.SetAnimationBool("Stun", false);
+        EndEffect(m_FxKey);
+    }
+}

@@ -1,0 +1,45 @@
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Skills.Charges;
+
+namespace PawBrawl.Match.Skills.States.Voduz;
+
+/// <summary>Weapon in hand: each input is a blow at the target, or where the player aims, or ahead.</summary>
+public sealed class AttackSubState(VoduzFightingState fightingState) : VoduzPawBrawlSubState(EVoduzPawBrawlSubState.Attack, fightingState)
+{
+    public override void Enter()
+    {
+        base.Enter();
+        m_VoduzFighterState.OnInputAttack += FireAction;
+        InitWeapon();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        m_VoduzFighterState.OnInputAttack -= FireAction;
+    }
+
+    void InitWeapon()
+    {
+        if (Voduz == null) return;
+        Voduz.WeaponInHand = Voduz.Weapon;
+        Voduz.VoduzAction = EVoduzActionInput.Attack;
+    }
+
+    void FireAction()
+    {
+        if (Voduz == null) return;
+        Voduz.RPC_SmartEnableWeapon(true);
+        var direction = m_VoduzFighterState.NoTargetAngle ?? Voduz.Object.Forward;
+        // An attack that could not start would never unlock the target.
+        if (SkillSystemManager.ActionAttack(Voduz, Target, EDamageSource.VoduzWeapon1, direction) is not { } attack) return;
+        m_VoduzFighterState.LockState();
+        attack.OnAttackRelease(ReleaseShot);
+        SuperCharge.RPC_ResetSuperCharge(Voduz, EDamageSource.VoduzWeapon1);
+    }
+
+    void ReleaseShot()
+    {
+        if (Voduz != null) m_VoduzFighterState.UnlockState();
+    }
+}

@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Menus.Login;
+
+/// <summary>The ways to sign in.</summary>
+public sealed class RootLoginMenuState() : MenuState(EPBAppState.RootLoginMenu);

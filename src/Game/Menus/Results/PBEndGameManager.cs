@@ -1,0 +1,42 @@
+using PawBrawl.App.Scenes;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Menus.Results;
+
+/// <summary>The stage on which the best player of a match is shown: its title moves, its lights pulse.</summary>
+public sealed class PBEndGameManager : LobbySceneManager
+{
+    const string c_Title = "TilingMVPText", c_TitleAnimation = "ScalingTilingMVP", c_PowerEmissive = "_PowerEmissive";
+    const float c_PulseTime = 0.5f, c_PulsePower = 0.2f;
+
+    SceneObject? m_TilingMVPText;
+    TQTimer m_LightFxTimer = null!;
+
+    public static new PBEndGameManager? Instance => GameManager.Instance as PBEndGameManager;
+
+    /// <summary>Mirrored, the title goes away for good.</summary>
+    public void PlayMVPTextAnim(bool mirrored) => AnimActivator.PlayAnimations(Object, c_TitleAnimation, mirrored, () =>
+    {
+        if (mirrored) m_TilingMVPText.Live()?.Destroy();
+    });
+
+    /// <summary>Lets the lights swell, or fade when mirrored.</summary>
+    public void StartLightBackgroundAnim(bool mirrored) => m_LightFxTimer.StartTimer(c_PulseTime, ETimerStyle.Linear, growValue: !mirrored);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FindGameObject(out m_TilingMVPText!, c_Title);
+        SetPower(0);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_LightFxTimer = ComponentContainer.AddTQComponent<TQTimer>();
+        m_LightFxTimer.SetValue = SetPower;
+    }
+
+    static void SetPower(float part) => Visuals.Current.Globals.SetFloat(c_PowerEmissive, part * c_PulsePower);
+}

@@ -1,0 +1,97 @@
+using PawBrawl.Data.Items;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Menus.Rewards;
+
+/// <summary>Data of the player that a reward may have changed.</summary>
+public enum EModuleType { Inventory, ReadOnly }
+
+public static partial class PopUpHelper
+{
+    const string c_RefreshingInventoryKey = "RefreshingInventory";
+
+    /// <summary>False as long as a module is being refreshed.</summary>
+    static readonly Dictionary<EModuleType, bool> s_ModuleRefreshed = [];
+
+    /// <summary>What waits for the last of them.</summary>
+    static readonly List<Action> s_OnAllModuleRefreshed = [];
+
+    public static bool AllModuleRefreshed => !s_ModuleRefreshed.ContainsValue(false);
+
+    public static void RefreshModules(Dictionary<EModuleType, PossibleReward[]> modules)
+    {
+        foreach (var (module, rewards) in modules) RefreshModule(module, rewards, ignoreCurrency: false);
+    }
+
+    /// <summary>Does nothing without rewards. Refreshes that fail count as done.</summary>
+    public static void RefreshModule(EModuleType module, PossibleReward[]? rewards, bool ignoreCurrency)
+    {
+        if (rewards is not { Length: > 0 }) return;
+        s_ModuleRefreshed[module] = false;
+        if (module == EModuleType.Inventory) RefreshInventory(rewards, Done, Fail, ignoreCurrency);
+        else Refresh(ClientPlayFabManager.ReadOnlyUserDataModule, Done, Fail);
+
+        void Done() => OnModuleRefreshed(module);
+
+        void Fail()
+        {
+            TQLog.LogYellow("Warning", $"PopUpHelper: {module} could not be refreshed");
+            Done();
+        }
+    }
+
+    /// <summary>Stacks that are there grow by themselves; anything new asks for the whole inventory.</summary>
+    public static void RefreshInventory(PossibleReward[] rewards, Action onSuccess, Action onError, bool ignoreCurrency)
+    {
+        foreach (var reward in rewards)
+        {
+            if (ignoreCurrency && IsCurrency(reward)) continue;
+            if (ClientPlayFabManager.InventoryItemManager?.GetItemByFriendlyID(reward.Item) is not { IsStackable: true } owned)
+            {
+                Refresh(ClientPlayFabManager.InventoryModule, onSuccess, onError);
+                return;
+            }
+            owned.Quantity += reward.MaxQuantity;
+        }
+        onSuccess();
+    }
+
+    public static void OnModuleRefreshed(EModuleType module)
+    {
+        if (!s_ModuleRefreshed.ContainsKey(module)) return;
+        s_ModuleRefreshed[module] = true;
+        if (!AllModuleRefreshed) return;
+        var waiting = s_OnAllModuleRefreshed.ToArray();
+        s_OnAllModuleRefreshed.Clear();
+        foreach (var next in waiting)
+        {
+            // Each of them hides the loading screen that it has shown.
+            try { next(); }
+            catch (Exception e) { Log.Error(e); }
+        }
+    }
+
+    /// <summary>At once when everything is up to date; else a loading screen covers the wait.</summary>
+    public static void CheckModulesRefreshOnPopupClosed(Action? callback)
+    {
+        if (AllModuleRefreshed)
+        {
+            callback?.Invoke();
+            return;
+        }
+        s_OnAllModuleRefreshed.Add(() =>
+        {
+            if (LoadingScreen.IsInstanciated) LoadingScreen.Instance.Hide();
+            callback?.Invoke();
+        });
+        LoadingScreen.Instance.Show(Localization.GetLocalizedText(c_RefreshingInventoryKey));
+    }
+
+    /// <summary>Nothing to load before a player has signed in.</summary>
+    static void Refresh(IPlayFabDataModule? module, Action onSuccess, Action onError)
+    {
+        if (module != null) module.Refresh(onSuccess, onError);
+        else onSuccess();
+    }
+}

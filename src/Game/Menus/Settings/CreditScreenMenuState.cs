@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Menus.Settings;
+
+/// <summary>Who made the game.</summary>
+public sealed class CreditScreenMenuState() : MenuState(EPBAppState.CreditsScreen);

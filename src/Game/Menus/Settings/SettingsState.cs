@@ -1,0 +1,25 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.App.Screens;
+using PawBrawl.Data.Saves;
+using PawBrawl.Engine.Graphics;
+
+namespace PawBrawl.Menus.Settings;
+
+/// <summary>The settings, as far as the running game must apply them.</summary>
+public sealed class SettingsState() : MenuState(EAppState.Settings)
+{
+    /// <summary>Saves the choice. Only the arena shows less at the low level.</summary>
+    public static void ChangeQualityLevel(EQualityLevel level)
+    {
+        if (level != MainSave.QualityLevel) MainSave.QualityLevel = level;
+        bool isArena = GameManager.Instance != null && GameManager.Instance.GameScene == EGameScene.PBPlay;
+        Visuals.Current.Quality = isArena && level == EQualityLevel.Low ? EQuality.Low : EQuality.High;
+    }
+
+    public static void ChangeFPS(EFPSTarget target)
+    {
+        if (target != MainSave.FPSTarget) MainSave.FPSTarget = target;
+        Visuals.Current.FrameRate = target switch { EFPSTarget.FPS_60 => 60, EFPSTarget.FPS_Screen => 0, _ => 30 };
+    }
+}

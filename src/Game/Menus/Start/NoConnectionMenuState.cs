@@ -1,0 +1,32 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+using PawBrawl.Online.Boot;
+using PawBrawl.Services.Screens;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.Menus.Start;
+
+/// <summary>Covers everything while there is no network, and goes by itself.</summary>
+public sealed class NoConnectionMenuState : MenuState
+{
+    public NoConnectionMenuState() : base(EPBAppState.NoConnection) => (m_PrefabPath, m_SortingLayer) = ("PawBrawl/Menu/Common/", ECanvasSortingLayer.InternetLost);
+
+    public override void Enter()
+    {
+        LoadPrefab(EBundle.UI);
+        base.Enter();
+        BlackFader.FadeOut();
+        InternetConnectivityManager.OnConnectionRestored += ConnectionRestored;
+        // Back before this came up.
+        if (InternetConnectivityManager.IsConnected == true) EndState();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        UnloadPrefab();
+        InternetConnectivityManager.OnConnectionRestored -= ConnectionRestored;
+    }
+
+    void ConnectionRestored() => CloseWithAnim();
+}

@@ -1,0 +1,7 @@
+using System.Numerics;
+using PawBrawl.App.Flow;
+
+namespace PawBrawl.Modes.ActionWorld.Exploration;
+
+/// <summary>Where the player stood in the exploration world when a card battle began.</summary>
+public sealed record AWTempSave(Vector3 Position, Quaternion Rotation, EGameScene GameScene);

@@ -1,0 +1,30 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.Modes.ActionWorld.Capture;
+
+namespace PawBrawl.Modes.ActionWorld.Exploration;
+
+public sealed class ActionWorldGameManager : GameManager
+{
+    [Setting] ECaptureQTE m_CaptureQTE = ECaptureQTE.None;
+
+    public static new ActionWorldGameManager? Instance => GameManager.Instance as ActionWorldGameManager;
+
+    /// <summary>A developer's choice of the only game by which buddies are caught.</summary>
+    public ECaptureQTE CaptureQTE => m_CaptureQTE;
+
+    /// <summary>Where the player was before a card battle; none when he comes from elsewhere.</summary>
+    public AWTempSave? AWTempSave { get; private set; }
+
+    /// <summary>The landscape that was loaded, where <see cref="GameManager.GameScene"/> only says "exploration world".</summary>
+    public EGameScene AWGameScene { get; private set; }
+
+    public static void ClearTempSave() => FSMState.WriteValue(EStateExchange.AWTempSave, null);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        AWTempSave = FSMState.ReadValueSimple(EStateExchange.AWTempSave, null) as AWTempSave;
+        AWGameScene = FSMState.ReadValue(EStateExchange.SceneToLoad, GameScene);
+    }
+}

@@ -1,0 +1,61 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Interactions;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Modes.ActionWorld.Capture;
+using PawBrawl.Modes.ActionWorld.Facilities;
+
+namespace PawBrawl.Modes.ActionWorld.Exploration;
+
+/// <summary>Runs the exploration world: walking about, catching a wild buddy, or a visit inside.</summary>
+public sealed class ActionWorldPlayState() : PlayState(EGameScene.ActionWorld)
+{
+    CaptureSubState m_CaptureSubState = null!;
+    FacilitySubState m_FacilitySubState = null!;
+
+    public DynamicFSM? SubFSM { get; private set; }
+
+    public override void Enter()
+    {
+        base.Enter();
+        InitSubStateMachine();
+        VoduzManager.OnCapture += StartCapture;
+        VoduzManager.OnCaptureEnd += StopCapture;
+        VoduzManager.OnFacility += StartFacility;
+        VoduzManager.OnFacilityEnd += GoOut;
+        Play(EFmodEvent.BackgroundMusic_ActionWorldMusic1);
+        LockedBlackFadeOut(useDelayFromUnlockInputs: true);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        VoduzManager.OnCapture -= StartCapture;
+        VoduzManager.OnCaptureEnd -= StopCapture;
+        VoduzManager.OnFacility -= StartFacility;
+        VoduzManager.OnFacilityEnd -= GoOut;
+        RemoveSubFsm(ESubFsm.ActionWorld);
+        SubFSM = null;
+    }
+
+    void StartCapture(BuddyManager buddy) => m_CaptureSubState.StartCapture(buddy.Object);
+    void StopCapture() => m_CaptureSubState.StopCapture();
+    void GoOut() => m_FacilitySubState.GoOut();
+
+    void StartFacility(EFacility facility, string id)
+    {
+        if (VoduzManager.Player is { } player && player != null) m_FacilitySubState.StartFacility(facility, player.Object);
+    }
+
+    void InitSubStateMachine()
+    {
+        SubFSM = new DynamicFSM(ESubFsm.ActionWorld);
+        SubFSM.SetDefaultOption(FSM.EQueue.Push);
+        SubFSM.SetDefaultOption(FSM.EStack.Replace);
+        SubFSM.SetDefaultOption(FSM.EExit.DoNothing);
+        PushSubFsm(SubFSM);
+        SubFSM.RegisterState(new ExplorationSubState(this));
+        SubFSM.RegisterState(m_CaptureSubState = new CaptureSubState(this));
+        SubFSM.RegisterState(m_FacilitySubState = new FacilitySubState(this));
+        SubFSM.SetState(EActionWorldSubState.Exploration);
+    }
+}

@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Modes.ActionWorld.Facilities;
+
+/// <summary>Makes the old avatar.</summary>
+public sealed class AvatarCreationState() : MenuState(EAppState.AvatarCreation);

@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Modes.ActionWorld.Facilities;
+
+/// <summary>Which creature to exchange.</summary>
+public sealed class ExchangeSelectionState() : MenuState(EAppState.ExchangeSelection);

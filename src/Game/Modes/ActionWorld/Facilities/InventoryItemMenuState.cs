@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Modes.ActionWorld.Facilities;
+
+/// <summary>One thing of the bag.</summary>
+public sealed class InventoryItemMenuState() : MenuState(EAppState.InventoryItemMenu);

@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Modes.ActionWorld.Facilities;
+
+/// <summary>Signs in with the old account.</summary>
+public sealed class LoginState() : MenuState(EAppState.Login);

@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Modes.ActionWorld.Facilities;
+
+/// <summary>The old main menu.</summary>
+public sealed class MainMenuState() : MenuState(EAppState.MainMenu);

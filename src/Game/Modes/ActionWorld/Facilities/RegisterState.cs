@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Modes.ActionWorld.Facilities;
+
+/// <summary>Makes an old account.</summary>
+public sealed class RegisterState() : MenuState(EAppState.Register);

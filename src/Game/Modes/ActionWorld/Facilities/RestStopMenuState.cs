@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Modes.ActionWorld.Facilities;
+
+/// <summary>What a rest stop offers.</summary>
+public sealed class RestStopMenuState() : MenuState(EAppState.RestStopMenu);

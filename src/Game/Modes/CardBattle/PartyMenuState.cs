@@ -1,0 +1,7 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+
+namespace PawBrawl.Modes.CardBattle;
+
+/// <summary>The creatures that travel along.</summary>
+public sealed class PartyMenuState() : MenuState(EAppState.PartyMenu);

@@ -1,0 +1,76 @@
+using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Analytics;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Online.Boot;
+
+/// <summary>Starts the program: waits for the network, finds the environment, then loads the core scene.</summary>
+public sealed class EntryPoint : TQBehaviour
+{
+    const float c_ServerRetry = 5;
+
+    [Setting] SwitchEnvironment m_EnvironmentSwitcher = null!;
+    [Setting] string m_SceneToLoad = "CoreSystemsPawBrawl";
+    [Setting] SceneObject m_NoConnectivityScreen = null!;
+
+    /// <summary>Makes room for the messages.</summary>
+    [Setting] SceneObject m_GameName = null!;
+
+    /// <summary>Says that the services do not answer; its button "Retry" asks them again.</summary>
+    [Setting] SceneObject m_FailureScreen = null!;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_EnvironmentSwitcher.Failed += ShowFailure;
+        if (m_FailureScreen.Find("Retry")?.Get<Button>() is { } retry) retry.Clicked += Retry;
+        if (InternetConnectivityManager.IsConnected == true)
+        {
+            LoadEnvironment();
+            return;
+        }
+        InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
+        InternetConnectivityManager.OnConnectionRestored += OnConnectionRestored;
+        if (InternetConnectivityManager.IsConnected == false) OnConnectionLost();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
+        InternetConnectivityManager.OnConnectionRestored -= OnConnectionRestored;
+    }
+
+    void OnConnectionLost() => Show(m_NoConnectivityScreen);
+
+    void OnConnectionRestored() => Hide(m_NoConnectivityScreen, LoadEnvironment);
+
+    void LoadEnvironment() => m_EnvironmentSwitcher.LoadEnvironment(OnEnvironmentLoaded);
+
+    void OnEnvironmentLoaded() => FirebaseManager.InitializeFirebase(LoadScene);
+
+    void LoadScene() => World.Scenes.Load(m_SceneToLoad);
+
+    /// <summary>Nobody sits before a server to press the button.</summary>
+    void ShowFailure()
+    {
+        if (World.Options.IsServer) CoroutineManager.DelayRealtime(c_ServerRetry, LoadEnvironment, this);
+        else Show(m_FailureScreen);
+    }
+
+    void Retry() => Hide(m_FailureScreen, LoadEnvironment);
+
+    void Show(SceneObject screen)
+    {
+        m_GameName.SetActive(false);
+        screen.SetActive(true);
+        AnimActivator.PlayAnimations(screen, "");
+    }
+
+    void Hide(SceneObject screen, Action done) => AnimActivator.PlayAnimations(screen, "", mirrored: true, () =>
+    {
+        screen.SetActive(false);
+        m_GameName.SetActive(true);
+        done();
+    });
+}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Online;
-
-/// <summary>Which application matches and parties belong to; set with the environment.</summary>
-public static class FusionAppSettings
-{
-    public static string AppId { get; set; } = "";
-}

@@ -1,0 +1,4 @@
+namespace PawBrawl.UI.Looks;
+
+/// <summary>Coloured edges over the whole picture.</summary>
+public enum EFullScreenPRF { SideFadeVignette, CrunchTimeVignette, Count }

@@ -1,0 +1,19 @@
+using PawBrawl.Engine;
+
+namespace PawBrawl.UI.Motion;
+
+/// <summary>Bumps an object on request, to try strengths while the game runs.</summary>
+public sealed class UI_AnimationTester : TQBehaviour
+{
+    [Setting] SceneObject? m_TestObject;
+
+    public bool TestBump { get; set; }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!TestBump) return;
+        TestBump = false;
+        UI_BumpAnim.BumpOnceAndDelete(m_TestObject);
+    }
+}

@@ -1,3 +1,0 @@
-namespace PawBrawl.UI.Pedestals;
-
-public enum EPedestalState { Ready, Waiting, Local, Count }

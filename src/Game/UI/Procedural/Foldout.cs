@@ -1,6 +1,0 @@
-using PawBrawl.Engine.Interface;
-
-namespace PawBrawl.UI.Procedural;
-
-/// <summary>A toggle that shows or hides what follows it.</summary>
-public sealed class Foldout : Toggle;

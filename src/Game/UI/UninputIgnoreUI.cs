@@ -1,4 +1,0 @@
-namespace PawBrawl.UI;
-
-/// <summary>Marks an interface object through which touches reach the game.</summary>
-public sealed class UninputIgnoreUI : TQBehaviour;

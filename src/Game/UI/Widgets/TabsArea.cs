@@ -1,4 +1,0 @@
-namespace PawBrawl.UI.Widgets;
-
-/// <summary>Marks the place of a menu's tabs.</summary>
-public sealed class TabsArea : TQBehaviour;
