@@ -77,7 +77,7 @@ public sealed class ObjectTests : IDisposable
         Collect();
         ObjectCounter.DisplayCountersSinceLastCall("test", log: true);
         Assert.Equal(1, ObjectCounter.GetObjectCount());
-        Assert.True(m_Game.HasLogged("Counters for test - Total:1 - Diff:-2\nObjCount: -2, \t\t Type :PawBrawl.Framework.TQTimer"));
+        Assert.True(m_Game.HasLogged("Counters for test - Total:1 - Diff:-2\nObjCount: -2, \t\t Type :PawBrawl.Framework.Objects.TQTimer"));
         GC.KeepAlive(kept);
 
         [MethodImpl(MethodImplOptions.NoInlining)]

@@ -20,8 +20,7 @@ public sealed class OutfitTests
             outfit.SkinItems[part] = new(part, item);
         avatar.Object.GetBelow<AvatarSkin>()!.SetSkinAndLoadAssets(outfit);
         var parts = avatar.Object.Find("BodyParts")!;
-        arena.Frames(5);
-        Assert.Equal(["HairBuns", "HatSunny", "TunicFrost"], parts.GetAll<MeshRenderer>().Select(piece => Path.GetFileName(piece.Model)).Order());
+        arena.Until(() => parts.GetAll<MeshRenderer>().Select(piece => Path.GetFileName(piece.Model)).Order().SequenceEqual(["HairBuns", "HatSunny", "TunicFrost"]));
         var colour = PawBrawlHelper.GetTeamSkin(EPawBrawlTeam.Red)!;
         Assert.All(parts.GetAll<MeshRenderer>(), piece => Assert.Contains(colour, piece.SharedMaterials));
     }
