@@ -65,7 +65,7 @@ public class BufferedRandom<T> : BufferedRandom
     {
         if (IsEmpty)
         {
-            TQLog.LogRed("Error", "BufferedRandom.DrawValue() failed - m_Buffer.Count == 0! You should consider adding valid values first by calling AddValue()");
+            TQLog.Error("BufferedRandom.DrawValue() failed - m_Buffer.Count == 0! You should consider adding valid values first by calling AddValue()");
             return default!;
         }
         if (m_CurrentCycle.Count == 0) m_CurrentCycle.AddRange(m_SourceValues);

@@ -20,6 +20,6 @@ public static class Lehmer
     public static void PopStack()
     {
         if (s_SeedStack.TryPop(out uint seed)) Instance.SeedAsUint = seed;
-        else TQLog.LogRed("Error", "Lehmer.PopSeed() failed - The seed stack is empty!");
+        else TQLog.Error("Lehmer.PopSeed() failed - The seed stack is empty!");
     }
 }

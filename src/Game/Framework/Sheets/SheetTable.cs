@@ -21,7 +21,7 @@ public sealed class SheetTable<TKey, TRow>(Func<TRow, TKey?> keyOf, Func<TKey, s
     }
 
     /// <summary>Told of keys that came before; the log by default.</summary>
-    public Action<string> Report { get; init; } = static text => TQLog.LogRed("Error", text);
+    public Action<string> Report { get; init; } = static text => TQLog.Error(text);
 
     /// <summary>Called for each row that is taken in.</summary>
     public Action<TRow>? Added { get; init; }

@@ -33,7 +33,7 @@ public static class PickupManager
         if (SSSkillNetworkManager.Instance.Live() is not { Runner: { } runner } match) return null;
         if (!match.HasStateAuthority)
         {
-            Log.Error("Pickup can't be created on client side");
+            TQLog.Error("Pickup can't be created on client side");
             return null;
         }
         if (pickup is EPickup.None or EPickup.Count || PawBrawlRessourcesHelper.LoadItemNetworker() is not { } template) return null;

@@ -28,7 +28,7 @@ public abstract class EnumSelector<T> where T : struct, Enum
         string name = Get().ToString().Replace("__", "/");
         if (name == "None")
         {
-            TQLog.LogRed("Error", $"Path can't be found on None value (Folder={GetAssetPath()}");
+            TQLog.Error($"Path can't be found on None value (Folder={GetAssetPath()}");
             return null;
         }
         return withFolder ? $"{GetAssetPath()}/{name}" : name;

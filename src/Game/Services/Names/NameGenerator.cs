@@ -60,9 +60,9 @@ public sealed partial class NameGenerator : Component
         var name = Invent(order);
         for (var tries = 1; tries <= c_MostTries && (name.Length > maxLength || name.Length < minLength); tries++)
         {
-            Log.Warning(name);
+            TQLog.Warning(name);
             name = Invent(order);
-            if (tries == c_MostTries) Log.Error("too many try");
+            if (tries == c_MostTries) TQLog.Error("too many try");
         }
         return SplitWords(name);
     }
@@ -75,7 +75,7 @@ public sealed partial class NameGenerator : Component
 
         var longer = source + next;
         if (depth < c_DeepestChain) return GeneratedName(longer, order, depth + 1);
-        Log.Warning("Too deep " + longer);
+        TQLog.Warning("Too deep " + longer);
         return longer;
     }
 

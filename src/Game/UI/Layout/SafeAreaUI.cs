@@ -40,7 +40,7 @@ public sealed class SafeAreaUI : TQBehaviour
         m_Panel = Get<Area>()!;
         FindComponent(out m_Margin, "Margin");
         if (m_Panel != null) return;
-        Log.Error("Cannot apply safe area - no RectTransform found on " + Name, this);
+        TQLog.Error("Cannot apply safe area - no RectTransform found on " + Name, this);
         Object.Destroy();
     }
 

@@ -25,7 +25,7 @@ public sealed class BotNameRSD : BaseRSD, ISheet
     {
         if (s_BotNameDatabase.Count == 0)
         {
-            TQLog.LogYellow("Warning", "Bot name database is empty");
+            TQLog.Warning("Bot name database is empty");
             return c_DefaultBotName;
         }
         s_FetchCount = (s_FetchCount + 1) % s_BotNameDatabase.Count;

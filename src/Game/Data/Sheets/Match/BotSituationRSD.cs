@@ -40,7 +40,7 @@ public sealed class BotSituationRSD : BaseRSD, ISheet
     {
         Init();
         if (s_BuddiesSituation!.TryGetValue(item, out var row) || s_UltimatesSituation!.TryGetValue(item, out row)) return Helpers.Copy<BotSituationRSD>(row);
-        TQLog.LogRed("Error", $"Item {item} not found in BotSituation RSD. Did you forget to update BotSituation RSD ? ");
+        TQLog.Error($"Item {item} not found in BotSituation RSD. Did you forget to update BotSituation RSD ? ");
         return null;
     }
 
@@ -64,7 +64,7 @@ public sealed class BotSituationRSD : BaseRSD, ISheet
             EBotParallelAction.RefillBuddies => RefillBuddies,
             _ => null,
         };
-        if (rating == null) TQLog.LogRed("Error", "Conf of Buddy or Ultimate are unknown. Did you add another key in rsd without adding in BotSituationRSD and EBotParallelAction ?");
+        if (rating == null) TQLog.Error("Conf of Buddy or Ultimate are unknown. Did you add another key in rsd without adding in BotSituationRSD and EBotParallelAction ?");
         return rating;
     }
 
@@ -76,12 +76,12 @@ public sealed class BotSituationRSD : BaseRSD, ISheet
         {
             if (row.Buddy.Length > 0 && row.Ultimates.Length > 0)
             {
-                TQLog.LogRed("Error", $"Error! a line in the rsd has a key for the Buddy field and the Ultimate field. This case is prohibited. buddy: {row.Buddy}, ultimate: {row.Ultimates}");
+                TQLog.Error($"Error! a line in the rsd has a key for the Buddy field and the Ultimate field. This case is prohibited. buddy: {row.Buddy}, ultimate: {row.Ultimates}");
                 return;
             }
             var (table, key) = row.Buddy.Length > 0 ? (s_BuddiesSituation, row.Buddy) : (s_UltimatesSituation, row.Ultimates);
-            if (key.Length == 0) TQLog.LogRed("Error", "BotSituationRSD error, both buddy and ultimate keys are null.");
-            else if (!table.TryAdd(FriendlyID.Get(key), row)) TQLog.LogRed("Error", "BotSituationRSD error, please check RSD Excell file on key: " + key);
+            if (key.Length == 0) TQLog.Error("BotSituationRSD error, both buddy and ultimate keys are null.");
+            else if (!table.TryAdd(FriendlyID.Get(key), row)) TQLog.Error("BotSituationRSD error, please check RSD Excell file on key: " + key);
         }
     }
 

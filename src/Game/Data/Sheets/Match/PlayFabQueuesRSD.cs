@@ -36,6 +36,6 @@ public sealed class PlayFabQueuesRSD : BaseRSD, ISheet
     static void FetchLines()
     {
         s_Queues = [.. RSD.GetSheet<PlayFabQueuesRSD>("PlayFabQueues").Where(queue => queue.IsActive && !queue.IsDebug).OrderBy(queue => queue.OrderInList)];
-        TQLog.Log("Infos", $"Loaded {s_Queues.Count} matchmaking queue(s)");
+        TQLog.Info($"Loaded {s_Queues.Count} matchmaking queue(s)");
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class NavigableTerritory : TQBehaviour
     {
         if ((extrimity ? m_ExtrimityNodes : m_TerritoryNodes) is not { } nodes)
         {
-            Log.Error("Territory is not generated but you try to get a node, recall after Start function or call GenerateTerritory() manually", this);
+            TQLog.Error("Territory is not generated but you try to get a node, recall after Start function or call GenerateTerritory() manually", this);
             return null;
         }
         return nodes.Count > 0 ? nodes[m_Random.Next(nodes.Count)] : null;
