@@ -69,7 +69,7 @@ public class BufferedRandom<T> : BufferedRandom
             return default!;
         }
         if (m_CurrentCycle.Count == 0) m_CurrentCycle.AddRange(m_SourceValues);
-        int at = Range?.Invoke(0, m_CurrentCycle.Count) ?? Random.Shared.Next(m_CurrentCycle.Count);
+        int at = Range?.Invoke(0, m_CurrentCycle.Count) ?? Lehmer.Range(0, m_CurrentCycle.Count);
         var value = m_CurrentCycle[at];
         m_CurrentCycle.RemoveAt(at);
         return value;

@@ -1,6 +1,9 @@
 namespace PawBrawl.Framework.Maths;
 
-/// <summary>The program's common <see cref="TQLehmer"/>. Push the seed, draw, pop it, and the same numbers come again.</summary>
+/// <summary>
+/// All chance in the game: with the same seed, the same things happen again. Push the seed, draw, pop it, and the same
+/// numbers come again. What must not depend on other draws, like looks that everybody sees alike, has a generator of its own.
+/// </summary>
 public static class Lehmer
 {
     static readonly Stack<uint> s_SeedStack = [];

@@ -71,8 +71,8 @@ public static class PickupManager
     {
         for (int i = 0; i < c_Tries; i++)
         {
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-            var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Random.Shared.NextSingle());
+            var (sin, cos) = MathF.SinCos(Lehmer.FloatValue * MathF.Tau);
+            var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Lehmer.FloatValue);
             if (Cast.AboveGround(from + way, out var landing) && Math.Abs(landing.Y - from.Y) < c_HighestStep && !Cast.Ray(from, way, way.Length(), AWMask.NotReachable, out _)) return landing;
         }
         return from;

@@ -145,7 +145,7 @@ public sealed partial class NameGenerator : Component
             total++;
         }
 
-        var drawn = total > 0 ? Random.Shared.Next(total) : 0;
+        var drawn = total > 0 ? Lehmer.Range(0, total) : 0;
         foreach (var (letter, count) in votes)
             if ((drawn -= count) < 0) return letter;
         return null;
@@ -165,5 +165,5 @@ public sealed partial class NameGenerator : Component
         return name;
     }
 
-    static T Draw<T>(IReadOnlyList<T> list) => list[Random.Shared.Next(list.Count)];
+    static T Draw<T>(IReadOnlyList<T> list) => list[Lehmer.Range(0, list.Count)];
 }

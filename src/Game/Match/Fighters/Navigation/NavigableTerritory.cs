@@ -23,7 +23,7 @@ public sealed partial class NavigableTerritory : TQBehaviour
     public void GenerateTerritory(Vector3 origin, NavConfRSD navConf)
     {
         m_NavConf = navConf;
-        if (Seed == 0) Seed = Random.Shared.Next(9999999);
+        if (Seed == 0) Seed = Lehmer.Range(1, 9999999);
         m_Random = new Random(Seed);
         m_Origin = new Vector3(Round(origin.X), Round(origin.Y), Round(origin.Z));
         m_TerritoryNodes = [];
