@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using NCalc;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;
 using PawBrawl.Match.Skills;

@@ -1,8 +1,10 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Screens;
 
+[StateOf<Main>]
 public sealed class LosePopUp() : LevelEndPopUp<LosePopUp>(ECommonState.Lose, ECanvasSortingLayer.LosePopup)
 {
     protected override string Template => "LosePopUp";

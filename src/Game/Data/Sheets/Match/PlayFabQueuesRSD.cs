@@ -1,7 +1,7 @@
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>Matchmaking queues that a developer can choose from.</summary>
-public sealed class PlayFabQueuesRSD : BaseRSD, ISheet
+public sealed class PlayFabQueuesRSD : BaseRSD, ISheet, ISheetRules
 {
     static SheetList<PlayFabQueuesRSD>? s_Queues;
 
@@ -24,4 +24,9 @@ public sealed class PlayFabQueuesRSD : BaseRSD, ISheet
     };
 
     public static void Init() => Table.Fetch();
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
+    {
+        if (!content.Rows<PlayFabQueuesRSD>().Exists(static queue => queue is { IsActive: true, IsDebug: false })) yield return "no queue is offered";
+    }
 }

@@ -3,7 +3,7 @@ using PawBrawl.Data.Items;
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>Outfits of the avatar, each a list of skin items. "Default" is what everybody starts with.</summary>
-public sealed class VoduzAttireRSD : BaseRSD, ISheet
+public sealed class VoduzAttireRSD : BaseRSD, ISheet, ISheetRules
 {
     static SheetTable<string, VoduzAttireRSD>? s_Conf;
 
@@ -18,4 +18,6 @@ public sealed class VoduzAttireRSD : BaseRSD, ISheet
 
     public static void Init() => Table.Init();
     public static VoduzAttireRSD? GetAttire(string nameTextId) => Table.Get(nameTextId);
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content) => content.Missing<VoduzAttireRSD>("Default", "which new players wear");
 }
