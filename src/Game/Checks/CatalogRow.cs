@@ -25,11 +25,8 @@ sealed class CatalogRow : BaseRSD
     public List<string> Shops { get; set; } = [];
     public List<ItemAmount> Contents { get; set; } = [];
 
-    public string UIDamage { get; set; } = "";
     public string UIEffect { get; set; } = "";
-    public string UIAttackRate { get; set; } = "";
     public string UIProjectileSize { get; set; } = "";
-    public string UIMining { get; set; } = "";
     public List<ESpellType> UICategories { get; set; } = [];
     [Within(1, 1000)] public int? UIChargeCost { get; set; }
 
