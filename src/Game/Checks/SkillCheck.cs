@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using NCalc;
+using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;
 using PawBrawl.Match.Skills;

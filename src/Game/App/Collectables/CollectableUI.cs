@@ -2,9 +2,9 @@ using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
-using PawBrawl.UI.Controls;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.App.Collectables;

@@ -1,4 +1,5 @@
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.App.Flow;
 

@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using Tarvo.Data.PawBrawl;
 

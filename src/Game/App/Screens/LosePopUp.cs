@@ -1,8 +1,10 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Screens;
 
+[StateOf<Main>]
 public sealed class LosePopUp() : LevelEndPopUp(ECommonState.Lose, ECanvasSortingLayer.LosePopup)
 {
     static LosePopUp? s_Instance;

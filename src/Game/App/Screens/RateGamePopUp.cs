@@ -1,4 +1,5 @@
 using System.Globalization;
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
@@ -10,6 +11,7 @@ using PawBrawl.UI.Controls;
 namespace PawBrawl.App.Screens;
 
 /// <summary>Asks for one to five stars; who gives many is led to the store.</summary>
+[StateOf<Main>]
 public sealed class RateGamePopUp() : PopUp(ECommonState.RateGame)
 {
     const string c_Star = "Star", c_StorePage = "market://details?id=com.tarvo.pawbrawl";

@@ -1,10 +1,11 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Controls;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Screens;
 
+[StateOf<Main>]
 public sealed class WinPopUp() : LevelEndPopUp(ECommonState.Win, ECanvasSortingLayer.WinPopup)
 {
     static WinPopUp? s_Instance;

@@ -1,5 +1,3 @@
-using PawBrawl.UI.Controls;
-
 namespace PawBrawl.Data.Items;
 
 /// <summary>A text by language, from the catalog.</summary>

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using PawBrawl.App.Collectables;
 using PawBrawl.Services.Input;
 
 namespace PawBrawl.Data.Saves;

@@ -1,4 +1,4 @@
-using PawBrawl.Services.Input;
+using System.Reflection;
 
 namespace PawBrawl.Framework.Singletons;
 
@@ -12,12 +12,13 @@ public static class SingletonConstructor
     static bool s_Initialized;
     static bool s_Log;
 
-    /// <summary>Registers the program's own manager singletons.</summary>
+    /// <summary>Registers every singleton class of the program.</summary>
     public static void InitializeTables()
     {
         s_Initialized = true;
-        PushCreatorTable(typeof(Uninput), Uninput.CreateInstance);
-        PushCreatorTable(typeof(CheatActivator), CheatActivator.CreateInstance);
+        foreach (var type in typeof(SingletonConstructor).Assembly.GetTypes())
+            if (!type.IsAbstract && typeof(TQObject).IsAssignableFrom(type) && IsSingleton(type))
+                PushCreatorTable(type, type.GetMethod("CreateInstance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.CreateDelegate<Construct>());
     }
 
     public static void PushCreatorTable(Type type, Construct construct)
@@ -56,4 +57,11 @@ public static class SingletonConstructor
     public static bool ContainsInstance(Type type) => s_InstanceTable.ContainsKey(type);
     public static bool ContainsConstructor(Type type) => s_CreatorTable.ContainsKey(type);
     public static void EnableLog(bool log) => s_Log = log;
+
+    static bool IsSingleton(Type? type)
+    {
+        for (; type != null; type = type.BaseType)
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Singleton<>)) return true;
+        return false;
+    }
 }

@@ -1,8 +1,10 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.Match.Flow;
 
 /// <summary>Runs the arena's scene.</summary>
+[StateOf<GameAppState>]
 public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
 {
     public override void Enter()

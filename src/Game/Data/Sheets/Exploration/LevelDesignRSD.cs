@@ -1,4 +1,3 @@
-using PawBrawl.App.Boot;
 using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.Data.Sheets.Exploration;

@@ -5,7 +5,7 @@ using PawBrawl.Services;
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>How good each buddy and each ultimate is in the situations in which a bot calls for help.</summary>
-public sealed class BotSituationRSD : BaseRSD, ISheet
+public sealed class BotSituationRSD : BaseRSD, ISheet, ISheetRules
 {
     static Dictionary<FriendlyID, BotSituationRSD>? s_BuddiesSituation;
     static Dictionary<FriendlyID, BotSituationRSD>? s_UltimatesSituation;
@@ -89,5 +89,14 @@ public sealed class BotSituationRSD : BaseRSD, ISheet
     {
         foreach (var buddy in CatalogItemManager.Current?.GetItemsByType(EItemContentType.Buddy) ?? [])
             if (buddy.FriendlyID is { } id && s_BuddiesSituation!.TryGetValue(id, out var row)) GreatestUtilityIndex = Math.Max(GreatestUtilityIndex, row.Health);
+    }
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
+    {
+        foreach (var row in content.Rows<BotSituationRSD>())
+            if (row.Buddy.Length > 0 == row.Ultimates.Length > 0) yield return new($"a row names a buddy or an ultimate, not both and not none: '{row.Buddy}', '{row.Ultimates}'", row);
+        var situations = content.KeysOf(typeof(BotSituationRSD));
+        foreach (var item in content.Items.Values)
+            if (item.ContentType is EItemContentType.Buddy or EItemContentType.Ultimate && !situations.Contains(item.FriendlyId)) yield return $"a row for {item.FriendlyId} is missing, which is in the catalog";
     }
 }

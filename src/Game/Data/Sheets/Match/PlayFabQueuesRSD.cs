@@ -1,7 +1,7 @@
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>Matchmaking queues that a developer can choose from.</summary>
-public sealed class PlayFabQueuesRSD : BaseRSD, ISheet
+public sealed class PlayFabQueuesRSD : BaseRSD, ISheet, ISheetRules
 {
     static List<PlayFabQueuesRSD>? s_Queues;
     static bool s_Registered;
@@ -37,5 +37,10 @@ public sealed class PlayFabQueuesRSD : BaseRSD, ISheet
     {
         s_Queues = [.. RSD.GetSheet<PlayFabQueuesRSD>("PlayFabQueues").Where(queue => queue.IsActive && !queue.IsDebug).OrderBy(queue => queue.OrderInList)];
         TQLog.Log("Infos", $"Loaded {s_Queues.Count} matchmaking queue(s)");
+    }
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
+    {
+        if (!content.Rows<PlayFabQueuesRSD>().Exists(static queue => queue is { IsActive: true, IsDebug: false })) yield return "no queue is offered";
     }
 }

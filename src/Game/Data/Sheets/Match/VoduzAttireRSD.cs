@@ -3,7 +3,7 @@ using PawBrawl.Data.Items;
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>Outfits of the avatar, each a list of skin items. "Default" is what everybody starts with.</summary>
-public sealed class VoduzAttireRSD : BaseRSD, ISheet
+public sealed class VoduzAttireRSD : BaseRSD, ISheet, ISheetRules
 {
     static Dictionary<string, VoduzAttireRSD>? s_Conf;
 
@@ -39,4 +39,6 @@ public sealed class VoduzAttireRSD : BaseRSD, ISheet
         s_Conf = [];
         foreach (var row in RSD.GetSheet<VoduzAttireRSD>("VoduzAttire")) s_Conf.TryAdd(row.NameTextId, row);
     }
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content) => content.Missing<VoduzAttireRSD>("Default", "which new players wear");
 }

@@ -1,7 +1,8 @@
 using System.Reflection;
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Content;
 
-namespace PawBrawl.Checks;
+namespace PawBrawl.Data.Sheets;
 
 /// <summary>What all content files together offer to be named: sheets, items and texts. For checks only.</summary>
 sealed class GameContent
@@ -36,6 +37,14 @@ sealed class GameContent
         [.. Tables.Where(t => sheet.IsAssignableFrom(t.Type)).SelectMany(t => t.Rows.SelectMany(row => Keys(row.Item)))];
 
     public List<T> Rows<T>() where T : BaseRSD => [.. Tables.Single(t => t.Type == typeof(T)).Rows.Select(static row => (T)row.Item)];
+
+    /// <summary>A fault if no row of the sheet has that key.</summary>
+    public IEnumerable<SheetFault> Missing<T>(string key, string reason) where T : BaseRSD
+    {
+        if (!KeysOf(typeof(T)).Contains(key)) yield return $"the row {key} is missing, {reason}";
+    }
+
+    public static bool IsRising<T>(IReadOnlyList<T> values) where T : IComparable<T> => values.Zip(values.Skip(1)).All(static pair => pair.First.CompareTo(pair.Second) < 0);
 
     /// <summary>What a cell holds, one by one, as text. Nothing for an empty one.</summary>
     public static IEnumerable<string> Entries(object? value) => value switch

@@ -1,8 +1,7 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.Match;
 
-namespace PawBrawl.Checks;
+namespace PawBrawl.Data.Items;
 
 /// <summary>A row of the catalog that the services sell from. The game gets its items from them, not from this file.</summary>
 sealed class CatalogRow : BaseRSD

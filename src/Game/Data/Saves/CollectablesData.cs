@@ -1,6 +1,6 @@
 using PawBrawl.Data.Items;
 
-namespace PawBrawl.App.Collectables;
+namespace PawBrawl.Data.Saves;
 
 /// <summary>A record for each currency, made when first asked for.</summary>
 public sealed class CollectablesData<T> : Dictionary<ECollectableType, T> where T : CollectableData, new()

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace PawBrawl.UI.Controls;
+namespace PawBrawl.Framework.Texts;
 
 /// <summary>Numbers and times as players read them, in the culture of the game's language.</summary>
 public static class DisplayHelper

@@ -1,6 +1,4 @@
-using PawBrawl.Data.Sheets.Exploration;
-
-namespace PawBrawl.App.Boot;
+namespace PawBrawl.Data.Sheets.Exploration;
 
 /// <summary>Which levels exist: those of the game, or a developer's as well.</summary>
 public sealed class TQSetup_Context : TQBehaviourManager<TQSetup_Context>

@@ -1,4 +1,4 @@
-namespace PawBrawl.App.Flow;
+namespace PawBrawl.Data.Sheets.General;
 
 /// <summary>The scenes of the game. Their files have exactly these names.</summary>
 public enum EGameScene

@@ -4,7 +4,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Layout;
 using PawBrawl.UI.Controls;
 
-namespace PawBrawl.Framework.Objects;
+namespace PawBrawl.UI.Helpers;
 
 /// <summary>
 /// Joins the interface with the framework: answers <see cref="UIWrapper"/>, and gives texts that begin with @ their words
