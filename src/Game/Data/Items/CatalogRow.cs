@@ -1,4 +1,3 @@
-using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 
 namespace PawBrawl.Data.Items;
@@ -26,8 +25,6 @@ sealed class CatalogRow : BaseRSD
 
     public string UIEffect { get; set; } = "";
     public string UIProjectileSize { get; set; } = "";
-    public List<ESpellType> UICategories { get; set; } = [];
-    [Within(1, 1000)] public int? UIChargeCost { get; set; }
 
     public string SkinName { get; set; } = "";
     [CatalogItem(EItemContentType.Buddy)] public string Buddy { get; set; } = "";
