@@ -18,13 +18,15 @@ public sealed class PartyReactiveButtons : TQObject
 
     /// <summary>A party begins to form: no need to wait for the next look.</summary>
     public void DisablePartyReactiveButtons() => SetInteractable(false);
+    public void EnablePartyReactiveButtons() => SetInteractable(true);
 
     public override void Update()
     {
         base.Update();
         if (World.Clock.RealTime < m_NextPartyCheck) return;
         m_NextPartyCheck = World.Clock.RealTime + c_PartyCheck;
-        SetInteractable(IsInParty?.Invoke() != true);
+        if (IsInParty?.Invoke() == true) DisablePartyReactiveButtons();
+        else EnablePartyReactiveButtons();
     }
 
     void SetInteractable(bool interactable)

@@ -61,7 +61,7 @@ public sealed partial class VoduzNetworker
     {
         if (IsStoped) return;
         if (GetInstance<EntityNetworker>(networkerID) is { } entity) VoduzController?.VoduzActionTapTarget(entity);
-        else Log.Warning("Networker not found on TapInput", this);
+        else TQLog.Warning("Networker not found on TapInput", this);
     }
 
     void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action)

@@ -31,7 +31,7 @@ public sealed partial class VoduzNetworker
     void ReceivePlayerDisconnected()
     {
         if (HasStateAuthority) ControllerPilot = EPBControllerPilot.InputBot;
-        Log.Info($"Player {UnitName} Disconnected");
+        TQLog.Info($"Player {UnitName} Disconnected");
         OnPlayerDisconnected?.Invoke();
     }
 }

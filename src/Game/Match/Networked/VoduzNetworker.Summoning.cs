@@ -7,7 +7,7 @@ public sealed partial class VoduzNetworker
     public List<BuddyNetworker>? FindBuddies()
     {
         if (HasStateAuthority) return [.. Units.OfType<BuddyNetworker>().Where(buddy => buddy.VoduzMaster == this)];
-        Log.Error("FindBuddies is not implemented on Client side", this);
+        TQLog.Error("FindBuddies is not implemented on Client side", this);
         return null;
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         get
         {
-            if (s_MainPlayer == null) Log.Error("MAIN PLAYER IS NULL! Check with IsMainPlayerSet");
+            if (s_MainPlayer == null) TQLog.Error("MAIN PLAYER IS NULL! Check with IsMainPlayerSet");
             return s_MainPlayer!;
         }
     }
