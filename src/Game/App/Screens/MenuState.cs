@@ -1,6 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Screens;
 
