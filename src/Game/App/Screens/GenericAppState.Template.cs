@@ -34,14 +34,14 @@ public abstract partial class GenericAppState
     {
         if (m_GuiPrefab != null)
         {
-            TQLog.LogYellowWithContext("Warning", $"You're trying to load two Gui prefabs '{name}'", m_GuiPrefab);
+            TQLog.Warning($"You're trying to load two Gui prefabs '{name}'", m_GuiPrefab);
             return false;
         }
         m_GuiPrefab = AssetLoader.LoadAsset<SceneObject>(bundle, m_PrefabPath + name).Live()?.Copy(Finder.FindRoot(ERoot.Canvas), keepName: true);
         if (m_GuiPrefab == null) return false;
         if (!m_GuiPrefab.Active)
         {
-            TQLog.LogYellow("Warning", $"The prefab '{name}' wasn't active, fixed!");
+            TQLog.Warning($"The prefab '{name}' wasn't active, fixed!");
             m_GuiPrefab.SetActive(true);
         }
         UpdateSortingLayer();
@@ -121,7 +121,7 @@ public abstract partial class GenericAppState
         if (m_BackgroundBehaviour != EBackBehaviour.Hidden)
         {
             if (m_GuiPrefab.Get<CanvasGroup>() is { } group) group.Interactable = group.BlocksRays = isFront;
-            else Log.Warning($"No CanvasGroup found on GuiPrefab root => impossible to make it {(isFront ? "" : "NOT ")}interactable", m_GuiPrefab);
+            else TQLog.Warning($"No CanvasGroup found on GuiPrefab root => impossible to make it {(isFront ? "" : "NOT ")}interactable", m_GuiPrefab);
         }
         else if (!m_PlayAnimWhenHidden) m_GuiPrefab.SetActive(isFront);
         else PlayLockedAnimations("", !isFront, () => m_GuiPrefab.Live()?.SetActive(isFront), true);

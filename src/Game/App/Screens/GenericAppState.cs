@@ -121,7 +121,7 @@ public abstract partial class GenericAppState(object reference) : FSMState(refer
     void TellCovered()
     {
         if (Fsm != null) Fsm.FrontToBackPostFadeIn();
-        else Log.Warning("FSM is null", this);
+        else TQLog.Warning("FSM is null", this);
     }
 
     void UpdateCheatActivated()

@@ -45,7 +45,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         base.Update();
         if (m_LastCheckForInput == 0 || World.Clock.RealTime - m_LastCheckForInput <= c_DisconnectedFromInputHangThreshold) return;
         m_LastCheckForInput = 0;
-        Log.Error($"Lost network input for {c_DisconnectedFromInputHangThreshold} seconds!");
+        TQLog.Error($"Lost network input for {c_DisconnectedFromInputHangThreshold} seconds!");
         if (m_Runner != null) m_Runner.Shutdown(destroyObject: false);
     }
 

@@ -18,7 +18,7 @@ public abstract partial class UnitNetworker
     {
         if (!HasStateAuthority)
         {
-            Log.Error("Only StateAuthority can ApplyDamage", this);
+            TQLog.Error("Only StateAuthority can ApplyDamage", this);
             return;
         }
         if (IsStoped || Life <= 0) return;

@@ -134,7 +134,7 @@ public abstract partial class UnitNetworker : EntityNetworker
     public void StopMoving(float duration)
     {
         if (HasStateAuthority) Immobile = Math.Max(duration, Immobile);
-        else Log.Error("Server side only", this);
+        else TQLog.Error("Server side only", this);
     }
 
     public void ChangeMaxLife(int max)

@@ -58,7 +58,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         get
         {
-            if (s_MainPlayer == null) Log.Error("MAIN PLAYER IS NULL! Check with IsMainPlayerSet");
+            if (s_MainPlayer == null) TQLog.Error("MAIN PLAYER IS NULL! Check with IsMainPlayerSet");
             return s_MainPlayer!;
         }
     }
@@ -296,7 +296,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         if (IsStoped) return;
         if (GetInstance<EntityNetworker>(networkerID) is { } entity) m_VoduzController?.VoduzActionTapTarget(entity);
-        else Log.Warning("Networker not found on TapInput", this);
+        else TQLog.Warning("Networker not found on TapInput", this);
     }
 
     void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action)
@@ -331,7 +331,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     void ReceivePlayerDisconnected()
     {
         if (HasStateAuthority) ControllerPilot = EPBControllerPilot.InputBot;
-        Log.Info($"Player {UnitName} Disconnected");
+        TQLog.Info($"Player {UnitName} Disconnected");
         OnPlayerDisconnected?.Invoke();
     }
 

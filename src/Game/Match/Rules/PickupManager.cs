@@ -33,7 +33,7 @@ public static class PickupManager
         if (SSSkillNetworkManager.Instance.Live() is not { Runner: { } runner } match) return null;
         if (!match.HasStateAuthority)
         {
-            Log.Error("Pickup can't be created on client side");
+            TQLog.Error("Pickup can't be created on client side");
             return null;
         }
         if (pickup is EPickup.None or EPickup.Count || PawBrawlRessourcesHelper.LoadItemNetworker() is not { } template) return null;
@@ -79,8 +79,8 @@ public static class PickupManager
     {
         for (int i = 0; i < c_Tries; i++)
         {
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-            var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Random.Shared.NextSingle());
+            var (sin, cos) = MathF.SinCos(Lehmer.FloatValue * MathF.Tau);
+            var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Lehmer.FloatValue);
             if (Cast.AboveGround(from + way, out var landing) && Math.Abs(landing.Y - from.Y) < c_HighestStep && !Cast.Ray(from, way, way.Length(), AWMask.NotReachable, out _)) return landing;
         }
         return from;

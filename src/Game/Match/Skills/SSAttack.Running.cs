@@ -99,13 +99,13 @@ public sealed partial class SSAttack
         m_BattleAnimationEventListener = m_Fighter.BattleAnimationEventListener;
         if (m_BattleAnimationEventListener == null)
         {
-            Log.Error("SSAttack fail to found BattleAnimationEventListener for OnHitEvent");
+            TQLog.Error("SSAttack fail to found BattleAnimationEventListener for OnHitEvent");
             return;
         }
         m_BattleAnimationEventListener.OnHit += DoAction;
         CoroutineManager.Delay(c_OnHitErrorTimeout, () =>
         {
-            if (!m_ActionDone && m_Fighter != null) Log.Error($"Error inside SSAttack configuration for {Address}, did you miss to add the animation event \"hit\" ?");
+            if (!m_ActionDone && m_Fighter != null) TQLog.Error($"Error inside SSAttack configuration for {Address}, did you miss to add the animation event \"hit\" ?");
         });
     }
 

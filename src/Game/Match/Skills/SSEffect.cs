@@ -86,7 +86,7 @@ public sealed class SSEffect
         if (target == null) return;
         foreach (var passive in PassiveEffects)
         {
-            if (passive.Duration == 0) Log.Error($"Passive effect {passive.PassiveEff} Duration is set to 0");
+            if (passive.Duration == 0) TQLog.Error($"Passive effect {passive.PassiveEff} Duration is set to 0");
             else PassiveEffectManager.ApplyPassiveEffect(target, passive.PassiveEff, passive.Duration);
         }
     }

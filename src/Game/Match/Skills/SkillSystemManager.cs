@@ -42,9 +42,9 @@ public static class SkillSystemManager
             EPBType.Avatar => $"VoduzWeapons__{((VoduzNetworker)fighter).Weapon}Attack",
             _ => null,
         };
-        if (name == null) Log.Error($"Unit Type {fighter.PBType} not implemented for Melee Attack");
+        if (name == null) TQLog.Error($"Unit Type {fighter.PBType} not implemented for Melee Attack");
         else if (Enum.TryParse(name, out ESSAttack attack)) return attack;
-        else Log.Error($"SSAttack {name} not found for {fighter.PBType}:{fighter.Character}");
+        else TQLog.Error($"SSAttack {name} not found for {fighter.PBType}:{fighter.Character}");
         return ESSAttack.None;
     }
 

@@ -36,7 +36,7 @@ public sealed partial class PassiveEffectManager : TQObject
     {
         if (PassiveEffect.GetEffect(name) is not { } effect)
         {
-            Log.Error($"PassiveEffect \"{name}\" not found !");
+            TQLog.Error($"PassiveEffect \"{name}\" not found !");
             return;
         }
         double now = GetTime();

@@ -32,12 +32,12 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
     {
         List<Collider> colliders = [];
         if (fighter.Object.Get<Collider>() is { } own) colliders.Add(own);
-        else Log.Error("fighterCollider not found");
+        else TQLog.Error("fighterCollider not found");
         foreach (var unit in UnitNetworker.Units)
         {
             if (unit == fighter || unit.PBType == EPBType.UnitSpecial || unit.Team != fighter.Team) continue;
             if (unit.Object.Get<Collider>() is { } ally) colliders.Add(ally);
-            else Log.Warning(unit == fighter.VoduzMaster ? "Ridazov barrier VoduzMaster collider not found" : "Ridazov barrier Unit collider not found");
+            else TQLog.Warning(unit == fighter.VoduzMaster ? "Ridazov barrier VoduzMaster collider not found" : "Ridazov barrier Unit collider not found");
         }
         return colliders;
     }
