@@ -47,8 +47,8 @@ public sealed class ArenaSpawner : TQBehaviour
 
     static Vector3 Any(List<ArenaSpawner> places)
     {
-        if (places.Count > 0) return places[Random.Shared.Next(places.Count)].Object.Position;
-        Log.Error("No spawn found for this gameMode ! Please add them into your scene");
+        if (places.GetRandomElement() is { } place) return place.Object.Position;
+        TQLog.Error("No spawn found for this gameMode ! Please add them into your scene");
         return Vector3.Zero;
     }
 }

@@ -47,7 +47,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     {
         if (IsGameOver) return;
         if (state == EPBPlaySubState.Start) IsGameStarted = true;
-        Log.Info($"Match: {state}");
+        TQLog.Info($"Match: {state}");
         m_StateMachine?.ChangeState(state);
     }
 
@@ -56,7 +56,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     {
         if (IsGameOver) return;
         IsGameOver = true;
-        Log.Info("GameOver");
+        TQLog.Info("GameOver");
         UnitNetworker.StopAll();
         PawBrawlUI.Instance.Live()?.SetEnableUI(false);
         CoroutineManager.Delay(c_EndDuration, ExitGameScene);

@@ -52,7 +52,7 @@ public class PawBrawlGameManager : GameManager
     {
         PawBrawlRunner.Instance!.OnServerMapLoaded -= LoadMap;
         m_Map = ServerNetworker.Instance!.Map;
-        Log.Info($"Loading map {m_Map}...");
+        TQLog.Info($"Loading map {m_Map}...");
         AssetLoader.LoadSceneAsync(m_Map, loadMatchingPackage: false, _ =>
         {
             MapRoot = World.Scenes.Get(m_Map.ToString())?.Objects.FirstOrDefault();

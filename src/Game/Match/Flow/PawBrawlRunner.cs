@@ -52,7 +52,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         m_Runner.PlayerLeft += OnPlayerLeft;
         m_Runner.ShutDown += (_, reason) =>
         {
-            Log.Info($"The session has ended: {reason}");
+            TQLog.Info($"The session has ended: {reason}");
             OnDisconnected?.Invoke();
         };
     }
@@ -74,7 +74,7 @@ public sealed class PawBrawlRunner : TQBehaviour
 
     void OnPlayerJoined(NetworkRunner runner, PlayerRef player)
     {
-        Log.Info($"JOIN: {player}");
+        TQLog.Info($"JOIN: {player}");
         OnNetworkPlayerJoined?.Invoke(runner, player);
         if (runner.IsPlayer && runner.LocalPlayer == player) OnConnected?.Invoke();
     }
@@ -82,7 +82,7 @@ public sealed class PawBrawlRunner : TQBehaviour
     /// <summary>His avatar fights on.</summary>
     void OnPlayerLeft(NetworkRunner runner, PlayerRef player)
     {
-        Log.Info($"LEAVE: {player}");
+        TQLog.Info($"LEAVE: {player}");
         if (runner.IsServer && VoduzNetworker.GetPlayerFromRef(player) is { } avatar) avatar.RPC_PlayerDisconnected();
         OnNetworkPlayerLeft?.Invoke(runner, player);
     }

@@ -11,7 +11,7 @@ public sealed class EventAtTimeInterval
     /// <param name="endAt">0 for never.</param>
     public EventAtTimeInterval(int timeInterval, Action action, int startAt, int endAt)
     {
-        if (timeInterval < 1) Log.Error("Interval must be greather than 0");
+        if (timeInterval < 1) TQLog.Error("Interval must be greather than 0");
         (m_TimeInterval, m_Action, m_StartAt, m_EndAt) = (timeInterval, action, startAt, endAt);
     }
 

@@ -31,7 +31,7 @@ public sealed partial class NetworkTimer : TQNetworker
     public static void SetGameSessionTimeMax(int seconds)
     {
         if (Instance.Live() is { } timer) timer.m_SessionTime = seconds;
-        else Log.Warning("Trying to set timeMax but NetworkTimer is not initialized");
+        else TQLog.Warning("Trying to set timeMax but NetworkTimer is not initialized");
     }
 
     /// <summary>For trying out, on the host.</summary>
@@ -40,9 +40,9 @@ public sealed partial class NetworkTimer : TQNetworker
         if (Instance.Live() is { } timer)
         {
             timer.m_ProgressTime += seconds;
-            Log.Info($"Time Jumped {seconds}s!");
+            TQLog.Info($"Time Jumped {seconds}s!");
         }
-        else Log.Warning("Trying to time jump, but NetworkTimer is not initialized");
+        else TQLog.Warning("Trying to time jump, but NetworkTimer is not initialized");
     }
 
     public void StartTimer() => Started = true;

@@ -51,7 +51,7 @@ public sealed partial class ServerNetworker : TQNetworker
         BotCount = MatchmakingData.BotCount;
         ArenaGameMode = PBPlayFast.Instance.Live() is { } quick ? quick.GameMode
             : PBFTUEManager.IsFirstGameVSBot ? EArenaGameMode.FreeForAll
-            : Random.Shared.Next(2) == 0 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll;
+            : Lehmer.Range(0, 2) == 0 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll;
         if (GameRules.SelectGameRule(Map, ArenaGameMode, WaitingRoom.WaitingPlayerCount) is { } hash) GameRulesHashCode = hash;
     }
 

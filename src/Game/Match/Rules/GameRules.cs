@@ -25,11 +25,11 @@ public static class GameRules
     /// <summary>The first that fits.</summary>
     public static GameRulesData? GetGameRule(EPawBrawlMap map, EArenaGameMode mode, int playerCount)
     {
-        Log.Info($"Select GameRules for {map} {mode} and {playerCount} Players");
+        TQLog.Info($"Select GameRules for {map} {mode} and {playerCount} Players");
         var found = Array.Find(GetGameRulesTable(), rules => rules.TargetMode is var target && target.IsFTUEVsBot == PBFTUEManager.IsFirstGameVSBot
             && (target.Map == EPawBrawlMap.None || target.Map == map) && (target.Mode == EArenaGameMode.None || target.Mode == mode)
             && (target.MaxPlayers == 0 || target.MaxPlayers >= playerCount));
-        if (found == null) Log.Error($"No GameRules for {mode}");
+        if (found == null) TQLog.Error($"No GameRules for {mode}");
         return found;
     }
 
@@ -41,7 +41,7 @@ public static class GameRules
     {
         if (hash.Length == 0) return;
         Current = Array.Find(GetGameRulesTable(), rules => rules.GetGameRulesHash() == hash);
-        if (Current == null) Log.Error("The match's GameRules are not known here");
+        if (Current == null) TQLog.Error("The match's GameRules are not known here");
         SetupRules();
     }
 
@@ -49,7 +49,7 @@ public static class GameRules
     public static void SetupRules()
     {
         if (Current is not { } rules) return;
-        Log.Info($"GameRules: {rules.Name}");
+        TQLog.Info($"GameRules: {rules.Name}");
         NetworkTimer.SetGameSessionTimeMax(rules.Time.Activated ? rules.Time.TimeMax : c_Endless);
         if (rules.Goal.Activated) GlobalScoreManager.Instance.Live()?.SetGoalType(rules.Goal.Type);
         GameplayEventsManager.Instance.Live()?.InitEvents();

@@ -62,8 +62,7 @@ public static class PickupManager
     public static void NewPickupCycle()
     {
         if (SSSkillNetworkManager.Instance.Live() is not { HasStateAuthority: true } || World.Find("Spots") is not { } spots) return;
-        var deposits = spots.Children.Where(s => s.Name.Contains("Deposit")).ToArray();
-        if (deposits.Length > 0) CreateCrystalDrop(deposits[Random.Shared.Next(deposits.Length)].Position, c_CycleCrystals);
+        if (spots.Children.Where(s => s.Name.Contains("Deposit")).ToArray().GetRandomElement() is { } deposit) CreateCrystalDrop(deposit.Position, c_CycleCrystals);
     }
 
     /// <summary>On every peer.</summary>

@@ -36,7 +36,7 @@ public sealed class GlobalScoreManager : TQBehaviour
     {
         foreach (var avatar in VoduzNetworker.Players) m_FinalScore[avatar] = GetScore(avatar);
         m_ScoringFinished = true;
-        Log.Info("LEADERBOARD\n" + string.Join('\n', GetLeaderboard().Select(p => $"{p.UnitName}[{p.Team}]: {GetScore(p)}")));
+        TQLog.Info("LEADERBOARD\n" + string.Join('\n', GetLeaderboard().Select(p => $"{p.UnitName}[{p.Team}]: {GetScore(p)}")));
     }
 
     protected override void OnCreate()

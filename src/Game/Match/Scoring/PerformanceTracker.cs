@@ -30,7 +30,7 @@ public sealed class PerformanceTracker(UnitNetworker unit)
     public void AddActionEveryX(EPTStat stat, float period, Action action)
     {
         if (period > 0) m_EveryXAction.Add((stat, period, action));
-        else Log.Error("period must be greater than 0");
+        else TQLog.Error("period must be greater than 0");
     }
 
     /// <summary>Once, when the sum is above the value.</summary>
