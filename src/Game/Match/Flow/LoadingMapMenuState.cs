@@ -1,6 +1,4 @@
 using PawBrawl.Match.Networked;
-using PawBrawl.Netplay;
-using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Flow;
 

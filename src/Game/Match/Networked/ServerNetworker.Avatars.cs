@@ -1,8 +1,11 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Tools;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Networked;
@@ -35,7 +38,7 @@ public sealed partial class ServerNetworker
         }
     }
 
-    void SpawnVoduz(NetworkPlayerStatus seat, System.Numerics.Vector3 position, int number)
+    void SpawnVoduz(NetworkPlayerStatus seat, Vector3 position, int number)
     {
         if (PawBrawlRessourcesHelper.LoadVoduz<SceneObject>("VoduzPB") is not { } template) return;
         var avatar = Runner!.Spawn(template, position, Angles.Facing(-position), seat.Network!.InputAuthority, (_, o) =>
@@ -50,7 +53,11 @@ public sealed partial class ServerNetworker
             if (rules.PlayerLifeFactor > 0) avatar.Life = avatar.LifeMax = Math.Max(1, avatar.LifeMax * rules.PlayerLifeFactor);
             if (rules.NoHitHeal is { Activated: true } heal) avatar.HealWhenNotHit(heal.NoHitHealDuration, heal.NoHitHealPerSecond);
         }
-        avatar.OnKilled += () => _ = new VoduzDeath(avatar);
+        avatar.OnKilled += () =>
+        {
+            _ = new VoduzDeath(avatar);
+            AnalyticsNetworker.LogCount(avatar, EUnitType.Avatar, ECountType.KOReceived, 1, avatar.LastAlivePosition);
+        };
         if (seat.IsBot) OnAllPlayerReady += () => LetFightAlone(avatar);
         else avatar.OnPlayerDisconnected += () =>
         {
