@@ -22,6 +22,9 @@ public sealed partial class VoduzNetworker
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_PlayerDisconnected();
 
+    /// <summary>The seat it fights for. None outside of a match.</summary>
+    public NetworkPlayerStatus? NetworkPlayerStatus => NetworkPlayerStatus.GetNetworkPlayerStatus(Network!.InputAuthority);
+
     /// <summary>The avatar of a player; of the one at this program without a number.</summary>
     public static VoduzNetworker? GetPlayerFromRef(PlayerRef? player) =>
         player is { } wanted ? s_Players.Find(avatar => avatar.GetPlayerRef() == wanted.PlayerId) : MainPlayer;
