@@ -64,7 +64,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         if (now < m_NextAttack) return;
         m_NextAttack = now + 1 / VoduzControlled.UnitProperties.GetProperty(EUnitProperty.AttackRate, attack.AttackRate);
         VoduzControlled.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
-        VoduzControlled.PredictAttack(m_Aim != Vector2.Zero ? m_Aim : null);
+        VoduzControlled.AttackPrediction.Attack(m_Aim != Vector2.Zero ? m_Aim : null);
     }
 
     void Aim(Vector2 direction)

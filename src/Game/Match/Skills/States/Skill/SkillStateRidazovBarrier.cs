@@ -46,10 +46,10 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
     {
         base.Enter();
         (m_Stoped, m_DamageBlocked, m_StartTime) = (false, 0, World.Clock.SinceSceneLoad);
-        Fighter.SetAnimationBool("IsSkillLoop", true);
-        Fighter.SetAnimationBool("IsSimpleSkill", false);
-        Fighter.SetAnimationBool("StopSkillLoop", false);
-        Fighter.SetAnimationTrigger("Ultimate");
+        Fighter.Animation.SetBool("IsSkillLoop", true);
+        Fighter.Animation.SetBool("IsSimpleSkill", false);
+        Fighter.Animation.SetBool("StopSkillLoop", false);
+        Fighter.Animation.SetTrigger("Ultimate");
         m_RidazovBarrierKey = new FxKey(Fighter.UID, Guid.NewGuid().ToString());
         FighterMachine.StartSkillControl(c_SkillControlKey);
         Fighter.OnDespawn += ClearSkill;
@@ -101,7 +101,7 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
         ClearSkill();
         Fighter.ShieldMax = Fighter.Shield = 0;
         Fighter.InsensibleForDamage = false;
-        Fighter.SetAnimationTrigger("StopSkillLoop");
+        Fighter.Animation.SetTrigger("StopSkillLoop");
         Fighter.OnDespawn -= ClearSkill;
         CoroutineManager.Delay(c_AnimationStopDuration, () => m_StateMachine.ChangeState(EFighterSkillState.None), Fighter.ActionWorldObject);
     }

@@ -1,0 +1,40 @@
+using PawBrawl.Match.Fighters;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>The weapon it fights with, and the one that is seen in its hand.</summary>
+public sealed partial class VoduzNetworker
+{
+    WeaponModel? m_WeaponModel;
+
+    /// <summary>Name of the equipped weapon.</summary>
+    [Networked(Cap = 32, Changed = nameof(RefreshAttack))] public partial string Weapon { get; set; }
+    [Networked(Cap = 32, Changed = nameof(OnChangedWeapon))] public partial string WeaponInHand { get; set; }
+    [Networked(Changed = nameof(OnChangedWeapon))] public partial bool WeaponAlternativeLook { get; set; }
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
+
+    /// <summary>For the host: shows or hides the weapon where it is not so yet.</summary>
+    public void RPC_SmartEnableWeapon(bool enable)
+    {
+        if (HasStateAuthority && m_WeaponModel != null && m_WeaponModel.IsShown != enable) RPC_EnableWeapon(enable);
+    }
+
+    void RefreshAttack()
+    {
+        ForgetAttack();
+        m_PassiveEffectIniter.AP_AttackRate();
+        WeaponInHand = Weapon;
+    }
+
+    void OnChangedWeapon()
+    {
+        if (m_WeaponModel != null) m_WeaponModel.Show(WeaponInHand, WeaponAlternativeLook);
+    }
+
+    void ReceiveEnableWeapon(bool enable)
+    {
+        if (m_WeaponModel != null) m_WeaponModel.IsShown = enable;
+    }
+}
