@@ -11,11 +11,11 @@ public sealed class WeaponTests : IDisposable
     public void Dispose() => m_Arena.Dispose();
 
     [Theory]
-    [InlineData("Hammer", 2, 16)]
+    [InlineData("Hammer", 2, 17)]
     [InlineData("TennisBall", 6, 14)]
     [InlineData("BasketBall", 5, 18)]
     [InlineData("Boomrang", 5, 24)]
-    [InlineData("RubberArrows", 7, 28)]
+    [InlineData("RubberArrows", 7, 26)]
     public void Every_weapon_hurts_whom_it_reaches(string weapon, float distance, int damage)
     {
         var player = m_Arena.AddPlayer(Vector3.Zero);

@@ -27,6 +27,7 @@ public sealed class DeviceControls : TQBehaviour
         var stick = devices.LeftStick + ScreenStick;
         PlayerControls.Move = OnGround(stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick, camera);
         if (devices.WentDown(EKey.Space) || devices.WentDown(EKey.E) || devices.WentDown(EKey.JoystickButton0)) PlayerControls.Attack();
+        PlayerControls.HoldsAttack = devices.IsHeld(EKey.Space) || devices.IsHeld(EKey.E) || devices.IsHeld(EKey.JoystickButton0);
         AimWithStick(OnGround(devices.RightStick, camera));
         if (devices.WentDown(EKey.Mouse0) && UserInterface.Current?.Pointers.IsOverInterface() != true) StrikeAt(devices.Mouse, camera);
     }
@@ -34,7 +35,7 @@ public sealed class DeviceControls : TQBehaviour
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        PlayerControls.Move = Vector2.Zero;
+        (PlayerControls.Move, PlayerControls.HoldsAttack) = (Vector2.Zero, false);
     }
 
     /// <summary>The blow comes when the stick is let go.</summary>
