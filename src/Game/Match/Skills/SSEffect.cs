@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
@@ -54,6 +55,7 @@ public sealed class SSEffect
             if (Invisibility is { SetInvisible: true, Duration: > 0 } && target is UnitNetworker hidden) hidden.UnitHider.StartHide(Invisibility.Duration, Invisibility.NearbyDistance);
             ApplyPlayerEffects(target as UnitNetworker, owner, source);
         }
+        if (target is CrystalBaseNetworker deposit && owner != null && Effect is { Type: EEffectProperty.ReduceCrystal, Steal.StealAs: EEffectProperty.AddCrystal }) deposit.ShowHarvest(owner);
         Show(target, position, sourcePosition);
         SFXManager.CreateSFX(position, SFX);
     }
