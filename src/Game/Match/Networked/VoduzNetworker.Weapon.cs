@@ -1,4 +1,6 @@
+using System.Numerics;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Skills;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -14,6 +16,9 @@ public sealed partial class VoduzNetworker
     [Networked(Changed = nameof(OnChangedWeapon))] public partial bool WeaponAlternativeLook { get; set; }
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
+
+    /// <summary>Where its shots begin.</summary>
+    public Vector3 ShotOrigin => m_WeaponModel != null ? m_WeaponModel.ShotOrigin : Object.Position;
 
     /// <summary>For the host: shows or hides the weapon where it is not so yet.</summary>
     public void RPC_SmartEnableWeapon(bool enable)
@@ -33,8 +38,10 @@ public sealed partial class VoduzNetworker
         if (m_WeaponModel != null) m_WeaponModel.Show(WeaponInHand, WeaponAlternativeLook);
     }
 
+    /// <summary>A blow that is on its way when the weapon is put away never lands.</summary>
     void ReceiveEnableWeapon(bool enable)
     {
+        if (!enable) SSAttack.Interrupt(this);
         if (m_WeaponModel != null) m_WeaponModel.IsShown = enable;
     }
 }

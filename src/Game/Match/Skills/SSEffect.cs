@@ -54,6 +54,7 @@ public sealed class SSEffect
             if (target != null) SSPropertyModificator.ApplyControl(Control, target, owner, sourcePosition, direction);
             if (Invisibility is { SetInvisible: true, Duration: > 0 } && target is UnitNetworker hidden) hidden.UnitHider.StartHide(Invisibility.Duration, Invisibility.NearbyDistance);
             ApplyPlayerEffects(target as UnitNetworker, owner, source);
+            if (ShotProjectile.Value != EProjectile.None) SkillSystemManager.ActionProjectile(ShotProjectile, owner, target, damageSource);
         }
         if (target is CrystalBaseNetworker deposit && owner != null && Effect is { Type: EEffectProperty.ReduceCrystal, Steal.StealAs: EEffectProperty.AddCrystal }) deposit.ShowHarvest(owner);
         Show(target, position, sourcePosition);
