@@ -11,8 +11,8 @@ public static partial class VFXManager
     /// <param name="forward">Where it looks.</param>
     public static SceneObject? CreateFX(ENetworkVFX fx, Vector3 position, SceneObject? parent = null, float scale = 1, Vector3? forward = null)
     {
-        if (fx is ENetworkVFX.None or ENetworkVFX.NoEffect || World.Options.Headless || PawBrawlRessourcesHelper.LoadFX(fx, logError: true).Live()?.Copy(parent) is not { } made) return null;
-        made.Position = position;
+        if (fx is ENetworkVFX.None or ENetworkVFX.NoEffect || World.Options.Headless || PawBrawlRessourcesHelper.LoadFX(fx, logError: true) is not { } template || template == null) return null;
+        var made = ReusedCopies.TakeForItsLifetime(template, position, (parent != null ? parent.Rotation : Quaternion.Identity) * template.LocalRotation, parent);
         if (scale > 0 && scale != 1) made.LocalScale = new Vector3(scale);
         if (forward is { } direction && direction != Vector3.Zero) made.Rotation = Angles.Facing(direction);
         return made;

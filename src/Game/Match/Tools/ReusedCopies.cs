@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics.Effects;
 
 namespace PawBrawl.Match.Tools;
@@ -18,8 +19,10 @@ public static class ReusedCopies
         {
             if (copy == null) continue;
             if (parent != null) copy.SetParent(parent, keepWorld: false);
+            copy.LocalScale = template.LocalScale;
             copy.Place(position, rotation);
             copy.SetActive(true);
+            if (copy.GetBelow<Animator>() is { } animator) animator.Controller = animator.Controller; // from its first state on
             return copy;
         }
         return template.Copy(position, rotation, parent);

@@ -62,7 +62,7 @@ sealed partial class Flight
 
     Flight Another()
     {
-        var shot = data.LaunchAnother(m_OriginalOrigin, projectile, source);
+        var shot = data.LaunchAnother(m_OriginalOrigin, projectile, source, number);
         shot.m_CloneNumber = ++m_ClonedCount + 1;
         return shot;
     }
