@@ -126,7 +126,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         s_MainPlayer = this;
         AddAbility(new OwnHealth(this));
         m_OwnCamera = new OwnCamera(this);
-        if (!World.Options.Headless) Object.Add<TargetMarker>();
+        if (!World.Options.Headless) Object.Add<TargetMarker>().Object.Add<AimMarker>();
         OnMainPlayerSpawn?.Invoke();
     }
 
