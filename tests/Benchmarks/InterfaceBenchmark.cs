@@ -62,6 +62,8 @@ public sealed class InterfaceBenchmark : Benchmark
             most = Math.Max(most, ui.Paint().Sum(p => p.List.Steps.Count(s => s.Kind == EDrawStep.Quads)));
             screen.Object.DestroyNow();
         }
+        // Some miss the game around them.
+        game.TakeErrors();
         yield return new("fullest interface screen: draw calls", most, "", 60);
     }
 }
