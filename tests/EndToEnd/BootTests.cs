@@ -1,6 +1,7 @@
 using System.Reflection;
 using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;

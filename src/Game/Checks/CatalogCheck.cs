@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;
 

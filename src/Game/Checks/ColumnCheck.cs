@@ -1,6 +1,7 @@
 using System.Reflection;
 using NCalc;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Checks;

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Checks;

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Controls;

@@ -1,5 +1,6 @@
 using System.Reflection;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Results;
 using PawBrawl.Online.Boot;

@@ -1,4 +1,3 @@
-using PawBrawl.App.Boot;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Battle;
@@ -29,7 +28,7 @@ public sealed class DesignSheetTests : IDisposable
     public void Levels_depend_on_the_context_and_go_round_from_the_chosen_one()
     {
         Assert.Equal(["0 - Shelter", "1 - Test", "2 - Overworld", "3 - Arena"], LevelDesignRSD.CompileLevelNames());
-        var context = new SceneObject("Setup").Add<PawBrawl.App.Boot.TQSetup_Context>();
+        var context = new SceneObject("Setup").Add<PawBrawl.Data.Sheets.Exploration.TQSetup_Context>();
         Assert.Equal(["0 - Shelter", "1 - Overworld", "2 - Arena"], LevelDesignRSD.CompileLevelNames());
         Assert.Equal(["Shelter", "Overworld", "Arena", "Overworld", "Arena", "Overworld"], Enumerable.Range(0, 6).Select(i => LevelDesignRSD.GetLevel(i, loop: true)!.Name));
         Assert.Null(LevelDesignRSD.GetLevel(3, loop: false));

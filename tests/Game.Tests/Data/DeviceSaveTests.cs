@@ -1,4 +1,3 @@
-using PawBrawl.App.Collectables;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Helpers;
 
 namespace PawBrawl.Game.Tests.Framework;
 

@@ -1,5 +1,4 @@
 using PawBrawl.Services.Platform;
-using PawBrawl.UI.Controls;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Game.Tests.UI;

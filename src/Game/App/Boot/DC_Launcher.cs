@@ -1,4 +1,4 @@
-using PawBrawl.App.Flow;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.App.Boot;
 

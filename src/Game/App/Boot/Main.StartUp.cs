@@ -1,12 +1,10 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
-using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Menus.Start;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Analytics;
@@ -94,14 +92,10 @@ public sealed partial class Main
 
     protected override void StartApplication()
     {
-        foreach (var state in (ReadOnlySpan<FSMState>)
-        [
-            new GameAppState(), new ErrorPopUp(), new RateGamePopUp(), new WinPopUp(), new LosePopUp(), new NoConnectionMenuState(), new WrongAppVersionMenuState(),
-            new MaintenanceMenuState(),
-        ]) base.ApplicationFsm.RegisterState(state);
+        base.ApplicationFsm.RegisterStatesOf<Main>();
         m_HasGame = DC_Launcher.StartState is EStartState.Game or EStartState.PBDebug;
         if (m_HasGame) base.ApplicationFsm.SetState(EAppState.Game);
-        else TQLog.LogRed("Error", "Unhandled Start State: " + DC_Launcher.StartState);
+        else TQLog.Error("Unhandled Start State: " + DC_Launcher.StartState);
         if (InternetConnectivityManager.IsConnected == false) OnConnectionLost();
     }
 

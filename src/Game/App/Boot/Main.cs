@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
@@ -94,7 +95,7 @@ public sealed partial class Main : MobileMain
     void Report(Exception e)
     {
         string text = e.ToString();
-        if (!ShowPopupErrorForUncatchedException) Log.Error(e, this);
+        if (!ShowPopupErrorForUncatchedException) TQLog.Error(e, this);
         else if (text != m_LastError || Fsm?.GetState(ECommonState.Error) is not ErrorPopUp { IsShownOrWaiting: true })
         {
             m_LastError = text;

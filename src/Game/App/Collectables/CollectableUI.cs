@@ -2,9 +2,9 @@ using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
-using PawBrawl.UI.Controls;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.App.Collectables;
@@ -41,7 +41,7 @@ public sealed class CollectableUI : BaseUIActiveState
     {
         if (type == ECollectableType.Coin) return "Crystal";
         if (type == ECollectableType.CoinPremium) return "Lumite";
-        TQLog.LogRed("Error", "Currency Not Found: " + type);
+        TQLog.Error("Currency Not Found: " + type);
         return null;
     }
 

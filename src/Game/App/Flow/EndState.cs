@@ -3,6 +3,7 @@ using PawBrawl.Engine.Interface;
 namespace PawBrawl.App.Flow;
 
 /// <summary>Asks at the end of a game whether to wait for the next one or to go to the menu.</summary>
+[StateOf<GameAppState>]
 public sealed class EndState() : GameState(EGameState.End)
 {
     public override void Enter()

@@ -1,24 +1,13 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Flow;
-using PawBrawl.Menus.Debug;
-using PawBrawl.Menus.League;
-using PawBrawl.Menus.Lobby;
-using PawBrawl.Menus.Login;
-using PawBrawl.Menus.Results;
-using PawBrawl.Menus.Settings;
-using PawBrawl.Menus.Shop;
-using PawBrawl.Modes.ActionWorld.Exploration;
-using PawBrawl.Modes.ActionWorld.Facilities;
-using PawBrawl.Modes.CardBattle;
-using PawBrawl.Modes.Overworld;
-using PawBrawl.Modes.Overworld.Adventure;
 
 namespace PawBrawl.App.Flow;
 
 /// <summary>The running game: owns the machine of all scenes and of most menus.</summary>
+[StateOf<Main>]
 public sealed class GameAppState() : ProjectAppState(EAppState.Game)
 {
     readonly List<FSM> m_GameFsms = [];
@@ -100,17 +89,7 @@ public sealed class GameAppState() : ProjectAppState(EAppState.Game)
         fsm.SetDefaultOption(FSM.EQueue.Push);
         fsm.SetDefaultOption(FSM.EStack.Replace);
         fsm.SetDefaultOption(FSM.EExit.DoNothing);
-        foreach (var state in (ReadOnlySpan<FSMState>)
-        [
-            new LoadingState(), new UnloadingState(), new MainMenuState(), new SettingsState(), new CreditScreenMenuState(), new PauseState(), new LoginState(),
-            new RegisterState(), new AvatarCreationState(), new PartyMenuState(), new ExchangeBuddyTypeState(), new ExchangeSelectionState(),
-            new StartBossBattleMenuState(), new RestStopMenuState(), new RestStopBuddyMenuState(), new RestStopConfirmBuddyMenuState(),
-            new InventoryItemMenuState(), new WaitingPlayState(), new OverworldPlayState(), new ActionWorldPlayState(), new BattlePlayState(), new EndState(),
-            new EssentialShopMenuState(), new ShopConfirmationPopUpMenuState(), new ShopConfirmationBuddyPopUpMenuState(), new ShopConfirmationOverlayMenuState(),
-            new ShopInsufficientBalancePopUpMenuState(), new FashionShopMenuState(), new PurchaseCurrencyMenuState(), new ZenithCrystalExchangeMenuState(),
-            new PBDebugMenuAppState(), new PBMainLobbyPlayAppState(), new PBPlayAppState(), new PBServerAppState(), new RootLoginMenuState(),
-            new ZenithLeagueProgressionPopUpState(), new PBEndGamePlayState(), new AccountDeletionConfirmationMenuState(), new PBVivuvevIvovaruvaPlayState(),
-        ]) fsm.RegisterState(state);
+        fsm.RegisterStatesOf<GameAppState>();
         PushSubFsm(fsm);
         if (Main.MainMenuInGame) WriteValue(EStateExchange.SceneToLoad, EGameScene.None);
         if (!BaseSceneManager.StandaloneScene) fsm.SetState(EGameState.Loading);

@@ -1,10 +1,12 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Flow;
 
 /// <summary>Loads the scene that the exchange table names, then hands over to the state that runs it.</summary>
+[StateOf<GameAppState>]
 public sealed class LoadingState() : GameState(EGameState.Loading)
 {
     /// <summary>These come without the loading screen.</summary>

@@ -1,3 +1,4 @@
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Flow;

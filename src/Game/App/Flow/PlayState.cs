@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
 

@@ -1,3 +1,5 @@
+using PawBrawl.Data.Sheets.General;
+
 namespace PawBrawl.App.Flow;
 
 /// <summary>What each scene needs to be loaded.</summary>

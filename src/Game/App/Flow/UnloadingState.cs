@@ -3,6 +3,7 @@ using PawBrawl.App.Boot;
 namespace PawBrawl.App.Flow;
 
 /// <summary>Fades out picture and sound, unloads the scene, and lets go of the packages that the next one does not need.</summary>
+[StateOf<GameAppState>]
 public sealed class UnloadingState() : GameState(EGameState.Unloading)
 {
     const string c_UnloadSceneName = "UnloadSceneTrick";

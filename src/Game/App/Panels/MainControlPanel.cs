@@ -1,6 +1,7 @@
 using System.Collections;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.App.Panels;

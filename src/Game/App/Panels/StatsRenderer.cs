@@ -1,5 +1,3 @@
-using PawBrawl.UI.Controls;
-
 namespace PawBrawl.App.Panels;
 
 /// <summary>A table of titled values; each row is a copy of its hidden first one.</summary>

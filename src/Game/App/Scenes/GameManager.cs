@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Settings;

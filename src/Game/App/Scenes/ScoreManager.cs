@@ -1,5 +1,6 @@
 using PawBrawl.App.Collectables;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.App.Scenes;

@@ -6,6 +6,7 @@ using PawBrawl.UI.Controls;
 namespace PawBrawl.App.Screens;
 
 /// <summary>Tells of errors, all that came since it was last closed. A picture of the screen is kept for whoever looks into them.</summary>
+[StateOf<Main>]
 public sealed class ErrorPopUp() : BasePopUpState(ECommonState.Error)
 {
     string m_Errors = "", m_DebugErrors = "";

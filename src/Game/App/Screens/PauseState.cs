@@ -2,6 +2,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Timing;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Layout;
@@ -9,6 +10,7 @@ using PawBrawl.UI.Layout;
 namespace PawBrawl.App.Screens;
 
 /// <summary>Stops the game's time until the player goes on, tries again or leaves.</summary>
+[StateOf<GameAppState>]
 public sealed class PauseState : ProjectAppState
 {
     public PauseState() : base(ECommonState.Pause) => (m_SortingLayer, IsFullscreenState) = (ECanvasSortingLayer.ImportantUI, false);

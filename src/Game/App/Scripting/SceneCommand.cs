@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Services.Screens;
 

@@ -1,4 +1,4 @@
-using PawBrawl.Services.Input;
+using System.Reflection;
 
 namespace PawBrawl.Framework.Singletons;
 
@@ -12,12 +12,13 @@ public static class SingletonConstructor
     static bool s_Initialized;
     static bool s_Log;
 
-    /// <summary>Registers the program's own manager singletons.</summary>
+    /// <summary>Registers every singleton class of the program.</summary>
     public static void InitializeTables()
     {
         s_Initialized = true;
-        PushCreatorTable(typeof(Uninput), Uninput.CreateInstance);
-        PushCreatorTable(typeof(CheatActivator), CheatActivator.CreateInstance);
+        foreach (var type in typeof(SingletonConstructor).Assembly.GetTypes())
+            if (!type.IsAbstract && typeof(TQObject).IsAssignableFrom(type) && IsSingleton(type))
+                PushCreatorTable(type, type.GetMethod("CreateInstance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.CreateDelegate<Construct>());
     }
 
     public static void PushCreatorTable(Type type, Construct construct)
@@ -31,12 +32,12 @@ public static class SingletonConstructor
     {
         if (!s_CreatorTable.TryGetValue(type, out var construct))
         {
-            TQLog.LogRed("Error", $"Contructor of type '{type.Name}' has not been defined into SingletonConstructor tables. You may need to use function PushCreatorTable().");
-            TQLog.LogRed("Error", Environment.StackTrace);
+            TQLog.Error($"Contructor of type '{type.Name}' has not been defined into SingletonConstructor tables. You may need to use function PushCreatorTable().");
+            TQLog.Error(Environment.StackTrace);
             return;
         }
         s_InstanceTable[type] = construct();
-        if (s_Log) TQLog.Log("Infos", $"SingletonConstructor : '{type.Name}' instance created.");
+        if (s_Log) TQLog.Info($"SingletonConstructor : '{type.Name}' instance created.");
     }
 
     /// <summary>The instance of a type, created and initialised on first use. None when nobody said how.</summary>
@@ -56,4 +57,11 @@ public static class SingletonConstructor
     public static bool ContainsInstance(Type type) => s_InstanceTable.ContainsKey(type);
     public static bool ContainsConstructor(Type type) => s_CreatorTable.ContainsKey(type);
     public static void EnableLog(bool log) => s_Log = log;
+
+    static bool IsSingleton(Type? type)
+    {
+        for (; type != null; type = type.BaseType)
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Singleton<>)) return true;
+        return false;
+    }
 }

@@ -1,8 +1,10 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.Match.Flow;
 
 /// <summary>Runs a match server between its matches.</summary>
+[StateOf<GameAppState>]
 public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
 {
     /// <summary>None while no server runs in this program.</summary>

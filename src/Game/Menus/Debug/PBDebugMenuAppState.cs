@@ -1,11 +1,13 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Boot;
 
 namespace PawBrawl.Menus.Debug;
 
 /// <summary>Runs the developers' menu.</summary>
+[StateOf<GameAppState>]
 public sealed class PBDebugMenuAppState() : PlayState(EGameScene.PBDebugMenu)
 {
     const string s_SubFsmReference = "PBDebugMenuAppStateFSM";

@@ -1,8 +1,10 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.Menus.Lobby;
 
 /// <summary>Runs the lobby's scene.</summary>
+[StateOf<GameAppState>]
 public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby)
 {
     protected override string Template => "";

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Menus.Login;
 
 /// <summary>The ways to sign in.</summary>
+[StateOf<GameAppState>]
 public sealed class RootLoginMenuState() : MenuState(EPBAppState.RootLoginMenu);

@@ -1,6 +1,5 @@
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Controls;
 
 namespace PawBrawl.Menus.Rewards;
 

@@ -2,11 +2,13 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Menus.Settings;
 
 /// <summary>The settings, as far as the running game must apply them.</summary>
+[StateOf<GameAppState>]
 public sealed class SettingsState() : MenuState(EAppState.Settings)
 {
     /// <summary>Saves the choice. Only the arena shows less at the low level.</summary>

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Weapons, creatures and ultimates for sale.</summary>
+[StateOf<GameAppState>]
 public sealed class EssentialShopMenuState() : MenuState(EPBAppState.EssentialShop);

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Clothes for sale.</summary>
+[StateOf<GameAppState>]
 public sealed class FashionShopMenuState() : MenuState(EPBAppState.FashionShop);

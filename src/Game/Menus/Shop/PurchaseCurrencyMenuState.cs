@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Currency for sale.</summary>
+[StateOf<GameAppState>]
 public sealed class PurchaseCurrencyMenuState() : MenuState(EPBAppState.PurchaseCurrency);

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Shows what was bought.</summary>
+[StateOf<GameAppState>]
 public sealed class ShopConfirmationOverlayMenuState() : PopupMenuState(EPBAppState.ShopConfirmationScreenOverlay);

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Changes one currency into the other.</summary>
+[StateOf<GameAppState>]
 public sealed class ZenithCrystalExchangeMenuState() : MenuState(EPBAppState.ZenithCrystalExchange);

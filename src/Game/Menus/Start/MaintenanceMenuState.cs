@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Services.Screens;
@@ -6,6 +7,7 @@ using PawBrawl.UI.Layout;
 namespace PawBrawl.Menus.Start;
 
 /// <summary>The services are closed for a while. Nothing leads on from here.</summary>
+[StateOf<Main>]
 public sealed class MaintenanceMenuState : MenuState
 {
     public MaintenanceMenuState() : base(EAppState.Maintenance) => (m_SortingLayer, m_SortingOrder) = (ECanvasSortingLayer.ImportantUI, -100);

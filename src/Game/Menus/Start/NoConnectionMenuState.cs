@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Online.Boot;
@@ -7,6 +8,7 @@ using PawBrawl.UI.Layout;
 namespace PawBrawl.Menus.Start;
 
 /// <summary>Covers everything while there is no network, and goes by itself.</summary>
+[StateOf<Main>]
 public sealed class NoConnectionMenuState : MenuState
 {
     public NoConnectionMenuState() : base(EPBAppState.NoConnection) => (m_PrefabPath, m_SortingLayer) = ("PawBrawl/Menu/Common/", ECanvasSortingLayer.InternetLost);

@@ -9,6 +9,7 @@ using PawBrawl.UI.Layout;
 namespace PawBrawl.Menus.Start;
 
 /// <summary>This build is too old for the services. Nothing leads on from here.</summary>
+[StateOf<Main>]
 public sealed class WrongAppVersionMenuState : MenuState
 {
     const string c_ErrorPopup = "PawBrawl/Common/ErrorBluePopup";

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Modes.CardBattle;
 
 /// <summary>The creatures that travel along.</summary>
+[StateOf<GameAppState>]
 public sealed class PartyMenuState() : MenuState(EAppState.PartyMenu);

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Modes.CardBattle;
 
 /// <summary>Gathers players against a boss.</summary>
+[StateOf<GameAppState>]
 public sealed class StartBossBattleMenuState() : MenuState(EAppState.StartBossBattle);

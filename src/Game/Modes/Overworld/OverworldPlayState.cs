@@ -1,11 +1,13 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Modes.CardBattle;
 
 namespace PawBrawl.Modes.Overworld;
 
 /// <summary>Runs the overworld, which is not drawn while a menu covers the whole screen.</summary>
+[StateOf<GameAppState>]
 public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
 {
     const string c_Root = "OverworldRoot";

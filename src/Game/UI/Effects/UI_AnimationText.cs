@@ -1,6 +1,5 @@
 using System.Collections;
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Controls;
 
 namespace PawBrawl.UI.Effects;
 

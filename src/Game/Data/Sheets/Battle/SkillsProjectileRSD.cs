@@ -3,7 +3,7 @@ using PawBrawl.Data.Creatures;
 namespace PawBrawl.Data.Sheets.Battle;
 
 /// <summary>Card-battle skills that shoot.</summary>
-public sealed class SkillsProjectileRSD : BattleCharacterSkillsRSD, ISheet
+public sealed class SkillsProjectileRSD : BattleCharacterSkillsRSD, ISheet, ISheetRules
 {
     static SheetTable<string, SkillsProjectileRSD>? s_Table;
 
@@ -32,4 +32,6 @@ public sealed class SkillsProjectileRSD : BattleCharacterSkillsRSD, ISheet
 
     /// <summary>The default attack stands in for an unknown skill.</summary>
     public static SkillsProjectileRSD? GetSkillProjectile(string? key) => Find(Table.Rows, key);
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content) => content.Missing<SkillsProjectileRSD>(BattleCharacterSkillsRSD.c_DefaultAttack, "which stands in for unknown skills");
 }

@@ -1,7 +1,7 @@
 namespace PawBrawl.Data.Sheets.Battle;
 
 /// <summary>Card-battle skills without a projectile.</summary>
-public sealed class SkillsRSD : BattleCharacterSkillsRSD, ISheet
+public sealed class SkillsRSD : BattleCharacterSkillsRSD, ISheet, ISheetRules
 {
     static SheetTable<string, SkillsRSD>? s_Table;
 
@@ -18,4 +18,6 @@ public sealed class SkillsRSD : BattleCharacterSkillsRSD, ISheet
 
     /// <summary>The default attack stands in for an unknown skill.</summary>
     public static SkillsRSD? GetSkill(string? key) => Find(Table.Rows, key);
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content) => content.Missing<SkillsRSD>(BattleCharacterSkillsRSD.c_DefaultAttack, "which stands in for unknown skills");
 }

@@ -1,7 +1,7 @@
 namespace PawBrawl.Data.Sheets.Exploration;
 
 /// <summary>How often a capture may be tried, by how common the buddy is. Bands in rising order; the last one ends at 1.</summary>
-public sealed class CaptureTryCountRSD : BaseRSD, ISheet
+public sealed class CaptureTryCountRSD : BaseRSD, ISheet, ISheetRules
 {
     static SheetTable<float, CaptureTryCountRSD>? s_CaptureTryCountRSD;
 
@@ -20,4 +20,10 @@ public sealed class CaptureTryCountRSD : BaseRSD, ISheet
 
     /// <summary>0 for a rate without a band.</summary>
     public static int GetTryCount(float spawnRate) => GetTryCountRSDInfo(spawnRate)?.BuddyTryCount ?? 0;
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
+    {
+        var bands = content.Rows<CaptureTryCountRSD>().ConvertAll(static row => row.BuddySpawnRate);
+        if (bands.Count > 0 && (!GameContent.IsRising(bands) || bands[^1] != 1)) yield return "the rates must rise from row to row and end at 1";
+    }
 }

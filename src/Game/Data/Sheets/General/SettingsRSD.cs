@@ -1,8 +1,9 @@
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Exploration;
 
 namespace PawBrawl.Data.Sheets.General;
 
-public sealed class SettingsRSD : SingleRowRSD<SettingsRSD>, ISheet
+public sealed class SettingsRSD : SingleRowRSD<SettingsRSD>, ISheet, ISheetRules
 {
     static string ISheet.Sheet => "Settings";
 
@@ -41,4 +42,15 @@ public sealed class SettingsRSD : SingleRowRSD<SettingsRSD>, ISheet
 
     /// <summary>The ultimate of bots that wait for a match.</summary>
     public EUltimate DefaultUltimate { get; set; }
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
+    {
+        foreach (var row in content.Rows<SettingsRSD>())
+        {
+            int levels = content.Rows<LevelDesignRSD>().Count(static level => level.Contexts.Contains(ELevelContext.Game));
+            if (row.StartLoopLevelIndex < 0 || row.StartLoopLevelIndex >= levels) yield return new($"StartLoopLevelIndex: {row.StartLoopLevelIndex} is not one of the {levels} levels", row);
+            if (!GameContent.IsRising([row.WinFirstStarRatio, row.WinSecondStarRatio, row.WinThirdStarRatio])) yield return new("each star must take more success than the one before", row);
+            if (row.MediumDamageThreshold > row.BigDamageThreshold || row.MediumHealThreshold > row.BigHealThreshold) yield return new("a medium threshold lies above the big one", row);
+        }
+    }
 }

@@ -1,7 +1,7 @@
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>What a match pays in crystals and rating, and the scores that each grade takes.</summary>
-public sealed class BattleSettleRSD : SingleRowRSD<BattleSettleRSD>, ISheet
+public sealed class BattleSettleRSD : SingleRowRSD<BattleSettleRSD>, ISheet, ISheetRules
 {
     static string ISheet.Sheet => "BattleSettle";
 
@@ -36,4 +36,11 @@ public sealed class BattleSettleRSD : SingleRowRSD<BattleSettleRSD>, ISheet
     public int RankC0 { get; set; }
     public int RankD { get; set; }
     public int RankF { get; set; }
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
+    {
+        foreach (var row in content.Rows<BattleSettleRSD>())
+            if (!GameContent.IsRising([row.RankF, row.RankD, row.RankC0, row.RankC1, row.RankC2, row.RankB0, row.RankB1, row.RankB2, row.RankA0, row.RankA1, row.RankA2, row.RankS0, row.RankS1, row.RankS2]))
+                yield return new("each grade must take a higher score than the one below it", row);
+    }
 }

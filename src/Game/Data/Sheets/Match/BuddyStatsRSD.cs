@@ -6,7 +6,7 @@ using PawBrawl.Services;
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>What each buddy can do in the arena. Times are seconds.</summary>
-public sealed class BuddyStatsRSD : BaseRSD, ISheet
+public sealed class BuddyStatsRSD : BaseRSD, ISheet, ISheetRules
 {
     static SheetTable<FriendlyID, BuddyStatsRSD>? s_Table;
 
@@ -55,4 +55,16 @@ public sealed class BuddyStatsRSD : BaseRSD, ISheet
 
     /// <summary>The row itself, for questions that change nothing.</summary>
     internal static BuddyStatsRSD? Look(FriendlyID? buddy) => Table.Get(buddy);
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
+    {
+        foreach (var bounds in content.Rows<BoundsBuddyStatsRSD>())
+            foreach (var row in content.Rows<BuddyStatsRSD>())
+                foreach (var (name, value, min, max) in new[]
+                {
+                    (nameof(row.HP), row.HP, bounds.HealthMin, bounds.HealthMax), (nameof(row.HarvestRate), row.HarvestRate, bounds.HarvestRateMin, bounds.HarvestRateMax),
+                    (nameof(row.Damage), row.Damage, bounds.DamagesMin, bounds.DamagesMax), (nameof(row.KnockoutTime), row.KnockoutTime, bounds.KnockoutTimeMin, bounds.KnockoutTimeMax),
+                })
+                    if (value < min || value > max) yield return new($"{row.Buddy}, {name}: {value} is not between {min} and {max}, as BoundsBuddyStats says", row);
+    }
 }

@@ -1,7 +1,7 @@
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>What every match is set up with.</summary>
-public sealed class MatchSettingsRSD : SingleRowRSD<MatchSettingsRSD>, ISheet
+public sealed class MatchSettingsRSD : SingleRowRSD<MatchSettingsRSD>, ISheet, ISheetRules
 {
     static string ISheet.Sheet => "MatchSettings";
 
@@ -29,4 +29,10 @@ public sealed class MatchSettingsRSD : SingleRowRSD<MatchSettingsRSD>, ISheet
 
     /// <summary>RRGGBB or RRGGBBAA.</summary>
     public string CrunchTimeScreenColor { get; set; } = "";
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
+    {
+        foreach (var row in content.Rows<MatchSettingsRSD>())
+            if (!Color.TryParse(row.CrunchTimeScreenColor, out _)) yield return new($"CrunchTimeScreenColor: '{row.CrunchTimeScreenColor}' is no colour (RRGGBB or RRGGBBAA)", row);
+    }
 }

@@ -1,3 +1,4 @@
+using PawBrawl.Online.Matchmaking;
 using PawBrawl.Services;
 
 namespace PawBrawl.Data.Sheets.Match;
@@ -6,7 +7,7 @@ namespace PawBrawl.Data.Sheets.Match;
 /// How much each deed weighs in the grade that a player gets at the end of a match, by map. A part's score is its "Mult"
 /// times the amount, never above its "MaxScore".
 /// </summary>
-public sealed class PerformanceTrackerRSD : BaseRSD, ISheet
+public sealed class PerformanceTrackerRSD : BaseRSD, ISheet, ISheetRules
 {
     static SheetTable<EPawBrawlMap, PerformanceTrackerRSD>? s_Table;
 
@@ -63,4 +64,6 @@ public sealed class PerformanceTrackerRSD : BaseRSD, ISheet
         var row = Table.Get(map) ?? (getDefaultIfNotExist ? Table.Get(EPawBrawlMap.LD02) : null);
         return row != null ? Helpers.Copy<PerformanceTrackerRSD>(row) : null;
     }
+
+    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content) => content.Missing<PerformanceTrackerRSD>(nameof(EPawBrawlMap.LD02), "which stands in for other maps");
 }

@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.App.Flow;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.Modes.ActionWorld.Exploration;
 

@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Interactions;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Modes.ActionWorld.Facilities;
@@ -7,6 +8,7 @@ using PawBrawl.Modes.ActionWorld.Facilities;
 namespace PawBrawl.Modes.ActionWorld.Exploration;
 
 /// <summary>Runs the exploration world: walking about, catching a wild buddy, or a visit inside.</summary>
+[StateOf<GameAppState>]
 public sealed class ActionWorldPlayState() : PlayState(EGameScene.ActionWorld)
 {
     CaptureSubState m_CaptureSubState = null!;

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>Makes the old avatar.</summary>
+[StateOf<GameAppState>]
 public sealed class AvatarCreationState() : MenuState(EAppState.AvatarCreation);

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>One thing of the bag.</summary>
+[StateOf<GameAppState>]
 public sealed class InventoryItemMenuState() : MenuState(EAppState.InventoryItemMenu);

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>Signs in with the old account.</summary>
+[StateOf<GameAppState>]
 public sealed class LoginState() : MenuState(EAppState.Login);

@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>Makes an old account.</summary>
+[StateOf<GameAppState>]
 public sealed class RegisterState() : MenuState(EAppState.Register);

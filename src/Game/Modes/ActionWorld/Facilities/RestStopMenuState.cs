@@ -4,4 +4,5 @@ using PawBrawl.App.Screens;
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>What a rest stop offers.</summary>
+[StateOf<GameAppState>]
 public sealed class RestStopMenuState() : MenuState(EAppState.RestStopMenu);

@@ -1,9 +1,11 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
 
 /// <summary>Runs the board-game adventure. The screen stays black until the adventure has its data.</summary>
+[StateOf<GameAppState>]
 public sealed class PBVivuvevIvovaruvaPlayState() : PlayState(EGameScene.PBVivuvevIvovaruva)
 {
     public override void Enter()

@@ -1,8 +1,0 @@
-namespace PawBrawl.App.Flow;
-
-/// <summary>The scenes of the game. Their files have exactly these names.</summary>
-public enum EGameScene
-{
-    None, MainMenu, Overworld, ActionWorld, Battle, ActionWorldSnow, ActionWorldSand, ActionWorldRock, ActionWorldBuilding, PBPlay, PBDebugMenu,
-    PBServer, PBMainLobby, PBEndGame, PBVivuvevIvovaruva,
-}

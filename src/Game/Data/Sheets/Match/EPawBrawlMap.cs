@@ -1,7 +1,0 @@
-namespace PawBrawl.Data.Sheets.Match;
-
-/// <summary>The maps of the arena; LDFTUE is the tutorial's.</summary>
-public enum EPawBrawlMap
-{
-    None = -1, LD02, LD04, LDFTUE, Count,
-}

@@ -1,0 +1,102 @@
+using System.Globalization;
+
+namespace PawBrawl.Framework.Texts;
+
+/// <summary>Numbers and times as players read them, in the culture of the game's language.</summary>
+public static class DisplayHelper
+{
+    public const int OneMillion = 1_000_000;
+
+    const string c_TimerYear = "TimerLeftYear", c_TimerMonth = "TimerLeftMonth", c_TimerWeek = "TimerLeftWeek", c_TimerDay = "TimerLeftDay";
+    const string c_TimerHour = "TimerLeftHour", c_TimerMinute = "TimerLeftMinute", c_TimerSecond = "TimerLeftSecond";
+    const int c_DaysInYear = 365, c_DaysInMonth = 31, c_DaysInWeek = 7, c_HoursInDay = 24, c_MinutesInHour = 60;
+    const string c_UnitNames = " kMBT";
+
+    static CultureInfo? m_CurrentCultureInfo;
+    static bool s_IsListening;
+
+    public static CultureInfo CurrentCultureInfo
+    {
+        get
+        {
+            if (!s_IsListening) Localization.OnLoadLanguage += OnLoadLanguage;
+            s_IsListening = true;
+            return m_CurrentCultureInfo ??= FindCulture();
+        }
+    }
+
+    public static string DisplayWithThousandsSeparator(long value, string format) => value.ToString(format, CurrentCultureInfo);
+    public static string DisplayWithThousandsSeparator(double value, string format) => value.ToString(format, CurrentCultureInfo);
+
+    public static string DisplayWithUnit(long value) => DisplayWithUnit(value, "F1", "", "");
+    public static string DisplayWithUnit(float value) => DisplayWithUnit(value, "F1", "", "");
+
+    /// <summary>In full below the minimum.</summary>
+    public static string DisplayWithUnit(double value, double minValueWithoutUnit) =>
+        value < minValueWithoutUnit ? value.ToString(CultureInfo.InvariantCulture) : DisplayWithUnit(value, "F1", "", "");
+
+    /// <summary>1500 as 1.5k; beyond T the units go on as aa, ab ...</summary>
+    /// <param name="intFormat">For what comes out whole.</param>
+    public static string DisplayWithUnit(double value, string format, string intFormat, string unitSeparator)
+    {
+        int unit = 0;
+        double scaled = value;
+        for (; scaled >= 1000; unit++) scaled = value / Math.Pow(1000, unit + 1);
+        string number = scaled.ToString(scaled == Math.Floor(scaled) ? intFormat : format, CurrentCultureInfo);
+        if (unit == 0) return number + unitSeparator;
+        if (unit < c_UnitNames.Length) return number + unitSeparator + c_UnitNames[unit];
+        int letters = unit - c_UnitNames.Length;
+        return $"{number}{unitSeparator}{(char)('a' + letters / 26)}{(char)('a' + letters % 26)}";
+    }
+
+    /// <summary>One unit, rounded up.</summary>
+    public static string DisplayCasual(TimeSpan duration) =>
+        duration.TotalDays >= 1 ? Up(duration.TotalDays) + " days"
+        : duration.TotalHours >= 1 ? Up(duration.TotalHours) + " Hours"
+        : duration.TotalMinutes >= 1 ? Up(duration.TotalMinutes) + " Min"
+        : Up(duration.TotalSeconds) + " s";
+
+    /// <summary>05:07, 1:02:03 or 1.02:03:04.</summary>
+    public static string DisplayTimeSpan(TimeSpan duration) => duration.ToString(
+        duration.TotalMinutes < c_MinutesInHour ? @"mm\:ss" : duration.TotalDays >= 1 ? @"d\.hh\:mm\:ss" : @"h\:mm\:ss", CultureInfo.InvariantCulture);
+
+    /// <summary>Minutes and seconds; minutes do not wrap into hours.</summary>
+    public static string DisplayTimer(TimeSpan duration)
+    {
+        int seconds = (int)duration.TotalSeconds;
+        return $"{seconds / 60:00}:{seconds % 60:00}";
+    }
+
+    public static string DisplayTimeSpanMinutesSeconds(TimeSpan duration) => duration.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+
+    public static string DisplayTimeSpanHighestUnit(double ticks) => DisplayTimeSpanHighestUnit(new TimeSpan((long)ticks));
+
+    /// <summary>The two largest units.</summary>
+    public static string DisplayTimeSpanHighestUnit(TimeSpan duration)
+    {
+        var (a, firstUnit, b, secondUnit) = duration switch
+        {
+            { TotalDays: > c_DaysInYear } => (duration.Days / c_DaysInYear, c_TimerYear, duration.Days % c_DaysInYear / c_DaysInMonth, c_TimerMonth),
+            { TotalDays: > c_DaysInMonth } => (duration.Days / c_DaysInMonth, c_TimerMonth, duration.Days % c_DaysInMonth / c_DaysInWeek, c_TimerWeek),
+            { TotalDays: > c_DaysInWeek } => (duration.Days / c_DaysInWeek, c_TimerWeek, duration.Days % c_DaysInWeek, c_TimerDay),
+            { TotalHours: >= c_HoursInDay } => (duration.Days, c_TimerDay, duration.Hours, c_TimerHour),
+            { TotalMinutes: >= c_MinutesInHour } => (duration.Hours, c_TimerHour, duration.Minutes, c_TimerMinute),
+            _ => (duration.Minutes, c_TimerMinute, duration.Seconds, c_TimerSecond),
+        };
+        string text = a + Localization.GetLocalizedText(firstUnit);
+        return b >= 1 ? $"{text} {b}{Localization.GetLocalizedText(secondUnit)}" : text;
+    }
+
+    static void OnLoadLanguage() => m_CurrentCultureInfo = FindCulture();
+
+    /// <summary>The machine's own culture for a language that no culture is named after.</summary>
+    static CultureInfo FindCulture()
+    {
+        string language = Localization.GetLanguageAsSystemLanguage().ToString();
+        var named = CultureInfo.GetCultures(CultureTypes.AllCultures).FirstOrDefault(c => c.EnglishName == language);
+        if (named != null) return CultureInfo.CreateSpecificCulture(named.TwoLetterISOLanguageName);
+        return language.StartsWith("Chinese") ? CultureInfo.GetCultureInfo("zh-CN") : CultureInfo.InstalledUICulture;
+    }
+
+    static string Up(double value) => Math.Ceiling(value).ToString(CultureInfo.InvariantCulture);
+}
