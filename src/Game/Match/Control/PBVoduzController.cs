@@ -23,15 +23,16 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     public void VoduzAction(EButtonInput button, EVoduzActionInput input)
     {
         if (voduzControlled.Killed || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
+        bool isBot = voduzControlled.ControllerPilot == EPBControllerPilot.InputBot;
         if (input == EVoduzActionInput.Ultimate)
         {
             if (voduzControlled.UltimateCharge >= voduzControlled.UltimateChargeCost) voduzControlled.FireActionInput(input);
         }
-        else if (cooldowns.IsReady(input, voduzControlled.ControllerPilot == EPBControllerPilot.InputBot ? 0 : c_Tolerance))
+        else if (cooldowns.IsReady(input, isBot ? 0 : c_Tolerance))
         {
             cooldowns.StartCooldownAfterLast(input);
             voduzControlled.FireActionInput(input);
         }
-        else voduzControlled.RPC_VoduzActionInputRollback(button, input);
+        else if (!isBot) voduzControlled.RPC_VoduzActionInputRollback(button, input);
     }
 }

@@ -83,12 +83,20 @@ sealed partial class SpellCast
         ZoneDetector.Detect(center, data.AOE.GetcircleBoxRadius(), m_Found);
         foreach (var entity in m_Found)
         {
-            if (!entity.EnabledInHierarchy || !entity.InNetworkPipeline || !entity.IsActiveForGameplay || m_Around.Exists(a => a.Entity == entity)) continue;
+            if (!entity.EnabledInHierarchy || !entity.InNetworkPipeline || !entity.IsActiveForGameplay || IsAround(entity)) continue;
             var position = entity.Object.Position;
             if (!(isAquisition ? data.AOE.IsInsideAquisition(center, position) : data.AOE.IsInside(center, data.Object.Forward, position))) continue;
             float distance = Vector3.Distance(center, position);
             Insert(m_Around, entity, entity.IsTaunting && distance < c_TauntReach ? 0 : distance);
         }
+    }
+
+    /// <summary>One with two colliders is found twice.</summary>
+    bool IsAround(EntityNetworker entity)
+    {
+        foreach (var (other, _) in m_Around)
+            if (other == entity) return true;
+        return false;
     }
 
     void Order(SSSpellOnTargetsAction action)
