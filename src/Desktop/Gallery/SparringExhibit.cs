@@ -24,14 +24,14 @@ using PawBrawl.Services.Routines;
 namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
-/// To be played: "Duel" in an arena against an avatar that strikes back, "Brawl" against five, "Sparring" against one that stands
-/// still and a punching ball. Keys 1 to 3 call buddies, Tab takes the next three. F1 to F6 stun the other, root it, push it away, charm,
+/// To be played: "Duel" in an arena against an avatar that strikes back, "Sparring" against one that stands still and a
+/// punching ball. Keys 1 to 3 call buddies, Tab takes the next three. F1 to F6 stun the other, root it, push it away, charm,
 /// frighten it and make it taunt, F8 hides the other, F9 the player, F10 lets the other spill crystals. "Ramble" over slopes, steps,
 /// water and a gap, with creatures that follow and patrol.
 /// </summary>
 public sealed class SparringExhibit : Exhibit
 {
-    public override IEnumerable<string> Names => ["Duel", "Brawl", "Sparring", "Ramble"];
+    public override IEnumerable<string> Names => ["Duel", "Sparring", "Ramble"];
 
     public override void Show(string name)
     {
@@ -43,10 +43,10 @@ public sealed class SparringExhibit : Exhibit
         screen.Find("Joystick")!.Get<ScreenStick>()!.Controls = controls;
         screen.Find("Attack")!.Get<Button>()!.Clicked += PlayerControls.Attack;
         if (name == "Ramble") _ = Ramble();
-        else _ = Fight(strikesBack: name != "Sparring", others: name == "Brawl" ? 5 : 1);
+        else _ = Fight(name == "Duel");
     }
 
-    static async Task Fight(bool strikesBack, int others)
+    static async Task Fight(bool strikesBack)
     {
         if (await SparringMatch.Start(new StartArguments(EGameMode.Single, "gallery")) is not { } match) return;
         var avatar = match.AddPlayer(match.Runner.LocalPlayer, EPawBrawlTeam.Blue, new(-4, 0, 8));
@@ -55,13 +55,9 @@ public sealed class SparringExhibit : Exhibit
         avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(new(-4, 0, 8)), avatar.VoduzManager);
         avatar.Object.Add<TeamKeys>();
         World.Find("Controls")!.Add<BuddyKeys>();
-        for (int i = 0; i < others; i++)
-        {
-            var partner = match.AddPartner(EPawBrawlTeam.Red + 2 * i % 4, new(2 + 3 * i % 8, 0, 9 - 2 * i));
-            partner.Get<SparringPartner>()!.IsPeaceful = !strikesBack;
-            if (i == 0) partner.Object.Add<ControlKeys>();
-            if (others > 1) match.AddBuddy((EBuddy)(2 * i), partner, partner.Object.Position + Vector3.UnitX);
-        }
+        var partner = match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9));
+        partner.Get<SparringPartner>()!.IsPeaceful = !strikesBack;
+        partner.Object.Add<ControlKeys>();
         if (!strikesBack) UnitSpecialManager.SpawnUnit(null, ESpecialUnit.PunchingBall, new(-4, 0, 11.5f), null);
         Log.Info("Gallery: the fight is on");
     }
@@ -165,7 +161,7 @@ public sealed class SparringExhibit : Exhibit
         new SceneObject("Box") { Position = position }.Add<Engine.Physics.BoxCollider>(b => b.Size = size);
 
     /// <summary>As the match looks at it.</summary>
-    static void Follow(SceneObject target)
+    internal static void Follow(SceneObject target)
     {
         var eye = new SceneObject("Camera");
         eye.Add<Camera>();
