@@ -32,6 +32,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnTargeting += Aim;
         PlayerControls.OnReleaseTarget += ReleaseAim;
         PlayerControls.OnTapTarget += Tap;
+        PlayerControls.OnBuddy += VoduzControlled.RPC_BuddyInvokerInput;
         PlayerControls.OnUltimate += LaunchUltimate;
         VoduzControlled.OnActionRollback += TryAgain;
     }
@@ -44,6 +45,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnTargeting -= Aim;
         PlayerControls.OnReleaseTarget -= ReleaseAim;
         PlayerControls.OnTapTarget -= Tap;
+        PlayerControls.OnBuddy -= VoduzControlled.RPC_BuddyInvokerInput;
         PlayerControls.OnUltimate -= LaunchUltimate;
         VoduzControlled.OnActionRollback -= TryAgain;
     }
