@@ -29,7 +29,7 @@ public sealed class DeviceControls : TQBehaviour
         PlayerControls.Move = OnGround(stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick, camera);
         if (devices.WentDown(EKey.Space) || devices.WentDown(EKey.E) || devices.WentDown(EKey.JoystickButton0)) PlayerControls.Attack();
         AimWithStick(OnGround(devices.RightStick, camera));
-        AimWithMouse(devices, camera);
+        AimWithMouse(devices);
         PlayerControls.HoldsAttack = m_Points || devices.IsHeld(EKey.Space) || devices.IsHeld(EKey.E) || devices.IsHeld(EKey.JoystickButton0);
     }
 
@@ -52,12 +52,12 @@ public sealed class DeviceControls : TQBehaviour
     }
 
     /// <summary>Blows go to the pointer as long as its button is held.</summary>
-    void AimWithMouse(InputDevices devices, Camera camera)
+    void AimWithMouse(InputDevices devices)
     {
         bool begins = devices.WentDown(EKey.Mouse0) && UserInterface.Current?.Pointers.IsOverInterface() != true;
         if (begins || m_Points && devices.IsHeld(EKey.Mouse0))
         {
-            if (WayTo(devices.Mouse, camera) is { } way) PlayerControls.Aim(way);
+            if (VoduzNetworker.IsMainPlayerSet && GroundPointer.At(VoduzNetworker.MainPlayer, devices.Mouse) is { } place) PlayerControls.Aim((place - VoduzNetworker.MainPlayer.Object.Position).XZ().NormalizedSafe());
             if (begins) PlayerControls.Attack();
             m_Points = true;
         }
@@ -66,16 +66,6 @@ public sealed class DeviceControls : TQBehaviour
             PlayerControls.ReleaseAim();
             m_Points = false;
         }
-    }
-
-    /// <summary>From the avatar to what lies under a point of the picture.</summary>
-    static Vector2? WayTo(Vector2 pixel, Camera camera)
-    {
-        var (origin, direction) = camera.ScreenToRay(pixel);
-        if (!Networked.VoduzNetworker.IsMainPlayerSet || direction.Y >= 0) return null;
-        var feet = Networked.VoduzNetworker.MainPlayer.Object.Position;
-        var way = (origin + direction * ((feet.Y - origin.Y) / direction.Y) - feet).XZ();
-        return way != Vector2.Zero ? Vector2.Normalize(way) : null;
     }
 
     /// <summary>Up on the screen is away from the camera.</summary>
