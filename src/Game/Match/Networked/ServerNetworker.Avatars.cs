@@ -3,7 +3,6 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Tools;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
@@ -58,16 +57,7 @@ public sealed partial class ServerNetworker
             _ = new VoduzDeath(avatar);
             AnalyticsNetworker.LogCount(avatar, EUnitType.Avatar, ECountType.KOReceived, 1, avatar.LastAlivePosition);
         };
-        if (seat.IsBot) OnAllPlayerReady += () => LetFightAlone(avatar);
-        else avatar.OnPlayerDisconnected += () =>
-        {
-            seat.IsBot = true;
-            LetFightAlone(avatar);
-        };
-    }
-
-    static void LetFightAlone(VoduzNetworker avatar)
-    {
-        if (avatar != null) avatar.Object.GetOrAdd<SparringPartner>().GetsUp = false;
+        if (seat.IsBot) OnAllPlayerReady += avatar.LaunchBot;
+        else avatar.OnPlayerDisconnected += avatar.ReplaceAsBot;
     }
 }

@@ -10,12 +10,14 @@ namespace PawBrawl.Match.Fighters.Zones;
 /// <summary>
 /// Knows which entities stand in a circle, and tells who comes and goes. The static side answers once, for any point.
 /// </summary>
-public sealed class ZoneDetector : TQBehaviour
+public class ZoneDetector : TQBehaviour
 {
     const float c_RefreshTime = 0.1f, c_Height = 10, c_HighestDifference = 30;
     const int c_MostHits = 64;
 
     static Collider[] s_PhysicResult = [];
+
+    static readonly List<EntityNetworker> s_Around = [];
 
     readonly List<EntityNetworker> m_InsideTargets = [];
     readonly List<ZoneFilter> m_Filters = [];
@@ -27,6 +29,9 @@ public sealed class ZoneDetector : TQBehaviour
 
     /// <summary>Units on the ground; heights count only when they differ by more than 30.</summary>
     [Setting("Range")] public float Range { get; set; }
+
+    /// <summary>Those that count now, in the order in which they came.</summary>
+    public IReadOnlyList<EntityNetworker> InsideTargets => m_InsideTargets;
 
     /// <summary>The entities around a point, in no order that means anything; one with two colliders comes twice.</summary>
     public static List<EntityNetworker> Detect(Vector3 origin, float range)
@@ -80,14 +85,22 @@ public sealed class ZoneDetector : TQBehaviour
 
     void Refresh()
     {
-        foreach (var gone in m_InsideTargets.FindAll(e => !Counts(e)))
+        for (int i = 0; i < m_InsideTargets.Count;)
         {
-            m_InsideTargets.Remove(gone);
+            var gone = m_InsideTargets[i];
+            if (Counts(gone))
+            {
+                i++;
+                continue;
+            }
+            m_InsideTargets.RemoveAt(i);
             OnDetectionExit?.Invoke(gone);
             RefreshDetection();
         }
-        foreach (var entity in Detect(Object.Position, Range))
+        Detect(Object.Position, Range, s_Around);
+        for (int i = 0; i < s_Around.Count; i++)
         {
+            var entity = s_Around[i];
             if (m_InsideTargets.Contains(entity) || !Counts(entity)) continue;
             m_InsideTargets.Add(entity);
             OnDetectionEnter?.Invoke(entity);
@@ -99,7 +112,14 @@ public sealed class ZoneDetector : TQBehaviour
     {
         if (entity == null || !entity.Object.ActiveInHierarchy || !entity.InNetworkPipeline) return false;
         var way = entity.Object.Position - Object.Position;
-        return Math.Abs(way.Y) <= c_HighestDifference && way.XZ().Length() <= Range && m_Filters.TrueForAll(f => f.IsAccepted(entity));
+        return Math.Abs(way.Y) <= c_HighestDifference && way.XZ().Length() <= Range && IsAccepted(entity);
+    }
+
+    bool IsAccepted(EntityNetworker entity)
+    {
+        foreach (var filter in m_Filters)
+            if (!filter.IsAccepted(entity)) return false;
+        return true;
     }
 
     int OrderOf(EntityNetworker entity) => m_typeOrder == null ? 0 : Array.IndexOf(m_typeOrder, entity.PBType) is >= 0 and var at ? at : m_typeOrder.Length;
