@@ -27,6 +27,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnTargeting += Aim;
         PlayerControls.OnReleaseTarget += ReleaseAim;
         PlayerControls.OnTapTarget += Tap;
+        PlayerControls.OnBuddy += VoduzControlled.RPC_BuddyInvokerInput;
     }
 
     public override void Exit()
@@ -37,6 +38,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnTargeting -= Aim;
         PlayerControls.OnReleaseTarget -= ReleaseAim;
         PlayerControls.OnTapTarget -= Tap;
+        PlayerControls.OnBuddy -= VoduzControlled.RPC_BuddyInvokerInput;
     }
 
     /// <summary>Ticks that no longer ask mean that the connection hangs.</summary>

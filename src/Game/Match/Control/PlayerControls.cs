@@ -1,4 +1,6 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Control;
@@ -15,8 +17,12 @@ public static class PlayerControls
     public static event Action<Vector2>? OnTargeting;
     public static event Action<EntityNetworker>? OnTapTarget;
 
+    /// <summary>Which buddy, what of it, and where.</summary>
+    public static event Action<EUnitType, EBuddyInvokerInput, Vector3>? OnBuddy;
+
     public static void Attack() => OnAttack?.Invoke();
     public static void Aim(Vector2 direction) => OnTargeting?.Invoke(direction);
     public static void ReleaseAim() => OnReleaseTarget?.Invoke();
+    public static void AskBuddy(EUnitType unit, EBuddyInvokerInput input, Vector3 place = default) => OnBuddy?.Invoke(unit, input, place);
     public static void Tap(EntityNetworker entity) => OnTapTarget?.Invoke(entity);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Netplay;
 
@@ -14,6 +15,9 @@ public sealed partial class VoduzNetworker
     [Networked(Changed = nameof(OnChangedWeapon))] public partial bool WeaponAlternativeLook { get; set; }
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
+
+    /// <summary>Where its shots begin.</summary>
+    public Vector3 ShotOrigin => m_WeaponModel != null ? m_WeaponModel.ShotOrigin : Object.Position;
 
     /// <summary>For the host: shows or hides the weapon where it is not so yet.</summary>
     public void RPC_SmartEnableWeapon(bool enable)

@@ -11,7 +11,7 @@ namespace PawBrawl.Match.Skills;
 /// Starts skills. The fighter's host tells the other peers first; each of them comes here again and runs the same skill
 /// for what is seen of it.
 /// </summary>
-public static class SkillSystemManager
+public static partial class SkillSystemManager
 {
     const float c_UnknownUltimateCost = 500;
 

@@ -15,9 +15,9 @@ public class ZoneDetector : TQBehaviour
     const float c_RefreshTime = 0.1f, c_Height = 10, c_HighestDifference = 30;
     const int c_MostHits = 64;
 
-    static Collider[] s_PhysicResult = [];
+    static readonly List<EntityNetworker> s_Found = new(c_MostHits);
 
-    static readonly List<EntityNetworker> s_Around = [];
+    static Collider[] s_PhysicResult = [];
 
     readonly List<EntityNetworker> m_InsideTargets = [];
     readonly List<ZoneFilter> m_Filters = [];
@@ -30,7 +30,7 @@ public class ZoneDetector : TQBehaviour
     /// <summary>Units on the ground; heights count only when they differ by more than 30.</summary>
     [Setting("Range")] public float Range { get; set; }
 
-    /// <summary>Those that count now, in the order in which they came.</summary>
+    /// <summary>In the order in which they came.</summary>
     public IReadOnlyList<EntityNetworker> InsideTargets => m_InsideTargets;
 
     /// <summary>The entities around a point, in no order that means anything; one with two colliders comes twice.</summary>
@@ -42,11 +42,14 @@ public class ZoneDetector : TQBehaviour
     }
 
     /// <summary>The same into a list that is used again.</summary>
-    public static void Detect(Vector3 origin, float range, List<EntityNetworker> found)
+    public static void Detect(Vector3 origin, float range, List<EntityNetworker> found) => DetectAlong(origin.Up(-c_Height), origin.Up(c_Height), range, found);
+
+    /// <summary>Those that a ball meets on a straight way.</summary>
+    public static void DetectAlong(Vector3 from, Vector3 to, float radius, List<EntityNetworker> found)
     {
         found.Clear();
         if (s_PhysicResult.Length == 0) s_PhysicResult = new Collider[c_MostHits];
-        int count = PhysicsWorld.Current.OverlapCapsule(origin.Up(-c_Height), origin.Up(c_Height), range, AWMask.Detector, s_PhysicResult);
+        int count = PhysicsWorld.Current.OverlapCapsule(from, to, radius, AWMask.Detector, s_PhysicResult);
         for (int i = 0; i < count; i++)
             if (s_PhysicResult[i].Get<AWCollider>()?.Networker is { } entity && entity != null) found.Add(entity);
     }
@@ -85,22 +88,17 @@ public class ZoneDetector : TQBehaviour
 
     void Refresh()
     {
-        for (int i = 0; i < m_InsideTargets.Count;)
+        for (int i = m_InsideTargets.Count - 1; i >= 0; i--)
         {
-            var gone = m_InsideTargets[i];
-            if (Counts(gone))
-            {
-                i++;
-                continue;
-            }
+            if (i >= m_InsideTargets.Count || m_InsideTargets[i] is var gone && Counts(gone)) continue;
             m_InsideTargets.RemoveAt(i);
             OnDetectionExit?.Invoke(gone);
             RefreshDetection();
         }
-        Detect(Object.Position, Range, s_Around);
-        for (int i = 0; i < s_Around.Count; i++)
+        Detect(Object.Position, Range, s_Found);
+        for (int i = 0; i < s_Found.Count; i++)
         {
-            var entity = s_Around[i];
+            var entity = s_Found[i];
             if (m_InsideTargets.Contains(entity) || !Counts(entity)) continue;
             m_InsideTargets.Add(entity);
             OnDetectionEnter?.Invoke(entity);
