@@ -12,7 +12,7 @@ public sealed class BotZoneDetector : ZoneDetector
     public void SetPlayerVisibility(VoduzNetworker player)
     {
         var visibility = new ZoneFilterVisibility();
-        visibility.SetFilter(player, acceptOnlyVisible: true);
+        visibility.SetFilter(player);
         AddFilter(visibility);
     }
 
