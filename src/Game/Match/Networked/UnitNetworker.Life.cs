@@ -83,6 +83,7 @@ public abstract partial class UnitNetworker
         if (shielded > 0) OnDamageAbsorbed?.Invoke((int)shielded, attacker, source);
         Shield -= shielded;
         Life -= hurt;
+        if (attacker != null) attacker.PerformanceTracker?.Add(EPTStat.DamageDealt, shielded + hurt, reportToVoduzMaster: true);
         TriggerAttackMalus(attacker);
         if (Life <= 0) KnockOut(hurt, attacker, source);
         if (hurt > 0)
@@ -101,7 +102,9 @@ public abstract partial class UnitNetworker
 
     public void AddCrystal(int count, bool harvested, bool ignoreStats)
     {
-        if (HasStateAuthority && !IsStoped) CrystalCount += count;
+        if (!HasStateAuthority || IsStoped) return;
+        CrystalCount += count;
+        if (!ignoreStats) PerformanceTracker?.Add(EPTStat.CrystalsGainedFromAllSources, count, reportToVoduzMaster: true);
     }
 
     public void ReduceCrystal(int count, bool dropOnGround)

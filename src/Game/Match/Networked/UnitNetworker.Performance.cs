@@ -7,5 +7,5 @@ public abstract partial class UnitNetworker
     /// <summary>On the host, from the start of the match or the unit's summoning on; none elsewhere.</summary>
     public PerformanceTracker? PerformanceTracker { get; private set; }
 
-    public void InitializePerformanceTracker() => PerformanceTracker = new PerformanceTracker(this);
+    public virtual void InitializePerformanceTracker() => PerformanceTracker = new PerformanceTracker(this);
 }

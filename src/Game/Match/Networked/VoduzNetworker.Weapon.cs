@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Skills;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -37,8 +38,10 @@ public sealed partial class VoduzNetworker
         if (m_WeaponModel != null) m_WeaponModel.Show(WeaponInHand, WeaponAlternativeLook);
     }
 
+    /// <summary>A blow that is on its way when the weapon is put away never lands.</summary>
     void ReceiveEnableWeapon(bool enable)
     {
+        if (!enable) SSAttack.Interrupt(this);
         if (m_WeaponModel != null) m_WeaponModel.IsShown = enable;
     }
 }

@@ -113,6 +113,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         VoduzManager.Navigator.DisableDirectionSmoother();
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
         m_WeaponModel = Object.GetBelow<WeaponModel>(includeInactive: true);
+        ShowWeaponAfterUltimate();
         FindComponent(c_ColliderName);
         m_PassiveEffectIniter = new VoduzPassiveEffectIniter(UnitProperties, this);
     }

@@ -67,7 +67,11 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
             FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.RidazovShieldBreakNoKB, Fighter.Object.Position, 1);
             StopSkill();
         }
-        else if (World.Clock.SinceSceneLoad - m_StartTime > c_Duration + c_AnimationStartDuration) StopSkill();
+        else if (World.Clock.SinceSceneLoad - m_StartTime > c_Duration + c_AnimationStartDuration)
+        {
+            FireKnockBackSpell();
+            StopSkill();
+        }
     }
 
     public override void Exit()
@@ -94,6 +98,17 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
         m_DamageBlocked += damage;
         Fighter.TriggerAttackMalus(attacker);
     }
+
+    /// <summary>It held to the end: whoever stands around it flies.</summary>
+    void FireKnockBackSpell() => SkillSystemManager.ActionSpell(GetDamageSource(), ESpell.KnockBack5Meters, Fighter.Object.Position, Fighter, null, 0);
+
+    EDamageSource GetDamageSource() => Fighter.Unit switch
+    {
+        EUnitType.Buddy1 => EDamageSource.Buddy1EntrySkill,
+        EUnitType.Buddy2 => EDamageSource.Buddy2EntrySkill,
+        EUnitType.Buddy3 => EDamageSource.Buddy3EntrySkill,
+        _ => EDamageSource.None,
+    };
 
     void StopSkill()
     {
