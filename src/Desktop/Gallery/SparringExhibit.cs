@@ -58,7 +58,7 @@ public sealed class SparringExhibit : Exhibit
         if (!strikesBack)
         {
             UnitSpecialManager.SpawnUnit(null, ESpecialUnit.PunchingBall, new(-4, 0, 11.5f), null);
-            partner.Get<ControlKeys>()!.Buddy = match.AddBuddy(EBuddy.Ridazov, partner, new(1, 0, 11));
+            partner.Get<ControlKeys>()!.Buddy = SparringMatch.AddBuddy(EBuddy.Ridazov, partner, new(1, 0, 11));
         }
         Log.Info("Gallery: the fight is on");
     }
