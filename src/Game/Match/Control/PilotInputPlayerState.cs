@@ -1,7 +1,9 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Control;
@@ -28,6 +30,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnReleaseTarget += ReleaseAim;
         PlayerControls.OnTapTarget += Tap;
         PlayerControls.OnBuddy += VoduzControlled.RPC_BuddyInvokerInput;
+        PlayerControls.OnUltimate += LaunchUltimate;
     }
 
     public override void Exit()
@@ -39,6 +42,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnReleaseTarget -= ReleaseAim;
         PlayerControls.OnTapTarget -= Tap;
         PlayerControls.OnBuddy -= VoduzControlled.RPC_BuddyInvokerInput;
+        PlayerControls.OnUltimate -= LaunchUltimate;
     }
 
     /// <summary>Ticks that no longer ask mean that the connection hangs.</summary>
@@ -80,6 +84,13 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
     {
         m_Aim = Vector2.Zero;
         VoduzControlled.RPC_VoduzActionInputReleaseTarget();
+    }
+
+    void LaunchUltimate(Vector3? gesture)
+    {
+        if (gesture is not { } aimed) VoduzControlled.RPC_VoduzActionInput(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        else if (SkillSystemManager.GetSSSpell(VoduzControlled.Ultimate) is { UltimateUI.Mode: EUltimateUI.DragAndDrop }) VoduzControlled.RPC_InputUltimateDrop(aimed);
+        else VoduzControlled.RPC_InputUltimateDirection(aimed);
     }
 
     void Tap(EntityNetworker entity) => VoduzControlled.RPC_InputTapTarget(entity.UID);

@@ -42,7 +42,8 @@ public sealed partial class VoduzNetworker
     public void SetBuddyTeams(Dictionary<EUnitType, BuddySlot> team)
     {
         m_BuddyTeam = team;
-        m_BuddyInvokers = AddAbility(new BuddyInvokers(this, team));
+        m_BuddyInvokers ??= AddAbility(new BuddyInvokers(this));
+        m_BuddyInvokers.SetTeam(team);
         InvokersActivated = true;
     }
 

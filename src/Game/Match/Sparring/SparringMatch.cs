@@ -76,7 +76,7 @@ public sealed class SparringMatch
     }
 
     /// <summary>Another buddy than those an avatar can call. It has arrived already.</summary>
-    public static BuddyNetworker AddBuddy(EBuddy species, VoduzNetworker master, Vector3 position)
+    public BuddyNetworker AddBuddy(EBuddy species, VoduzNetworker master, Vector3 position)
     {
         string id = species.ToString();
         var buddy = BuddyNetworker.Summon(master, PawBrawlRessourcesHelper.LoadBuddy(species)!, position,

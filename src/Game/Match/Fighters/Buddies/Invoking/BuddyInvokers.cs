@@ -6,20 +6,23 @@ using PawBrawl.Match.Scoring;
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;
 
 /// <summary>On the host: the three invokers of an avatar.</summary>
-sealed class BuddyInvokers : TQObject
+sealed class BuddyInvokers(VoduzNetworker avatar) : TQObject
 {
     readonly Dictionary<EUnitType, BuddyInvoker> m_Invokers = [];
 
-    public BuddyInvokers(VoduzNetworker avatar, IReadOnlyDictionary<EUnitType, BuddySlot> team)
+    public IReadOnlyDictionary<EUnitType, BuddyInvoker> All => m_Invokers;
+
+    /// <summary>Whoever is in the field for the former team goes.</summary>
+    public void SetTeam(IReadOnlyDictionary<EUnitType, BuddySlot> team)
     {
+        ReturnAll();
+        m_Invokers.Clear();
         foreach (var (unit, slot) in team)
         {
             var invoker = m_Invokers[unit] = new BuddyInvoker(slot, avatar, unit);
             invoker.OnViewChange += view => avatar.SetBuddyInvokerView(unit, view);
         }
     }
-
-    public IReadOnlyDictionary<EUnitType, BuddyInvoker> All => m_Invokers;
 
     public override void Update()
     {
@@ -32,6 +35,11 @@ sealed class BuddyInvokers : TQObject
     public override void Shutdown()
     {
         base.Shutdown();
+        ReturnAll();
+    }
+
+    void ReturnAll()
+    {
         foreach (var invoker in m_Invokers.Values) invoker.ReturnAllInDeckFromKO();
     }
 }
