@@ -43,7 +43,7 @@ public sealed class FightBenchmark : Benchmark
         var match = start.Result!;
         for (int i = 0; i < c_Avatars; i++) match.AddPartner(i % 2 == 0 ? EPawBrawlTeam.Red : EPawBrawlTeam.Blue, Place());
         game.Seconds(1);
-        for (int i = 0; i < buddies; i++) m_Buddies.Add(SparringMatch.AddBuddy(s_Species[i % s_Species.Length], VoduzNetworker.Players[i % c_Avatars], Place()));
+        for (int i = 0; i < buddies; i++) m_Buddies.Add(match.AddBuddy(s_Species[i % s_Species.Length], VoduzNetworker.Players[i % c_Avatars], Place()));
 
         var times = new List<double>();
         long allocated = 0, collections = 0;
