@@ -29,11 +29,23 @@ public sealed class BotsBenchmark : Benchmark
         World.Scenes.Load("PBPlay");
         game.Until(() => PBPlayAppState.Instance?.StateMachine?.TopStateReference?.ToString() == "Battlefield", 60);
         VoduzNetworker.MainPlayer.ReplaceAsBot();
-        for (int s = 0; s < 120; s++)
+        var idle = new double[6]; var last = new System.Numerics.Vector3[6]; var prev = System.Diagnostics.Stopwatch.StartNew();
+        var time = new Dictionary<string, int>();
+        for (int s = 0; s < 1200 && !PBPlayAppState.Instance!.IsGameOver; s++)
         {
-            game.Seconds(1);
-            Console.WriteLine($"{s,3} " + string.Join(" | ", VoduzBotBaseApp.Instances.Select(b => { var bb = b.BotBlackboard; var p = bb.VoduzNetworker.Object.Position; return $"{bb.BotState.ToString()[..4]} {bb.BotMission,-10} {bb.BotAction.Replace("ActionState", ""),-16} {bb.BotParallelAction,-10} {bb.VoduzNetworker.Life,3:0} {bb.VoduzNetworker.CrystalCount,3} {p.X,3:0},{p.Z,3:0}"; })));
+            game.Seconds(0.2);
+            int n = 0;
+            foreach (var b in VoduzBotBaseApp.Instances)
+            {
+                var bb = b.BotBlackboard; var p = bb.VoduzNetworker.Object.Position;
+                time[bb.BotMission.ToString()] = time.GetValueOrDefault(bb.BotMission.ToString()) + 1;
+                if (System.Numerics.Vector3.Distance(p, last[n]) > 0.5f || bb.VoduzNetworker.Killed || bb.VoduzNetworker.CooldownController!.GetRemainingTime(PawBrawl.Match.Control.EVoduzActionInput.Attack) > 0) { if (idle[n] > 2.5) Console.WriteLine($"   bot {n} idled {idle[n]:0.0} until {s / 5.0}"); (idle[n], last[n]) = (0, p); }
+                else if ((idle[n] += 0.2) is > 2.5 and < 2.75) Console.WriteLine($"   bot {n} idle at {s / 5.0}: {bb.BotState} {bb.BotMission} {bb.BotAction} {bb.BotParallelAction} life {bb.VoduzNetworker.Life} at {p} to {bb.GoToTarget} {bb.BotTarget}");
+                n++;
+            }
+            if (s % 25 == 0) Console.WriteLine($"{s / 5,3} " + string.Join(" | ", VoduzBotBaseApp.Instances.Select(b => { var bb = b.BotBlackboard; var p = bb.VoduzNetworker.Object.Position; return $"{bb.BotMission,-8} {bb.VoduzNetworker.Life,3:0} {bb.VoduzNetworker.CrystalCount,3} {p.X,3:0},{p.Z,3:0}"; })));
         }
+        Console.WriteLine($"real {prev.Elapsed.TotalSeconds:0.0} s, kills {VoduzNetworker.Players.Sum(p => p.Kill)}; " + string.Join(", ", time.Select(t => $"{t.Key} {t.Value / 60.0:0.0}%")));
         foreach (var e in game.TakeErrors().GroupBy(e => e).OrderByDescending(g => g.Count()).Take(20)) Console.WriteLine($"{e.Count()} x {e.Key}");
         yield break;
     }

@@ -88,6 +88,6 @@ public static class BotSituationHelper
         var (blackboard, position) = (bot.BotBlackboard, bot.BotBlackboard.VoduzNetworker.Object.Position);
         if (blackboard.BotTarget is { } target) return target.Object.Position;
         return SkillSystemManager.GetSSSpell(blackboard.VoduzNetworker.Ultimate).Live()?.UltimateUI is { Mode: EUltimateUI.DragAndDrop } aim
-            && Vector3.Distance(blackboard.GoToTarget, position) < aim.DragAndDropRange + 1 ? blackboard.GoToTarget : position;
+            && blackboard.GoToTarget is { } place && Vector3.Distance(place, position) < aim.DragAndDropRange + 1 ? place : position;
     }
 }

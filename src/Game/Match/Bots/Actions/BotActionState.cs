@@ -60,12 +60,14 @@ public abstract class BotActionState(VoduzBotBaseApp bot, EBotAction action) : F
     /// <param name="tolerance">How near is there.</param>
     protected void MoveToNetworker(float? tolerance = null)
     {
-        var target = Blackboard.GoToTarget;
-        if (target == Vector3.Zero || VoduzBotNetworker.IsUnderSkillControl) StopBotMove();
-        else if (Vector3.Distance(target, VoduzBotNetworker.Object.Position) <= c_TooFar && target.Y <= c_TooHigh) bot.BotIAMove.FollowP0(target, tolerance);
+        if (Blackboard.GoToTarget is not { } target || VoduzBotNetworker.IsUnderSkillControl) StopBotMove();
+        else if (Distance <= c_TooFar && target.Y <= c_TooHigh) bot.BotIAMove.FollowP0(target, tolerance);
         else if (bot is VoduzBotFTUEApp) bot.ChangeState(States.EVoduzBotState.StandBy);
         else AbortAction();
     }
+
+    /// <summary>To the mission's target.</summary>
+    protected float Distance => Blackboard.GoToTarget is { } target ? Vector3.Distance(target, VoduzBotNetworker.Object.Position) : float.PositiveInfinity;
 
     /// <summary>Gentle bots come nearer than their weapon asks for.</summary>
     protected float ScaledRange => (VoduzBotNetworker.GetSSAttack().Live()?.Range ?? 0) * (Blackboard.BotDifficulty * 0.5f + 0.5f);

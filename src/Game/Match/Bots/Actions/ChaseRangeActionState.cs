@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace PawBrawl.Match.Bots.Actions;
 
 /// <summary>Within its weapon's reach. Once there, it only follows who gets a step further away.</summary>
@@ -16,7 +14,7 @@ public sealed class ChaseRangeActionState(VoduzBotBaseApp bot) : ChaseBaseAction
     protected override float GetAttackRange()
     {
         float range = ScaledRange + (m_IsInRange ? 1 : 0);
-        m_IsInRange = Vector3.Distance(Blackboard.GoToTarget, VoduzBotNetworker.Object.Position) <= range;
+        m_IsInRange = Distance <= range;
         return range;
     }
 }

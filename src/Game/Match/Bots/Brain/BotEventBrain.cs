@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Fighters.Zones;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
@@ -11,6 +12,8 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
 {
     const int c_ComputeFleePositionTryCount = 5;
     const float c_MaxYAxeDelta = 5, c_OntoGround = 2, c_TooFar = 700, c_TooHigh = 50;
+
+    ItemNetworker? m_Investigated;
 
     Vector3 Position => blackboard.VoduzNetworker.Object.Position;
 
@@ -48,13 +51,15 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
         return nearest;
     }
 
-    static ItemNetworker? AnyOther(EPickup than)
+    /// <summary>The same as long as it lies there, or the bot would run to and fro.</summary>
+    ItemNetworker? AnyOther(EPickup than)
     {
-        ItemNetworker? any = null;
+        if (m_Investigated is { InNetworkPipeline: true } && m_Investigated != null) return m_Investigated;
+        m_Investigated = null;
         int count = 0;
         foreach (var entity in EntityNetworker.Instances)
-            if (entity is ItemNetworker { InNetworkPipeline: true } item && item.Item != than && Lehmer.Range(0, ++count) == 0) any = item;
-        return any;
+            if (entity is ItemNetworker { InNetworkPipeline: true } item && item.Item != than && Lehmer.Range(0, ++count) == 0) m_Investigated = item;
+        return m_Investigated;
     }
 
     /// <summary>The nearer an enemy, the harder he pushes.</summary>
@@ -77,10 +82,7 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
         position = Vector3.Zero;
         if (WalkableArea.Current is not { } area || area == null) return false;
         for (int i = 1; i <= c_ComputeFleePositionTryCount; i++)
-        {
-            position = Position + direction * i;
-            if (area.Nearest(position, c_OntoGround, out _)) return true;
-        }
+            if (area.Nearest(Position + direction * i, c_OntoGround, out position)) return true;
         return false;
     }
 }

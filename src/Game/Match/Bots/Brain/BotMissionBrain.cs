@@ -13,15 +13,15 @@ public sealed class BotMissionBrain(VoduzBotBaseApp bot) : TQObject
         float bestScore = BotBalancingHelper.c_MissionTresholdSelection;
         for (int i = 0; i < missions.Count; i++)
         {
-            if (!missions[i].CanMissionBeSelected()) continue;
-            float score = missions[i].Evaluate() + StubbornnessFor(missions[i]);
-            if (score > bestScore) (best, bestScore) = (missions[i], score);
+            bool isPossible = missions[i].CanMissionBeSelected();
+            missions[i].Evaluation = isPossible ? missions[i].Evaluate() + StubbornnessFor(missions[i]) : 0;
+            if (isPossible && missions[i].Evaluation > bestScore) (best, bestScore) = (missions[i], missions[i].Evaluation);
         }
         bot.BotBlackboard.OnMissionsRevaluated?.Invoke();
         return best?.MissionStateEnum ?? EBotMissionState.Patrol;
     }
 
     /// <summary>Nobody changes his mind for a trifle.</summary>
-    public float StubbornnessFor(BotMissionState mission) =>
+    float StubbornnessFor(BotMissionState mission) =>
         mission.MissionStateEnum == bot.BotBlackboard.BotMission ? BotDifficultyHelper.GetStubbornness(bot) : 0;
 }

@@ -61,8 +61,8 @@ public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
     public string BotAction { get; set; } = "";
     public EBotParallelAction BotParallelAction { get; set; } = EBotParallelAction.NoParallelAction;
 
-    /// <summary>Where it goes; zero for nowhere.</summary>
-    public Vector3 GoToTarget { get; set; }
+    /// <summary>Where it goes; none for nowhere.</summary>
+    public Vector3? GoToTarget { get; set; }
 
     /// <summary>Whom its mission is about.</summary>
     public EntityNetworker? BotTarget { get => field.Live(); set; }

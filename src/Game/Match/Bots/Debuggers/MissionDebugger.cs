@@ -69,8 +69,8 @@ public sealed class MissionDebugger : TQBehaviour
         Write(row, "MissionName", mission.MissionStateEnum.ToString(), color);
         Write(row, "MissionEvaluation", mission.Evaluation.ToString("0.00", CultureInfo.InvariantCulture), color);
         var weights = row.Find("Weights")!;
-        weights.SetActive(m_ShowsParameters);
-        if (!m_ShowsParameters) return;
+        weights.SetActive(m_ShowsParameters && mission.Evaluation != 0);
+        if (!weights.Active) return;
         int shown = 0;
         foreach (var evaluator in mission.Evaluators)
         {

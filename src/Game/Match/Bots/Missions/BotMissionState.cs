@@ -47,7 +47,7 @@ public abstract class BotMissionState : FSMState
     public EBotMissionState MissionStateEnum { get; }
 
     /// <summary>How good it looked when it was last asked.</summary>
-    public float Evaluation { get; protected set; }
+    public float Evaluation { get; set; }
 
     /// <summary>What that was made of. None for a mission without numbers.</summary>
     public IReadOnlyList<EvaluatorBase> Evaluators => m_Evaluators ??= MissionEvaluatorFactory.CreateParameterEvaluators(VoduzBotApp, MissionStateEnum);
@@ -56,14 +56,15 @@ public abstract class BotMissionState : FSMState
     protected PBBotBlackboard Blackboard => VoduzBotApp.BotBlackboard;
     protected VoduzNetworker Avatar => Blackboard.VoduzNetworker;
 
+    /// <summary>Whether there is anything to do for it.</summary>
+    public abstract bool CanMissionBeSelected();
+
     public virtual float Evaluate()
     {
-        Evaluation = 0;
-        for (int i = 0; i < Evaluators.Count; i++) Evaluation += Evaluators[i].ComputeEvaluationProperty();
-        return Evaluation;
+        float sum = 0;
+        for (int i = 0; i < Evaluators.Count; i++) sum += Evaluators[i].ComputeEvaluationProperty();
+        return sum;
     }
-
-    public abstract bool CanMissionBeSelected();
 
     public override void Enter()
     {
@@ -110,8 +111,7 @@ public abstract class BotMissionState : FSMState
     /// <summary>The mission is about a place.</summary>
     protected bool GoTo(Vector3? place)
     {
-        Blackboard.BotTarget = null;
-        if (place is { } there) Blackboard.GoToTarget = there;
+        (Blackboard.BotTarget, Blackboard.GoToTarget) = (null, place);
         return place != null;
     }
 

@@ -1,4 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Actions;
 using PawBrawl.Match.Skills;
 
@@ -15,7 +16,9 @@ public sealed class HealthPickUpAppState : BotMissionState
         Blackboard.OnItemExitSight += AbortMission;
     }
 
-    public override bool CanMissionBeSelected() => Avatar.GetLifeFillAmount() < BotBalancingHelper.c_MinimalHealthPercentageFallBack;
+    public override bool CanMissionBeSelected() => Avatar.GetLifeFillAmount() < BotBalancingHelper.c_MinimalHealthPercentageFallBack && Find() != null;
 
-    protected override bool InitBlackboardMembers() => GoTo(Grounded(VoduzBotApp.AIBrain.FindBestItem(EPickup.Life, isOmniscient: false, goInvestigate: true)));
+    protected override bool InitBlackboardMembers() => GoTo(Grounded(Find()));
+
+    ItemNetworker? Find() => VoduzBotApp.AIBrain.FindBestItem(EPickup.Life, isOmniscient: false, goInvestigate: true);
 }
