@@ -51,6 +51,7 @@ public static class BotSituationHelper
     {
         var avatar = bot.BotBlackboard.VoduzNetworker;
         target = default;
+        if (avatar.UltimateCharge < avatar.UltimateChargeCost || avatar.Ultimate.Length == 0) return false;
         if (BotSituationRSD.GetUltimatesForSituation(bot.BotBlackboard.BotParallelAction, ComputeThresholdSituation(bot), avatar.Ultimate, s_Suited).Count == 0) return false;
         target = IsTargetOnUltimate(bot) ?? avatar.Object.Position;
         return true;
