@@ -1,52 +1,55 @@
-using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
-using PawBrawl.Engine.Input;
-using PawBrawl.Engine.Interface;
-using PawBrawl.Engine.Programs;
-using PawBrawl.Framework.Objects;
-using PawBrawl.Framework.Sheets;
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Globalization;
+using PawBrawl.Benchmarks.Bots;
 using PawBrawl.Harness;
-using PawBrawl.Match.Bots;
-using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
-using PawBrawl.Match.Sparring;
-using PawBrawl.Netplay;
-using PawBrawl.Netplay.Sessions;
 
 namespace PawBrawl.Benchmarks;
 
+/// <summary>What bots cost, how much difficulty counts, and what matches come to when they play them.</summary>
 public sealed class BotsBenchmark : Benchmark
 {
-    public override IEnumerable<Figure> Measure()
+    static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD04", 2)];
+
+    /// <summary>The environment's MATCHES may ask for fewer.</summary>
+    static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "1000", CultureInfo.InvariantCulture);
+
+    public override IEnumerable<Figure> Measure() => s_Modes.SelectMany(Matches);
+
+    static IEnumerable<Figure> Matches((string Name, string Map, int Team) mode)
     {
-        using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
-        game.Loop.Add(new InputDevices());
-        game.Loop.Add(new UserInterface());
-        RSD.SetRSDPath(SparringMatch.c_Sheets);
-        Networking.Current.Directory = new LocalDirectory([]);
-        PBPlayFast.Prepare("LD02", 1, bots: null, EGameMode.Single);
-        World.Scenes.Load("PBPlay");
-        game.Until(() => PBPlayAppState.Instance?.StateMachine?.TopStateReference?.ToString() == "Battlefield", 60);
-        VoduzNetworker.MainPlayer.ReplaceAsBot();
-        var idle = new double[6]; var last = new System.Numerics.Vector3[6]; var prev = System.Diagnostics.Stopwatch.StartNew();
-        var time = new Dictionary<string, int>();
-        for (int s = 0; s < 1200 && !PBPlayAppState.Instance!.IsGameOver; s++)
-        {
-            game.Seconds(0.2);
-            int n = 0;
-            foreach (var b in VoduzBotBaseApp.Instances)
-            {
-                var bb = b.BotBlackboard; var p = bb.VoduzNetworker.Object.Position;
-                time[bb.BotMission.ToString()] = time.GetValueOrDefault(bb.BotMission.ToString()) + 1;
-                if (System.Numerics.Vector3.Distance(p, last[n]) > 0.5f || bb.VoduzNetworker.Killed || bb.VoduzNetworker.CooldownController!.GetRemainingTime(PawBrawl.Match.Control.EVoduzActionInput.Attack) > 0) { if (idle[n] > 2.5) Console.WriteLine($"   bot {n} idled {idle[n]:0.0} until {s / 5.0}"); (idle[n], last[n]) = (0, p); }
-                else if ((idle[n] += 0.2) is > 2.5 and < 2.75) Console.WriteLine($"   bot {n} idle at {s / 5.0}: {bb.BotState} {bb.BotMission} {bb.BotAction} {bb.BotParallelAction} life {bb.VoduzNetworker.Life} at {p} to {bb.GoToTarget} {bb.BotTarget}");
-                n++;
-            }
-            if (s % 25 == 0) Console.WriteLine($"{s / 5,3} " + string.Join(" | ", VoduzBotBaseApp.Instances.Select(b => { var bb = b.BotBlackboard; var p = bb.VoduzNetworker.Object.Position; return $"{bb.BotMission,-8} {bb.VoduzNetworker.Life,3:0} {bb.VoduzNetworker.CrystalCount,3} {p.X,3:0},{p.Z,3:0}"; })));
-        }
-        Console.WriteLine($"real {prev.Elapsed.TotalSeconds:0.0} s, kills {VoduzNetworker.Players.Sum(p => p.Kill)}; " + string.Join(", ", time.Select(t => $"{t.Key} {t.Value / 60.0:0.0}%")));
-        foreach (var e in game.TakeErrors().GroupBy(e => e).OrderByDescending(g => g.Count()).Take(20)) Console.WriteLine($"{e.Count()} x {e.Key}");
-        yield break;
+        var played = Play(mode, Math.Max(1, Count / s_Modes.Length));
+        var players = played.SelectMany(match => match.Skip(1).Select(line => line.Split(';'))).ToList();
+        var heads = played.Select(match => match[0].Split(';')).ToList();
+        yield return new($"{mode.Name}: knock-outs a player", players.Average(p => Number(p[2])), "");
+        yield return new($"{mode.Name}: lead changes in the last two minutes", heads.Average(h => Number(h[0])), "");
+        yield return new($"{mode.Name}: seconds", heads.Average(h => Number(h[1])), "s");
+        yield return new($"{mode.Name}: longest that a bot stood", heads.Max(h => Number(h[2])), "s");
+        foreach (string idle in heads.Select(h => h[3]).Where(p => p.Length > 0).Take(10)) Console.WriteLine("  idle: " + idle);
+        int half = players.Max(p => int.Parse(p[0], CultureInfo.InvariantCulture) + 1) / 2;
+        foreach (int place in new[] { 0, half, 2 * half - 1 }) yield return new($"{mode.Name}: crystals of place {place + 1}", players.Where(p => Number(p[0]) == place).Average(p => Number(p[1])), "");
+        foreach (var (kind, columns) in new (string, int[])[] { ("weapon", [3]), ("ultimate", [4]), ("buddy", [5, 6, 7]) })
+            foreach (var item in columns.SelectMany(c => players.Select(p => (Item: p[c], Better: Number(p[0]) < half))).GroupBy(p => p.Item).OrderBy(g => g.Key))
+                yield return new($"{mode.Name}: {kind} {item.Key} in the better half", 100 * item.Average(p => p.Better ? 1 : 0), "%");
     }
+
+    static List<string[]> Play((string Name, string Map, int Team) mode, int count)
+    {
+        var results = new ConcurrentBag<string[]>();
+        int next = 0;
+        var clock = Stopwatch.StartNew();
+        Task.WaitAll([.. Enumerable.Range(0, Math.Clamp(Environment.ProcessorCount / 2, 1, count)).Select(_ => Task.Factory.StartNew(() =>
+        {
+            for (int seed; (seed = Interlocked.Increment(ref next)) <= count;)
+            {
+                using var program = new SeparateProgram(typeof(BotMatch));
+                program.Call("Start", mode.Map, mode.Team, seed, -1f);
+                results.Add(program.Call<string[]>("Play"));
+            }
+        }, TaskCreationOptions.LongRunning))]);
+        Console.WriteLine($"{count} matches of {mode.Name} took {clock.Elapsed.TotalSeconds:0} s");
+        return [.. results];
+    }
+
+    static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 }
