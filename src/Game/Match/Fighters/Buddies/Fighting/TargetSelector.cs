@@ -1,4 +1,4 @@
-using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Fighters.Buddies.Fighting;
@@ -60,7 +60,8 @@ public sealed class TargetSelector(IReadOnlyList<EBrainArenaTarget> order, Func<
     public bool IsTargetAvailable(EntityNetworker? target) => target != null && target.InNetworkPipeline && target.EnabledInHierarchy && target.IsActiveForGameplay && target switch
     {
         UnitNetworker unit => !unit.Killed && !unit.UnitHider.IsHiddenFrom(owner.Team),
-        _ => target.PBType == EPBType.Crystal,
+        CrystalBaseNetworker deposit => deposit.Capacity > 0,
+        _ => false,
     };
 
     /// <summary>At every step: forgets those who struck too long ago, and those who are gone.</summary>

@@ -35,6 +35,7 @@ public sealed partial class BuddyInvoker
             [new BuddyInvokerStateInvocation(this), new BuddyInvokerStateRecall(this), new BuddyInvokerStateCooldown(this), new BuddyInvokerStateKO(this), new BuddyInvokerStateInactive(this)])
             m_StateMachine.RegisterState(state);
         m_StateMachine.SetState(EBuddyInvokerUIState.Invocation);
+        m_StateMachine.Update(); // ready at once
         NetworkTimer.Instance.Live()?.AddEventAtTimeLeft(c_LastSecond, InstantRecall);
         voduzMaster.OnKilled += () =>
         {
