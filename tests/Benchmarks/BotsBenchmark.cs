@@ -3,18 +3,78 @@ using System.Diagnostics;
 using System.Globalization;
 using PawBrawl.Benchmarks.Bots;
 using PawBrawl.Harness;
+using PawBrawl.Match.Bots;
+using PawBrawl.Match.Bots.Maps;
+using PawBrawl.Match.Fighters.Zones;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Benchmarks;
 
 /// <summary>What bots cost, how much difficulty counts, and what matches come to when they play them.</summary>
 public sealed class BotsBenchmark : Benchmark
 {
+    const int c_WarmUp = 1200, c_Ticks = 3600;
+
     static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD04", 2)];
+
+    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
+    static readonly float[] s_Difficulties = [0, 0.25f, 0.5f, 0.75f, 0.95f];
+
+    static int Threads => Math.Max(1, Environment.ProcessorCount / 2);
 
     /// <summary>The environment's MATCHES may ask for fewer.</summary>
     static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "1000", CultureInfo.InvariantCulture);
 
-    public override IEnumerable<Figure> Measure() => s_Modes.SelectMany(Matches);
+    public override IEnumerable<Figure> Measure() => [.. Costs(), .. Duels(), .. s_Modes.SelectMany(Matches)];
+
+    /// <summary>Six bots in the middle of a match: all that they think, see and steer in a tick, and none of what their avatars do.</summary>
+    static IEnumerable<Figure> Costs()
+    {
+        using var match = new BotMatch();
+        match.Start("LD02", 1, seed: 3, difficulty: 0.6f);
+        match.Frames(c_WarmUp);
+        var around = new List<EntityNetworker>();
+        foreach (var bot in VoduzBotBaseApp.Instances) bot.TQActive = false;
+        var times = new List<double>();
+        long allocated = 0;
+        for (int tick = 0; tick < c_Ticks; tick++)
+        {
+            match.Frames(1);
+            long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            for (int i = 0; i < VoduzBotBaseApp.Instances.Count; i++)
+            {
+                VoduzBotBaseApp.Instances[i].FixedUpdate();
+                VoduzBotBaseApp.Instances[i].Update();
+            }
+            InfluenceMapManager.Instance!.UpdateNextMap();
+            // Each looks around ten times a second.
+            ZoneDetector.Detect(VoduzNetworker.Players[tick % VoduzNetworker.Players.Count].Object.Position, BotBalancingHelper.c_InfluenceZoneRange, around);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
+        }
+        times.Sort();
+        yield return new("six bots, a tick", times[times.Count / 2], "ms", 0.1);
+        yield return new("six bots, a tick, on average", times.Average(), "ms");
+        yield return new("six bots, allocated a tick", allocated / (double)c_Ticks, "B");
+    }
+
+    /// <summary>Against an average player, with each weapon in turn.</summary>
+    static IEnumerable<Figure> Duels()
+    {
+        int count = Math.Max(s_Weapons.Length, Count / 10);
+        var wins = new ConcurrentDictionary<float, ConcurrentBag<int>>();
+        Parallel.ForEach(s_Difficulties, new ParallelOptions { MaxDegreeOfParallelism = Threads }, difficulty =>
+        {
+            using var program = new SeparateProgram(typeof(Duel));
+            program.Call("Start", 1);
+            wins[difficulty] = [.. Enumerable.Range(0, count).Select(i => program.Call<int>("Fight", difficulty, s_Weapons[i % s_Weapons.Length]))];
+        });
+        foreach (float difficulty in s_Difficulties)
+        {
+            var decided = wins[difficulty].Where(winner => winner >= 0).ToList();
+            yield return new($"duels won by bots of difficulty {difficulty:0.0#}, of {decided.Count} decided", 100 * decided.DefaultIfEmpty().Average(), "%");
+        }
+    }
 
     static IEnumerable<Figure> Matches((string Name, string Map, int Team) mode)
     {
@@ -38,7 +98,7 @@ public sealed class BotsBenchmark : Benchmark
         var results = new ConcurrentBag<string[]>();
         int next = 0;
         var clock = Stopwatch.StartNew();
-        Task.WaitAll([.. Enumerable.Range(0, Math.Clamp(Environment.ProcessorCount / 2, 1, count)).Select(_ => Task.Factory.StartNew(() =>
+        Task.WaitAll([.. Enumerable.Range(0, Math.Min(Threads, count)).Select(_ => Task.Factory.StartNew(() =>
         {
             for (int seed; (seed = Interlocked.Increment(ref next)) <= count;)
             {

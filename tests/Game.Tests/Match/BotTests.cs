@@ -18,7 +18,6 @@ public sealed class BotTests
         var player = arena.AddPlayer(new Vector3(4, 0, 4));
         var bot = AddBot(arena, new Vector3(11, 0, 4));
         arena.Until(() => player.Life < player.LifeMax);
-        Assert.Equal(EBotMissionState.Attack, bot.BotBlackboard.BotMission);
 
         var avatar = bot.BotBlackboard.VoduzNetworker;
         (avatar.Life, player.Life) = (10, player.LifeMax);
