@@ -52,7 +52,7 @@ public sealed class BotTests
     public void Six_bots_play_a_match()
     {
         using var match = new RoadProgram();
-        match.Start((int)Netplay.EGameMode.Single, team: 1, []);
+        match.Start((int)Netplay.EGameMode.Single, team: 1, players: 0, []);
         match.Until(() => match.Stage() == "Battlefield");
         VoduzNetworker.MainPlayer.ReplaceAsBot();
         Assert.Equal(6, VoduzBotBaseApp.Instances.Count);

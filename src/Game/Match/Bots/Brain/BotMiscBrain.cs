@@ -25,7 +25,7 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
     /// <summary>One of the places where avatars come back, away from enemies.</summary>
     public static bool SelectSafeSpawnner(Vector3 from, out Vector3 position)
     {
-        position = ArenaSpawner.GetBestRespawn();
+        position = ArenaSpawner.GetBestRespawn(out _);
         if (position != Vector3.Zero && Vector3.Distance(position, from) < c_TooFar && position.Y < c_TooHigh) return true;
         position = Vector3.Zero;
         return false;
