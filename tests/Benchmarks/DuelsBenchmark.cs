@@ -75,7 +75,6 @@ public sealed class DuelsBenchmark : Benchmark
         right.Get<SparringPartner>()!.IsPeaceful = isPeaceful;
         foreach (var (who, leftWins) in new[] { (left, false), (right, true) })
         {
-            who.Get<SparringPartner>()!.GetsUp = false;
             who.OnDamaged += (_, _, _) => duel.Began = duel.Began < 0 ? World.Clock.Time : duel.Began;
             who.OnKilled += () =>
             {

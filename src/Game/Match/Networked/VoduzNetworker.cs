@@ -89,6 +89,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         base.SpawnedCommon();
         AttackPrediction = new AttackPrediction(this);
+        _ = new ShieldLook(this);
         VoduzManager = Get<VoduzManager>()!;
         VoduzManager.Navigator.DisableDirectionSmoother();
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;

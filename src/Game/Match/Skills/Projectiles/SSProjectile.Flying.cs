@@ -38,15 +38,19 @@ public sealed partial class SSProjectile
     public void SetOwner(UnitNetworker? owner) => m_Flight!.SetOwner(owner);
 
     /// <summary>One more of the same volley, on its own way.</summary>
-    internal Flight LaunchAnother(Vector3 origin, EProjectile projectile, EDamageSource source, int number) => m_Template!.Launch(origin, projectile, source, number).m_Flight!;
+    internal Flight LaunchAnother(Vector3 origin, EProjectile projectile, EDamageSource source, int number) => (m_Template.Live() ?? PawBrawlRessourcesHelper.LoadProjectile(projectile))!.Launch(origin, projectile, source, number).m_Flight!;
 
     internal void FireTargetReached(Vector3 position) => OnTargetReached?.Invoke(position);
 
     /// <summary>The flight is over.</summary>
     internal void Rest()
     {
-        SkillLook.End(m_Template!.Object, Object);
-        ReusedCopies.Return(m_Template.Object, Object);
+        if (m_Template == null) Object.Destroy();
+        else
+        {
+            SkillLook.End(m_Template.Object, Object);
+            ReusedCopies.Return(m_Template.Object, Object);
+        }
     }
 
     protected override void OnUpdate()
