@@ -34,8 +34,7 @@ Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, typeof(
 using var loop = new GameLoop(settings);
 if (!options.Headless)
 {
-    var (width, height) = options.Size ?? (1280, 720);
-    var window = loop.Add(new GameWindow("PawBrawl", width, height));
+    var window = loop.Add(new GameWindow("PawBrawl", options.Size));
     TrailerSettingsRSD.SetResolution = (newWidth, newHeight, mode) =>
     {
         if (mode == EFullScreenMode.Windowed) window.Resize(newWidth, newHeight);

@@ -13,7 +13,7 @@ public sealed class PictureTests
     {
         Assert.SkipUnless(OperatingSystem.IsWindows() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }, "There is no display to open a window on.");
         using var game = new TestGame(new GameOptions());
-        game.Loop.Add(new GameWindow("Test", 640, 360));
+        game.Loop.Add(new GameWindow("Test", (640, 360)));
         game.Loop.Add(new WorldPainter());
 
         var cube = new MeshDraft();

@@ -20,7 +20,7 @@ public sealed class CanvasRendererTests : IDisposable
 
     public CanvasRendererTests()
     {
-        m_Game.Loop.Add(new GameWindow("Test", 1280, 720));
+        m_Game.Loop.Add(new GameWindow("Test", (1280, 720)));
         var ui = m_Game.Loop.Add(new UserInterface());
         m_Game.Loop.Add(new CanvasRenderer(ui, new GpuTextures()));
         m_Game.Loop.Add(m_Eye);
