@@ -17,6 +17,10 @@ public sealed class ShadowMap
         m_Frame = Rlgl.LoadFramebuffer();
         Depth = Rlgl.LoadTextureDepth(size, size, false);
         Rlgl.FramebufferAttach(m_Frame, Depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        // Nobody looks at its colours, but some drivers refuse a picture that has none.
+        uint colour = GpuTextures.Blank(size, size, PixelFormat.UncompressedGrayscale);
+        Rlgl.FramebufferAttach(m_Frame, colour, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (!Rlgl.FramebufferComplete(m_Frame)) throw new InvalidOperationException("The graphics card refuses a picture for shadows.");
     }
 
     public uint Depth { get; }
@@ -40,8 +44,6 @@ public sealed class ShadowMap
         Rlgl.Viewport(0, 0, m_Size, m_Size);
         Rlgl.ClearScreenBuffers();
     }
-
-    public void Unload() => Rlgl.UnloadFramebuffer(m_Frame);
 
     static float Snap(float along, float texel) => MathF.Round(along / texel) * texel - along;
 }
