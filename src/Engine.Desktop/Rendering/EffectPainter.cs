@@ -13,14 +13,15 @@ public sealed unsafe class EffectPainter
 
     readonly ShaderProgram m_Shader = new("effect_vertex", "effect_fragment");
     readonly GpuTextures m_Textures;
+    readonly Patterns m_Patterns;
     readonly EffectCanvas m_Canvas = new();
     readonly uint m_Array, m_Corners, m_Triangles;
     readonly Vector4[] m_Lights = new Vector4[c_Lights * 2];
     readonly List<(Vector4 Place, Vector4 Light)> m_Found = [];
 
-    public EffectPainter(GpuTextures textures)
+    public EffectPainter(GpuTextures textures, Patterns patterns)
     {
-        m_Textures = textures;
+        (m_Textures, m_Patterns) = (textures, patterns);
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
         m_Corners = Rlgl.LoadVertexBuffer(null, c_MostQuads * 4 * sizeof(EffectCorner), true);
@@ -79,6 +80,7 @@ public sealed unsafe class EffectPainter
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         m_Shader.Use();
+        m_Patterns.Give(m_Shader);
         m_Shader.Set("viewProjection", view.ViewProjection);
         Rlgl.EnableVertexArray(m_Array);
         var runs = m_Canvas.Runs;

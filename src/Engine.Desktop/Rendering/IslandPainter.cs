@@ -22,8 +22,10 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
 
     readonly Dictionary<Island, Entry> m_Islands = [];
     readonly List<Island> m_Gone = [];
+    readonly List<(Island Island, Entry Entry)> m_Seen = [];
     readonly ShaderProgram m_GroundShader = new("mesh_vertex", "island_fragment");
     readonly ShaderProgram m_WaterShader = new("mesh_vertex", "water_fragment");
+    readonly ShaderProgram m_CopyShader = new("mesh_vertex", "copy_fragment");
 
     public bool IsBusy(Island island) => !m_Islands.TryGetValue(island, out var entry) || entry.Ground.Length == 0;
 
@@ -42,25 +44,55 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
         return parts;
     }
 
-    public void Draw(SceneView view, Visuals visuals)
+    /// <summary>Chooses what the other methods draw. False when there is no ground in view.</summary>
+    public bool Collect(SceneView view, Visuals visuals)
     {
-        Clean();
+        m_Seen.Clear();
         foreach (var island in visuals.Islands)
+            if (view.Camera.Sees(island.Object.Layer) && m_Islands.TryGetValue(island, out var entry) && entry.Ground.Length > 0) m_Seen.Add((island, entry));
+        return m_Seen.Count > 0;
+    }
+
+    /// <summary>Water first, which hides the ground below it.</summary>
+    public void DrawGround(SceneView view)
+    {
+        foreach (var (island, entry) in m_Seen)
         {
-            if (!view.Camera.Sees(island.Object.Layer) || !m_Islands.TryGetValue(island, out var entry) || entry.Ground.Length == 0) continue;
             var parts = entry.Making.Result;
-            Prepare(m_GroundShader, parts);
-            m_GroundShader.Set("sandy", island.IsSandy ? 1 : 0);
-            m_GroundShader.Set("grass", [Rgb(island.GrassDark), Rgb(island.Grass), Rgb(island.GrassLight)]);
-            m_GroundShader.Set("sands", [Rgb(island.Sand), Rgb(island.SandWorn)]);
-            m_GroundShader.Set("heart", new Vector3(0, 0, island.Radius * 0.8f));
-            Draw(entry.Ground, view);
             if (entry.Water.Length > 0)
             {
                 Prepare(m_WaterShader, parts);
                 m_WaterShader.Set("rim", parts.Rim);
                 Draw(entry.Water, view);
             }
+            Prepare(m_GroundShader, parts);
+            m_GroundShader.Set("sandy", island.IsSandy ? 1 : 0);
+            m_GroundShader.Set("grass", [Rgb(island.GrassDark), Rgb(island.Grass), Rgb(island.GrassLight)]);
+            m_GroundShader.Set("sands", [Rgb(island.Sand), Rgb(island.SandWorn)]);
+            m_GroundShader.Set("heart", new Vector3(0, 0, island.Radius * 0.8f));
+            Draw(entry.Ground, view);
+        }
+    }
+
+    /// <summary>Shows the ground that was drawn aside, where nothing stands before it.</summary>
+    public void CopyGround(SceneView view, FinePicture picture)
+    {
+        shaders.Use(m_CopyShader);
+        m_CopyShader.SetTexture("ground", 0, picture.Ground.Color);
+        m_CopyShader.Set("fineness", picture.Fineness);
+        m_CopyShader.Set("places", s_AsItIs);
+        m_CopyShader.Set("tints", [Vector3.One]);
+        foreach (var (_, entry) in m_Seen)
+        {
+            Draw(entry.Ground, view);
+            Draw(entry.Water, view);
+        }
+    }
+
+    public void DrawGrass(SceneView view)
+    {
+        foreach (var (_, entry) in m_Seen)
+        {
             var leaves = shaders.Use(EMeshPass.Color, bent: false, EMeshRole.Scenery, leaf: true);
             MeshPainter.SetLook(leaves, Look.Plain);
             leaves.Set("places", s_AsItIs);
@@ -86,7 +118,8 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
             if (view.Volume.Touches(min, max)) mesh.Draw();
     }
 
-    void Clean()
+    /// <summary>Frees islands that are gone.</summary>
+    public void Clean()
     {
         m_Gone.Clear();
         foreach (var (island, _) in m_Islands)

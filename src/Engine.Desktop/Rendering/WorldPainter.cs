@@ -9,10 +9,13 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 /// </summary>
 public sealed class WorldPainter : LoopSystem
 {
+    /// <summary>Of pictures that others show.</summary>
+    const float c_Fineness = 2;
+
     readonly ViewPainter m_View;
     readonly FinalPass m_Final = new();
     readonly List<Camera> m_Cameras = [];
-    FrameTarget? m_Screen, m_Aside;
+    readonly FinePicture m_Screen = new(), m_Aside = new();
 
     public WorldPainter() => m_View = new ViewPainter(Textures);
 
@@ -38,13 +41,12 @@ public sealed class WorldPainter : LoopSystem
             if (camera.Target is { } target) DrawTo(target, camera, visuals);
         if (visuals.Reads.Count > 0) visuals.Answer(Textures.Read);
 
-        var size = visuals.ScreenSize * visuals.RenderScale;
-        Fit(ref m_Screen, (int)size.X, (int)size.Y);
+        m_Screen.Fit((int)visuals.ScreenSize.X, (int)visuals.ScreenSize.Y, visuals.RenderScale);
         foreach (var camera in m_Cameras)
-            if (camera.Target == null) m_View.Draw(camera, visuals, m_Screen!);
+            if (camera.Target == null) m_View.Draw(camera, visuals, m_Screen);
 
         Rlgl.DisableDepthTest();
-        m_Final.ToScreen(m_Screen!, visuals);
+        m_Final.ToScreen(m_Screen.Scene, visuals);
         Rlgl.EnableColorBlend();
         IsIncomplete = visuals.IsWaiting || m_View.IsBusy(visuals);
     }
@@ -59,20 +61,12 @@ public sealed class WorldPainter : LoopSystem
         m_Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
     }
 
-    /// <summary>Drawn at twice the size and brought down, like the screen.</summary>
     void DrawTo(TargetTexture target, Camera camera, Visuals visuals)
     {
-        Fit(ref m_Aside, target.Width * 2, target.Height * 2);
-        m_View.Draw(camera, visuals, m_Aside!);
+        m_Aside.Fit(target.Width, target.Height, c_Fineness);
+        m_View.Draw(camera, visuals, m_Aside);
         Rlgl.DisableDepthTest();
-        m_Final.ToTexture(m_Aside!, Textures.TargetOf(target));
+        m_Final.ToTexture(m_Aside.Scene, Textures.TargetOf(target));
         Rlgl.EnableDepthTest();
-    }
-
-    static void Fit(ref FrameTarget? target, int width, int height)
-    {
-        if (target != null && target.Width == width && target.Height == height) return;
-        target?.Unload();
-        target = new FrameTarget(width, height);
     }
 }

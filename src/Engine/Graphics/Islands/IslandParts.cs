@@ -129,7 +129,7 @@ public sealed class IslandParts
     MeshDraft Patch(Vector2 corner)
     {
         var draft = new MeshDraft();
-        var random = new Random(HashCode.Combine((int)corner.X, (int)corner.Y) ^ m_Island.Seed);
+        var random = new Random((int)corner.X * 7919 + (int)corner.Y * 104729 + m_Island.Seed);
         var meadow = new Meadow(draft, random, m_Island);
         for (int i = 0; i < m_Island.Tufts * c_Patch * c_Patch; i++)
         {
