@@ -10,6 +10,7 @@ using PawBrawl.Engine.Desktop.Input;
 using PawBrawl.Engine.Desktop.Interface;
 using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Desktop.Sound;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
@@ -41,6 +42,8 @@ if (!options.Headless)
         else if (mode == EFullScreenMode.MaximizedWindow) window.Maximise();
         else window.IsFullScreen = true;
     };
+    // What the gallery and scripts show is there to be looked at: as fine as can be, however slow.
+    if (options.Gallery == null && options.Script == null) Visuals.Current.FinestScale = new CardSpeed().FinestScale;
 }
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
 var sound = loop.Add(new SoundEngine());

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Raylib_cs;
 
 namespace PawBrawl.Engine.Desktop;
@@ -24,13 +25,17 @@ static unsafe partial class WindowFailure
     {
         string said = Logging.GetLogMessage((nint)text, (nint)arguments);
         Log.Warning(said);
-        if (!said.StartsWith("GLFW: Failed to initialize")) return;
+        if (!Fails().IsMatch(said)) return;
         string why = $"{s_Title} needs a display and a graphics card with OpenGL 3.3. Updating the card's driver often helps.";
         Log.Error(why);
         // The console of a program that was started by a double click closes with it.
         if (OperatingSystem.IsWindows()) MessageBox(0, why, s_Title!, c_ErrorIcon);
         Environment.Exit(1);
     }
+
+    /// <summary>No display; no OpenGL, too old a one, no fitting format of pixels, no context. Other errors leave a window.</summary>
+    [GeneratedRegex("^GLFW: (Failed to initialize|Error: (65542|65543|65545|65544 .*context))")]
+    private static partial Regex Fails();
 
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBox(nint owner, string text, string title, uint kind);
