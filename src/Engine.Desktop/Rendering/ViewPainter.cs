@@ -44,6 +44,7 @@ public sealed class ViewPainter
     /// <summary>Once a frame: takes over what other threads have finished.</summary>
     public void Update(Visuals visuals)
     {
+        m_Shaders.MakeNext();
         m_Scenery.Update(visuals);
         m_Meshes.Clean();
         m_Islands.Clean();
