@@ -33,7 +33,8 @@ public sealed unsafe class CanvasRenderer : LoopSystem
         (m_Interface, m_Textures) = (ui, textures);
         ui.ReadClipboard = static () => Raylib.GetClipboardText_();
         ui.WriteClipboard = static text => Raylib.SetClipboardText(text);
-        m_Atlas = GpuTextures.Blank(FieldAtlas.c_Width, FieldAtlas.c_Height, PixelFormat.UncompressedGrayscale);
+        // All of it: the edges of letters look at what lies around them.
+        fixed (byte* p = ui.Atlas.Pixels) m_Atlas = Rlgl.LoadTexture(p, FieldAtlas.c_Width, FieldAtlas.c_Height, PixelFormat.UncompressedGrayscale, 1);
         GpuTextures.Smooth(m_Atlas);
         m_Rows = GpuTextures.Blank(RowTable.c_Columns, RowTable.c_Rows, PixelFormat.UncompressedR32G32B32A32);
         Rlgl.TextureParameters(m_Rows, c_MinFilter, c_Nearest);

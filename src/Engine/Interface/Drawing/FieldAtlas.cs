@@ -80,7 +80,7 @@ public sealed class FieldAtlas
         for (int y = 0; y < picture.Height; y++)
             Array.Copy(picture.Pixels, y * picture.Width, Pixels, (m_Y + y) * c_Width + m_X, picture.Width);
         (cell.U, cell.V, cell.Width, cell.Height, cell.X, cell.Y) = (m_X, m_Y, picture.Width, picture.Height, picture.X, picture.Y);
-        m_ChangedFrom = Math.Min(m_ChangedFrom, m_Y - c_Gap); // with the gap above, which letters blend into
+        m_ChangedFrom = Math.Min(m_ChangedFrom, m_Y);
         m_Row = Math.Max(m_Row, picture.Height);
         m_X += picture.Width + c_Gap;
     }
