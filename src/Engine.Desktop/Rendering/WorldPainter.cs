@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
 using Raylib_cs;
 
 namespace PawBrawl.Engine.Desktop.Rendering;
@@ -42,11 +43,19 @@ public sealed class WorldPainter : LoopSystem
         if (visuals.Reads.Count > 0) visuals.Answer(Textures.Read);
 
         m_Screen.Fit((int)visuals.ScreenSize.X, (int)visuals.ScreenSize.Y, visuals.RenderScale);
+        // Below a menu one pixel is enough. Things are still made and sent to the card, or they would be missing when it closes.
+        bool isHidden = World.Loop.TryGet<UserInterface>() is { } ui && ui.HidesWorld();
+        if (isHidden)
+        {
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor(0, 0, 1, 1);
+        }
         foreach (var camera in m_Cameras)
             if (camera.Target == null) m_View.Draw(camera, visuals, m_Screen);
 
         Rlgl.DisableDepthTest();
         m_Final.ToScreen(m_Screen.Scene, visuals);
+        if (isHidden) Rlgl.DisableScissorTest();
         Rlgl.EnableColorBlend();
         IsIncomplete = visuals.IsWaiting || m_View.IsBusy(visuals);
     }
