@@ -13,26 +13,27 @@ costs=${1:-}
 
 # source_of NAME [WORD...]
 source_of() {
-    printf '#version 330 core\n#extension GL_ARB_texture_gather : enable\n'
+    printf '#version 330 core\n'
     [ $# -eq 1 ] || printf '#define %s\n' "${@:2}"
     awk 'function show(file, line, part) { while ((getline line < file) > 0) if (line ~ /^#include/) { split(line, part, "\""); show(part[2] ".glsl") } else print line }
         BEGIN { show(ARGV[1] ".glsl") }' "$1"
 }
 
 check() { # VERTEX FRAGMENT [WORD...]
-    local gather said at
+    local said at
     at=$(mktemp -d "$work/XXXXXX")
-    for gather in "#ifdef GL_ARB_texture_gather" "#if 0"; do # on cards that have it, and on others
-        source_of "$1" "${@:3}" >"$at/x.vert"
-        source_of "$2" "${@:3}" | sed "s/^#ifdef GL_ARB_texture_gather/$gather/" >"$at/x.frag"
-        if [ "$costs" ]; then echo "$*: $(cost "$at")"; return; fi
-        if said=$(glslangValidator -l "$at"/x.{vert,frag} 2>&1) && ! grep -q WARNING <<<"$said"; then echo good; else printf '%s\n' "$*:" "$said" >&2; fi
-    done
+    source_of "$1" "${@:3}" >"$at/x.vert"
+    source_of "$2" "${@:3}" >"$at/x.frag"
+    if [ "$costs" ]; then echo "$*: $(cost "$at")"
+    elif said=$(glslangValidator -l "$at"/x.{vert,frag} 2>&1) && ! grep -q WARNING <<<"$said"; then echo good
+    else printf '%s\n' "$*:" "$said" >&2; fi
 }
 
-# Loops are written out, then each part of a vector counts; cards multiply and add in one.
+# Loops are written out, then each part of a vector counts; cards multiply and add in one. Of effects one shape is
+# counted, of the interface's boxes their inside: that is what most pixels take.
 cost() { # FOLDER
-    sed -i 's/^#version.*/#version 450 core\n#extension GL_EXT_control_flow_attributes : enable/; s/^#ifdef GL_ARB_texture_gather/#if 1/; s/\bfor (/[[unroll]] for (/' "$1/x.frag"
+    sed -i 's/^#version.*/#version 450 core\n#extension GL_EXT_control_flow_attributes : enable/; s/\bfor (/[[unroll]] for (/; 
+        s/^flat in int shape;/const int shape = 4;/; s/^    if (covers .*return f;$/    return f;/' "$1/x.frag"
     glslangValidator -G --aml --amb -o "$1/x.spv" "$1/x.frag" >/dev/null &&
         spirv-opt --merge-return --inline-entry-points-exhaustive --eliminate-dead-functions --private-to-local --ssa-rewrite --ccp --loop-unroll -O -O "$1/x.spv" -o "$1/y.spv" &&
         spirv-dis --no-color --raw-id "$1/y.spv" | awk '

@@ -4,7 +4,7 @@
 uniform vec3 cameraPosition;
 uniform vec3 sunDirection;         // towards the sun
 uniform mat4 sunMatrix;
-uniform sampler2D sunDepth;
+uniform sampler2DShadow sunDepth;
 uniform float time;
 uniform vec3 sunColour;
 uniform vec3 shadeColour;          // turned away from the sun: multiplies with this, never with grey
@@ -21,30 +21,18 @@ uniform vec2 hazeRange;
 
 vec3 hazed(vec3 c, vec3 place) { return mix(c, haze.rgb, haze.a * ramp(hazeRange.x, hazeRange.y, length(place - cameraPosition))); }
 
-// Which of the four texels around a corner lie in the sun: upper left, upper right, lower right, lower left.
-vec4 lit(vec2 corner, float depth)
-{
-    vec2 size = vec2(textureSize(sunDepth, 0));
-#ifdef GL_ARB_texture_gather
-    return step(vec4(depth), textureGather(sunDepth, corner / size));
-#else
-    ivec2 at = ivec2(corner) - 1, last = ivec2(size) - 1;
-    return step(vec4(depth), vec4(texelFetch(sunDepth, clamp(at + ivec2(0, 1), ivec2(0), last), 0).r, texelFetch(sunDepth, clamp(at + 1, ivec2(0), last), 0).r,
-                                  texelFetch(sunDepth, clamp(at + ivec2(1, 0), ivec2(0), last), 0).r, texelFetch(sunDepth, clamp(at, ivec2(0), last), 0).r));
-#endif
-}
-
-// How much sun reaches a place: the part of a square of three by three texels around it.
+// How much sun reaches a place: the part of a square of three by three texels around it. Each look at the map is smoothed
+// between four texels by the card; where it falls weighs them.
 float sunlight(vec3 place, float facing)
 {
     if (place.y < -1.5) return 1.;       // nothing lies in the shadow of a floating island
     vec3 s = (sunMatrix * vec4(place, 1.)).xyz * .5 + .5;
     if (any(lessThan(s, vec3(0.))) || any(greaterThan(s, vec3(1.)))) return 1.;
-    float depth = s.z - .0006 - .0016 * (1. - clamp(facing, 0., 1.));
-    vec2 at = s.xy * vec2(textureSize(sunDepth, 0)) - .5, f = fract(at), corner = floor(at) + 1.;
-    vec4 a = lit(corner + vec2(-1., -1.), depth), b = lit(corner + vec2(1., -1.), depth);
-    vec4 c = lit(corner + vec2(-1., 1.), depth), d = lit(corner + vec2(1., 1.), depth), across = vec4(1. - f.x, 1., 1., f.x);
-    float sum = dot(across, vec4(a.wz, b.wz) * (1. - f.y) + vec4(a.xy, b.xy) + vec4(c.wz, d.wz) + vec4(c.xy, d.xy) * f.y);
+    float depth = s.z - .0006 - .0016 * (1. - clamp(facing, 0., 1.)), texel = 1. / float(textureSize(sunDepth, 0).x);
+    vec2 at = s.xy / texel - .5, f = fract(at), near = 2. - f, far = 1. + f;
+    vec2 a = (floor(at) - .5 + 1. / near) * texel, b = (floor(at) + 1.5 + f / far) * texel;
+    float sum = near.x * near.y * textureLod(sunDepth, vec3(a, depth), 0.) + far.x * near.y * textureLod(sunDepth, vec3(b.x, a.y, depth), 0.)
+        + near.x * far.y * textureLod(sunDepth, vec3(a.x, b.y, depth), 0.) + far.x * far.y * textureLod(sunDepth, vec3(b, depth), 0.);
     vec2 edge = abs(s.xy * 2. - 1.);
     return mix(sum / 9., 1., ramp(.9, 1., max(edge.x, edge.y)));
 }
