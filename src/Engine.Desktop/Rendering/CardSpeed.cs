@@ -12,9 +12,9 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 public sealed class CardSpeed
 {
     /// <summary>Instructions that the splash takes for a pixel; ./bench Drawing counts those of a whole picture.</summary>
-    const double c_Splash = 160;
-    /// <summary>Instructions of a full match for each pixel shown, and for each that is drawn.</summary>
-    const double c_Shown = 900, c_Drawn = 300;
+    const double c_Splash = 170;
+    /// <summary>Instructions for each pixel shown, and for each that is drawn, in the dearest places.</summary>
+    const double c_Shown = 600, c_Drawn = 500;
     /// <summary>Seconds that one picture may take, and after which a measurement is trusted.</summary>
     const double c_Frame = 0.012, c_Enough = 0.008;
     /// <summary>Pixels drawn for one that a plain display would have. Displays with smaller pixels need less smoothing.</summary>
