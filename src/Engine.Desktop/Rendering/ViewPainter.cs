@@ -33,7 +33,7 @@ public sealed class ViewPainter
         m_Sky = new SkyPainter(m_Patterns);
         m_Meshes = new MeshPainter(m_Shaders);
         m_Scenery = new SceneryPainter(m_Shaders);
-        m_Islands = new IslandPainter(m_Shaders, textures);
+        m_Islands = new IslandPainter(m_Shaders);
         m_Effects = new EffectPainter(textures, m_Patterns);
         // Made once, or every frame would leave garbage.
         m_PrepareShadows = program => program.Set("viewProjection", m_Shadows.Matrix);
@@ -48,7 +48,7 @@ public sealed class ViewPainter
         m_Scenery.Update(visuals);
         m_Meshes.Clean();
         m_Islands.Clean();
-        foreach (var island in visuals.Islands) m_Islands.PartsOf(island, m_Footprints);
+        foreach (var island in visuals.Islands) m_Islands.Update(island, m_Footprints);
     }
 
     public bool IsBusy(Visuals visuals)

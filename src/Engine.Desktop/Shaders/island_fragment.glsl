@@ -11,13 +11,13 @@ uniform vec3 grass[3];
 uniform vec3 sands[2];
 uniform sampler2D blades;          // distance to the blade in each of 32 x 32 cells, and how rare it is
 uniform sampler2D stones;          // the same of stones, and the way from their middle
+uniform float waterLevel;
 uniform vec3 heart;                // the warmest place, and how far its warmth goes
 
 vec4 look(vec2 p)
 {
-    vec4 m = textureLod(map, p / reach * .5 + .5, 0.) * 255.;
-    float path = (m.r - 128.) / 100.;
-    return vec4(sandy > .5 ? -path : path, m.g / 255., m.b / 255., (m.a - 128.) / 42.);
+    vec4 m = textureLod(map, p / reach * .5 + .5, 0.);
+    return vec4(sandy > .5 ? -m.x : m.x, m.yzw);
 }
 
 // Above 0 on sand.
@@ -90,5 +90,7 @@ void main()
     c *= mix(mix(vec3(.40, .55, .62), vec3(.62, .50, .62), sand), vec3(1.), m.z);
     c *= mix(vec3(.97, .98, 1.), vec3(1.05, 1.03, .98), ramp(heart.z, 0., length(p - heart.xy)));
     c += effectLight(vPlace, N, base);
+    float dry = (vPlace.y - waterLevel) / fwidth(vPlace.y);             // pixels to the foam, whose edge is smoothed here
+    c = mix(c, mix(vec3(.62, .70, .90), sunColour, sun), clamp(1.5 - dry, 0., 1.));
     pixel = vec4(hazed(c, vPlace), 1.);
 }
