@@ -3,13 +3,14 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Effects;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Arena;
 
 /// <summary>
 /// Something to collect. It flies from where it was dropped to its place, the same way on every peer. The host gives it to

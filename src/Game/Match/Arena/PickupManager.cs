@@ -7,14 +7,14 @@ using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Tools;
 
-namespace PawBrawl.Match.Rules;
+namespace PawBrawl.Match.Arena;
 
 /// <summary>Throws things to collect into the arena, and gives them to who took them.</summary>
 public static class PickupManager
 {
     /// <summary>So many single crystals fall before larger ones do.</summary>
     const int c_MinSmallCrystalDrop = 11;
-    const int c_Tries = 8, c_CycleCrystals = 10;
+    const int c_Tries = 8;
     const float c_Nearest = 1.5f, c_Farthest = 3.3f, c_HighestStep = 1.5f;
 
     public static bool IsCrystalPickup(EPickup pickup) => GetCrystalPickupQuantity(pickup) > 0;
@@ -56,13 +56,6 @@ public static class PickupManager
             left -= GetCrystalPickupQuantity(pickup);
         }
         FXNetworkManager.Instance.Live()?.RPC_CreateSFX(nameof(EFmodEvent.PawBrawl_Pickup_CrystalPickupSpawn), position, "CrystalSpawnQty", count);
-    }
-
-    /// <summary>A deposit bursts by itself, since nobody can mine yet: without crystals there is no score.</summary>
-    public static void NewPickupCycle()
-    {
-        if (SSSkillNetworkManager.Instance.Live() is not { HasStateAuthority: true } || World.Find("Spots") is not { } spots) return;
-        if (spots.Children.Where(s => s.Name.Contains("Deposit")).ToArray().GetRandomElement() is { } deposit) CreateCrystalDrop(deposit.Position, c_CycleCrystals);
     }
 
     /// <summary>On every peer.</summary>
