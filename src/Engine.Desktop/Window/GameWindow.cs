@@ -32,7 +32,7 @@ public sealed class GameWindow : LoopSystem
         if (size == null) FitDisplay();
         Raylib.SetWindowMinSize(c_SmallestWidth, c_SmallestHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
-        Visuals.Current.SaveScreen = Screenshot;
+        (Visuals.Current.ScreenSize, Visuals.Current.SaveScreen) = (Size, Screenshot);
         ShowSplash();
     }
 
