@@ -19,9 +19,9 @@ public sealed class WindowTests
     [Fact]
     public void The_driver_finds_no_fault_in_how_the_game_is_drawn()
     {
-        string folder = Directory.CreateTempSubdirectory("window").FullName, script = Path.Combine(folder, "script.txt"), picture = Path.Combine(folder, "hub.png");
+        string folder = Directory.CreateTempSubdirectory("window").FullName, script = Path.Combine(folder, "script.txt"), picture = Path.Combine(folder, "lobby.png");
         File.WriteAllLines(script, [$"shot {picture}", "quality low", "wait 2", "quit"]);
-        var (exit, said) = Run(new() { ["MESA_DEBUG"] = "1" }, "--gallery", "Hub", "--size", "320x180", "--data", folder, "--script", script);
+        var (exit, said) = Run(new() { ["MESA_DEBUG"] = "1" }, "--gallery", "Lobby", "--size", "320x180", "--data", folder, "--script", script);
         Assert.True(exit == 0 && File.Exists(picture), said);
         Assert.DoesNotContain("Mesa: User error", said);
         Directory.Delete(folder, recursive: true);

@@ -10,8 +10,8 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 /// </summary>
 public sealed class WorldPainter : LoopSystem
 {
-    /// <summary>Of pictures that others show.</summary>
-    const float c_Fineness = 2;
+    /// <summary>Of pictures that are drawn once and kept.</summary>
+    const float c_Finest = 2;
 
     readonly ViewPainter m_View;
     readonly FinalPass m_Final = new();
@@ -72,7 +72,7 @@ public sealed class WorldPainter : LoopSystem
 
     void DrawTo(TargetTexture target, Camera camera, Visuals visuals)
     {
-        m_Aside.Fit(target.Width, target.Height, c_Fineness);
+        m_Aside.Fit(target.Width, target.Height, camera.EnabledInHierarchy ? visuals.RenderScale : c_Finest);
         m_View.Draw(camera, visuals, m_Aside);
         Rlgl.DisableDepthTest();
         m_Final.ToTexture(m_Aside.Scene, Textures.TargetOf(target));
