@@ -83,7 +83,7 @@ public sealed unsafe class IslandPainter(SceneShaders shaders)
     {
         shaders.Use(m_CopyShader);
         m_CopyShader.SetTexture("ground", 0, picture.Ground.Color);
-        m_CopyShader.Set("fineness", picture.Fineness);
+        m_CopyShader.Set("fineness", new Vector2(picture.Scene.Width, picture.Scene.Height) / new Vector2(picture.Ground.Width, picture.Ground.Height));
         m_CopyShader.Set("places", s_AsItIs);
         m_CopyShader.Set("tints", [Vector3.One]);
         foreach (var (_, entry) in m_Seen)

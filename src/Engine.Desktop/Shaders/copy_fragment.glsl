@@ -2,7 +2,7 @@
 out vec4 pixel;
 
 uniform sampler2D ground;
-uniform float fineness;            // pixels here for one of the ground's
+uniform vec2 fineness;             // pixels here for one of the ground's
 
 void main()
 {
