@@ -50,6 +50,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
     public void SetOwner(UnitNetworker? owner)
     {
         m_Owner = owner;
+        s_Flying[(number, m_CloneNumber)] = this; // its hit may be told before its first frame
         if (data.TransportShooter.Activated && m_CloneNumber == 1) m_Passenger = Passenger.Take(owner, data.TransportShooter, comesBack: Way.Boomerang.Activated);
     }
 
@@ -86,7 +87,6 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
     {
         m_Started = true;
         if (m_Owner == null) return;
-        s_Flying[(number, m_CloneNumber)] = this;
         if (data.SuperChargeInitiator.Activated) SuperCharge.InitSuperCharge(m_Owner, data.SuperChargeInitiator);
         if (data.Interceptable.Interceptable && Way.HoverTheGround)
         {
