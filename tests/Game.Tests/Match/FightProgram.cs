@@ -1,10 +1,13 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Projectiles;
@@ -42,6 +45,7 @@ public class FightProgram : IDisposable
     public int Fighters => VoduzNetworker.Players.Count(p => p.IsLateSpawned);
 
     public bool IsReady() => m_Start!.IsCompleted;
+    public int Player() => m_Start!.Result!.Runner.LocalPlayer.PlayerId;
 
     public void Frame()
     {
@@ -71,6 +75,18 @@ public class FightProgram : IDisposable
 
     public void AddPartner(float x, float z, bool isPeaceful) =>
         m_Start!.Result!.AddPartner(EPawBrawlTeam.Blue, new Vector3(x, 0, z)).Get<SparringPartner>()!.IsPeaceful = isPeaceful;
+
+    public void GiveBuddies(int avatar, string team) =>
+        VoduzNetworker.Players[avatar].SetBuddyTeams(team.Split(' ').Index().ToDictionary(static b => EUnitType.Buddy1 + b.Index, static b => new BuddySlot(b.Item)));
+
+    public void AskBuddy(int buddy, bool recall, float x, float z) =>
+        PlayerControls.AskBuddy(EUnitType.Buddy1 + buddy, recall ? EBuddyInvokerInput.Recall : EBuddyInvokerInput.Invocation, new Vector3(x, 0, z));
+
+    /// <summary>Whose they are, who they are, and how much life they have.</summary>
+    public string Buddies() => string.Join(' ', BuddyNetworker.Buddies.Select(static b => $"{b.VoduzMaster?.PlayerNumber}:{b.BuddyId}:{b.Life}").Order());
+    public float[] BuddyAt() => BuddyNetworker.Buddies is [var buddy, ..] && buddy.Object.Position is var p ? [p.X, p.Y, p.Z] : [];
+    public string Views(int avatar) => VoduzNetworker.Players[avatar] is var a ? $"{a.InvokerView1} {a.InvokerView2} {a.InvokersActivated}" : "";
+    public string Passives(int avatar) => string.Join(' ', VoduzNetworker.Players[avatar].UnitProperties.GetAllActivePassiveEffect());
 
     public void Move(float x, float z) => PlayerControls.Move = new Vector2(x, z);
     public void Leave() => m_Start!.Result!.Runner.Shutdown();

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -51,5 +51,17 @@ public sealed class WeaponTests : IDisposable
         if (ultimate == "Aegis") Assert.True(Vector3.Distance(player.Object.Position, enemy.Object.Position) > 3.5f);
         if (ultimate is "TotemOfBlessing" or "SecondWind") Assert.True(player.Life > 45, $"{player.Life}");
         Assert.Empty(m_Arena.TakeErrors());
+    }
+
+    [Fact]
+    public void A_passive_effect_casts_its_spell_again_and_again()
+    {
+        var player = m_Arena.AddPlayer(Vector3.Zero);
+        player.RPC_SetBuddyPassiveEffect(EPassiveEffect.PassiveDuzod);
+        for (int i = 0; i < 2; i++)
+        {
+            player.Shield = 0;
+            m_Arena.Until(() => player.Shield > 0, 11);
+        }
     }
 }
