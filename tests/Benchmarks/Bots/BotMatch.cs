@@ -64,7 +64,6 @@ public sealed class BotMatch : IDisposable
             leader = team;
         }
         var order = Ranking();
-        m_Game.TakeErrors();
         return
         [
             FormattableString.Invariant($"{changes};{World.Clock.SinceSceneLoad - start:0};{idle:0.0};{watch.Places}"),
@@ -72,7 +71,11 @@ public sealed class BotMatch : IDisposable
         ];
     }
 
-    public void Dispose() => m_Game.Dispose();
+    public void Dispose()
+    {
+        m_Game.TakeErrors();
+        m_Game.Dispose();
+    }
 
     public void Frames(int count) => m_Game.Frames(count);
 
