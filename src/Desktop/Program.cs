@@ -1,4 +1,5 @@
 using System.Reflection;
+using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Desktop;
@@ -10,6 +11,7 @@ using PawBrawl.Engine.Desktop.Input;
 using PawBrawl.Engine.Desktop.Interface;
 using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Desktop.Sound;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
@@ -36,14 +38,15 @@ Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, typeof(
 using var loop = new GameLoop(settings);
 if (!options.Headless)
 {
-    var (width, height) = options.Size ?? (1280, 720);
-    var window = loop.Add(new GameWindow("PawBrawl", width, height));
+    var window = loop.Add(new GameWindow("PawBrawl", options.Size));
     TrailerSettingsRSD.SetResolution = (newWidth, newHeight, mode) =>
     {
         if (mode == EFullScreenMode.Windowed) window.Resize(newWidth, newHeight);
         else if (mode == EFullScreenMode.MaximizedWindow) window.Maximise();
         else window.IsFullScreen = true;
     };
+    // What the gallery and scripts show is there to be looked at: as fine as can be, however slow.
+    if (options.Gallery == null && options.Script == null) Visuals.Current.FinestScale = new CardSpeed().FinestScale;
 }
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
 var sound = loop.Add(new SoundEngine());
@@ -63,6 +66,7 @@ if (options.Match != null && !PBPlayFast.Prepare(options.Match, options.Team, op
     Console.Error.WriteLine($"There is no map '{options.Match}'.");
     return 2;
 }
+if (options.Join != null) PBPlayFast.PrepareToJoin(options.Join);
 if (options.Match != null && options.Watch) BotWatcher.Prepare();
 if (options.Gallery == null)
 {
@@ -90,5 +94,8 @@ return script is { HasFailed: true } ? 1 : 0;
 // The lobby has no menus yet: what there is to see is listed in it.
 void OpenGalleryInLobby(FSMState state)
 {
-    if (state is PBMainLobbyPlayAppState && loop.TryGet<GalleryMenu>() == null) loop.Add(new GalleryMenu(loop.Add(new GalleryViewer(parts)), open: true));
+    if (state is not PlayState) return;
+    bool isInLobby = state is PBMainLobbyPlayAppState;
+    if (loop.TryGet<GalleryMenu>() is { } menu) menu.Open(isInLobby);
+    else if (isInLobby) loop.Add(new GalleryMenu(loop.Add(new GalleryViewer(parts)), open: true));
 }
