@@ -25,6 +25,30 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public void Each_cycle_deals_a_heart_and_other_power_ups_to_each_set_of_places()
+    {
+        using var program = new RoadProgram();
+        program.Start((int)EGameMode.Single, team: 1, []);
+        program.Until(() => program.Stage() == "Battlefield");
+        program.StandStill();
+        program.Until(() => program.Pads(0) == "Life AttackBoost SpeedBoost");
+        program.Walk(0, 9, 0);
+        program.Until(() => program.Pads(0) == "- AttackBoost SpeedBoost");
+        program.Walk(0, 28, 0);
+        for (int cycle = 0; cycle < 3; cycle++)
+        {
+            program.JumpTo(program.TimeLeft() - 10);
+            program.Until(() => !program.Pads(0).Contains('-'));
+            for (int set = 0; set < 2; set++)
+            {
+                string[] dealt = program.Pads(set).Split(' ');
+                Assert.Equal((3, 1), (dealt.Distinct().Count(), dealt.Count(kind => kind == "Life")));
+                Assert.DoesNotContain(dealt, kind => kind.StartsWith("Crystal"));
+            }
+        }
+    }
+
+    [Fact]
     public void A_server_and_a_player_go_the_same_way()
     {
         var line = new SimulatedLine(5);
@@ -36,8 +60,13 @@ public sealed class RoadTests
         double now = 0;
 
         server.Call("Start", (int)EGameMode.Server, 2, sessions, open);
-        Until(() => !sessions.IsEmpty, server);
+        Until(() => !sessions.IsEmpty && server.Call<string>("Ground").Length > 0, server);
+        server.Call("Break", 1);
+        server.Call("Mine", 2, 9);
+        server.Call("Spill", 14);
         client.Call("Start", (int)EGameMode.Client, 2, sessions, open);
+        Until(() => client.Call<string>("Ground").Length > 0, server, client);
+        Until(() => Both("Ground") is var (there, here) && there == here, server, client); // also for who comes late
         Until(() => Both("Stage") is ("Battlefield", "Battlefield"), server, client);
         Assert.Equal(("TeamVS", "TeamVS"), Both("Rules"));
         Assert.Equal(("Red Red Blue Blue", "Red Red Blue Blue"), Both("Teams"));
