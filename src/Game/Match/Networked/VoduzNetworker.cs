@@ -35,6 +35,8 @@ public sealed partial class VoduzNetworker : UnitNetworker
 
     public event Action? OnRespawn;
 
+    public VoduzNetworker() => PlayerVisibility = new PlayerVisibility(this);
+
     public static event Action? OnMainPlayerSpawn;
     public static event Action<VoduzNetworker>? OnNewVoduzSpawn;
 
@@ -68,6 +70,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_OnCrunchTime();
 
     public VoduzManager VoduzManager { get; private set; } = null!;
+    public PlayerVisibility PlayerVisibility { get; }
     public bool IsLocalPlayer => s_MainPlayer != null && s_MainPlayer == this;
 
     public override EPBType PBType => EPBType.Avatar;
