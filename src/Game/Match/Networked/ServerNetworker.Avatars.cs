@@ -48,6 +48,7 @@ public sealed partial class ServerNetworker
             (made.UnitName, made.PlayerNumber, made.Team, made.Weapon, made.Ultimate) = (seat.PlayerName, number, seat.Team, seat.Weapon, seat.Ultimate);
         }).Get<VoduzNetworker>()!;
         avatar.InitializePerformanceTracker();
+        avatar.SetBuddyTeams(seat.GetBuddiesTeam());
         if (GameRules.Current?.Gameplay is { } rules)
         {
             if (rules.PlayerLifeFactor > 0) avatar.Life = avatar.LifeMax = Math.Max(1, avatar.LifeMax * rules.PlayerLifeFactor);
