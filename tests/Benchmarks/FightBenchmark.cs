@@ -7,6 +7,7 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
@@ -22,16 +23,20 @@ public sealed class FightBenchmark : Benchmark
 
     static readonly EBuddy[] s_Species = [EBuddy.Reduruza, EBuddy.Vuzizo, EBuddy.Ravozu];
 
+    /// <summary>Where nobody comes by.</summary>
+    static readonly Vector3 s_Loose = new(0, 0, 24);
+
     readonly Random m_Random = new(5);
     readonly List<BuddyNetworker> m_Buddies = [];
 
     public override IEnumerable<Figure> Measure() =>
     [
-        .. Fight("fight, 6 avatars and 6 buddies", 6, 0.3, 512),
-        .. new FightBenchmark().Fight("fight, 6 avatars and 24 buddies", 24, null, null),
+        .. Fight("fight, 6 avatars and 6 buddies", 6, 0, 0.3, 512),
+        .. new FightBenchmark().Fight("the same with 60 loose crystals", 6, 60, 0.3, 512),
+        .. new FightBenchmark().Fight("fight, 6 avatars and 24 buddies", 24, 0, null, null),
     ];
 
-    IEnumerable<Figure> Fight(string name, int buddies, double? milliseconds, double? bytes)
+    IEnumerable<Figure> Fight(string name, int buddies, int crystals, double? milliseconds, double? bytes)
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
         World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
@@ -44,6 +49,8 @@ public sealed class FightBenchmark : Benchmark
         for (int i = 0; i < c_Avatars; i++) match.AddPartner(i % 2 == 0 ? EPawBrawlTeam.Red : EPawBrawlTeam.Blue, Place());
         game.Seconds(1);
         for (int i = 0; i < buddies; i++) m_Buddies.Add(match.AddBuddy(s_Species[i % s_Species.Length], VoduzNetworker.Players[i % c_Avatars], Place()));
+        PickupManager.SetPickupDespawn(noDespawn: true);
+        for (int i = 0; i < crystals; i++) PickupManager.DropItem(EPickup.Crystal, s_Loose);
 
         var times = new List<double>();
         long allocated = 0, collections = 0;

@@ -12,11 +12,11 @@ namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
 /// The arena's things, to be played: "Mining" between a deposit and what it spills, "BigMining" at the rich one in the middle,
-/// "PowerUps" among all there is to collect, "SpecialUnits" beside what skills put into the arena.
+/// "PowerUps" among all there is to collect, "SpecialUnits" beside what skills put into the arena, "Hiding" between two bushes, a friend in one and a rival in the other.
 /// </summary>
 public sealed class ArenaExhibit : Exhibit
 {
-    public override IEnumerable<string> Names => ["Mining", "BigMining", "PowerUps", "SpecialUnits"];
+    public override IEnumerable<string> Names => ["Mining", "BigMining", "PowerUps", "SpecialUnits", "Hiding"];
 
     public override void Show(string name)
     {
@@ -27,11 +27,12 @@ public sealed class ArenaExhibit : Exhibit
     static async Task Play(string name)
     {
         if (await SparringMatch.Start(new StartArguments(EGameMode.Single, "gallery")) is not { } match) return;
-        var start = name switch { "Mining" => new(1.8f, 0, 18.2f), "BigMining" => new(2.6f, 0, 0.5f), _ => new Vector3(-4, 0, 8) };
+        var start = name switch { "Mining" => new(1.8f, 0, 18.2f), "BigMining" => new(2.6f, 0, 0.5f), "Hiding" => new(0, 0, 12), _ => new Vector3(-4, 0, 8) };
         var avatar = match.AddPlayer(match.Runner.LocalPlayer, EPawBrawlTeam.Blue, start);
         PlayedStage.Follow(avatar);
         if (name == "PowerUps") LayOut(start);
         if (name == "SpecialUnits") Summon(avatar, start);
+        if (name == "Hiding") AddOthers(match);
         Log.Info("Gallery: the fight is on");
     }
 
@@ -47,5 +48,11 @@ public sealed class ArenaExhibit : Exhibit
     {
         for (var kind = ESpecialUnit.RidazovBarrier; kind < ESpecialUnit.Count; kind++)
             UnitSpecialManager.SpawnUnit(null, kind, around + new Vector3(-5 + 4 * (int)kind, 0, 3), avatar);
+    }
+
+    static void AddOthers(SparringMatch match)
+    {
+        foreach (var (team, place) in new[] { (EPawBrawlTeam.Blue, new Vector3(-5.2f, 0, 13.9f)), (EPawBrawlTeam.Red, new(5.8f, 0, 13.6f)) })
+            match.AddPartner(team, place).Get<SparringPartner>()!.IsPeaceful = true;
     }
 }

@@ -71,7 +71,7 @@ public sealed class HidingTests : IDisposable
         Assert.Equal(1, LeavesOf(here));
         Go(m_Player, -0.5f, 3);
         Assert.Equal((m_Enemy, true), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
-        Assert.Equal(0.3f, LeavesOf(here));
+        Assert.Equal(0.5f, LeavesOf(here));
 
         Go(m_Player, 12, 0.5f);
         Assert.False(IsDrawn(m_Enemy)); // another bush does not help

@@ -12,9 +12,12 @@ namespace PawBrawl.Match.Arena;
 /// </summary>
 public sealed class InvisibilityHider : TQBehaviour
 {
-    const float c_ThinLeaves = 0.3f, c_ThinsFor = 0.2f, c_Margin = 0.6f;
+    const float c_ThinLeaves = 0.5f, c_ThinsFor = 0.2f, c_Margin = 0.6f;
+
+    const int c_MostInAnArena = 31;
 
     static readonly List<InvisibilityHider> s_Instances = [];
+    static int s_Made;
 
     readonly Dictionary<UnitNetworker, int> m_Inside = [];
     Renderer? m_Leaves;
@@ -29,9 +32,7 @@ public sealed class InvisibilityHider : TQBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
-        int taken = s_Instances.Aggregate(0, static (all, other) => all | other.HiderId);
-        HiderId = ~taken & -~taken & UnitNetworker.c_AllHidingPlaces; // the lowest free one
-        if (HiderId == 0) TQLog.Error("There are more hiding places than units can tell apart", this);
+        HiderId = 1 << s_Made++ % c_MostInAnArena;
         s_Instances.Add(this);
         m_Leaves = Object.GetBelow<MeshRenderer>();
         m_Radius = (Get<SphereCollider>()?.Radius ?? 0) + c_Margin;

@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
@@ -32,13 +31,15 @@ public sealed partial class ItemNetworker : EntityNetworker
     MeshRenderer? m_Visual;
     Vector3 m_From;
     float m_FlightTime, m_Missed;
-    bool m_IsLanded;
+    bool m_IsLanded, m_IsCollected;
 
     /// <summary>These are set with the spawn and never changed.</summary>
     [Networked] public partial EPickup Item { get; set; }
     [Networked] public partial bool DispatcherItem { get; set; }
     [Networked] public partial Vector3 Landing { get; set; }
     [Networked] public partial int DroppedAt { get; set; }
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CollectPickup(PlayerRef collecter);
 
     public override EPBType PBType => EPBType.Item;
 
@@ -71,6 +72,13 @@ public sealed partial class ItemNetworker : EntityNetworker
         Team = EPawBrawlTeam.Neutral;
     }
 
+    /// <summary>Every peer sees by itself that its time was over.</summary>
+    protected override void DespawnedCommon()
+    {
+        base.DespawnedCommon();
+        if (!m_IsCollected && Vanishes && Age > m_Pickup!.LifeTime.LifeTime - c_LatestNews) VFXManager.CreateFX(ENetworkVFX.PuffSmoke, Object.Position);
+    }
+
     protected override void UpdateCommon()
     {
         base.UpdateCommon();
@@ -81,15 +89,10 @@ public sealed partial class ItemNetworker : EntityNetworker
     protected override void UpdateRemote()
     {
         base.UpdateRemote();
-        if (Vanishes && Age > m_Pickup!.LifeTime.LifeTime)
-        {
-            FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.PuffSmoke, Object.Position, 1);
-            Despawn();
-        }
+        if (Vanishes && Age > m_Pickup!.LifeTime.LifeTime) Despawn();
         else if (Age >= GetDelayBeforeCollect() && GetCollecter() is { } collecter)
         {
-            collecter.RPC_CollectPickup(Item);
-            FXNetworkManager.Instance.Live()?.RPC_MoveToEffect(Item, ENetworkVFX.ItemCollected, Object.Position, collecter.UID);
+            RPC_CollectPickup(new PlayerRef(collecter.GetPlayerRef()));
             Despawn();
         }
     }
@@ -116,6 +119,14 @@ public sealed partial class ItemNetworker : EntityNetworker
         }
         else if (rebound >= 0) Object.Position = Landing with { Y = Landing.Y + Height(c_Rebound, rebound) };
         else Object.Position = Vector3.Lerp(m_From, Landing, time / m_FlightTime) with { Y = m_From.Y + Height(c_Throw, time) };
+    }
+
+    void ReceiveCollectPickup(PlayerRef collecter)
+    {
+        m_IsCollected = true;
+        if (VoduzNetworker.GetPlayerFromRef(collecter) is not { } avatar) return;
+        PickupManager.CollectPickup(avatar, Item);
+        VFXManager.MoveToEffect(Item, ENetworkVFX.ItemCollected, Object.Position, avatar);
     }
 
     static float Height(float speed, float time) => (speed - c_Gravity / 2 * time) * time;

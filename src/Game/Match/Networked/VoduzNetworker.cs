@@ -64,7 +64,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_SetFreezClient(bool freezEnable);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_Teleport(Vector3 pos);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_OnRespawn();
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CollectPickup(EPickup pickup);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_MoveOFF(bool moveOff);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_FlommphBarrierCollision(string ridazovBarrierUID, string buddyUID);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_OnCrunchTime();
@@ -202,8 +201,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
         OnRespawn?.Invoke();
     }
-
-    void ReceiveCollectPickup(EPickup pickup) => PickupManager.CollectPickup(this, pickup);
 
     void ReceiveMoveOFF(bool moveOff)
     {

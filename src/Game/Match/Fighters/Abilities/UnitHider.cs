@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Fighters.Abilities;
@@ -28,6 +29,12 @@ public sealed class UnitHider(UnitNetworker unit) : TQObject
 
     /// <summary>The player at this program sees nothing of it.</summary>
     public bool IsFullyHidden { get; private set; }
+
+    /// <summary>Nobody of another team sees it.</summary>
+    public bool IsHiddenFromOthers => unit.IsInvisible && IsAloneThere(other => other.Team != unit.Team);
+
+    /// <summary>False when somebody of that team stands in all the same hiding places.</summary>
+    public bool IsHiddenFrom(EPawBrawlTeam team) => unit.IsInvisible && unit.Team != team && IsAloneThere(other => other.Team == team);
 
     /// <param name="nearbyDistance">An enemy nearer than this ends it.</param>
     public void StartHide(float seconds, int nearbyDistance)
@@ -71,6 +78,14 @@ public sealed class UnitHider(UnitNetworker unit) : TQObject
         base.Update();
         if (unit.HasStateAuthority) Decide();
         if (!World.Options.Headless) Show();
+    }
+
+    bool IsAloneThere(Func<UnitNetworker, bool> counts)
+    {
+        int watched = 0;
+        foreach (var other in UnitNetworker.Units)
+            if (counts(other)) watched |= other.InvisibilityID;
+        return (unit.InvisibilityID & ~(watched & UnitNetworker.c_AllHidingPlaces)) != 0;
     }
 
     void Decide()
