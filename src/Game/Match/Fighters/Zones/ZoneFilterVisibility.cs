@@ -7,7 +7,7 @@ public sealed class ZoneFilterVisibility : ZoneFilter
 {
     VoduzNetworker? m_Player;
 
-    public void SetFilter(VoduzNetworker player) => m_Player = player;
+    public void SetFilter(VoduzNetworker? player) => m_Player = player;
 
     public override bool IsAccepted(EntityNetworker entity) => m_Player == null || m_Player.PlayerVisibility.IsVisible(entity);
 }
