@@ -19,7 +19,7 @@ namespace PawBrawl.Match.Arena;
 public abstract partial class CrystalBaseNetworker : EntityNetworker
 {
     const int c_EndlessCapacity = 200, c_ReadyRetries = 11;
-    const float c_RetryEvery = 0.2f, c_OutOfPlay = 500, c_EmptyScale = 0.4f;
+    const float c_RetryEvery = 0.2f, c_OutOfPlay = 500, c_EmptyScale = 0.4f, c_HeardEverywhere = 0.35f;
 
     AWCollider? m_DetectorCollider;
     DepositLook? m_Look;
@@ -207,6 +207,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
     {
         Capacity = 0;
         m_OriginPosition = Object.Position;
+        if (!noFX) m_Look.Live()?.Quake();
         Object.Position += Vector3.UnitY * c_OutOfPlay;
         m_DestructedTime = GetLifeTime();
         if (!noFX) Show(ENetworkVFX.CrystalFall, EFmodEvent.PawBrawl_Crystal_Destroyed);
@@ -224,9 +225,10 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         OnCrystalRespawn?.Invoke(this);
     }
 
+    /// <summary>Everybody in the arena hears of it.</summary>
     void Show(ENetworkVFX fx, Guid sound)
     {
         VFXManager.CreateFX(fx, m_OriginPosition);
-        SFXManager.CreateSFX(new SoundEvent(sound), m_OriginPosition);
+        SFXManager.CreateSFX(new SoundEvent(sound), m_OriginPosition, quietest: c_HeardEverywhere);
     }
 }
