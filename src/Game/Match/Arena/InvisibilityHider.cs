@@ -73,8 +73,8 @@ public sealed class InvisibilityHider : TQBehaviour
 
     bool ShowsSomebody()
     {
-        foreach (var unit in UnitNetworker.Units)
-            if (!unit.UnitHider.IsFullyHidden && !unit.Killed && Vector2.DistanceSquared(unit.Object.Position.XZ(), Object.Position.XZ()) < m_Radius * m_Radius) return true;
+        for (int i = 0; i < UnitNetworker.Units.Count; i++)
+            if (UnitNetworker.Units[i] is var unit && !unit.UnitHider.IsFullyHidden && !unit.Killed && Vector2.DistanceSquared(unit.Object.Position.XZ(), Object.Position.XZ()) < m_Radius * m_Radius) return true;
         return false;
     }
 }

@@ -31,10 +31,10 @@ public sealed class UnitHider(UnitNetworker unit) : TQObject
     public bool IsFullyHidden { get; private set; }
 
     /// <summary>Nobody of another team sees it.</summary>
-    public bool IsHiddenFromOthers => unit.IsInvisible && IsAloneThere(other => other.Team != unit.Team);
+    public bool IsHiddenFromOthers => unit.IsInvisible && IsAloneThere(unit.Team, besidesThem: true);
 
     /// <summary>False when somebody of that team stands in all the same hiding places.</summary>
-    public bool IsHiddenFrom(EPawBrawlTeam team) => unit.IsInvisible && unit.Team != team && IsAloneThere(other => other.Team == team);
+    public bool IsHiddenFrom(EPawBrawlTeam team) => unit.IsInvisible && unit.Team != team && IsAloneThere(team, besidesThem: false);
 
     /// <param name="nearbyDistance">An enemy nearer than this ends it.</param>
     public void StartHide(float seconds, int nearbyDistance)
@@ -80,11 +80,12 @@ public sealed class UnitHider(UnitNetworker unit) : TQObject
         if (!World.Options.Headless) Show();
     }
 
-    bool IsAloneThere(Func<UnitNetworker, bool> counts)
+    /// <summary>Whether nobody of a team, or nobody else, is in all its hiding places.</summary>
+    bool IsAloneThere(EPawBrawlTeam team, bool besidesThem)
     {
         int watched = 0;
-        foreach (var other in UnitNetworker.Units)
-            if (counts(other)) watched |= other.InvisibilityID;
+        for (int i = 0; i < UnitNetworker.Units.Count; i++)
+            if (UnitNetworker.Units[i] is var other && other.Team == team != besidesThem) watched |= other.InvisibilityID;
         return (unit.InvisibilityID & ~(watched & UnitNetworker.c_AllHidingPlaces)) != 0;
     }
 
