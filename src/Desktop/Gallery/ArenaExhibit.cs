@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Effects.Decals;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -12,11 +13,13 @@ namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
 /// The arena's things, to be played: "Mining" between a deposit and what it spills, "BigMining" at the rich one in the middle,
-/// "PowerUps" among all there is to collect, "SpecialUnits" beside what skills put into the arena, "Hiding" between two bushes, a friend in one and a rival in the other.
+/// "PowerUps" among all there is to collect, "SpecialUnits" beside what skills put into the arena, "Hiding" between two bushes, a friend in one and a rival in the other, "Sprays" with all pictures on the ground.
 /// </summary>
 public sealed class ArenaExhibit : Exhibit
 {
-    public override IEnumerable<string> Names => ["Mining", "BigMining", "PowerUps", "SpecialUnits", "Hiding"];
+    static readonly string[] s_Sprays = ["SprayPaw", "SprayCrystal", "SprayMagnificentCrusher", "SprayFlameFox", "SprayCrown"];
+
+    public override IEnumerable<string> Names => ["Mining", "BigMining", "PowerUps", "SpecialUnits", "Hiding", "Sprays"];
 
     public override void Show(string name)
     {
@@ -33,6 +36,7 @@ public sealed class ArenaExhibit : Exhibit
         if (name == "PowerUps") LayOut(start);
         if (name == "SpecialUnits") Summon(avatar, start);
         if (name == "Hiding") AddOthers(match);
+        if (name == "Sprays") Paint(start);
         Log.Info("Gallery: the fight is on");
     }
 
@@ -54,5 +58,11 @@ public sealed class ArenaExhibit : Exhibit
     {
         foreach (var (team, place) in new[] { (EPawBrawlTeam.Blue, new Vector3(-5.2f, 0, 13.9f)), (EPawBrawlTeam.Red, new(5.8f, 0, 13.6f)) })
             match.AddPartner(team, place).Get<SparringPartner>()!.IsPeaceful = true;
+    }
+
+    static void Paint(Vector3 around)
+    {
+        for (int i = 0; i < s_Sprays.Length; i++)
+            new SceneObject("Painter") { Position = around + new Vector3(-5 + 2.5f * i, 0, 3) }.Add<SprayPainter>().PaintASpray(s_Sprays[i]);
     }
 }
