@@ -135,7 +135,7 @@ public sealed partial class ItemNetworker : EntityNetworker
     {
         VoduzNetworker? nearest = null;
         float least = float.PositiveInfinity;
-        for (int i = 0; i < VoduzNetworker.Players.Count; i++)
+        for (int i = 0; i < VoduzNetworker.Players.Count; i++) // in each frame: a foreach would allocate
         {
             var avatar = VoduzNetworker.Players[i];
             if (avatar.Killed || !avatar.IsActiveForGameplay) continue;

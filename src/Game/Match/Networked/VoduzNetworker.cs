@@ -91,6 +91,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         base.SpawnedCommon();
         AttackPrediction = new AttackPrediction(this);
+        _ = new ShieldLook(this);
         VoduzManager = Get<VoduzManager>()!;
         VoduzManager.Navigator.DisableDirectionSmoother();
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
@@ -108,7 +109,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         s_MainPlayer = this;
         AddAbility(new OwnHealth(this));
         m_OwnCamera = new OwnCamera(this);
-        if (!World.Options.Headless) Object.Add<TargetMarker>();
+        if (!World.Options.Headless) Object.Add<TargetMarker>().Object.Add<AimMarker>();
         OnMainPlayerSpawn?.Invoke();
     }
 
