@@ -27,12 +27,12 @@ sealed class Backend : IDisposable
         var islanders = new Islanders(content);
         var seasons = new Seasons(content.Economy.League, mailbox, islanders);
 
-        Directory.CreateDirectory(options.DataFolder);
+        PrivateFiles.CreateFolder(options.DataFolder);
         Store = new Store(Path.Combine(options.DataFolder, "services.db"), data =>
         {
             islanders.Settle(data, clock.GetUtcNow());
             seasons.Advance(data, clock.GetUtcNow());
-        });
+        }, options.Log);
         m_Presence = new Presence(Store, clock);
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);

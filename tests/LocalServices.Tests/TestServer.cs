@@ -42,6 +42,17 @@ sealed class TestServer : IDisposable
         Assert.Empty(m_Log);
     }
 
+    /// <summary>What was logged so far, which then no longer fails the test.</summary>
+    public string[] TakeLog()
+    {
+        lock (m_Log)
+        {
+            string[] lines = [.. m_Log];
+            m_Log.Clear();
+            return lines;
+        }
+    }
+
     public async Task<TestPlayer> NewGuest(string? device = null)
     {
         device ??= Guid.NewGuid().ToString();
