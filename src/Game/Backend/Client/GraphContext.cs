@@ -23,6 +23,9 @@ public abstract class GraphContext : IDisposable
 {
     static readonly TimeSpan s_TimeOut = TimeSpan.FromSeconds(20);
 
+    /// <summary>One for all: it remembers what it found out about each class, which takes milliseconds.</summary>
+    static readonly CollectionClearingContractResolver s_Contracts = new() { NamingStrategy = new CamelCaseNamingStrategy { ProcessDictionaryKeys = false } };
+
     readonly string m_BaseURL;
     readonly QueriesArgs m_QueriesArgs;
     readonly HttpClient m_Web;
@@ -59,7 +62,7 @@ public abstract class GraphContext : IDisposable
     /// </summary>
     public static JsonSerializerSettings CreateJsonSerializerSettings() => new()
     {
-        ContractResolver = new CollectionClearingContractResolver { NamingStrategy = new CamelCaseNamingStrategy { ProcessDictionaryKeys = false } },
+        ContractResolver = s_Contracts,
         Converters = [new StringEnumConverter(), new TimeSpanConverter()],
         DefaultValueHandling = DefaultValueHandling.Ignore,
         DateParseHandling = DateParseHandling.None,
