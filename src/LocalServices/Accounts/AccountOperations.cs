@@ -35,6 +35,32 @@ sealed class AccountOperations(
                 : throw ApiError.Invalid("A guest has no account to delete."));
     }
 
+    /// <summary>The same sign-ins for menus that ask the hosted service itself; who asks is an argument here too.</summary>
+    public void AddHostedTo(Operations api)
+    {
+        api.Open("LoginWithDevice", arguments => new(SignInGuest(arguments)));
+        api.Open("LoginWithCustomId", arguments => new(SignInByCustomId(arguments)));
+        api.Open("LoginWithEmail", async arguments => await SignIn(arguments));
+        api.Open("RegisterUser", async arguments => await Register(arguments));
+        api.Open("SendRecoveryMail", arguments => new(SendReset(arguments.Text("email"))));
+        api.Change("LinkCustomId", call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
+        api.Change("UnlinkDevice", call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);
+    }
+
+    object SignInByCustomId(Input input) => store.Write(data =>
+    {
+        var (now, id) = (clock.GetUtcNow(), input.Text("customId"));
+        var player = CustomIds.Find(data, id);
+        var isNew = player == null;
+        if (player == null)
+        {
+            if (!input.Flag("createAccount")) throw ApiError.NotFound("Nobody plays under this id.");
+            player = newcomers.Create(data, FreeUsername(data), now);
+            CustomIds.Link(data, id, player, takeOver: false, now);
+        }
+        return Welcome(data, player, AccountOf(data, player), input.Text("deviceId"), now, isNew);
+    });
+
     object SignInGuest(Input input) => store.Write(data =>
     {
         var now = clock.GetUtcNow();
@@ -101,20 +127,20 @@ sealed class AccountOperations(
     /// <summary>Asked again after a lost answer, it answers the same.</summary>
     async Task<object> Register(Input input)
     {
-        var (email, username, password) = (input.Text("email"), input.Text("username"), input.Text("password"));
+        var (email, username, password) = (input.Text("email"), input.OptionalText("username") ?? store.Read(FreeUsername), input.Text("password"));
         if (!AccountRules.IsEmail(email)) throw new ApiError("INVALID_EMAIL", "Email address is not valid.", ApiError.InvalidEmail);
         if (!AccountRules.IsUsername(username)) throw new ApiError("INVALID_USERNAME", "A user name has 4 to 18 letters, digits, dots, hyphens or underscores.", ApiError.InvalidUsername);
         if (!AccountRules.IsPassword(password)) throw ApiError.Invalid("A password has 8 to 255 characters.");
         var known = store.Read(data =>
             data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email));
-        if (known.Id != null && !(known.Name == username && await Passwords.Verify(password, known.Hash))) throw EmailTaken();
+        if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await Passwords.Verify(password, known.Hash))) throw EmailTaken();
         var hash = known.Hash ?? await Passwords.Hash(password);
 
         var (result, sendLetter) = store.Write(data =>
         {
             var now = clock.GetUtcNow();
             var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
-            var account = known.Id ?? Create(data, input, hash, guest, now);
+            var account = known.Id ?? Create(data, input, username, hash, guest, now);
             if (guest != null) Join(data, account, guest);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
             return (LoginResult.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
@@ -123,9 +149,9 @@ sealed class AccountOperations(
         return result;
     }
 
-    string Create(Database data, Input input, string hash, string? guest, DateTimeOffset now)
+    string Create(Database data, Input input, string username, string hash, string? guest, DateTimeOffset now)
     {
-        var (email, username, account) = (input.Text("email"), input.Text("username"), Secrets.NewId('A'));
+        var (email, account) = (input.Text("email"), Secrets.NewId('A'));
         if (data.Any("SELECT 1 FROM accounts WHERE email = ?1", email)) throw EmailTaken();
         if (!IsFree(data, username, guest)) throw new ApiError("USERNAME_TAKEN", "This user name is taken.", ApiError.UsernameTaken);
         data.Run("""

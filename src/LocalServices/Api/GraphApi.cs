@@ -3,6 +3,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using GraphQL;
 using GraphQL.Conversion;
+using GraphQL.Resolvers;
 using GraphQL.SystemTextJson;
 using GraphQL.Transport;
 using GraphQL.Types;
@@ -14,7 +15,6 @@ namespace PawBrawl.LocalServices.Api;
 /// <summary>Answers requests to one schema. Whatever is wrong with a request, its answer is a GraphQL error with HTTP status 200.</summary>
 sealed class GraphApi
 {
-    const int c_MaxRequestBytes = 256 * 1024;
     const int c_MaxKnownQueries = 300;
 
     readonly Action<string> m_Log;
@@ -32,7 +32,7 @@ sealed class GraphApi
         m_Schema.NameConverter = DefaultNameConverter.Instance;
         m_Schema.RegisterTypes(new MomentGraphType(), new JsonGraphType());
         foreach (var field in m_Schema.Query.Fields.Concat(m_Schema.Mutation!.Fields))
-            field.Resolver = operations.Find(field.Name) ?? throw new InvalidOperationException($"{name}.graphql: nothing answers '{field.Name}'.");
+            field.Resolver = Resolver(operations.Find(field.Name) ?? throw new InvalidOperationException($"{name}.graphql: nothing answers '{field.Name}'."));
         m_Schema.Initialize();
     }
 
@@ -51,7 +51,7 @@ sealed class GraphApi
         GraphQLRequest? request;
         try
         {
-            request = m_Serializer.Deserialize<GraphQLRequest>(await ReadBody(http));
+            request = m_Serializer.Deserialize<GraphQLRequest>(await RequestBody.Read(http));
         }
         catch (JsonException)
         {
@@ -86,18 +86,12 @@ sealed class GraphApi
         return result;
     }
 
-    static async Task<string> ReadBody(HttpRequest http)
+    /// <summary>Who asks is an argument like the others here.</summary>
+    static FuncFieldResolver<object?> Resolver(Answer answer) => new(context =>
     {
-        var buffer = new MemoryStream();
-        var part = new byte[4096];
-        for (int read; (read = await http.Body.ReadAsync(part, http.HttpContext.RequestAborted)) > 0;)
-        {
-            if (buffer.Length + read > c_MaxRequestBytes)
-                throw new ApiError("QUERY_TOO_LARGE", $"The request is larger than {c_MaxRequestBytes / 1024} KB.");
-            buffer.Write(part, 0, read);
-        }
-        return System.Text.Encoding.UTF8.GetString(buffer.GetBuffer(), 0, (int)buffer.Length);
-    }
+        var arguments = new Input(context.Arguments?.ToDictionary(argument => argument.Key, argument => argument.Value.Value));
+        return answer(arguments, arguments.Record("auth"));
+    });
 
     /// <summary>Some validation texts quote the value they refuse.</summary>
     static ExecutionErrors BlankSecrets(ExecutionErrors errors, GraphQLRequest request)

@@ -4,7 +4,8 @@ ALTER TABLE sessions ADD COLUMN glimpse INTEGER NOT NULL DEFAULT 0;
 -- Ids that a game made up and keeps as a secret, to find its player again.
 CREATE TABLE custom_ids (
   id TEXT PRIMARY KEY,
-  player TEXT NOT NULL REFERENCES players(id)
+  player TEXT NOT NULL REFERENCES players(id),
+  linked INTEGER NOT NULL
 ) WITHOUT ROWID;
 CREATE INDEX custom_ids_by_player ON custom_ids(player);
 
