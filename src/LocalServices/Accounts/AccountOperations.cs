@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Profiles;
@@ -58,7 +59,9 @@ sealed class AccountOperations(
             player = newcomers.Create(data, FreeUsername(data), now);
             CustomIds.Link(data, id, player, takeOver: false, now);
         }
-        return Welcome(data, player, AccountOf(data, player), input.Text("deviceId"), now, isNew);
+        var login = Welcome(data, player, AccountOf(data, player), input.Text("deviceId"), now, isNew);
+        login["infoPayload"]!["accountInfo"]!["customIdInfo"] = new JsonObject { ["customId"] = id };
+        return (object)login;
     });
 
     object SignInGuest(Input input) => store.Write(data =>
@@ -113,11 +116,11 @@ sealed class AccountOperations(
         var now = clock.GetUtcNow();
         var session = Sessions.RequireForRefresh(data, auth, now);
         return session.Player is { } player
-            ? Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false)
+            ? (object)Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false)
             : SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
     });
 
-    object Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew)
+    JsonNode Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew)
     {
         if (!isNew) newcomers.WelcomeBack(data, player, now);
         var session = Sessions.Start(data, player, account, device, now);

@@ -1,5 +1,6 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.App.Collectables;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Online.Session;
 
@@ -27,7 +28,7 @@ public sealed class ItemTests : IDisposable
 
     static BackendCatalogItem Entry(string id, string name, string type, string properties = "{}") => new()
     {
-        Id = id, AlternateIds = [("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = JObject.Parse(properties),
+        Id = id, AlternateIds = [new("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = JObject.Parse(properties),
     };
 
     static void Register(BackendCatalogItem entry) => CatalogItemData.NewCatalogItem(entry)!.RegisterToManager();
