@@ -25,7 +25,7 @@ public sealed class TQSettings : DataAsset
     [Setting] public string GraphQLEndpointURL { get => ServiceAddress.Endpoint ?? field; private set; } = "";
 
     /// <summary>The hosted service's operations, each below it by its name.</summary>
-    public Uri HostedEndpointURL => new(ServiceAddress.HostedEndpoint ?? new Uri(new Uri(GraphQLEndpointURL), "/hosted/").ToString());
+    public string HostedEndpointURL => new Uri(new Uri(GraphQLEndpointURL), "/hosted/").ToString();
 
     [Setting] public string AmplitudeKey { get; private set; } = "";
     [Setting] public string AndroidFirebaseAppId { get; private set; } = "";

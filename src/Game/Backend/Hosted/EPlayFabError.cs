@@ -5,6 +5,8 @@ public enum EPlayFabError
 {
     /// <summary>There was no answer, or one that makes no sense.</summary>
     ConnectionError = 2,
+
+    /// <summary>Data that is stored makes no sense.</summary>
     JsonParseError = 3,
     InvalidParams = 1000,
     InvalidEmailAddress = 1005,

@@ -40,8 +40,9 @@ public abstract record HostedRequest<TAnswer>
     {
         try
         {
-            var address = new Uri(TQSettings.Instance.Live()?.HostedEndpointURL ?? throw new PlayFabException(new(EPlayFabError.ConnectionError, "There are no settings of the services.")), GetType().Name);
-            return Read(await JsonWeb.Post(address, JsonConvert.SerializeObject(this, s_Sent), Headers()));
+            string address = ServiceAddress.HostedEndpoint ?? TQSettings.Instance.Live()?.HostedEndpointURL
+                ?? throw new PlayFabException(new(EPlayFabError.ConnectionError, "There are no settings of the services."));
+            return Read(await JsonWeb.Post(new Uri(address + GetType().Name), JsonConvert.SerializeObject(this, s_Sent), Headers()));
         }
         catch (WebRequestException e)
         {
@@ -49,7 +50,7 @@ public abstract record HostedRequest<TAnswer>
         }
         catch (JsonException e)
         {
-            throw new PlayFabException(new(EPlayFabError.JsonParseError, $"{GetType().Name}: {e.GetType().Name}"));
+            throw new PlayFabException(new(EPlayFabError.ConnectionError, $"The answer to {GetType().Name} cannot be read: {e.GetType().Name}"));
         }
     }
 
