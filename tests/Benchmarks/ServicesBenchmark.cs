@@ -6,10 +6,10 @@ using PawBrawl.LocalServices;
 
 namespace PawBrawl.Benchmarks;
 
-/// <summary>The local services inside this process, asked over HTTP by 200 clients: at the game's own pace, and as fast as they can.</summary>
+/// <summary>The local services inside this process, asked over HTTP by 500 clients: at the game's own pace, and as fast as they can.</summary>
 public sealed class ServicesBenchmark : Benchmark
 {
-    const int c_Clients = 200;
+    const int c_Clients = 500;
     const string c_SignIn = "mutation ($input: GuestInput!) { result: authGuest (input: $input) }";
     const string c_Heartbeat = "mutation ($auth: UserAuthInput!) { result: playerProfileHeartbeat (auth: $auth) }";
     const string c_Ping = "mutation ($auth: UserAuthInput!) { result: playerProfileHeartbeatWithNotifications (auth: $auth) { type lastUpdate } }";

@@ -119,8 +119,10 @@ public sealed partial class Main
     /// <summary>Somebody plays this account elsewhere, and only the player knows whether that is right.</summary>
     static void ReturnToLobby()
     {
-        if (GameManager.Instance is { GameScene: not EGameScene.PBMainLobby } scene) scene.ChangeScene(EGameScene.PBMainLobby);
-        YesNoPopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
-            onValidate: static () => ClientPlayFabManager.AuthenticationModule?.AutoAuthenticate());
+        const string lobby = nameof(EGameScene.PBMainLobby);
+        if (BaseSceneManager.Map != lobby && GameManager.Instance != null) GameManager.Instance.ChangeScene(EGameScene.PBMainLobby);
+        CoroutineManager.DelayUntil(static () => BaseSceneManager.Map == lobby && BaseSceneManager.LevelLoaded && !LoadingScreen.IsShowing && !BlackFader.IsFading, static () =>
+            YesNoPopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
+                onValidate: static () => ClientPlayFabManager.AuthenticationModule?.AutoAuthenticate()), mode: ECoroutinePersistanceMode.Persistent);
     }
 }

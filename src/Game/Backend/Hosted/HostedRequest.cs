@@ -35,14 +35,16 @@ public abstract record HostedRequest<TAnswer>
         onSuccess(answer);
     }
 
+    /// <summary>The answer is read in another thread, so that long ones cost no frame.</summary>
     /// <exception cref="PlayFabException">It was refused, or no answer came.</exception>
     public async Task<TAnswer> Ask()
     {
+        string service = ServiceAddress.HostedEndpoint ?? TQSettings.Instance.Live()?.HostedEndpointURL
+            ?? throw new PlayFabException(new(EPlayFabError.ConnectionError, "There are no settings of the services."));
+        var (address, body, headers) = (new Uri(service + GetType().Name), JsonConvert.SerializeObject(this, s_Sent), Headers());
         try
         {
-            string address = ServiceAddress.HostedEndpoint ?? TQSettings.Instance.Live()?.HostedEndpointURL
-                ?? throw new PlayFabException(new(EPlayFabError.ConnectionError, "There are no settings of the services."));
-            return Read(await JsonWeb.Post(new Uri(address + GetType().Name), JsonConvert.SerializeObject(this, s_Sent), Headers()));
+            return await Task.Run(async () => Read(await JsonWeb.Post(address, body, headers)));
         }
         catch (WebRequestException e)
         {

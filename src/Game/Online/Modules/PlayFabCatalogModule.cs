@@ -25,8 +25,8 @@ public sealed class PlayFabCatalogModule : PlayFabPagedModule<PlayFabCatalog, Ba
 {
     public override string Name => "Catalog";
 
-    protected override Task<ItemPage<BackendCatalogItem>> Request(string? continuationToken) =>
-        new SearchItems(continuationToken, c_ItemPerRequest, "images", DisplayHelper.CurrentCultureInfo.Name).Ask();
+    protected override HostedRequest<ItemPage<BackendCatalogItem>> PageRequest(string? continuationToken) =>
+        new SearchItems(continuationToken, c_ItemPerRequest, "images", DisplayHelper.CurrentCultureInfo.Name);
 
     protected override PlayFabCatalog Build(List<BackendCatalogItem> answer, PlayFabCatalog? held)
     {

@@ -48,7 +48,7 @@ public sealed class PlayFabInventoryModule : PlayFabPagedModule<PlayFabInventory
 {
     public override string Name => "Inventory";
 
-    protected override Task<ItemPage<BackendInventoryItem>> Request(string? continuationToken) => new GetInventoryItems(continuationToken, c_ItemPerRequest).Ask();
+    protected override HostedRequest<ItemPage<BackendInventoryItem>> PageRequest(string? continuationToken) => new GetInventoryItems(continuationToken, c_ItemPerRequest);
 
     protected override PlayFabInventory Build(List<BackendInventoryItem> answer, PlayFabInventory? held)
     {

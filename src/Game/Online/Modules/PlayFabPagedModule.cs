@@ -9,21 +9,24 @@ public abstract class PlayFabPagedModule<T, TItem> : PlayFabModule<T, List<TItem
 
     protected override EPlayFabError ErrorCode => EPlayFabError.CatalogBadRequest;
 
-    protected abstract Task<ItemPage<TItem>> Request(string? continuationToken);
+    protected abstract HostedRequest<ItemPage<TItem>> PageRequest(string? continuationToken);
     protected abstract void Reset(T data);
 
-    protected override async Task<List<TItem>> Request()
+    /// <summary>The pages follow each other in another thread, without waiting for a frame each.</summary>
+    protected override Task<List<TItem>> Request()
     {
-        var items = new List<TItem>();
-        string? token = null;
-        do
+        var first = PageRequest(null);
+        return Task.Run(async () =>
         {
-            var page = await Request(token);
-            items.AddRange(page.Items);
-            token = page.ContinuationToken;
-        }
-        while (token != null);
-        return items;
+            var page = await first.Ask();
+            var items = page.Items;
+            while (page.ContinuationToken is { } token)
+            {
+                page = await PageRequest(token).Ask();
+                items.AddRange(page.Items);
+            }
+            return items;
+        });
     }
 
     public override void Clear()

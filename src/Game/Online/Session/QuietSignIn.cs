@@ -11,6 +11,7 @@ public sealed class QuietSignIn : TQObject
     const float c_FirstPause = 2, c_LongestPause = 60;
 
     float m_Pause = c_FirstPause;
+    double m_Started;
     bool m_IsTrying, m_WasRefused;
 
     static PlayFabAuthenticationModule Module => ClientPlayFabManager.AuthenticationModule!;
@@ -39,6 +40,7 @@ public sealed class QuietSignIn : TQObject
     void SignIn()
     {
         m_IsTrying = true;
+        m_Started = World.Clock.RealTime;
         bool isAccount = Module.AuthType == EPlayFabAuthenticationTypes.TarvoAccount;
         if (Module.IsRemembered && Module.AuthType != EPlayFabAuthenticationTypes.None && !m_WasRefused)
         {
@@ -62,7 +64,11 @@ public sealed class QuietSignIn : TQObject
         else TryLater();
     }
 
-    void OnDone() => m_Pause = c_FirstPause;
+    void OnDone()
+    {
+        m_Pause = c_FirstPause;
+        TQLog.Log("Infos", string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Signed in with all data in {World.Clock.RealTime - m_Started:0.00} s."));
+    }
 
     void OnDataError(PlayFabError error) => TryLater();
 
