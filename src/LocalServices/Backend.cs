@@ -42,7 +42,8 @@ sealed class Backend : IDisposable
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var api = new Operations(Store, clock, options.ToolsKey);
         new GeneralOperations(content.Builds).AddTo(api);
-        var accounts = new AccountOperations(Store, clock, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
+        var passwords = new PasswordGuard(clock);
+        var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
         accounts.AddTo(api);
         new ProfileOperations(Store, clock, content, profiles, m_Presence, Inventory).AddTo(api);
         new MailOperations(mailbox, content.Catalog).AddTo(api);
@@ -65,7 +66,7 @@ sealed class Backend : IDisposable
 
         var starHollowApi = new Operations(Store, clock, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
-        new StarHollowOperations(Store, clock).AddTo(starHollowApi);
+        new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
         StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, options.Log));
 
         Letters = new LetterPages(Store, clock);

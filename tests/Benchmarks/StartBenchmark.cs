@@ -14,7 +14,7 @@ public sealed partial class StartBenchmark : Benchmark
     {
         var folder = Directory.CreateTempSubdirectory("bench").FullName;
         var script = Path.Combine(folder, "script.txt");
-        File.WriteAllText(script, "until \"First screen\" 60s\nwait 3s\nquit\n");
+        File.WriteAllText(script, "until \"First screen\" 60s\nwait 200\nquit\n");
         // Builds the program if need be, and fills its caches.
         var fresh = Start(folder, script);
         var starts = Enumerable.Range(0, c_Rounds).Select(_ => Start(folder, script)).ToArray();

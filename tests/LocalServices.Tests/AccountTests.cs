@@ -124,6 +124,17 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task Passwords_cannot_be_guessed_one_after_the_other()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        for (var i = 0; i < 10; i++) Assert.Equal("WRONG_CREDENTIALS", await Refusal(SignIn(server, "phone", $"Guess number {i}")));
+        Assert.Equal("TOO_MANY_ATTEMPTS", await Refusal(SignIn(server, "phone")));
+        server.Clock.Now += TimeSpan.FromMinutes(11);
+        await SignIn(server, "phone");
+    }
+
+    [Fact]
     public async Task Nothing_secret_is_stored_as_it_is()
     {
         using var server = new TestServer();

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Profiles;
@@ -9,14 +8,14 @@ namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>Signing in and out, and everything about accounts. Passwords are hashed outside of any transaction.</summary>
 /// <param name="verifyEmails">Whether a new account must confirm its address before it can sign in.</param>
-sealed class AccountOperations(
-    Store store, TimeProvider clock, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, bool verifyEmails)
+sealed partial class AccountOperations(
+    Store store, TimeProvider clock, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, bool verifyEmails)
 {
     public void AddTo(Operations api)
     {
         api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
         api.Open("authCheckUsername", arguments => new(store.Read(data => IsFree(data, arguments.Text("username")))));
-        api.Open("authGuest", arguments => new(SignInGuest(arguments.Record("input"))));
+        api.Open("authGuest", (arguments, address) => new(SignInGuest(arguments.Record("input"), address)));
         api.Open("authRegister", async arguments => await Register(arguments.Record("input")));
         api.Open("authLogin", async arguments => await SignIn(arguments.Record("input")));
         api.Open("authRefresh", arguments => new(Refresh(arguments.Record("input"))));
@@ -39,92 +38,13 @@ sealed class AccountOperations(
     /// <summary>The same sign-ins for menus that ask the hosted service itself; who asks is an argument here too.</summary>
     public void AddHostedTo(Operations api)
     {
-        api.Open("LoginWithDevice", arguments => new(SignInGuest(arguments)));
-        api.Open("LoginWithCustomId", arguments => new(SignInByCustomId(arguments)));
+        api.Open("LoginWithDevice", (arguments, address) => new(SignInGuest(arguments, address)));
+        api.Open("LoginWithCustomId", (arguments, address) => new(SignInByCustomId(arguments, address)));
         api.Open("LoginWithEmail", async arguments => await SignIn(arguments));
         api.Open("RegisterUser", async arguments => await Register(arguments));
         api.Open("SendRecoveryMail", arguments => new(SendReset(arguments.Text("email"))));
         api.Change("LinkCustomId", call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
         api.Change("UnlinkDevice", call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);
-    }
-
-    object SignInByCustomId(Input input) => store.Write(data =>
-    {
-        var (now, id) = (clock.GetUtcNow(), input.Text("customId"));
-        var player = CustomIds.Find(data, id);
-        var isNew = player == null;
-        if (player == null)
-        {
-            if (!input.Flag("createAccount")) throw ApiError.NotFound("Nobody plays under this id.");
-            player = newcomers.Create(data, FreeUsername(data), now);
-            CustomIds.Link(data, id, player, takeOver: false, now);
-        }
-        var login = Welcome(data, player, AccountOf(data, player), input.Text("deviceId"), now, isNew);
-        login["infoPayload"]!["accountInfo"]!["customIdInfo"] = new JsonObject { ["customId"] = id };
-        return (object)login;
-    });
-
-    object SignInGuest(Input input) => store.Write(data =>
-    {
-        var now = clock.GetUtcNow();
-        var device = input.Text("deviceId");
-        var player = data.First("SELECT player FROM guests WHERE device = ?1", row => row.Text(0), Secrets.Digest(device));
-        var isNew = player == null;
-        if (player == null)
-        {
-            var name = input.OptionalText("username") is { } wanted && IsFree(data, wanted) ? wanted : FreeUsername(data);
-            player = newcomers.Create(data, name, now);
-            data.Run("INSERT INTO guests (device, player) VALUES (?1, ?2)", Secrets.Digest(device), player);
-        }
-        return Welcome(data, player, account: null, device, now, isNew);
-    });
-
-    async Task<object> SignIn(Input input)
-    {
-        var email = input.Text("email");
-        var (account, hash) = store.Read(data =>
-            data.First("SELECT id, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1)), email));
-        if (!await Passwords.Verify(input.Text("password"), hash)) throw AccountRules.WrongCredentials();
-
-        var forBinding = input.OptionalFlag("autoBind") == false;
-        return store.Write(data => SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding));
-    }
-
-    /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>
-    object SignInAccount(Database data, string account, string device, DateTimeOffset now, bool forBinding)
-    {
-        var (username, player, verified) = data.First("SELECT username, player, verified FROM accounts WHERE id = ?1",
-            row => (row.Text(0), row.OptionalText(1), row.Flag(2)), account);
-        if (username == null) throw ApiError.NotSignedIn();
-        if (forBinding || !verified)
-        {
-            var glimpse = Sessions.Start(data, verified ? player : null, account, device, now, glimpse: true);
-            return LoginResult.Make(data, player, account, glimpse, newlyCreated: false);
-        }
-
-        var isNew = player == null;
-        if (player == null)
-        {
-            player = newcomers.Create(data, username, now);
-            data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
-        }
-        return Welcome(data, player, account, device, now, isNew);
-    }
-
-    object Refresh(Input auth) => store.Write(data =>
-    {
-        var now = clock.GetUtcNow();
-        var session = Sessions.RequireForRefresh(data, auth, now);
-        return session.Player is { } player
-            ? (object)Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false)
-            : SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
-    });
-
-    JsonNode Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew)
-    {
-        if (!isNew) newcomers.WelcomeBack(data, player, now);
-        var session = Sessions.Start(data, player, account, device, now);
-        return LoginResult.Make(data, player, account, session, isNew);
     }
 
     /// <summary>Asked again after a lost answer, it answers the same.</summary>
@@ -136,7 +56,7 @@ sealed class AccountOperations(
         if (!AccountRules.IsPassword(password)) throw ApiError.Invalid("A password has 8 to 255 characters.");
         var known = store.Read(data =>
             data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email));
-        if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await Passwords.Verify(password, known.Hash))) throw EmailTaken();
+        if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash))) throw EmailTaken();
         var hash = known.Hash ?? await Passwords.Hash(password);
 
         var (result, sendLetter) = store.Write(data =>
@@ -186,18 +106,6 @@ sealed class AccountOperations(
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
-    }
-
-    object SignOut(Input auth)
-    {
-        var session = store.Write(data =>
-        {
-            var session = Sessions.Find(data, auth, clock.GetUtcNow()) ?? throw ApiError.NotSignedIn();
-            data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
-            return session;
-        });
-        if (session is { Player: { } player, Replaced: false }) presence.Left(player);
-        return true;
     }
 
     /// <summary>True for every address, so that nobody can find out who has an account.</summary>

@@ -16,6 +16,7 @@ namespace PawBrawl.LocalServices.Api;
 sealed class GraphApi
 {
     const int c_MaxKnownQueries = 300;
+    const string c_Address = "address";
 
     readonly Action<string> m_Log;
     readonly Schema m_Schema;
@@ -69,6 +70,7 @@ sealed class GraphApi
             options.Query = request.Query;
             options.OperationName = request.OperationName;
             options.Variables = request.Variables;
+            options.UserContext = new Dictionary<string, object?> { [c_Address] = RequestBody.AddressOf(http) };
             options.CancellationToken = http.HttpContext.RequestAborted;
             options.UnhandledExceptionDelegate = context =>
             {
@@ -90,7 +92,7 @@ sealed class GraphApi
     static FuncFieldResolver<object?> Resolver(Answer answer) => new(context =>
     {
         var arguments = new Input(context.Arguments?.ToDictionary(argument => argument.Key, argument => argument.Value.Value));
-        return answer(arguments, arguments.Record("auth"));
+        return answer(arguments, arguments.Record("auth"), (string)context.UserContext[c_Address]!);
     });
 
     /// <summary>Some validation texts quote the value they refuse.</summary>

@@ -36,7 +36,7 @@ sealed class HostedApi(Operations operations, Action<string> log)
         if (Input.FromJson(body) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
         try
         {
-            return await answer(arguments, CallerOf(http));
+            return await answer(arguments, CallerOf(http), RequestBody.AddressOf(http));
         }
         catch (Exception e) when (e is not (ApiError or OperationCanceledException))
         {

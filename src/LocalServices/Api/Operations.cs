@@ -6,7 +6,8 @@ namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Answers one operation.</summary>
 /// <param name="auth">Who asks: "sessionTicket" and "deviceId" of a player, or "entityToken" of a match server or a tool.</param>
-delegate ValueTask<object?> Answer(Input arguments, Input auth);
+/// <param name="address">The network address that the request came from.</param>
+delegate ValueTask<object?> Answer(Input arguments, Input auth, string address);
 
 /// <summary>
 /// What an interface answers, by name. Each kind of operation checks its caller and opens its transaction here, so that no
@@ -17,7 +18,10 @@ sealed class Operations(Store store, TimeProvider clock, string? toolsKey)
     readonly Dictionary<string, Answer> m_Answers = [];
 
     /// <summary>For anybody. Touches the database, if at all, in transactions of its own.</summary>
-    public void Open(string name, Func<Input, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, _) => answer(arguments));
+    public void Open(string name, Func<Input, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, _, _) => answer(arguments));
+
+    /// <summary>The same where it matters from which address somebody asks.</summary>
+    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, _, address) => answer(arguments, address));
 
     /// <summary>For a signed-in player; changes nothing.</summary>
     public void Ask(string name, Func<PlayerCall, object?> answer) =>
@@ -55,7 +59,7 @@ sealed class Operations(Store store, TimeProvider clock, string? toolsKey)
 
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
-    void Add(string name, Func<Input, Input, object?> answer) => m_Answers.Add(name, (arguments, auth) => new(answer(arguments, auth)));
+    void Add(string name, Func<Input, Input, object?> answer) => m_Answers.Add(name, (arguments, auth, _) => new(answer(arguments, auth)));
 
     PlayerCall Check(Database data, Input arguments, Input auth)
     {

@@ -6,6 +6,8 @@ static class RequestBody
 {
     const int c_MaxBytes = 256 * 1024;
 
+    public static string AddressOf(HttpRequest http) => http.HttpContext.Connection.RemoteIpAddress?.ToString() ?? "";
+
     /// <exception cref="ApiError">It is longer than any sensible request.</exception>
     public static async Task<string> Read(HttpRequest http)
     {
