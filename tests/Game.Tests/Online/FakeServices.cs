@@ -18,8 +18,10 @@ sealed partial class FakeServices : IDisposable
     readonly Dictionary<string, TaskCompletionSource> m_Held = [];
     readonly List<(string Operation, JObject Request)> m_Asked = [];
 
+    /// <summary>May come before the game, which then finds them when it starts.</summary>
     public FakeServices()
     {
+        Statics.Remember();
         m_Server = WebServer.Start(out string url);
         ServiceAddress.Own = Task.FromResult(new Uri(url));
         _ = Task.Run(AnswerAll);
