@@ -16,6 +16,7 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Framework.Machines;
+using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Lobby;
 
 var options = ProgramOptions.Parse(args);
@@ -56,6 +57,11 @@ if (!options.Headless)
 }
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
 
+if (options.Match != null && !PBPlayFast.Prepare(options.Match, options.Team, options.Bots))
+{
+    Console.Error.WriteLine($"There is no map '{options.Match}'.");
+    return 2;
+}
 if (options.Gallery == null)
 {
     loop.Add(new StartTimes());

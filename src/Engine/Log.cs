@@ -13,8 +13,10 @@ public static class Log
     public static void Warning(string text, object? context = null) => Write(ELogLevel.Warning, text, context);
     public static void Error(string text, object? context = null) => Write(ELogLevel.Error, text, context);
 
-    public static void Error(Exception error, object? context = null) =>
-        Write(ELogLevel.Error, context == null ? error.ToString() : $"{Describe(context)}: {error}", context);
+    public static void Error(Exception error, object? context = null) => Error(Describe(error, context), context);
+
+    /// <summary>The error with its trace, behind the object that it came from.</summary>
+    public static string Describe(Exception error, object? context) => context == null ? error.ToString() : $"{Describe(context)}: {error}";
 
     static void Write(ELogLevel level, string text, object? context) => Written?.Invoke(new LogEntry(level, text, context));
 

@@ -1,5 +1,6 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Online.Boot;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
@@ -13,6 +14,7 @@ using PawBrawl.UI.Layout;
 [assembly: PawBrawl.LooksUp(typeof(EntryPoint), "UI")]               // shows a screen before there is an application
 [assembly: PawBrawl.LooksUp(typeof(GamepadRSD), "App")]              // tells of a broken sheet in a pop-up
 [assembly: PawBrawl.LooksUp(typeof(MainSave), "App")]                // a language can be forced by the program's own object
+[assembly: PawBrawl.LooksUp(typeof(PerformanceTrackerRSD), "Online")] // has a row for each map that can be searched for
 [assembly: PawBrawl.LooksUp(typeof(CanvasUtility), "App")]           // the scene's camera and canvas
 [assembly: PawBrawl.LooksUp(typeof(GameManager), "Menus")]           // applies the saved picture quality
 

@@ -31,21 +31,14 @@ public sealed class NetworkGenerator : IIncrementalGenerator
         foreach (var members in properties.Concat(calls).GroupBy(m => m.Class.FullName))
         {
             var faults = members.Where(m => m.Fault != null).Select(m => m.Fault!).ToList();
-            if (faults.Count == 0 && FaultOf(members.ToArray()) is { } fault) faults.Add(fault);
+            if (faults.Count == 0 && members.First() is { Class.IsNested: true } inner)
+                faults.Add(new Fault("NET003", $"'{inner.Class.Name}' has networked members, so it cannot stand inside another class", inner.File, default, default));
             foreach (var f in faults) yield return new OutputFile("", "", f);
             if (faults.Count > 0) continue;
-            var inOrder = members.OrderBy(m => m.Position).ToArray();
+            // The order on the wire: the same wherever the sources lie and in whatever order the compiler takes them.
+            var inOrder = members.OrderBy(m => Path.GetFileName(m.File), StringComparer.Ordinal).ThenBy(m => m.Position).ToArray();
             string name = members.Key.Replace('<', '_').Replace('>', '_').Replace(", ", "_");
             yield return new OutputFile($"{name}.g.cs", ClassWriter.Write(inOrder), null);
         }
-    }
-
-    static Fault? FaultOf(ClassMember[] members)
-    {
-        var last = members[members.Length - 1];
-        if (members[0].Class.IsNested) return new Fault("NET003", $"'{last.Class.Name}' has networked members, so it cannot stand inside another class", last.File, default, default);
-        return members.Any(m => m.File != last.File)
-            ? new Fault("NET002", $"The networked members of '{last.Class.Name}' must stand in one file: their order is the order on the wire", last.File, default, default)
-            : null;
     }
 }

@@ -14,6 +14,7 @@ public static class Statics
     const BindingFlags c_Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     static List<(FieldInfo Field, object? Start)>? s_Fields;
+    static List<string> s_Refused = [];
 
     public static void Remember()
     {
@@ -25,6 +26,8 @@ public static class Statics
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
             s_Fields.AddRange(fields.Where(f => !f.IsLiteral && IsOurs(f) && MayChange(f)).Select(f => (f, f.GetValue(null))));
         }
+        // Now, since tests fill the collections.
+        s_Refused = [.. s_Fields.Where(f => !CanBePutBack(f.Start)).Select(f => $"{f.Field.DeclaringType}.{f.Field.Name}")];
     }
 
     public static void PutBack()
@@ -40,7 +43,7 @@ public static class Statics
     public static List<string> Refused()
     {
         Remember();
-        return [.. s_Fields!.Where(f => !CanBePutBack(f.Start)).Select(f => $"{f.Field.DeclaringType}.{f.Field.Name}")];
+        return s_Refused;
     }
 
     static bool CanBePutBack(object? start) => start switch

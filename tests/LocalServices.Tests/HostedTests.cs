@@ -79,7 +79,7 @@ public class HostedTests
         Assert.Equal(server.Server.Backend.Catalog.Items.Select(item => item.Id), items.Select(item => item["id"]!.ToString()));
 
         var hammer = items.Single(item => item["alternateIds"]![0]!["value"]!.ToString() == "Hammer");
-        Assert.Equal("16", hammer["displayProperties"]!["UIDamage"]!.ToString());
+        Assert.Equal("Common", hammer["displayProperties"]!["Rarity"]!.ToString());
         var shop = items.Single(item => item["alternateIds"]![0]!["value"]!.ToString() == "EssentialShopDailySales");
         Assert.All(shop["itemReferences"]!.AsArray(), offer => Assert.Equal(2, offer!["priceOptions"]!.AsArray().Count));
         Assert.Contains((await player.Hosted("GetInventoryItems"))["items"]!.AsArray(), stack => stack!["id"]!.ToString() == hammer["id"]!.ToString());

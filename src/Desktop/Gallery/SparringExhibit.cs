@@ -138,7 +138,7 @@ public sealed class SparringExhibit : Exhibit
         new SceneObject("Box") { Position = position }.Add<Engine.Physics.BoxCollider>(b => b.Size = size);
 
     /// <summary>As the match looks at it.</summary>
-    static void Follow(SceneObject target)
+    internal static void Follow(SceneObject target)
     {
         var eye = new SceneObject("Camera");
         eye.Add<Camera>();

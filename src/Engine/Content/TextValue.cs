@@ -49,7 +49,7 @@ public static class TextValue
     }
 
     /// <summary>The enumeration itself, or the one whose names a class around it holds.</summary>
-    static Type? EnumOf(Type type) => type.IsEnum ? type : type.BaseType?.GenericTypeArguments is [{ IsEnum: true } names] ? names : null;
+    static Type? EnumOf(Type type) => type.IsEnum ? type : type.BaseType?.GenericTypeArguments.FirstOrDefault(static t => t.IsEnum);
 
     /// <summary>The type of a list's or array's elements; none for everything else.</summary>
     public static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()

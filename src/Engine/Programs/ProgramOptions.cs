@@ -11,6 +11,9 @@ public sealed record ProgramOptions
         --script FILE     plays the lines of a file (key, wait, until, quit ...) and ends with the game; errors end non-zero
         --size 1280x720   size of the window
         --gallery [NAME]  small scenes to look at: all in a list, or one at once
+        --match [MAP]     into a match against bots at once, on LD02 or LD04
+        --team 3          players on each side of it; 1, everybody for himself, without this
+        --bots 5          how many of its players are bots; without this all others are
         --services URL    accounts, mail and leagues of another machine instead of the game's own
         --help            this text
         """;
@@ -22,6 +25,11 @@ public sealed record ProgramOptions
 
     /// <summary>Empty for the whole gallery, a scene's name for one; null for the game itself.</summary>
     public string? Gallery { get; private set; }
+
+    /// <summary>The map of a match to begin with, empty for any; null for none.</summary>
+    public string? Match { get; private set; }
+    public int Team { get; private set; } = 1;
+    public int? Bots { get; private set; }
 
     /// <summary>None for the program's own.</summary>
     public Uri? Services { get; private set; }
@@ -45,6 +53,9 @@ public sealed record ProgramOptions
                 case "--size" when TrySize(next, out var size): options.Size = size; break;
                 case "--services" when Uri.TryCreate(next, UriKind.Absolute, out var address): options.Services = address; break;
                 case "--gallery": options.Gallery = next ?? ""; takesNext = next != null; break;
+                case "--match": options.Match = next ?? ""; takesNext = next != null; break;
+                case "--team" when next is "1" or "2" or "3": options.Team = next[0] - '0'; break;
+                case "--bots" when next is [>= '0' and <= '5']: options.Bots = next[0] - '0'; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
                 case "--help": options.Help = true; takesNext = false; break;
                 default: options.Fault = $"'{args[i]}' is unknown or misses its value; --help lists all options."; break;

@@ -1,21 +1,18 @@
 using System.Collections;
 using System.Globalization;
 using NCalc;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Projectiles;
-using PawBrawl.Match.Skills.Spells;
 
 namespace PawBrawl.Checks;
 
 /// <summary>
 /// All skills of the arena: that each that can be named is there, that amounts can be calculated, and that what the sheets
-/// and the catalog say of them is true.
+/// say of them is true.
 /// </summary>
 public sealed class SkillCheck : IContentCheck
 {
@@ -61,7 +58,7 @@ public sealed class SkillCheck : IContentCheck
 
     static T? Load<T>(Assets assets, string skill) where T : class => assets.Find(typeof(T), c_Skills + skill, "") as T;
 
-    /// <summary>What the game shows of a skill or reckons with is written elsewhere too.</summary>
+    /// <summary>What fighters reckon with stands in the sheet of the buddies too.</summary>
     static IEnumerable<(string Skill, string Mark, string Fault)> Disagreements(GameContent content, Assets assets)
     {
         foreach (var stats in content.Rows<BuddyStatsRSD>())
@@ -71,36 +68,8 @@ public sealed class SkillCheck : IContentCheck
             if (MathF.Abs(attack.Range - stats.AutoAttackRange) > 0.01f) yield return (name, "range=", $"its range {attack.Range} is {stats.AutoAttackRange} in BuddyStats");
             if (MathF.Abs(1 / attack.AttackRate - stats.FireRate) > 0.01f) yield return (name, "attackRate=", $"it comes every {1 / attack.AttackRate:0.###} s, in BuddyStats every {stats.FireRate} s");
             foreach (var (type, listed) in new[] { (EEffectProperty.Damage, stats.Damage), (EEffectProperty.ReduceCrystal, stats.HarvestValue) })
-                if (AmountOf(assets, attack, type) is { } amount && amount != listed.ToString(CultureInfo.InvariantCulture)) yield return (name, $"\"{type}\" value=\"{amount}\"", $"its {type} {amount} is {listed} in BuddyStats");
+                if (attack.AmountOf(type) is { } amount && amount != listed.ToString(CultureInfo.InvariantCulture)) yield return (name, $"\"{type}\" value=\"{amount}\"", $"its {type} {amount} is {listed} in BuddyStats");
         }
-        foreach (var ultimate in content.Rows<UltimatesInfosRSD>())
-            if (Load<SceneObject>(assets, $"Spells/{ultimate.Ultimate}").Live()?.Get<SSSpell>() is { } spell && spell.UltimateChargeCost != ultimate.ChargeCost)
-                yield return ($"Spells/{ultimate.Ultimate}", "ultimateChargeCost=", $"its charge {spell.UltimateChargeCost} is {ultimate.ChargeCost} in UltimatesInfos");
-        foreach (var weapon in content.Items.Values.Where(static item => item.ContentType is EItemContentType.MeleeWeapon or EItemContentType.RangedWeapon))
-        {
-            string name = $"Attack/VoduzWeapons/{weapon.FriendlyId}Attack";
-            if (Load<SSAttack>(assets, name) is not { } attack) continue;
-            string rate = string.Create(CultureInfo.InvariantCulture, $"{attack.AttackRate} a second");
-            if (weapon.UIAttackRate != rate) yield return (name, "attackRate=", $"its rate '{rate}' is '{weapon.UIAttackRate}' in the catalog");
-            foreach (var (type, card) in new[] { (EEffectProperty.Damage, weapon.UIDamage), (EEffectProperty.ReduceCrystal, weapon.UIMining) })
-                if (AmountOf(assets, attack, type) is var amount && amount != card) yield return (name, "", $"its {type} '{amount}' is '{card}' in the catalog");
-        }
-    }
-
-    /// <summary>What an attack does, as a weapon's card says it. It stands in the attack, in its shot, or in the burst that the shot ends with.</summary>
-    static string? AmountOf(Assets assets, SSAttack attack, EEffectProperty type)
-    {
-        List<SSEffect> effects = [.. attack.Effects];
-        var shot = Load<SceneObject>(assets, $"Projectiles/{attack.ShotProjectile}").Live()?.Get<SSProjectile>();
-        if (shot != null)
-        {
-            effects.AddRange(shot.Effects);
-            foreach (var burst in shot.Invocations)
-                if (Load<SceneObject>(assets, $"Spells/{burst.Spell}").Live()?.Get<SSSpell>() is { } spell) effects.AddRange(spell.OnTargetsActions.Select(static action => action.InstantEffect));
-        }
-        var effect = effects.Select(static e => e.Effect).FirstOrDefault(e => e.Type == type);
-        if (effect is { SuperCharge: { Activated: true } charge }) return $"{effect.Value} to {int.Parse(effect.Value) + charge.AddValue}";
-        return shot is { Trajectory.Boomerang.Activated: true } ? $"2 x {effect?.Value}" : effect?.Value;
     }
 
     /// <summary>Looks through all that a skill holds. The mark stands in the faulty line.</summary>

@@ -10,7 +10,7 @@ public static class CatalogItemResourcesHelper
     {
         if (path == null) return null;
         if (AssetLoader.IsAssetPackageLoaded(EBundle.Catalog)) return AssetLoader.LoadAsset<Sprite>(EBundle.Catalog, path, logError: false);
-        TQLog.LogRed("Error", "Catalog Bundle isn't loaded, can't retrieve sprite, be nice with your bundle");
+        TQLog.Error("Catalog Bundle isn't loaded, can't retrieve sprite, be nice with your bundle");
         return null;
     }
 }

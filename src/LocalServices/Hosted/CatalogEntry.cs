@@ -13,9 +13,9 @@ sealed record CatalogEntry(
     const string c_AllLanguages = "NEUTRAL";
 
     /// <summary>Columns that become display properties where they are filled in, by how they are written.</summary>
-    static readonly string[] s_Texts = ["Rarity", "UIDamage", "UIEffect", "UIAttackRate", "UIProjectileSize", "UIMining", "SkinName", "Buddy", "Gender", "BodyPart", "Anchor", "Origin", "CommunicationType", "UnlockConditionDetail"];
-    static readonly string[] s_Numbers = ["UIChargeCost", "SortingOrder", "UnlockLevel"];
-    static readonly string[] s_Lists = ["UICategories", "HiddenBodyParts"];
+    static readonly string[] s_Texts = ["Rarity", "UIEffect", "UIProjectileSize", "SkinName", "Buddy", "Gender", "BodyPart", "Anchor", "Origin", "CommunicationType", "UnlockConditionDetail"];
+    static readonly string[] s_Numbers = ["SortingOrder", "UnlockLevel"];
+    static readonly string[] s_Lists = ["HiddenBodyParts"];
     static readonly string[] s_Flags = ["UniqueUnlock"];
 
     public static IReadOnlyList<CatalogEntry> Of(Catalog catalog)

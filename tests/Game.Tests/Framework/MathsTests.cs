@@ -132,7 +132,7 @@ public sealed class MathsTests : IDisposable
         Assert.True(grid.SetElement(null, 1, 1));
         string?[]? row = ["a", "b", "c", "d"];
         Assert.Equal(["01", "b", "21", "31"], grid.GetRow(1, ref row)!);
-        Assert.Equal("Index i (width) out of bound. i: 4. Array from 0 to 4", m_Game.TakeErrors()[^1]);
+        Assert.EndsWith("Index i (width) out of bound. i: 4. Array from 0 to 4", m_Game.TakeErrors()[^1]);
 
         string Walk(Action<TQGrid<string>.ProcessHandler> walk, int errors = 0)
         {

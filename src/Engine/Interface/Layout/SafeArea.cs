@@ -33,14 +33,20 @@ public sealed class SafeArea : Component
     void Apply()
     {
         if (!IsAwake || m_Canvas == null || UserInterface.Current is not { } ui) return;
-        float scale = m_Canvas.ScaleFactor, width = m_Canvas.Area.Width;
-        var hidden = ui.HiddenEdges / scale;
-        float side = width > c_Wide ? c_Margin : 0;
+        var area = Get<Area>()!;
+        Fit(area, ui);
+        var hidden = ui.HiddenEdges / m_Canvas.ScaleFactor;
+        float width = m_Canvas.Area.Width, side = width > c_Wide ? c_Margin : 0;
         float left = MathF.Max(hidden.X, side), right = MathF.Max(hidden.Z, side);
         if (Widest > 0 && width - left - right > Widest) left = right = (width - Widest) / 2;
-        var area = Get<Area>()!;
-        (area.AnchorMin, area.AnchorMax) = (Vector2.Zero, Vector2.One);
-        area.OffsetMin = new(left, hidden.W);
-        area.OffsetMax = new(-right, -hidden.Y);
+        (area.OffsetMin, area.OffsetMax) = (new(left - hidden.X, 0), new(hidden.Z - right, 0));
+    }
+
+    /// <summary>Anchors an area that fills the screen between the edges that the device hides, on both axes or one.</summary>
+    public static void Fit(Area area, UserInterface ui, bool conformX = true, bool conformY = true)
+    {
+        var hidden = ui.HiddenEdges * new Vector4(conformX ? 1 : 0, conformY ? 1 : 0, conformX ? 1 : 0, conformY ? 1 : 0);
+        Vector2 min = new Vector2(hidden.X, hidden.W) / ui.ScreenSize, max = Vector2.One - new Vector2(hidden.Z, hidden.Y) / ui.ScreenSize;
+        if (min.X >= 0 && min.Y >= 0 && max.X >= 0 && max.Y >= 0) (area.AnchorMin, area.AnchorMax) = (min, max);
     }
 }

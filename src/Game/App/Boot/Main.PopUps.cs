@@ -55,7 +55,7 @@ public sealed partial class Main
             state!.ReceiveData("Error", errorFriendly);
             if (debugError != null) state.ReceiveData("DebugError", debugError);
         }
-        TQLog.LogRed("Error", string.IsNullOrEmpty(debugError) ? errorFriendly : errorFriendly + "\n" + debugError);
+        TQLog.Error(string.IsNullOrEmpty(debugError) ? errorFriendly : errorFriendly + "\n" + debugError);
     }
 
     /// <summary>One that is free, or a new one. They are used again and never removed.</summary>

@@ -105,7 +105,7 @@ public sealed partial class Main
         base.ApplicationFsm.RegisterStatesOf<Main>();
         m_HasGame = DC_Launcher.StartState is EStartState.Game or EStartState.PBDebug;
         if (m_HasGame) base.ApplicationFsm.SetState(EAppState.Game);
-        else TQLog.LogRed("Error", "Unhandled Start State: " + DC_Launcher.StartState);
+        else TQLog.Error("Unhandled Start State: " + DC_Launcher.StartState);
         if (InternetConnectivityManager.IsConnected == false) OnConnectionLost();
     }
 

@@ -95,7 +95,7 @@ public sealed partial class Main : MobileMain
     void Report(Exception e)
     {
         string text = e.ToString();
-        if (!ShowPopupErrorForUncatchedException) Log.Error(e, this);
+        if (!ShowPopupErrorForUncatchedException) TQLog.Error(e, this);
         else if (text != m_LastError || Fsm?.GetState(ECommonState.Error) is not ErrorPopUp { IsShownOrWaiting: true })
         {
             m_LastError = text;

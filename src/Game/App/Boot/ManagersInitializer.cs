@@ -38,7 +38,7 @@ public sealed class ManagersInitializer : TQBehaviour
     {
         if (bundles is not { Count: > 0 })
         {
-            Log.Warning("Warning! No Bundles to download, but method called.");
+            TQLog.Warning("Warning! No Bundles to download, but method called.");
             callback?.Invoke();
             return;
         }

@@ -26,7 +26,7 @@ public static class PlayerPreferences
         try { return JsonConvert.DeserializeObject<Dictionary<string, int>>(File.ReadAllText(file)) ?? []; }
         catch (JsonException e)
         {
-            TQLog.LogYellow("Warning", $"{c_File} begins anew: {e.Message}");
+            TQLog.Warning($"{c_File} begins anew: {e.Message}");
             return [];
         }
     }

@@ -14,7 +14,7 @@ namespace PawBrawl.App.Cameras;
 /// </summary>
 public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
 {
-    const string c_CamSuffix = "Cam", c_Error = "Error";
+    const string c_CamSuffix = "Cam";
     const int c_MinPriority = 0, c_MaxPriority = 100;
 
     static readonly string[] s_IgnoreLayers = ["UI", "PhotoBooth"];
@@ -66,7 +66,7 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
     {
         if (type is null or ECameraType.Count) return null;
         if (m_CamTypeToVirtualCam.TryGetValue(type.Value, out var camera) && camera != null) return camera;
-        TQLog.LogRed(c_Error, $"CameraController.GetVirtualCamera - camera not found: {type}");
+        TQLog.Error($"CameraController.GetVirtualCamera - camera not found: {type}");
         return null;
     }
 
@@ -136,7 +136,7 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
     static void SwitchPhysicsRaycaster(bool enabled)
     {
         if (s_Camera.Live()?.Get<PhysicsRaycaster>() is { } raycaster) raycaster.Enabled = enabled;
-        else TQLog.LogYellow("Warning", "No PhysicsRaycaster on the Camera");
+        else TQLog.Warning("No PhysicsRaycaster on the Camera");
     }
 
     void TakeSceneCameras(SceneObject container) => SetVirtualCams(container, isBase: false);
@@ -148,11 +148,11 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
             var type = GetMatchingCameraTypeFromVCamName(camera.Name);
             if (type == ECameraType.Count)
             {
-                TQLog.LogRed(c_Error, "Can't find the matching camera type of the virtual camera: " + camera.Name);
+                TQLog.Error("Can't find the matching camera type of the virtual camera: " + camera.Name);
                 continue;
             }
             camera.Priority = c_MinPriority;
-            if (!m_CamTypeToVirtualCam.TryAdd(type, camera)) TQLog.LogRed(c_Error, $"Camera {camera.Name} was already added to the dictionnary");
+            if (!m_CamTypeToVirtualCam.TryAdd(type, camera)) TQLog.Error($"Camera {camera.Name} was already added to the dictionnary");
             else if (!isBase) m_CurrentCamerasSceneTypes.Add(type);
         }
     }

@@ -31,8 +31,8 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
     public static CollectableUI? GetCollectableUI(ECollectableType type)
     {
         var counters = CanvasUtility.GameCanvas.Live()?.Object.GetAll<CollectableUI>().FindAll(c => c.Type == type) ?? [];
-        if (counters.Count == 0) Log.Warning($"Didn't found any Collectable UI dedicated to collectableType : {type}");
-        if (counters.Count > 1) Log.Warning($"More than one Collectable UI dedicated to collectableType : {type}");
+        if (counters.Count == 0) TQLog.Warning($"Didn't found any Collectable UI dedicated to collectableType : {type}");
+        if (counters.Count > 1) TQLog.Warning($"More than one Collectable UI dedicated to collectableType : {type}");
         return counters.FirstOrDefault();
     }
 

@@ -41,7 +41,7 @@ public sealed class CollectableUI : BaseUIActiveState
     {
         if (type == ECollectableType.Coin) return "Crystal";
         if (type == ECollectableType.CoinPremium) return "Lumite";
-        TQLog.LogRed("Error", "Currency Not Found: " + type);
+        TQLog.Error("Currency Not Found: " + type);
         return null;
     }
 

@@ -54,6 +54,6 @@ public abstract class GameState(object reference) : ProjectAppState(reference)
     {
         if (!m_LogError || StateTime <= c_LongestTime) return;
         m_LogError = false;
-        TQLog.LogRed("Error", "A state is running for more that 20 seconds: " + GetTypeName());
+        TQLog.Error("A state is running for more that 20 seconds: " + GetTypeName());
     }
 }

@@ -78,7 +78,7 @@ public sealed class InteractableListener : TQBehaviour
     public static bool InteractionValid(Interactable? actor)
     {
         if (actor == null) return false;
-        if (!actor.OnScreen) Log.Info("Interactable not on screen");
+        if (!actor.OnScreen) TQLog.Info("Interactable not on screen");
         return actor.OnScreen;
     }
 

@@ -25,43 +25,21 @@ public abstract class BaseUI : TQBehaviour
     /// <summary>Each tells whether the event was dealt with.</summary>
     protected virtual bool OnUIButton(Button button)
     {
-        if (!button.Name.Contains("PullData")) return Ask(r => r.OnUIButton(button));
+        if (!button.Name.Contains("PullData")) return m_StateRenderers.Ask(r => r.OnUIButton(button));
         RSD.PullData();
         return true;
     }
 
-    protected virtual bool OnUIToggle(Toggle toggle, bool onOff) => Ask(r => r.OnUIToggle(toggle, onOff));
-    protected virtual bool OnUIInputField(InputField inputField, string text) => Ask(r => r.OnUIInputField(inputField, text));
-    protected virtual bool OnUISlider(Slider slider, float value) => Ask(r => r.OnUISlider(slider, value));
-    protected virtual bool OnUIDropDown(Dropdown dropDown, int index) => Ask(r => r.OnUIDropDown(dropDown, index));
+    protected virtual bool OnUIToggle(Toggle toggle, bool onOff) => m_StateRenderers.Ask(r => r.OnUIToggle(toggle, onOff));
+    protected virtual bool OnUIInputField(InputField inputField, string text) => m_StateRenderers.Ask(r => r.OnUIInputField(inputField, text));
+    protected virtual bool OnUISlider(Slider slider, float value) => m_StateRenderers.Ask(r => r.OnUISlider(slider, value));
+    protected virtual bool OnUIDropDown(Dropdown dropDown, int index) => m_StateRenderers.Ask(r => r.OnUIDropDown(dropDown, index));
 
     /// <summary>A renderer for the object of that name below the root, or for the root itself without a name.</summary>
-    public T AddStateRenderer<T>(SceneObject rndRoot, string rootName = "") where T : StateRenderer, new()
-    {
-        var root = rootName.Length == 0 ? rndRoot : Finder.FindGameObject(rndRoot, rootName);
-        if (rootName.Length > 0) root.IsValid($"AppState.AddStateRenderer().{rootName}");
-        var renderer = ComponentContainer.AddTQComponent<T>(true);
-        renderer.SetRoot(root);
-        m_StateRenderers.Add(renderer);
-        return renderer;
-    }
-
-    public void RemoveStateRenderer(StateRenderer renderer)
-    {
-        m_StateRenderers.Remove(renderer);
-        ComponentContainer.RemoveTQComponent(renderer);
-    }
-
-    public void RemoveStateRenderer<T>(ref T? renderer) where T : StateRenderer
-    {
-        if (renderer != null) RemoveStateRenderer(renderer);
-        renderer = null;
-    }
-
-    public void RemoveStateRenderers()
-    {
-        while (m_StateRenderers.Count > 0) RemoveStateRenderer(m_StateRenderers[^1]);
-    }
+    public T AddStateRenderer<T>(SceneObject rndRoot, string rootName = "") where T : StateRenderer, new() => m_StateRenderers.Add<T>(ComponentContainer, rndRoot, rootName);
+    public void RemoveStateRenderer(StateRenderer renderer) => m_StateRenderers.Remove(ComponentContainer, renderer);
+    public void RemoveStateRenderer<T>(ref T? renderer) where T : StateRenderer => m_StateRenderers.Remove(ComponentContainer, ref renderer);
+    public void RemoveStateRenderers() => m_StateRenderers.Clear(ComponentContainer);
 
     /// <summary>The place on the screen, 0 to 1 from its lower left corner.</summary>
     public static Vector2 GetRelativePosition(Component? component)
@@ -103,13 +81,6 @@ public abstract class BaseUI : TQBehaviour
             (d, index) => { if (!IsUnsafeUIEvent) OnUIDropDown(d, index); });
         m_RegisterUI.RegisterUICallback(Object, true);
         FindComponents();
-    }
-
-    bool Ask(Func<StateRenderer, bool> handles)
-    {
-        for (int i = 0; i < m_StateRenderers.Count; i++)
-            if (m_StateRenderers[i].IsActive && handles(m_StateRenderers[i])) return true;
-        return false;
     }
 
     static void Hide(SceneObject? o, string name)

@@ -224,7 +224,7 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
         card.OnCardClicked -= HearCard;
         if (card.Root == null)
         {
-            Log.Error($"ClearCard error: data.Root.gameObject is null. data: {card}");
+            TQLog.Error($"ClearCard error: data.Root.gameObject is null. data: {card}");
             return;
         }
         m_ParentState?.UnregisterCallback(card.Root, false);

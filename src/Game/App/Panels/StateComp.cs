@@ -27,29 +27,8 @@ public abstract class StateComp : TQObject
     public virtual void SetActive(bool active) => TQActive = active;
 
     protected T AddStateComp<T>() where T : TQObject, new() => AddTQComponent<T>();
-
-    protected T AddStateRenderer<T>(SceneObject? root) where T : StateRenderer, new()
-    {
-        var renderer = AddStateComp<T>();
-        renderer.SetRoot(root);
-        m_StateRenderers.Add(renderer);
-        return renderer;
-    }
-
-    protected void RemoveStateRenderer(StateRenderer renderer)
-    {
-        m_StateRenderers.Remove(renderer);
-        RemoveTQComponent(renderer);
-    }
-
-    protected void RemoveStateRenderer<T>(ref T? renderer) where T : StateRenderer
-    {
-        if (renderer != null) RemoveStateRenderer(renderer);
-        renderer = null;
-    }
-
-    protected void RemoveStateRenderers()
-    {
-        while (m_StateRenderers.Count > 0) RemoveStateRenderer(m_StateRenderers[^1]);
-    }
+    protected T AddStateRenderer<T>(SceneObject? root) where T : StateRenderer, new() => m_StateRenderers.Add<T>(this, root);
+    protected void RemoveStateRenderer(StateRenderer renderer) => m_StateRenderers.Remove(this, renderer);
+    protected void RemoveStateRenderer<T>(ref T? renderer) where T : StateRenderer => m_StateRenderers.Remove(this, ref renderer);
+    protected void RemoveStateRenderers() => m_StateRenderers.Clear(this);
 }

@@ -10,13 +10,13 @@ public class BaseModule<T> : BaseModule
 
     public void RegisterComponent(T component)
     {
-        if (m_Components.Contains(component)) TQLog.LogRed("Error", $"BaseModule.RegisterComponent() failed - {typeof(T).Name} is already known");
+        if (m_Components.Contains(component)) TQLog.Error($"BaseModule.RegisterComponent() failed - {typeof(T).Name} is already known");
         else m_Components.Add(component);
     }
 
     public void UnregisterComponent(T component)
     {
-        if (!m_Components.Remove(component)) TQLog.LogRed("Error", $"BaseModule.RegisterComponent() failed - {typeof(T).Name} is unknown");
+        if (!m_Components.Remove(component)) TQLog.Error($"BaseModule.RegisterComponent() failed - {typeof(T).Name} is unknown");
     }
 
     public override void Shutdown()

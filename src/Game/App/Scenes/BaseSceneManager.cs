@@ -83,7 +83,7 @@ public class BaseSceneManager : TQBehaviour
         catch (Exception e) when (!LevelLoaded)
         {
             // Half a level can be left again; a loading screen that waits for it cannot.
-            Log.Error(e, this);
+            TQLog.Error(e, this);
             TellLevelCreated();
         }
     }

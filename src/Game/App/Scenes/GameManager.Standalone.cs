@@ -76,7 +76,7 @@ public partial class GameManager
 
         void OnError(PlayFabError error)
         {
-            TQLog.LogRed("Error", "Playfab connexion error: " + error.ErrorMessage);
+            TQLog.Error("Playfab connexion error: " + error.ErrorMessage);
             End();
         }
 

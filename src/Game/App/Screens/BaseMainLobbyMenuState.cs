@@ -15,17 +15,15 @@ namespace PawBrawl.App.Screens;
 public abstract class BaseMainLobbyMenuState : MenuState
 {
     const string c_PrefabPath = "PawBrawl/Menu/MainLobby/";
-    const float c_PartyCheck = 1;
 
-    readonly List<Button> m_DisabledButtonsInParty = [];
     protected readonly List<string> m_DisabledButtonsNamesInParty = [];
 
     protected bool m_HasBackButton = true, m_HasCollectables, m_HasSettings = true, m_HasSettingsButton = true, m_HasMailButton, m_HasHomeButton = true, m_HasBattery = true, m_HasRedDot;
     protected string m_MenuTitleID = "";
     protected EPBAppState m_HomeState = EPBAppState.MainMenuLobby, m_MailState = EPBAppState.Mail;
 
+    PartyReactiveButtons m_PartyReactiveButtons = null!;
     MainLobbyAvailableActionsData? m_MainLobbyAvailableActions;
-    double m_NextPartyCheck;
 
     /// <param name="folderName">Below the lobby's folder of templates.</param>
     protected BaseMainLobbyMenuState(object reference, string? folderName = null) : base(reference) =>
@@ -34,10 +32,13 @@ public abstract class BaseMainLobbyMenuState : MenuState
     /// <summary>The bar of the running lobby.</summary>
     public static ILobbyHeader? Header { get; set; }
 
-    /// <summary>A party is forming or runs.</summary>
-    public static Func<bool>? IsInParty { get; set; }
-
     static FSM? GameFsm => GameAppState.ActiveSubFsm;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        m_PartyReactiveButtons = AddTQComponent<PartyReactiveButtons>();
+    }
 
     public override void Enter()
     {
@@ -47,7 +48,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
         ShowNews();
         RefreshCommonHeader();
         foreach (string name in m_DisabledButtonsNamesInParty)
-            if (FindComponent<Button>(out var button, name)) m_DisabledButtonsInParty.Add(button);
+            if (FindComponent<Button>(out var button, name)) m_PartyReactiveButtons.Add(button);
     }
 
     public override void Exit()
@@ -55,7 +56,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
         base.Exit();
         GraphQLManagerPawBrawl.NewsReceived -= ShowNews;
         UnloadPrefab();
-        m_DisabledButtonsInParty.Clear();
+        m_PartyReactiveButtons.Clear();
         m_MainLobbyAvailableActions = null;
     }
 
@@ -65,18 +66,6 @@ public abstract class BaseMainLobbyMenuState : MenuState
         RefreshCommonHeader();
     }
 
-    public override void Update()
-    {
-        base.Update();
-        if (World.Clock.RealTime < m_NextPartyCheck) return;
-        m_NextPartyCheck = World.Clock.RealTime + c_PartyCheck;
-        SetPartyReactiveButtons(IsInParty?.Invoke() != true);
-    }
-
-    /// <summary>A party begins to form: no need to wait for the next look.</summary>
-    public void DisablePartyReactiveButtons() => SetPartyReactiveButtons(false);
-    public void EnablePartyReactiveButtons() => SetPartyReactiveButtons(true);
-
     public void UpdateAvailableActions(MainLobbyAvailableActionsData? data)
     {
         if (data == null) return;
@@ -84,7 +73,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
         ActivateRedDot();
     }
 
-    public void RefreshCommonHeader()
+    protected void RefreshCommonHeader()
     {
         if (Header is not { } header) return;
         header.SetActiveBackButton(m_HasBackButton, m_MenuTitleID);
@@ -116,7 +105,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
     protected virtual void GoToPreviousState() { }
 
     /// <summary>The list that the tutorial may point into.</summary>
-    public virtual CardListRenderer? FTUERegisterCardListRenderer() => null;
+    protected virtual CardListRenderer? FTUERegisterCardListRenderer() => null;
 
     protected override void OnPrefabLoaded(string name)
     {
@@ -146,11 +135,5 @@ public abstract class BaseMainLobbyMenuState : MenuState
     {
         CloseImmediatly();
         Fsm!.SetState(state, FSM.EStack.Clear);
-    }
-
-    void SetPartyReactiveButtons(bool interactable)
-    {
-        foreach (var button in m_DisabledButtonsInParty)
-            if (button) button.Interactable = interactable;
     }
 }

@@ -2,7 +2,6 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
 using PawBrawl.Services.Screens;
-using PawBrawl.UI.Events;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.App.Screens;
@@ -38,13 +37,13 @@ public abstract partial class GenericAppState
         LockedBlackFadeIn(() => End(done), fadeTime);
     }
 
-    public void CloseWithAnimAndFade(Action? done = null, float fadeTime = c_FadeTime)
+    protected void CloseWithAnimAndFade(Action? done = null, float fadeTime = c_FadeTime)
     {
         AnimActivator.PlayAnimations(m_GuiPrefab, "", mirrored: true);
         CloseWithFade(done, fadeTime);
     }
 
-    public void CloseWithAnimThenFade(Action? done = null, float fadeTime = c_FadeTime)
+    protected void CloseWithAnimThenFade(Action? done = null, float fadeTime = c_FadeTime)
     {
         Fsm?.BackToFrontPreFadeOut();
         PlayLockedAnimations("", true, () => CloseWithFade(done, fadeTime), true);
@@ -59,14 +58,14 @@ public abstract partial class GenericAppState
         Reload();
     }, fadeTime);
 
-    public virtual void Reload()
+    protected virtual void Reload()
     {
         EndState();
         BaseSceneManager.ReloadScene();
     }
 
     /// <summary>To black, with all input locked until the frame after.</summary>
-    public void LockedBlackFadeIn(Action? onEndFade = null, float fadeTime = c_FadeTime)
+    protected void LockedBlackFadeIn(Action? onEndFade = null, float fadeTime = c_FadeTime)
     {
         // The state may be gone by the end; the lock must open all the same.
         var ui = m_RegisterUI;
@@ -80,7 +79,7 @@ public abstract partial class GenericAppState
 
     /// <summary>From black to the picture.</summary>
     /// <param name="useDelayFromUnlockInputs">Input stays locked for two more frames.</param>
-    public void LockedBlackFadeOut(Action? onEndFade = null, float fadeTime = c_FadeTime, bool useDelayFromUnlockInputs = false)
+    protected void LockedBlackFadeOut(Action? onEndFade = null, float fadeTime = c_FadeTime, bool useDelayFromUnlockInputs = false)
     {
         var ui = m_RegisterUI;
         ui?.LockInputEvents();
@@ -92,17 +91,17 @@ public abstract partial class GenericAppState
         }, fadeTime);
     }
 
-    public void PlayLockedAnimations(string animNameToPlay, bool mirrored, Action? onEndAnimation, bool useDelayFromUnlockInputs) =>
+    protected void PlayLockedAnimations(string animNameToPlay, bool mirrored, Action? onEndAnimation, bool useDelayFromUnlockInputs) =>
         PlayLockedAnimations(m_GuiPrefab, animNameToPlay, mirrored, onEndAnimation, useDelayFromUnlockInputs);
 
-    public void PlayLockedAnimations(SceneObject? root, string animNameToPlay, bool mirrored, Action? onEndAnimation, bool useDelayFromUnlockInputs)
+    protected void PlayLockedAnimations(SceneObject? root, string animNameToPlay, bool mirrored, Action? onEndAnimation, bool useDelayFromUnlockInputs)
     {
         if (m_RegisterUI != null) m_RegisterUI.PlayLockedAnimations(root, animNameToPlay, mirrored, onEndAnimation, useDelayFromUnlockInputs);
         else onEndAnimation?.Invoke();
     }
 
     /// <summary>Turns the picture of a phone; a desktop's window stays as it is.</summary>
-    public void SetLandscape(bool landscape)
+    protected void SetLandscape(bool landscape)
     {
         bool isLandscape = Uninput.IsLandscape;
         if (s_LastScreenOri == EScreenOri.Undefined) s_LastScreenOri = isLandscape ? EScreenOri.Landscape : EScreenOri.Portrait;
@@ -113,7 +112,7 @@ public abstract partial class GenericAppState
     }
 
     /// <summary>Whether the screen may go dark while nobody touches it.</summary>
-    public static void SetSleepTimeOut(bool timeOut) => Device.SleepTimeout = timeOut ? c_SleepTimeout : null;
+    protected static void SetSleepTimeOut(bool timeOut) => Device.SleepTimeout = timeOut ? c_SleepTimeout : null;
 
     protected virtual void OnLandscapeChanged(bool landscape) { }
 

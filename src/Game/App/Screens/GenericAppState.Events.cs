@@ -36,33 +36,8 @@ public abstract partial class GenericAppState
     public T AddStateComp<T>() where T : TQObject, new() => AddTQComponent<T>();
 
     /// <summary>A renderer for the object of that name below the root, or for the root itself without a name.</summary>
-    public T AddStateRenderer<T>(SceneObject? rndRoot, string rootName = "") where T : StateRenderer, new()
-    {
-        var renderer = AddStateComp<T>();
-        if (rootName.Length > 0)
-        {
-            rndRoot = Finder.FindGameObject(rndRoot, rootName);
-            rndRoot.IsValid($"AppState.AddStateRenderer().{rootName}");
-        }
-        renderer.SetRoot(rndRoot);
-        m_StateRenderers.Add(renderer);
-        return renderer;
-    }
-
-    public void RemoveStateRenderer(StateRenderer renderer)
-    {
-        m_StateRenderers.Remove(renderer);
-        RemoveTQComponent(renderer);
-    }
-
-    public void RemoveStateRenderer<T>(ref T? renderer) where T : StateRenderer
-    {
-        if (renderer != null) RemoveStateRenderer(renderer);
-        renderer = null;
-    }
-
-    public void RemoveStateRenderers()
-    {
-        while (m_StateRenderers.Count > 0) RemoveStateRenderer(m_StateRenderers[^1]);
-    }
+    public T AddStateRenderer<T>(SceneObject? rndRoot, string rootName = "") where T : StateRenderer, new() => m_StateRenderers.Add<T>(this, rndRoot, rootName);
+    public void RemoveStateRenderer(StateRenderer renderer) => m_StateRenderers.Remove(this, renderer);
+    public void RemoveStateRenderer<T>(ref T? renderer) where T : StateRenderer => m_StateRenderers.Remove(this, ref renderer);
+    public void RemoveStateRenderers() => m_StateRenderers.Clear(this);
 }

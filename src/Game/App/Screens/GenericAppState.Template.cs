@@ -22,7 +22,7 @@ public abstract partial class GenericAppState
     protected Vector3 m_StartScale = Vector3.One;
 
     /// <summary>Loads the template named after the state's reference, or of another name.</summary>
-    public bool LoadPrefab(EBundle bundle, string? resourcePath = null)
+    protected bool LoadPrefab(EBundle bundle, string? resourcePath = null)
     {
         if (!m_PreloadedPrefab) return LoadPrefab(resourcePath ?? Reference.ToString()!, bundle);
         m_PreloadedPrefab = false;
@@ -30,18 +30,18 @@ public abstract partial class GenericAppState
         return true;
     }
 
-    public bool LoadPrefab(string name, EBundle bundle)
+    protected bool LoadPrefab(string name, EBundle bundle)
     {
         if (m_GuiPrefab != null)
         {
-            TQLog.LogYellowWithContext("Warning", $"You're trying to load two Gui prefabs '{name}'", m_GuiPrefab);
+            TQLog.Warning($"You're trying to load two Gui prefabs '{name}'", m_GuiPrefab);
             return false;
         }
         m_GuiPrefab = AssetLoader.LoadAsset<SceneObject>(bundle, m_PrefabPath + name).Live()?.Copy(Finder.FindRoot(ERoot.Canvas), keepName: true);
         if (m_GuiPrefab == null) return false;
         if (!m_GuiPrefab.Active)
         {
-            TQLog.LogYellow("Warning", $"The prefab '{name}' wasn't active, fixed!");
+            TQLog.Warning($"The prefab '{name}' wasn't active, fixed!");
             m_GuiPrefab.SetActive(true);
         }
         UpdateSortingLayer();
@@ -61,14 +61,14 @@ public abstract partial class GenericAppState
     }
 
     /// <summary>Adds another template below the state's own.</summary>
-    public bool LoadSubPrefab(string name)
+    protected bool LoadSubPrefab(string name)
     {
         if (m_GuiPrefab == null) return false;
         if (AssetLoader.LoadAsset<SceneObject>(EBundle.UI, m_PrefabPath + name) is { } part) OnSubPrefabLoaded(part.Copy(m_GuiPrefab, keepName: true), name);
         return true;
     }
 
-    public void UnloadPrefab()
+    protected void UnloadPrefab()
     {
         if (m_GuiPrefab != null)
         {
@@ -78,7 +78,7 @@ public abstract partial class GenericAppState
         (m_GuiPrefab, m_ScalableNode, m_PreloadedPrefab) = (null, null, false);
     }
 
-    public void ActivateGuiPrefab(bool active)
+    protected void ActivateGuiPrefab(bool active)
     {
         if (m_GuiPrefab == null || m_GuiPrefab.Active == active) return;
         m_GuiPrefab.SetActive(active);
@@ -86,7 +86,7 @@ public abstract partial class GenericAppState
     }
 
     /// <summary>Shows or hides the interface of the nearest state of a kind around this one.</summary>
-    public void ActivateParentGuiPrefab<T>(bool active) where T : GenericAppState
+    protected void ActivateParentGuiPrefab<T>(bool active) where T : GenericAppState
     {
         for (var parent = Fsm?.Parent; parent != null; parent = parent.Fsm?.Parent)
         {
@@ -96,15 +96,15 @@ public abstract partial class GenericAppState
         }
     }
 
-    public void UpdateSortingLayer()
+    protected void UpdateSortingLayer()
     {
         if (m_GuiPrefab != null) CanvasUtility.SetSortingOrder(m_GuiPrefab, m_SortingLayer, m_SortingOrder ?? m_GuiPrefab.SiblingIndex);
     }
 
-    public void DeactivateObject(string name) => Hide(m_GuiPrefab.Live()?.Find(name), name);
-    public void DeactivateObjectC(string name) => Hide(m_GuiPrefab.Live()?.FindAll(name).FirstOrDefault(), name);
+    protected void DeactivateObject(string name) => Hide(m_GuiPrefab.Live()?.Find(name), name);
+    protected void DeactivateObjectC(string name) => Hide(m_GuiPrefab.Live()?.FindAll(name).FirstOrDefault(), name);
 
-    public static void AdjustSpriteSize(string spriteName, float overscale, SceneObject root)
+    protected static void AdjustSpriteSize(string spriteName, float overscale, SceneObject root)
     {
         if (root.Find(spriteName)?.Get<Image>() is { } image) image.Object.LocalScale *= overscale;
         else ((object?)null).IsValid(spriteName);
@@ -121,7 +121,7 @@ public abstract partial class GenericAppState
         if (m_BackgroundBehaviour != EBackBehaviour.Hidden)
         {
             if (m_GuiPrefab.Get<CanvasGroup>() is { } group) group.Interactable = group.BlocksRays = isFront;
-            else Log.Warning($"No CanvasGroup found on GuiPrefab root => impossible to make it {(isFront ? "" : "NOT ")}interactable", m_GuiPrefab);
+            else TQLog.Warning($"No CanvasGroup found on GuiPrefab root => impossible to make it {(isFront ? "" : "NOT ")}interactable", m_GuiPrefab);
         }
         else if (!m_PlayAnimWhenHidden) m_GuiPrefab.SetActive(isFront);
         else PlayLockedAnimations("", !isFront, () => m_GuiPrefab.Live()?.SetActive(isFront), true);

@@ -35,7 +35,7 @@ public abstract partial class GenericAppState(object reference) : FSMState(refer
     /// <summary>The machine of the running game, for whoever is not part of it.</summary>
     public static FSM? GameParentFsm { get; set; }
 
-    public void MarkGameParentFsm() => GameParentFsm = Fsm;
+    protected void MarkGameParentFsm() => GameParentFsm = Fsm;
 
     public override void Initialize()
     {
@@ -105,7 +105,7 @@ public abstract partial class GenericAppState(object reference) : FSMState(refer
     }
 
     /// <summary>A state above this one covers the whole screen.</summary>
-    public bool CheckStateHiddenByFullscreenState()
+    protected bool CheckStateHiddenByFullscreenState()
     {
         foreach (var entry in Fsm?.StateStack ?? [])
             if (entry.State is GenericAppState top) return top != this && top.IsFullscreenState;
@@ -121,7 +121,7 @@ public abstract partial class GenericAppState(object reference) : FSMState(refer
     void TellCovered()
     {
         if (Fsm != null) Fsm.FrontToBackPostFadeIn();
-        else Log.Warning("FSM is null", this);
+        else TQLog.Warning("FSM is null", this);
     }
 
     void UpdateCheatActivated()

@@ -8,7 +8,7 @@ using PawBrawl.UI.Layout;
 namespace PawBrawl.App.Screens;
 
 /// <summary>What the two pop-ups at a level's end have in common: the score and how the battle went.</summary>
-public abstract class LevelEndPopUp : PopUp
+public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<T>
 {
     protected LevelEndPopUp(ECommonState reference, ECanvasSortingLayer layer) : base(reference) => m_SortingLayer = layer;
 
@@ -42,15 +42,15 @@ public abstract class LevelEndPopUp : PopUp
     }
 
     /// <summary>Without a pop-up to show, the answer is given at once.</summary>
-    protected static void Open(LevelEndPopUp? instance, Action? onValidate, string textId, string titleId)
+    protected static void Open(Action? onValidate, string textId, string titleId)
     {
-        if (instance == null)
+        if (Instance == null)
         {
             onValidate?.Invoke();
             return;
         }
-        instance.ReceiveData(EPopUpButton.Validate, onValidate);
-        instance.ReceiveData("Title", Localization.GetLocalizedText(titleId));
-        instance.ReceiveData("Info", Localization.GetLocalizedText(textId));
+        Instance.ReceiveData(EPopUpButton.Validate, onValidate);
+        Instance.ReceiveData("Title", Localization.GetLocalizedText(titleId));
+        Instance.ReceiveData("Info", Localization.GetLocalizedText(textId));
     }
 }

@@ -1,6 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Screens;
 
@@ -30,14 +29,14 @@ public abstract class MenuState : ProjectAppState
     }
 
     /// <summary>Fades to black and goes to another scene.</summary>
-    public void SelectScene(EGameScene scene)
+    protected void SelectScene(EGameScene scene)
     {
         WriteValue(EStateExchange.SceneToLoad, scene);
         FadeAndReload(() => CloseAllStackedBackgroundStates(true));
     }
 
     /// <summary>Closes all other states of this one's machine.</summary>
-    public void CloseAllStackedBackgroundStates(bool closeImediatly)
+    protected void CloseAllStackedBackgroundStates(bool closeImediatly)
     {
         foreach (var state in Fsm!.GetStates())
         {

@@ -34,7 +34,7 @@ public sealed class PartyInvitations : TQObject
         }
         catch (Exception e)
         {
-            TQLog.LogYellow("Warning", "Party invitations are unknown: " + RequestFault.Describe(e));
+            TQLog.Warning("Party invitations are unknown: " + RequestFault.Describe(e));
             return;
         }
         if (invites.Count == 0 || auth != GraphQLManagerPawBrawl.UserAuthInputData) return;
@@ -68,7 +68,7 @@ public sealed class PartyInvitations : TQObject
             if (GraphQLManagerPawBrawl.Instance?.Mutation is { } context && GraphQLManagerPawBrawl.UserAuthInputData is { } auth)
                 await context.PartyRemovePlayerInvitationToParty(auth, invite.Id.ToString()).ToItem();
         }
-        catch (Exception e) { TQLog.LogYellow("Warning", "The invitation stays open: " + RequestFault.Describe(e)); }
+        catch (Exception e) { TQLog.Warning("The invitation stays open: " + RequestFault.Describe(e)); }
         finally { m_CurrentInvite = null; }
     }
 }

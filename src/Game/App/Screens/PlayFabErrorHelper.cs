@@ -22,7 +22,7 @@ public static class PlayFabErrorHelper
     static (string Text, bool IsKey) LineFor(PlayFabError err, string? key, string words)
     {
         if (key != null && Localization.Contains(c_PlayFabErrorLocalizationPrefix + key, log: false)) return (c_PlayFabErrorLocalizationPrefix + key, true);
-        TQLog.LogYellow("Warning", "Unknown error in localization: \n" + err.GenerateErrorReport());
+        TQLog.Warning("Unknown error in localization: \n" + err.GenerateErrorReport());
         return (words, false);
     }
 

@@ -12,13 +12,12 @@ namespace PawBrawl.App.Screens;
 
 /// <summary>Asks for one to five stars; who gives many is led to the store.</summary>
 [StateOf<Main>]
-public sealed class RateGamePopUp() : PopUp(ECommonState.RateGame)
+public sealed class RateGamePopUp() : SinglePopUp<RateGamePopUp>(ECommonState.RateGame)
 {
     const string c_Star = "Star", c_StorePage = "market://details?id=com.tarvo.pawbrawl";
     const int c_Stars = 5;
 
     static readonly Color s_Given = new(1, 0.8f, 0);
-    static RateGamePopUp? s_Instance;
 
     readonly Image?[] m_Stars = new Image?[c_Stars];
 
@@ -27,23 +26,11 @@ public sealed class RateGamePopUp() : PopUp(ECommonState.RateGame)
 
     public static void PopUp()
     {
-        if (s_Instance == null) return;
-        s_Instance.ReceiveData(EPopUpButton.Validate, (Action)(static () => { }));
-        s_Instance.ReceiveData(EPopUpButton.Cancel, (Action)(static () => { }));
-        s_Instance.ReceiveData(EPopUpButton.Close, (Action?)null);
-        s_Instance.ReceiveData("Info", Localization.GetLocalizedText("RateGame"));
-    }
-
-    public override void Initialize()
-    {
-        base.Initialize();
-        s_Instance ??= this;
-    }
-
-    public override void Shutdown()
-    {
-        base.Shutdown();
-        if (s_Instance == this) s_Instance = null;
+        if (Instance == null) return;
+        Instance.ReceiveData(EPopUpButton.Validate, (Action)(static () => { }));
+        Instance.ReceiveData(EPopUpButton.Cancel, (Action)(static () => { }));
+        Instance.ReceiveData(EPopUpButton.Close, (Action?)null);
+        Instance.ReceiveData("Info", Localization.GetLocalizedText("RateGame"));
     }
 
     public override void Enter()

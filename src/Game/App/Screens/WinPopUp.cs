@@ -6,27 +6,13 @@ using PawBrawl.UI.Layout;
 namespace PawBrawl.App.Screens;
 
 [StateOf<Main>]
-public sealed class WinPopUp() : LevelEndPopUp(ECommonState.Win, ECanvasSortingLayer.WinPopup)
+public sealed class WinPopUp() : LevelEndPopUp<WinPopUp>(ECommonState.Win, ECanvasSortingLayer.WinPopup)
 {
-    static WinPopUp? s_Instance;
-
     protected override string Template => "WinPopUp";
     protected override string ScoreName => "ScoreValueHeader";
 
     /// <param name="onValidate">Called when the player goes on.</param>
-    public static void PopUp(Action? onValidate) => Open(s_Instance, onValidate, "Victory", "Winner");
-
-    public override void Initialize()
-    {
-        base.Initialize();
-        s_Instance ??= this;
-    }
-
-    public override void Shutdown()
-    {
-        base.Shutdown();
-        if (s_Instance == this) s_Instance = null;
-    }
+    public static void PopUp(Action? onValidate) => Open(onValidate, "Victory", "Winner");
 
     protected override void OnPrefabLoaded(string name)
     {

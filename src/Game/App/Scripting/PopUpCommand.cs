@@ -22,7 +22,7 @@ sealed class PopUpCommand : ScriptCommand
             case "notice": Main.PopUpInfo("Your friend has left the party.", title: "PARTY", onExitPopup: Say("closed"), popupVariant: "PawBrawl/Common/InfoBluePopup"); break;
             case "toggle":
                 Main.YesNoPopUp(c_Question, title: "LEAVE PARTY?", onValidate: Say("yes"), onCancel: Say("no"), popupVariant: "PawBrawl/Common/YesNoToggleBluePopup",
-                    toggleText: "Do not ask again", onToggle: on => Log.Info($"Toggled {(on ? "on" : "off")}"));
+                    toggleText: "Do not ask again", onToggle: on => TQLog.Info($"Toggled {(on ? "on" : "off")}"));
                 break;
             case "error": Main.PopUpError("The league does not answer.", "HTTP 503 from /graphql"); break;
             case "win": WinPopUp.PopUp(Say("on")); break;
@@ -32,7 +32,7 @@ sealed class PopUpCommand : ScriptCommand
             default: throw new ArgumentException($"'{args[0]}' is none of {string.Join(", ", s_Kinds)}.");
         }
 
-        static Action Say(string answer) => () => Log.Info("Answered: " + answer);
+        static Action Say(string answer) => () => TQLog.Info("Answered: " + answer);
     }
 
     public override bool IsDone() => Main.TopState is BasePopUpState or null || GameAppState.ActiveSubFsm?.TopState is PauseState;

@@ -57,7 +57,7 @@ public abstract class BaseTimeModule<T> : TQObject where T : TQObject, new()
     {
         if (!pause && s_TimeStoppers == 0)
         {
-            TQLog.LogRed("Error", "BaseTimeModule.PauseTime() failed - all stoppers were already removed");
+            TQLog.Error("BaseTimeModule.PauseTime() failed - all stoppers were already removed");
             return;
         }
         s_TimeStoppers += pause ? 1 : -1;

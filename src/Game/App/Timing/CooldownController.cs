@@ -35,6 +35,6 @@ public sealed class CooldownController : TQObject
     void Begin(object key, float start, string operation)
     {
         if (m_CooldownTab.ContainsKey(key)) m_StartTab[key] = start;
-        else Log.Error($"Cooldown.{operation} failed : Cooldown not registered. object: {key}");
+        else TQLog.Error($"Cooldown.{operation} failed : Cooldown not registered. object: {key}");
     }
 }

@@ -46,7 +46,7 @@ public sealed class TQSettings : DataAsset
     {
         if (LoadEnvironmentSettings(environment) is not { } settings)
         {
-            TQLog.LogRed($"No settings found that correspond to environment: {environment}");
+            TQLog.Error($"No settings found that correspond to environment: {environment}");
             return false;
         }
         TQLog.Log($"Settings '{settings.Name}' found that correspond to environment: {environment}");
@@ -63,7 +63,7 @@ public sealed class TQSettings : DataAsset
         var all = World.Assets.Files.Where(f => f.Address.StartsWith(c_Resource)).Select(f => World.Assets.Load<TQSettings>(f.Address)!);
         if (all.FirstOrDefault(s => s.PlayFabTitleId == titleId) is not { } settings)
         {
-            TQLog.LogRed("No settings found that correspond to playfab title id: " + titleId);
+            TQLog.Error("No settings found that correspond to playfab title id: " + titleId);
             return false;
         }
         TQLog.Log($"Settings '{settings.Name}' found that correspond to playfab title id: {titleId}");

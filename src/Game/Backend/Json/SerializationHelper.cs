@@ -61,8 +61,8 @@ public static class SerializationHelper
         }
         catch (Exception e) when (catchError)
         {
-            TQLog.LogRed("Error", "Populate() - unable to read data from json: \n" + json);
-            TQLog.LogRed("Error", e.ToString());
+            TQLog.Error("Populate() - unable to read data from json: \n" + json);
+            TQLog.Error(e.ToString());
             return false;
         }
     }
@@ -79,7 +79,7 @@ public static class SerializationHelper
         }
         catch (Exception e)
         {
-            TQLog.LogRed("Error", "SerializeAsDictionary() failed - " + e);
+            TQLog.Error("SerializeAsDictionary() failed - " + e);
             return null;
         }
     }

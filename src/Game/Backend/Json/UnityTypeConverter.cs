@@ -28,7 +28,7 @@ public sealed class UnityTypeConverter : JsonConverter
         }
         catch (Exception e) when (e is JsonException or FormatException or InvalidCastException)
         {
-            TQLog.LogRed("Error", $"A colour cannot be read: {e.Message}");
+            TQLog.Error($"A colour cannot be read: {e.Message}");
             return SerializationHelper.GetDefault(objectType);
         }
     }

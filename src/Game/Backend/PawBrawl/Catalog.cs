@@ -33,7 +33,7 @@ public sealed class CatalogItemData : IEconomyItem
     public FriendlyID? GetFriendlyID()
     {
         if (AlternateIds?.Find(a => a.Type == c_FriendlyIdType) is { } friendly) return friendly.Value;
-        TQLog.LogRed(Id.Text != null
+        TQLog.Error(Id.Text != null
             ? $"FriendlyId not found in AlternatedId Datas. Item id: {Id}"
             : "Item not found. ID null or item remove from the catalog.");
         return FriendlyID.None;

@@ -17,7 +17,7 @@ public sealed class AvatarSkinConfigData
     /// <param name="seed">The same words give the same looks.</param>
     public static AvatarSkinConfigData GenerateRandomSkin(string? seed = null)
     {
-        var random = seed != null ? new Random(seed.Aggregate(17, (hash, letter) => unchecked(hash * 31 + letter))) : Random.Shared;
+        var random = new Random(seed?.Aggregate(17, (hash, letter) => unchecked(hash * 31 + letter)) ?? Lehmer.IntValue);
         var config = new AvatarSkinConfigData();
         for (var part = EAvatarSkinBodyPart.None + 1; part < EAvatarSkinBodyPart.Count; part++)
         {

@@ -29,6 +29,6 @@ public sealed class BuddySkinCatalogItemData : CatalogItemData
         foreach (var skin in CatalogItemManager.Current?.GetItemsByType(EItemContentType.BuddySkin).OfType<BuddySkinCatalogItemData>() ?? [])
             if (skin.Rarity <= maxRarityFilter && skin.Buddy == buddy && skin.SkinName != null)
                 pool.AddRange(Enumerable.Repeat(skin.SkinName, considererRarity ? Math.Max(0, c_MostOften - (int)skin.Rarity) : 1));
-        return pool[Random.Shared.Next(pool.Count)];
+        return pool.GetRandomElement()!;
     }
 }

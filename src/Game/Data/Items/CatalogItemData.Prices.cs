@@ -12,12 +12,11 @@ public partial class CatalogItemData
     public const int c_NotSold = 100000;
     const string c_NoDiscount = "-0%";
     const string c_NoShopText = "NO STOREPRICE FOUND. NO SHOPID";
-    const string c_Error = "Error";
 
     public int GetStorePrice()
     {
         if (FromShop.Length > 0) return FindReference() is { } reference ? AmountOf(reference, 0)?.Amount ?? c_NotSold : c_NotSold;
-        TQLog.LogRed(c_Error, "404 MISSING SHOP ID THAT WHICH ITEM THIS BELONGS TO");
+        TQLog.Error("404 MISSING SHOP ID THAT WHICH ITEM THIS BELONGS TO");
         return c_NoShop;
     }
 
@@ -44,7 +43,7 @@ public partial class CatalogItemData
         string? currency = AmountOf(reference, 0) is { } amount ? CatalogItemManager.Current?.GetItemByID(amount.ItemId)?.FriendlyID : null;
         if (currency == "Crystal") return ECollectableType.Coin;
         if (currency == "Lumite") return ECollectableType.CoinPremium;
-        TQLog.LogRed(c_Error, c_NoShopText);
+        TQLog.Error(c_NoShopText);
         return ECollectableType.None;
     }
 
@@ -57,7 +56,7 @@ public partial class CatalogItemData
 
     bool HasShop()
     {
-        if (FromShop.Length == 0) TQLog.LogRed(c_Error, c_NoShopText);
+        if (FromShop.Length == 0) TQLog.Error(c_NoShopText);
         return FromShop.Length > 0;
     }
 
@@ -70,7 +69,7 @@ public partial class CatalogItemData
     BackendItemReference? FindReference(CatalogItemData? shop, string name)
     {
         var reference = shop?.ItemReferences.GetValueOrDefault(Id.ToString());
-        if (reference == null) TQLog.LogRed(c_Error, "There is no item reference in store: " + name);
+        if (reference == null) TQLog.Error("There is no item reference in store: " + name);
         return reference;
     }
 

@@ -59,7 +59,7 @@ public partial class CatalogItemData : ItemData
         try { return (CatalogItemData)Activator.CreateInstance(GetCatalogItemDataType(entry), BindingFlags.DoNotWrapExceptions | BindingFlags.Public | BindingFlags.Instance, null, [entry], null)!; }
         catch (Exception e)
         {
-            TQLog.LogRed("Error", $"Catalog Item creation error: {entry.Id} {entry.AlternateIds.FirstOrDefault()} \n{e}");
+            TQLog.Error($"Catalog Item creation error: {entry.Id} {entry.AlternateIds.FirstOrDefault()} \n{e}");
             return null;
         }
     }

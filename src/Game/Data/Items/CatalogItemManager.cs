@@ -20,8 +20,8 @@ public sealed class CatalogItemManager : ItemManager<CatalogItemData>
     public CatalogItemData? GetCatalogItemFromTitle(string name)
     {
         var found = GetAll().Where(item => item.CatalogItem?.Title?.GetValueOrDefault("NEUTRAL") == name).ToList();
-        if (found.Count > 1) TQLog.LogRed("Error", "CatalogItem Title not unique");
-        if (found.Count == 0) TQLog.LogRed("Error", "CatalogItemManager can't find catalogItemData " + name);
+        if (found.Count > 1) TQLog.Error("CatalogItem Title not unique");
+        if (found.Count == 0) TQLog.Error("CatalogItemManager can't find catalogItemData " + name);
         return found.FirstOrDefault();
     }
 

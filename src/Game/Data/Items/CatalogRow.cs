@@ -1,4 +1,3 @@
-using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 
 namespace PawBrawl.Data.Items;
@@ -24,13 +23,8 @@ sealed class CatalogRow : BaseRSD
     public List<string> Shops { get; set; } = [];
     public List<ItemAmount> Contents { get; set; } = [];
 
-    public string UIDamage { get; set; } = "";
     public string UIEffect { get; set; } = "";
-    public string UIAttackRate { get; set; } = "";
     public string UIProjectileSize { get; set; } = "";
-    public string UIMining { get; set; } = "";
-    public List<ESpellType> UICategories { get; set; } = [];
-    [Within(1, 1000)] public int? UIChargeCost { get; set; }
 
     public string SkinName { get; set; } = "";
     [CatalogItem(EItemContentType.Buddy)] public string Buddy { get; set; } = "";

@@ -34,7 +34,7 @@ public class InventoryItemData : ItemData
     public override EItemRarity Rarity
     {
         get => CatalogItemData.Rarity;
-        set => TQLog.LogYellow("Warning", $"Rarity should be in catalog display properties only. item: {FriendlyID}, Id: {Id}");
+        set => TQLog.Warning($"Rarity should be in catalog display properties only. item: {FriendlyID}, Id: {Id}");
     }
 
     BackendInventoryItem InventoryEntry { get; set; }
@@ -49,7 +49,7 @@ public class InventoryItemData : ItemData
         }
         catch (Exception e)
         {
-            TQLog.LogRed("Error", $"Error on creation of inventory item: {entry?.Id} \n{e}");
+            TQLog.Error($"Error on creation of inventory item: {entry?.Id} \n{e}");
             return null;
         }
     }

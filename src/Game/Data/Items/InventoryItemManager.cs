@@ -14,7 +14,7 @@ public sealed class InventoryItemManager : ItemManager<InventoryItemData>
     /// <summary>Takes so many away; the stack goes with the last one, also a currency's.</summary>
     public void RemoveItem(FriendlyID? id, int quantity)
     {
-        if (GetItemByFriendlyID(id) is not { } item) TQLog.LogYellow("Warning", $"InventoryItemManager Remove fail: Item {id} not found");
+        if (GetItemByFriendlyID(id) is not { } item) TQLog.Warning($"InventoryItemManager Remove fail: Item {id} not found");
         else if (item.Quantity - quantity < 1) item.Dispose();
         else item.Quantity -= quantity;
     }
@@ -22,7 +22,7 @@ public sealed class InventoryItemManager : ItemManager<InventoryItemData>
     public InventoryItemData? GetStackIdItem(string stackId)
     {
         var item = GetAll().FirstOrDefault(item => item.InventoryItem.StackId == stackId);
-        if (item == null) TQLog.LogYellow("Warning", "Item not found in existing entities dictionary. stack id: " + stackId);
+        if (item == null) TQLog.Warning("Item not found in existing entities dictionary. stack id: " + stackId);
         return item;
     }
 

@@ -12,7 +12,7 @@ public sealed class ItemDataTypeAttribute(Type catalogContentType, Type? invento
     public static ItemDataTypeAttribute? GetFromEnum(EItemContentType type)
     {
         if (typeof(EItemContentType).GetField(type.ToString()) is { } member) return member.GetCustomAttribute<ItemDataTypeAttribute>();
-        TQLog.LogRed("Error", $"Reflexion failed. ContentType type doesn't respect naming convention. type: {type}");
+        TQLog.Error($"Reflexion failed. ContentType type doesn't respect naming convention. type: {type}");
         return null;
     }
 }

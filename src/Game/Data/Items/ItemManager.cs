@@ -19,7 +19,7 @@ public abstract class ItemManager<T> : EntityManager<T> where T : ItemData
     public T? GetRandomItemofType(EItemContentType type)
     {
         var items = GetItemsByType(type);
-        return items.Count > 0 ? items[Random.Shared.Next(items.Count)] : null;
+        return items.GetRandomElement();
     }
 
     public EItemRarity getItemRarety(FriendlyID? id) => id != null && GetItemByFriendlyID(id) is { } item ? item.Rarity : EItemRarity.None;

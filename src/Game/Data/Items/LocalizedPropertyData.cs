@@ -14,7 +14,7 @@ public sealed class LocalizedPropertyData(IDictionary<string, string> texts)
         {
             string culture = DisplayHelper.CurrentCultureInfo.Name;
             if (m_Texts.TryGetValue(culture, out var text) || m_Texts.TryGetValue(c_Neutral, out text)) return text;
-            TQLog.LogRed("Error", $"Localized text for current culture {culture} and {c_Neutral} not found");
+            TQLog.Error($"Localized text for current culture {culture} and {c_Neutral} not found");
             return "";
         }
     }

@@ -22,7 +22,7 @@ public abstract class EntityVersioningData : Entity
     internal void OnVersionedDeserialized(StreamingContext context)
     {
         if (DataVersion == CurrentDataVersion) return;
-        TQLog.LogYellow("Warning", $"{GetType().FullName} - Change of version detected.\nDeserialized version is {DataVersion}, new version should be {CurrentDataVersion}");
+        TQLog.Warning($"{GetType().FullName} - Change of version detected.\nDeserialized version is {DataVersion}, new version should be {CurrentDataVersion}");
         OnVersionChanged();
         DataVersion = CurrentDataVersion;
     }

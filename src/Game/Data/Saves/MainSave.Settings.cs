@@ -12,7 +12,7 @@ public sealed partial class MainSave
             if (s_SaveFile == null) return ESystemLanguage.Unknown;
             string? name = Get<string?>("LN", null);
             if (Enum.TryParse(name, out ESystemLanguage language)) return language;
-            TQLog.LogRed("Error", $"MainSave.Language failed parsing: ('{name}') to a SystemLanguage");
+            TQLog.Error($"MainSave.Language failed parsing: ('{name}') to a SystemLanguage");
             return ESystemLanguage.English;
         }
         set => Set("LN", value.ToString());

@@ -56,7 +56,7 @@ public sealed class ProgressionSave : SaveKeeper
         {
             if (!string.IsNullOrEmpty(json)) read = JsonConvert.DeserializeObject<T>(json);
         }
-        catch (JsonException e) { TQLog.LogRed("Error", $"{typeof(T).FullName} deserialization failed:\n{e.Message}"); }
+        catch (JsonException e) { TQLog.Error($"{typeof(T).FullName} deserialization failed:\n{e.Message}"); }
         value = read ?? new T();
         return read == null;
     }

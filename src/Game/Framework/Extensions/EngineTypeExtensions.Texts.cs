@@ -28,7 +28,7 @@ public static partial class EngineTypeExtensions
     static T Parse<T>(string str, T defaultValue, string kind) where T : INumberBase<T>
     {
         if (T.TryParse(str.Replace(',', '.'), NumberStyles.Any, CultureInfo.InvariantCulture, out var value)) return value;
-        TQLog.LogRed("Error", $"Unable to Parse {kind} from string: {str}");
+        TQLog.Error($"Unable to Parse {kind} from string: {str}");
         return defaultValue;
     }
 }

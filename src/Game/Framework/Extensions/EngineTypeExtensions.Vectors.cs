@@ -69,7 +69,7 @@ public static partial class EngineTypeExtensions
     static bool IsLong(float lengthSquared, bool logError, string kind)
     {
         if (lengthSquared > c_Shortest) return true;
-        if (logError) TQLog.LogRed("Error", kind == "Vector2" ? " Trying to normalize a Vector2.zero!" : $" Trying to normalize {kind}.zero!");
+        if (logError) TQLog.Error(kind == "Vector2" ? " Trying to normalize a Vector2.zero!" : $" Trying to normalize {kind}.zero!");
         return false;
     }
 }

@@ -11,7 +11,7 @@ public static partial class EngineTypeExtensions
     {
         if (!obj.IsNull()) return true;
         if (!logError) return false;
-        TQLog.LogRedWithContext("Error", objName + " is invalid", context);
+        TQLog.Error(objName + " is invalid", context);
         if (debugBreak) DebugBreak.Request();
         return false;
     }
@@ -24,10 +24,10 @@ public static partial class EngineTypeExtensions
         if (obj is not T converted) return null;
         if (obj.IsNull())
         {
-            TQLog.LogYellow("Warning", $"The interface object {obj} was \"empty\"");
+            TQLog.Warning($"The interface object {obj} was \"empty\"");
             return null;
         }
-        if (!typeof(T).IsInterface) TQLog.LogYellow("Warning", "SafeConvert is uselesswith non-interface type - used here: " + typeof(T).Name);
+        if (!typeof(T).IsInterface) TQLog.Warning("SafeConvert is uselesswith non-interface type - used here: " + typeof(T).Name);
         return converted;
     }
 

@@ -16,7 +16,7 @@ public static partial class ExtensionMethods
     public static int EnumCount(this object value)
     {
         if (value is Enum) return Enum.GetNames(value.GetType()).Length - 1;
-        Log.Error("Not an enum type");
+        TQLog.Error("Not an enum type");
         return 0;
     }
 

@@ -40,7 +40,7 @@ public static partial class Misc
     {
         var type = Type.GetType(typeName) ?? TypeGetter?.Invoke(typeName);
         if (type == null && TypeGetter == null)
-            TQLog.LogRedWithContext("Error", $"CollectionSerializer::Unserialized type: {typeName} - Maybe you should consider using the Misc.TypeGetter delegate", context);
+            TQLog.Error($"CollectionSerializer::Unserialized type: {typeName} - Maybe you should consider using the Misc.TypeGetter delegate", context);
         return type;
     }
 
@@ -48,7 +48,7 @@ public static partial class Misc
     public static T ParseEnum<T>(string? value, T defaultValue, bool log = false) where T : struct, Enum
     {
         if (Enum.TryParse(value, out T parsed)) return parsed;
-        if (log) TQLog.LogRed("Error", $"{value} is not found in {typeof(T).FullName}");
+        if (log) TQLog.Error($"{value} is not found in {typeof(T).FullName}");
         return defaultValue;
     }
 

@@ -48,7 +48,7 @@ public static partial class SystemExtensions
     {
         for (int n = list.Count; n > 1;)
         {
-            int k = Random.Shared.Next(n--);
+            int k = Lehmer.Range(0, n--);
             (list[k], list[n]) = (list[n], list[k]);
         }
     }

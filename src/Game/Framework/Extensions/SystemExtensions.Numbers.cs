@@ -36,8 +36,8 @@ public static partial class SystemExtensions
 
     static int Limit(int value, int min, int max, string kind)
     {
-        if (value < min) TQLog.LogYellow("Warning", $"{kind} underflow - {value}");
-        else if (value > max) TQLog.LogYellow("Warning", $"{kind} overflow - {value}");
+        if (value < min) TQLog.Warning($"{kind} underflow - {value}");
+        else if (value > max) TQLog.Warning($"{kind} overflow - {value}");
         return Math.Clamp(value, min, max);
     }
 }

@@ -33,7 +33,7 @@ public static partial class SystemExtensions
         {
             if (value is T found) return found;
             if (value == null) return default!;
-            TQLog.LogRed("Error", $"Hastable.ReadValue - Trying to convert '{value.GetType().Name}' to '{typeof(T).Name}'");
+            TQLog.Error($"Hastable.ReadValue - Trying to convert '{value.GetType().Name}' to '{typeof(T).Name}'");
             return defaultValue;
         }
         if (addIfMissing) table[key] = defaultValue;

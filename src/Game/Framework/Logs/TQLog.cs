@@ -32,7 +32,7 @@ public static class TQLog
     public static string SerparatorSkipper { get; set; } = ": ";
 
     /// <summary>Every line written so far.</summary>
-    public static string LogAsString => s_LogTrace?.ToString() ?? "";
+    public static string LogAsString { get { lock (s_LogType) return s_LogTrace?.ToString() ?? ""; } }
 
     public static void SetProjectName(string? projName)
     {
@@ -46,6 +46,12 @@ public static class TQLog
     public static bool IsLogTypeEnabled<T>(T value) where T : struct, Enum => IsLogTypeEnabled(value.ToString());
 
     public static bool CanLog(string type) => IsLog && IsLogTypeEnabled(type);
+
+    /// <summary>What is wrong, odd or good to know. The context is the object that it concerns.</summary>
+    public static void Error(string text, object? context = null) => Write("Error", text, EColor.Red, context: context);
+    public static void Error(Exception error, object? context = null) => Error(Engine.Log.Describe(error, context), context);
+    public static void Warning(string text, object? context = null) => Write("Warning", text, EColor.Yellow, context: context);
+    public static void Info(string text, object? context = null) => Write("Infos", text, EColor.None, context: context);
 
     public static void Log(string str, bool showTime = true) => Write(c_Debug, str, EColor.None, showTime);
     public static void Log(string type, string str, bool showTime = true) => Write(type, str, EColor.None, showTime);
@@ -114,10 +120,13 @@ public static class TQLog
         if (!CanLog(type)) return;
         string time = showTime ? " " + World.Time.ToString("F2", CultureInfo.InvariantCulture) : "XX.XX";
 
-        s_LogTrace ??= new StringBuilder();
         bool continues = str.Length == 0 || str[0] is '\n' or ' ' or '-';
-        if (!continues) s_LogTrace.Append(time).Append(" - ").Append(type).Append(" - ");
-        s_LogTrace.Append(str).Append('\n');
+        lock (s_LogType)        // tasks beside the game's thread report their faults too
+        {
+            s_LogTrace ??= new StringBuilder();
+            if (!continues) s_LogTrace.Append(time).Append(" - ").Append(type).Append(" - ");
+            s_LogTrace.Append(str).Append('\n');
+        }
 
         string line = $"{ProjectName}{time} - {type} - {str}";
         if (color == EColor.Red) Engine.Log.Error(line, context);

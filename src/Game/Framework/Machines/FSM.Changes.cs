@@ -10,7 +10,7 @@ public partial class FSM
     {
         if (m_ProceedingStateChanges != null)
         {
-            TQLog.LBError(c_Error, "You're trying to change the state at a forbidden time (AskForExit(), IsOver() or Exit() for instance). The new state should be processed on next Update. ", m_ProceedingStateChanges);
+            TQLog.LBError("Error", "You're trying to change the state at a forbidden time (AskForExit(), IsOver() or Exit() for instance). The new state should be processed on next Update. ", m_ProceedingStateChanges);
             return;
         }
         var head = m_NextStates.Count > 0 ? m_NextStates[0] : null;
@@ -51,7 +51,7 @@ public partial class FSM
         m_NextStates.Remove(head);
         if (m_StateStack.Contains(head))
         {
-            TQLog.LogRed(c_Error, $"The State Stack already contains the next state: {head.m_State!.Name}");
+            TQLog.Error($"The State Stack already contains the next state: {head.m_State!.Name}");
             return;
         }
         PushStateToStack(head);
@@ -64,7 +64,7 @@ public partial class FSM
         var state = next.m_State!;
         if (state.Active)
         {
-            TQLog.LogRed(c_Error, $"AdvancedFSM.PushStateToStack failed ({Reference}) - {state.Reference} is already active in stack({state.StackIndex})!");
+            TQLog.Error($"AdvancedFSM.PushStateToStack failed ({Reference}) - {state.Reference} is already active in stack({state.StackIndex})!");
             LogStack();
             return;
         }
@@ -117,7 +117,7 @@ public partial class FSM
 
     static void ReportCrash(FSMState state, string operation, Exception e)
     {
-        TQLog.LogRed(c_Error, $"{state.Reference} has crashed on {operation}()\n{e.Message}\n{e.StackTrace}");
+        TQLog.Error($"{state.Reference} has crashed on {operation}()\n{e.Message}\n{e.StackTrace}");
         state.IsDead = true;
         ExceptionThown?.Invoke(e);
     }

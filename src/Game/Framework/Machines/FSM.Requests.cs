@@ -40,7 +40,7 @@ public partial class FSM
         TQLog.Log(c_StateTag, $"Set State {reference}");
         if (reference == null || !m_States.TryGetValue(reference, out var state))
         {
-            TQLog.LogRed(c_Error, $"AdvancedFSM.SetState() failed - unknown state: {reference}");
+            TQLog.Error($"AdvancedFSM.SetState() failed - unknown state: {reference}");
             return;
         }
         AddNextState(new CState
@@ -73,7 +73,7 @@ public partial class FSM
     {
         if (reference == null)
         {
-            TQLog.LogRed(c_Error, "FSM.ForceEndTopStateAndSetState() failed - Given reference is null");
+            TQLog.Error("FSM.ForceEndTopStateAndSetState() failed - Given reference is null");
             return;
         }
         TopState?.EndState();
@@ -107,7 +107,7 @@ public partial class FSM
             int at = behaviour == ERemoving.First ? m_NextStates.FindIndex(Matches) : m_NextStates.FindLastIndex(Matches);
             if (at >= 0) m_NextStates.RemoveAt(at);
         }
-        else TQLog.LogRed(c_Error, $"{behaviour} is not implemented yet");
+        else TQLog.Error($"{behaviour} is not implemented yet");
     }
 
     public void ClearNextStates() => m_NextStates.Clear();

@@ -12,7 +12,6 @@ public partial class FSM : TQObject
 {
     public const string c_Tag = "FSM";
     public const string c_TagDump = "FSMDump";
-    const string c_Error = "Error";
     const string c_StateTag = "FSMState";
 
     static readonly object s_Locked = true;
@@ -90,7 +89,7 @@ public partial class FSM : TQObject
             state.Fsm != null ? "State is referenced on several FSM, this is prohibited! - " : null;
         if (fault != null)
         {
-            TQLog.LogRed(c_Error, fault + state);
+            TQLog.Error(fault + state);
             return;
         }
         state!.Fsm = this;
@@ -201,7 +200,7 @@ public partial class FSM : TQObject
     {
         if (reference == null)
         {
-            TQLog.LogRed(c_Error, $"FSMState.{operation}() failed - reference is null");
+            TQLog.Error($"FSMState.{operation}() failed - reference is null");
             return false;
         }
         foreach (var entry in list)

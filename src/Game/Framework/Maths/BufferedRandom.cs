@@ -65,11 +65,11 @@ public class BufferedRandom<T> : BufferedRandom
     {
         if (IsEmpty)
         {
-            TQLog.LogRed("Error", "BufferedRandom.DrawValue() failed - m_Buffer.Count == 0! You should consider adding valid values first by calling AddValue()");
+            TQLog.Error("BufferedRandom.DrawValue() failed - m_Buffer.Count == 0! You should consider adding valid values first by calling AddValue()");
             return default!;
         }
         if (m_CurrentCycle.Count == 0) m_CurrentCycle.AddRange(m_SourceValues);
-        int at = Range?.Invoke(0, m_CurrentCycle.Count) ?? Random.Shared.Next(m_CurrentCycle.Count);
+        int at = Range?.Invoke(0, m_CurrentCycle.Count) ?? Lehmer.Range(0, m_CurrentCycle.Count);
         var value = m_CurrentCycle[at];
         m_CurrentCycle.RemoveAt(at);
         return value;

@@ -1,6 +1,9 @@
 namespace PawBrawl.Framework.Maths;
 
-/// <summary>The program's common <see cref="TQLehmer"/>. Push the seed, draw, pop it, and the same numbers come again.</summary>
+/// <summary>
+/// All chance in the game: with the same seed, the same things happen again. Push the seed, draw, pop it, and the same
+/// numbers come again. What must not depend on other draws, like looks that everybody sees alike, has a generator of its own.
+/// </summary>
 public static class Lehmer
 {
     static readonly Stack<uint> s_SeedStack = [];
@@ -20,6 +23,6 @@ public static class Lehmer
     public static void PopStack()
     {
         if (s_SeedStack.TryPop(out uint seed)) Instance.SeedAsUint = seed;
-        else TQLog.LogRed("Error", "Lehmer.PopSeed() failed - The seed stack is empty!");
+        else TQLog.Error("Lehmer.PopSeed() failed - The seed stack is empty!");
     }
 }

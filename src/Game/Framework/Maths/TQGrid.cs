@@ -99,7 +99,7 @@ public partial class TQGrid<T> : TQObject
     public virtual void LogGrid()
     {
         for (int idx = 0; idx < ArraySize; idx++)
-            if (m_TQGrid![idx].IsValid($"element at x : {idx % Width}; y : {idx / Width}")) Log.Info(m_TQGrid[idx]!.ToString()!);
+            if (m_TQGrid![idx].IsValid($"element at x : {idx % Width}; y : {idx / Width}")) TQLog.Info(m_TQGrid[idx]!.ToString()!);
     }
 
     T?[] Copy(ref T?[]? to, int count, int first, int step)
@@ -151,6 +151,6 @@ public partial class TQGrid<T> : TQObject
 
     void Report(string fault)
     {
-        if (m_LogError) Log.Error(fault);
+        if (m_LogError) TQLog.Error(fault);
     }
 }

@@ -19,7 +19,7 @@ public class TQLehmer : TQObject
         get => (int)SeedAsUint;
         set
         {
-            if (value < 1) TQLog.LogRed("Error", "Lehmer.Seed failed - 0 is a forbidden seed value!");
+            if (value < 1) TQLog.Error("Lehmer.Seed failed - 0 is a forbidden seed value!");
             else SeedAsUint = (uint)value;
         }
     }

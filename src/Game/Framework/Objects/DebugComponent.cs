@@ -11,7 +11,7 @@ public abstract class DebugComponent<T> : TQBehaviour where T : DebugComponent<T
         {
             if (s_Instance != null) return s_Instance;
             s_Instance = Finder.FindRoot(Finder.c_CoreSystems).GetOrAdd<T>();
-            TQLog.LogYellow("Warning", $"Missing DebugComponent '{typeof(T).Name}'");
+            TQLog.Warning($"Missing DebugComponent '{typeof(T).Name}'");
             return s_Instance;
         }
     }

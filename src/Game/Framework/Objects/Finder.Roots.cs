@@ -13,7 +13,7 @@ public static partial class Finder
     public static void RemoveRoot(object rootRef)
     {
         if (!rootRef.IsValid("Finder.RemoveRoot.rootRef")) return;
-        if (!s_RootObjects.Remove(rootRef)) TQLog.LogRed(c_Error, $"RemoveRoot({rootRef}): Root is not referenced");
+        if (!s_RootObjects.Remove(rootRef)) TQLog.Error($"RemoveRoot({rootRef}): Root is not referenced");
     }
 
     /// <summary>The root of a reference: the registered one, else an object named after it, else a new one.</summary>

@@ -6,8 +6,6 @@ namespace PawBrawl.Framework.Objects;
 /// </summary>
 public static partial class Finder
 {
-    const string c_Error = "Error";
-
     /// <summary>The first object of that name or relative path; children come before what lies deeper below them.</summary>
     public static SceneObject? FindGameObject(SceneObject? root, string objName, bool considerRoot = false)
     {
@@ -62,11 +60,11 @@ public static partial class Finder
     {
         if (root == null)
         {
-            TQLog.LogRed(c_Error, "Finder :: FindInChildren -> The given parent is null");
+            TQLog.Error("Finder :: FindInChildren -> The given parent is null");
             return null;
         }
         var found = root.FindPath(objName);
-        if (found == null) TQLog.LogRed(c_Error, $"Finder :: FindInChildren -> Cannot find any object of name {objName} in {root.Name} children");
+        if (found == null) TQLog.Error($"Finder :: FindInChildren -> Cannot find any object of name {objName} in {root.Name} children");
         return found;
     }
 
@@ -74,7 +72,7 @@ public static partial class Finder
     public static SceneObject[]? FindAllGameObjectsIn(SceneObject? root)
     {
         if (root != null) return root.ActiveInHierarchy ? [root, .. root.Descendants().Where(static o => o.ActiveInHierarchy)] : [];
-        TQLog.LogRed(c_Error, "Finder :: FindInAllChildren -> The given root is null");
+        TQLog.Error("Finder :: FindInAllChildren -> The given root is null");
         return null;
     }
 

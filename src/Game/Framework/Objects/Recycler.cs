@@ -45,6 +45,6 @@ public static class Recycler
     /// <summary>Logs how many objects of each type had to be made.</summary>
     public static void Log()
     {
-        foreach (var (type, count) in s_CreatedObjects) Engine.Log.Info($"{type.Name} = {count}");
+        foreach (var (type, count) in s_CreatedObjects) TQLog.Info($"{type.Name} = {count}");
     }
 }

@@ -8,9 +8,6 @@ namespace PawBrawl.Framework.Objects;
 /// </summary>
 public class TQObject
 {
-    const string c_Error = "Error";
-    const string c_Errors = "Errors";
-
     // Never set for an object that was filled in without its constructor.
     readonly List<TQObject>? m_Components = [];
     readonly object? m_CountMark;
@@ -165,7 +162,7 @@ public class TQObject
     public T? FindTQParent<T>(bool logError = true, bool considerSelf = false) where T : TQObject
     {
         var found = FindUpward<T>(considerSelf ? this : TQParent);
-        if (found == null && logError) TQLog.LogRed(c_Errors, $"{GetTypeName()}.{typeof(T).Name}");
+        if (found == null && logError) TQLog.LogRed($"{GetTypeName()}.{typeof(T).Name}");
         return found;
     }
 
@@ -173,7 +170,7 @@ public class TQObject
     public T? FindTQObjectParent<T>(bool logError = true) where T : class
     {
         var found = FindUpward<T>(TQParent);
-        if (found == null && logError) TQLog.LogRed(c_Error, $"{GetTypeName()}.{typeof(T).Name} is invalid");
+        if (found == null && logError) TQLog.Error($"{GetTypeName()}.{typeof(T).Name} is invalid");
         return found;
     }
 
@@ -193,7 +190,7 @@ public class TQObject
             return true;
         }
         value = default!;
-        TQLog.LogRed(c_Errors, $"Unable to extract Argument from args at idx: {idx}");
+        TQLog.LogRed($"Unable to extract Argument from args at idx: {idx}");
         return false;
     }
 
@@ -227,7 +224,7 @@ public class TQObject
         if (component == null || !CanChange("remove")) return false;
         if (!m_Components!.Remove(component))
         {
-            TQLog.LogRed(c_Error, $"The component 'cpnt<{component.GetTypeName()}>' does not belong ot this object");
+            TQLog.Error($"The component 'cpnt<{component.GetTypeName()}>' does not belong ot this object");
             return false;
         }
         component.Shutdown();
@@ -249,13 +246,13 @@ public class TQObject
 
     bool CanChange(string how)
     {
-        if (m_Components == null) TQLog.LogRed(c_Error, $"Serializaed TQObjects cannot {how} components");
+        if (m_Components == null) TQLog.Error($"Serializaed TQObjects cannot {how} components");
         return m_Components != null;
     }
 
     bool HasComponents()
     {
-        if (m_Components == null) TQLog.LogRed(c_Error, $"{GetTypeName()} has no component list");
+        if (m_Components == null) TQLog.Error($"{GetTypeName()} has no component list");
         return m_Components != null;
     }
 }

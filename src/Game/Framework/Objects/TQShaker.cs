@@ -57,13 +57,13 @@ public class TQShaker : TQObject
         m_LastPosition = m_Destination;
         m_Destination = m_Stop ? Vector3.Zero : RandomDirection() * m_Amplitude;
         m_Ended = m_Stop;
-        m_ShakeTimer.StartTimer(m_Stop ? c_SettleTime : 0.005f + Random.Shared.NextSingle() * 0.015f, ETimerStyle.Square);
+        m_ShakeTimer.StartTimer(m_Stop ? c_SettleTime : 0.005f + Lehmer.FloatValue * 0.015f, ETimerStyle.Square);
     }
 
     static Vector3 RandomDirection()
     {
-        float y = Random.Shared.NextSingle() * 2 - 1;
-        float around = Random.Shared.NextSingle() * 2 * MathF.PI;
+        float y = Lehmer.FloatValue * 2 - 1;
+        float around = Lehmer.FloatValue * 2 * MathF.PI;
         float flat = MathF.Sqrt(1 - y * y);
         return new Vector3(flat * MathF.Cos(around), y, flat * MathF.Sin(around));
     }

@@ -45,7 +45,7 @@ public class TQTimer : TQObject
     {
         if (TQActive)
         {
-            TQLog.LogRed("Error", "TQTimer.StartTimer() failed - Timer is already running");
+            TQLog.Error("TQTimer.StartTimer() failed - Timer is already running");
             return;
         }
         TQActive = true;
@@ -66,7 +66,7 @@ public class TQTimer : TQObject
     {
         if (!TQActive)
         {
-            TQLog.LogRed("Error", "TQTimer.StopTimer() failed - Timer is not running");
+            TQLog.Error("TQTimer.StopTimer() failed - Timer is not running");
             return;
         }
         m_T = -1;

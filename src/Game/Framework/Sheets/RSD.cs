@@ -2,7 +2,10 @@ using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Framework.Sheets;
 
-/// <summary>The design sheets: one CSV file each, in a folder of the package of built-in assets.</summary>
+/// <summary>
+/// The design sheets: one CSV file each, in a folder of the package of built-in assets. What is wrong with them is written
+/// to the engine's log itself, so that no switched-off channel hides it.
+/// </summary>
 public static class RSD
 {
     const string c_Package = "Static";

@@ -1,15 +1,12 @@
 namespace PawBrawl.Framework.Sheets;
 
-/// <summary>
-/// A sheet's rows by a key, in sheet order. Read on first use; a pull puts new rows in their place. The first row of a key
-/// wins.
-/// </summary>
+/// <summary>A sheet's rows by a key, in sheet order. The first row of a key wins.</summary>
 /// <param name="keyOf">None leaves the row out.</param>
-/// <param name="duplicate">What to report about a key that came before.</param>
-public sealed class SheetTable<TKey, TRow>(Func<TRow, TKey?> keyOf, Func<TKey, string> duplicate) where TKey : notnull where TRow : BaseRSD, ISheet, new()
+/// <param name="duplicate">What to report about a key that came before; nothing without it.</param>
+public sealed class SheetTable<TKey, TRow>(Func<TRow, TKey?> keyOf, Func<TKey, string>? duplicate = null) : SheetRows<TRow>
+    where TKey : notnull where TRow : BaseRSD, ISheet, new()
 {
     readonly Dictionary<TKey, TRow> m_Rows = [];
-    bool m_IsRead;
 
     public IReadOnlyDictionary<TKey, TRow> Rows
     {
@@ -21,33 +18,21 @@ public sealed class SheetTable<TKey, TRow>(Func<TRow, TKey?> keyOf, Func<TKey, s
     }
 
     /// <summary>Told of keys that came before; the log by default.</summary>
-    public Action<string> Report { get; init; } = static text => TQLog.LogRed("Error", text);
+    public Action<string> Report { get; init; } = static text => TQLog.Error(text);
 
     /// <summary>Called for each row that is taken in.</summary>
     public Action<TRow>? Added { get; init; }
 
-    /// <summary>Called when all rows are there.</summary>
-    public Action? Filled { get; init; }
-
     public TRow? Get(TKey? key) => key != null ? Rows.GetValueOrDefault(key) : null;
 
-    public void Init()
-    {
-        if (m_IsRead) return;
-        m_IsRead = true;
-        Fetch();
-        RSD.RegisterOnPullSuccess(Fetch, isRsdObject: true);
-    }
-
-    void Fetch()
+    protected override void Take(IEnumerable<TRow> rows)
     {
         m_Rows.Clear();
-        foreach (var row in RSD.GetSheet<TRow>(TRow.Sheet))
+        foreach (var row in rows)
         {
             if (keyOf(row) is not { } key) continue;
             if (m_Rows.TryAdd(key, row)) Added?.Invoke(row);
-            else Report(duplicate(key));
+            else if (duplicate != null) Report(duplicate(key));
         }
-        Filled?.Invoke();
     }
 }

@@ -16,7 +16,7 @@ public abstract class Singleton<T> : TQObject where T : Singleton<T>, new()
         if (SingletonConstructor.ContainsInstance(typeof(T))) return SingletonConstructor.GetInstanceTable(typeof(T))!;
         if (!SingletonConstructor.ContainsConstructor(typeof(T)))
         {
-            TQLog.LogYellow("Warning", $"{typeof(T).Name}.CreateInstance() was called without being defined in SingletonCreator tables. This function is not meant to be used directly!");
+            TQLog.Warning($"{typeof(T).Name}.CreateInstance() was called without being defined in SingletonCreator tables. This function is not meant to be used directly!");
             SingletonConstructor.PushCreatorTable(typeof(T), CreateInstance);
         }
         return new T();

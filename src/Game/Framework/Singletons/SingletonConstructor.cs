@@ -32,12 +32,12 @@ public static class SingletonConstructor
     {
         if (!s_CreatorTable.TryGetValue(type, out var construct))
         {
-            TQLog.LogRed("Error", $"Contructor of type '{type.Name}' has not been defined into SingletonConstructor tables. You may need to use function PushCreatorTable().");
-            TQLog.LogRed("Error", Environment.StackTrace);
+            TQLog.Error($"Contructor of type '{type.Name}' has not been defined into SingletonConstructor tables. You may need to use function PushCreatorTable().");
+            TQLog.Error(Environment.StackTrace);
             return;
         }
         s_InstanceTable[type] = construct();
-        if (s_Log) TQLog.Log("Infos", $"SingletonConstructor : '{type.Name}' instance created.");
+        if (s_Log) TQLog.Info($"SingletonConstructor : '{type.Name}' instance created.");
     }
 
     /// <summary>The instance of a type, created and initialised on first use. None when nobody said how.</summary>

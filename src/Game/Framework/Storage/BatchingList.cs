@@ -50,7 +50,7 @@ public sealed class BatchingList
     {
         error = m_IntIndex >= m_IntBuffer.Count;
         if (!error) return m_IntBuffer[m_IntIndex++];
-        TQLog.LogRed("Error", $"BatchingList.GetInteger: no more ints in buffer - {m_IntBuffer.Count} - {m_IntIndex}");
+        TQLog.Error($"BatchingList.GetInteger: no more ints in buffer - {m_IntBuffer.Count} - {m_IntIndex}");
         return 0;
     }
 
@@ -65,7 +65,7 @@ public sealed class BatchingList
     bool Has(int count, out bool error, string fault)
     {
         error = m_FloatIndex + count > m_FloatBuffer.Count;
-        if (error) TQLog.LogRed("Error", $"BatchingList.{fault} in buffer - {m_FloatBuffer.Count} - {m_FloatIndex}");
+        if (error) TQLog.Error($"BatchingList.{fault} in buffer - {m_FloatBuffer.Count} - {m_FloatIndex}");
         return !error;
     }
 }

@@ -58,7 +58,7 @@ public static class BinarySerializer
         else if (result is IBinarySerializer own) own.UnSerializeB(buffer, ref index);
         else
         {
-            if (result == null) TQLog.LogRed("Error", "Serializer::Unserialized - NullReff Passed by ref");
+            if (result == null) TQLog.Error("Serializer::Unserialized - NullReff Passed by ref");
             else TQLog.LogYellow("Error", $"Serializer::Unserialized (object) - {result.GetType().FullName} is undefined");
             DebugBreak.Request();
         }

@@ -6,7 +6,6 @@ namespace PawBrawl.Framework.Storage;
 
 public static partial class CollectionSerializer
 {
-    const string c_Error = "Error";
     const string c_Table = "Hashtable", c_List = "ICollection", c_Dictionary = "IDictionary";
     const string c_Pair = "Pair", c_Key = "Key", c_Value = "Value", c_Element = "Element";
     const string c_Type = "Type", c_Count = "Count", c_Container = "ContainerType", c_KeyType = "KeyType", c_ValueType = "ValueType";
@@ -175,7 +174,7 @@ public static partial class CollectionSerializer
 
     static void Report(string fault)
     {
-        TQLog.LogRed(c_Error, fault);
+        TQLog.Error(fault);
         DebugBreak.Request();
     }
 }

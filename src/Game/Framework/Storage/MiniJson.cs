@@ -87,7 +87,7 @@ public static class MiniJson
         {
             if (!isFinite)
             {
-                TQLog.LogRed("Error", $"{number} cannot be written as JSON; 0.0 stands in its place");
+                TQLog.Error($"{number} cannot be written as JSON; 0.0 stands in its place");
                 number = 0.0;
             }
             string digits = number.ToString(null, CultureInfo.InvariantCulture);
@@ -190,7 +190,7 @@ public static class MiniJson
             if (int.TryParse(digits, CultureInfo.InvariantCulture, out int whole)) return whole;
             if (long.TryParse(digits, CultureInfo.InvariantCulture, out long large)) return large;
             if (digits.IsEmpty || digits.TrimStart('-').ContainsAnyExceptInRange('0', '9')) throw Fault("a value is missing");
-            TQLog.LogRed("Error", $"MiniJson.ParseNumber() failed - Unable to read: {digits}");
+            TQLog.Error($"MiniJson.ParseNumber() failed - Unable to read: {digits}");
             return -1;
         }
 

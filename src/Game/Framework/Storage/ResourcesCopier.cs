@@ -65,7 +65,7 @@ public static class ResourcesCopier
 
     static void Report(string what)
     {
-        TQLog.LogRed("Error", what + " is invalid");
+        TQLog.Error(what + " is invalid");
         DebugBreak.Request();
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class SaveFile
         {
             if (!IO.LoadFile(GetFilePath(true), out byte[] bytes))
             {
-                TQLog.LogRed(c_Error, "string file is Null Or Empty");
+                TQLog.Error("string file is Null Or Empty");
                 return;
             }
             var stored = TypedBinarySerializer.ParseBinary(bytes, out bool isDamaged);
@@ -22,7 +22,7 @@ public sealed partial class SaveFile
         string text;
         if (LoadData != null) text = LoadData(SaveName);
         else IO.LoadFile(GetFilePath(true), out text);
-        if (string.IsNullOrEmpty(text)) TQLog.LogRed(c_Error, "string file is Null Or Empty");
+        if (string.IsNullOrEmpty(text)) TQLog.Error("string file is Null Or Empty");
         else if (m_OutputMode == EOutputMode.Json) ReloadSaveTable(CollectionSerializer.HashtableFromJson(text, highPrecisionNumber: true));
         else ReloadSaveTable(CollectionSerializer.HashtableFromXML(XDocument.Parse(text).Element(c_Root)!.Element("Hashtable")));
     }
@@ -32,7 +32,7 @@ public sealed partial class SaveFile
     {
         if (PreventSave || !IsDirty) return;
         try { IsDirty = !Write(); }
-        catch (Exception e) { TQLog.LogRed(c_Error, e.Message); }
+        catch (Exception e) { TQLog.Error(e.Message); }
     }
 
     bool Write()
@@ -43,7 +43,7 @@ public sealed partial class SaveFile
             foreach (var (key, entry) in m_SaveTable)
                 if (((DynamicTable)entry!)[c_KeyValue] is { } value && !TypedBinarySerializer.CanWrite(value))
                 {
-                    TQLog.LogRed(c_Error, $"'{key}' of the save '{SaveName}' has no binary form: {value.GetType().Name}");
+                    TQLog.Error($"'{key}' of the save '{SaveName}' has no binary form: {value.GetType().Name}");
                     return false;
                 }
             IO.SaveFile(GetSavePath(), SaveName + Extension, TypedBinarySerializer.ToBinary(m_SaveTable).ToArray());
@@ -52,7 +52,7 @@ public sealed partial class SaveFile
         string? text = m_OutputMode == EOutputMode.Json ? CollectionSerializer.ToJson(m_SaveTable, indent: true) : ToXml();
         if (string.IsNullOrEmpty(text))
         {
-            TQLog.LogRed(c_Error, "Failed to convert save to JSON file");
+            TQLog.Error("Failed to convert save to JSON file");
             return false;
         }
         if (SaveData != null) SaveData(SaveName, text);
@@ -73,7 +73,7 @@ public sealed partial class SaveFile
     {
         if (stored == null)
         {
-            TQLog.LogRed(c_Error, $"Hashtable Unreadable in {m_OutputMode} Save");
+            TQLog.Error($"Hashtable Unreadable in {m_OutputMode} Save");
             SetAside();
             return;
         }
@@ -124,10 +124,10 @@ public sealed partial class SaveFile
         IsDirty = true;
         string path = GetFilePath(true);
         if (Exists != null || !IO.FileExists(path)) return;
-        try { TQLog.LogRed(c_Error, $"The unreadable save is kept as '{Path.GetFileName(IO.MoveAside(path, c_UnreadableMark))}'"); }
+        try { TQLog.Error($"The unreadable save is kept as '{Path.GetFileName(IO.MoveAside(path, c_UnreadableMark))}'"); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            TQLog.LogRed(c_Error, $"The unreadable save '{path}' cannot be set aside, so nothing is saved this time: {e.Message}");
+            TQLog.Error($"The unreadable save '{path}' cannot be set aside, so nothing is saved this time: {e.Message}");
             PreventSave = true;
         }
     }

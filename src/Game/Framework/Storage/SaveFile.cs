@@ -16,7 +16,6 @@ public sealed partial class SaveFile : TQObject
     const string c_KeyRevision = "Rev";
     const string c_KeyValue = "Value";
     const string c_Tag = "Save";
-    const string c_Error = "Error";
     const string c_Root = "SaveGame";
     const string c_UnreadableMark = "unreadable";
 
@@ -71,9 +70,9 @@ public sealed partial class SaveFile : TQObject
     public void AddPatternEntry(string key, object? defaultValue, int revision = 0)
     {
         if (Reference != null)
-            TQLog.LogRed(c_Error, $"SaveFile.AddPatternEntry cannot add new entries as the save file was already registered and initialized - Pattern Key: {key}");
+            TQLog.Error($"SaveFile.AddPatternEntry cannot add new entries as the save file was already registered and initialized - Pattern Key: {key}");
         else if (!m_Pattern.TryAdd(key, Entry(revision, defaultValue)))
-            TQLog.LogRed(c_Error, $"SaveFile.Pattern already contains key: {key}");
+            TQLog.Error($"SaveFile.Pattern already contains key: {key}");
     }
 
     /// <summary>Loads what is stored and writes the file if that changed anything.</summary>
@@ -86,7 +85,7 @@ public sealed partial class SaveFile : TQObject
             try { LoadSave(); }
             catch (Exception e)
             {
-                TQLog.LogRed(c_Error, $"SaveFile.LoadSave() failed - Recreating deprecated save file: '{Reference}' - {e.Message}");
+                TQLog.Error($"SaveFile.LoadSave() failed - Recreating deprecated save file: '{Reference}' - {e.Message}");
                 SetAside();
             }
         }
@@ -141,7 +140,7 @@ public sealed partial class SaveFile : TQObject
     DynamicTable? EntryOf(string key)
     {
         if (m_SaveTable.TryGetValue(key, out var entry)) return (DynamicTable)entry!;
-        TQLog.LogRed(c_Error, $"SaveFile.SaveTable does not contain key: {key}");
+        TQLog.Error($"SaveFile.SaveTable does not contain key: {key}");
         return null;
     }
 

@@ -35,7 +35,7 @@ public static class StringSerializer
     {
         if (result == null)
         {
-            TQLog.LogRed("Error", "Serializer::Unserialized - NullReff Passed by ref");
+            TQLog.Error("Serializer::Unserialized - NullReff Passed by ref");
             DebugBreak.Request();
             throw new ArgumentNullException(nameof(result));
         }
@@ -173,8 +173,8 @@ public static class StringSerializer
 
     static void Report(string kind, string text)
     {
-        TQLog.LogRed("Error", $"{kind} is invalid, please check it's loading way");
-        TQLog.LogRed("Error", text);
+        TQLog.Error($"{kind} is invalid, please check it's loading way");
+        TQLog.Error(text);
         DebugBreak.Request();
     }
 }

@@ -42,13 +42,13 @@ public class TQHashtable : DynamicTable
     /// <summary>The value if it is a <typeparamref name="T"/>. A missing key takes the default in.</summary>
     public T GetValue<T>(object? key, T defaultValue)
     {
-        if (key == null) TQLog.LogRed("Error", "TQHashtable.GetValue<T> has invalid null key");
+        if (key == null) TQLog.Error("TQHashtable.GetValue<T> has invalid null key");
         else if (!TryGetValue(key, out var value))
         {
             if (defaultValue != null) SetValue(key, defaultValue);
         }
         else if (value is T found) return found;
-        else TQLog.LogRed("Error", $"TQHashtable.GetValue<{typeof(T).Name}> differs from {value?.GetType().Name ?? "null"} for the key {key}");
+        else TQLog.Error($"TQHashtable.GetValue<{typeof(T).Name}> differs from {value?.GetType().Name ?? "null"} for the key {key}");
         return defaultValue;
     }
 

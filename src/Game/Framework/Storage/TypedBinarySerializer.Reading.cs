@@ -19,7 +19,7 @@ public static partial class TypedBinarySerializer
         int index = 0;
         var value = ParseBinary(data, ref index, out error);
         if (value is DynamicTable table) return table;
-        TQLog.LogRed(c_Error, $"Binary file error: base type is not Hashtable but {(value is DynamicList ? nameof(EType.ArrayList) : value?.GetType().Name ?? "<null>")}");
+        TQLog.Error($"Binary file error: base type is not Hashtable but {(value is DynamicList ? nameof(EType.ArrayList) : value?.GetType().Name ?? "<null>")}");
         return null;
     }
 
@@ -47,7 +47,7 @@ public static partial class TypedBinarySerializer
             case EType.Hashtable: return ParseBinaryHashtable(data, ref index, out error, typed);
             case EType.ArrayList: return ParseBinaryArrayList(data, ref index, out error, typed);
         }
-        TQLog.LogRed(c_Error, $"Unexpected type {(EType)data[index]}");
+        TQLog.Error($"Unexpected type {(EType)data[index]}");
         error = true;
         return null;
     }
@@ -171,7 +171,7 @@ public static partial class TypedBinarySerializer
             type == typeof(float[]) ? ParseBinaryFloatArray(data, ref index, out error, typed) :
             type == typeof(DynamicTable) ? ParseBinaryHashtable(data, ref index, out error, typed) :
             type == typeof(DynamicList) ? ParseBinaryArrayList(data, ref index, out error, typed) : DBNull.Value;
-        if (value == DBNull.Value) TQLog.LogRed(c_Error, $"ParseBinaryTemplated: unhandled type {type.Name}");
+        if (value == DBNull.Value) TQLog.Error($"ParseBinaryTemplated: unhandled type {type.Name}");
         return value is T read ? read : default!;
     }
 
@@ -181,7 +181,7 @@ public static partial class TypedBinarySerializer
         if (!typed) return true;
         var found = (EType)data[index++];
         if (found == kind) return true;
-        TQLog.LogRed(c_Error, $"Can't parse binary: {word}{(kind is EType.Key or EType.Value ? "" : " type")} was expected (got {found})");
+        TQLog.Error($"Can't parse binary: {word}{(kind is EType.Key or EType.Value ? "" : " type")} was expected (got {found})");
         error = true;
         return false;
     }

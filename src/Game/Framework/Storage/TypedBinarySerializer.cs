@@ -17,8 +17,6 @@ public static partial class TypedBinarySerializer
         Vector2 = 11, ByteArray = 12, IntArray = 13, FloatArray = 14, StringUtf16 = 15, UInt = 16, Count = 17,
     }
 
-    const string c_Error = "Error";
-
     /// <summary>Whether everything in a value has a form; nothing in place of a table's value is left out.</summary>
     public static bool CanWrite(object? value) => value switch
     {
@@ -64,7 +62,7 @@ public static partial class TypedBinarySerializer
     {
         ArgumentNullException.ThrowIfNull(value);
         var kind = KindOf(value);
-        if (kind == EType.Count) TQLog.LogRed(c_Error, $"object.ToBinary() - Unknown type: {value} - {value.GetType().FullName}");
+        if (kind == EType.Count) TQLog.Error($"object.ToBinary() - Unknown type: {value} - {value.GetType().FullName}");
         if (typed || kind == EType.Count) to.Add((byte)kind);
         switch (value)
         {

@@ -12,8 +12,6 @@ public enum EMissingTextBehaviour { KeepEmpty = 0, DisplayKey = 1, DefaultString
 /// </summary>
 public sealed partial class Localization : TQObject
 {
-    const string c_Error = "Error";
-    const string c_Errors = "Errors";
     const string c_English = nameof(ESystemLanguage.English);
 
     static readonly XmlReaderSettings s_Rules = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
@@ -82,7 +80,7 @@ public sealed partial class Localization : TQObject
     public static bool Contains(string textId, bool log)
     {
         bool isKnown = Current.m_LocalizedTexts.ContainsKey(textId);
-        if (!isKnown && log && LogCheckValidity) TQLog.LogRed(c_Error, "Unknown text ID : " + textId);
+        if (!isKnown && log && LogCheckValidity) TQLog.Error("Unknown text ID : " + textId);
         return isKnown;
     }
 
@@ -117,14 +115,14 @@ public sealed partial class Localization : TQObject
             table = Misc.LoadAsset<TextAsset>("Localization/" + c_English);
             if (table == null)
             {
-                TQLog.LogRed(c_Error, $"Unable to find: {language} neither English");
+                TQLog.Error($"Unable to find: {language} neither English");
                 return false;
             }
         }
         m_LocalizedTexts.Clear();
-        foreach (var (id, text, line) in ReadTable(table.Text, (line, fault) => TQLog.LogRed(c_Errors, $"{table.File}({line}): {fault}")))
+        foreach (var (id, text, line) in ReadTable(table.Text, (line, fault) => TQLog.Error($"{table.File}({line}): {fault}")))
             if (!m_LocalizedTexts.TryAdd(id, TransformArabicString(Clean(text), false)[0]))
-                TQLog.LogRed(c_Errors, $"{table.File}({line}): You have entered the same entry twice: {id}");
+                TQLog.Error($"{table.File}({line}): You have entered the same entry twice: {id}");
         m_Language = language;
         OnLoadLanguage?.Invoke();
         return true;

@@ -1,7 +1,9 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Control;
@@ -27,6 +29,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnTargeting += Aim;
         PlayerControls.OnReleaseTarget += ReleaseAim;
         PlayerControls.OnTapTarget += Tap;
+        PlayerControls.OnUltimate += LaunchUltimate;
     }
 
     public override void Exit()
@@ -37,6 +40,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnTargeting -= Aim;
         PlayerControls.OnReleaseTarget -= ReleaseAim;
         PlayerControls.OnTapTarget -= Tap;
+        PlayerControls.OnUltimate -= LaunchUltimate;
     }
 
     /// <summary>Ticks that no longer ask mean that the connection hangs.</summary>
@@ -45,7 +49,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         base.Update();
         if (m_LastCheckForInput == 0 || World.Clock.RealTime - m_LastCheckForInput <= c_DisconnectedFromInputHangThreshold) return;
         m_LastCheckForInput = 0;
-        Log.Error($"Lost network input for {c_DisconnectedFromInputHangThreshold} seconds!");
+        TQLog.Error($"Lost network input for {c_DisconnectedFromInputHangThreshold} seconds!");
         if (m_Runner != null) m_Runner.Shutdown(destroyObject: false);
     }
 
@@ -64,7 +68,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         if (now < m_NextAttack) return;
         m_NextAttack = now + 1 / VoduzControlled.UnitProperties.GetProperty(EUnitProperty.AttackRate, attack.AttackRate);
         VoduzControlled.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
-        VoduzControlled.PredictAttack(m_Aim != Vector2.Zero ? m_Aim : null);
+        VoduzControlled.AttackPrediction.Attack(m_Aim != Vector2.Zero ? m_Aim : null);
     }
 
     void Aim(Vector2 direction)
@@ -78,6 +82,13 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
     {
         m_Aim = Vector2.Zero;
         VoduzControlled.RPC_VoduzActionInputReleaseTarget();
+    }
+
+    void LaunchUltimate(Vector3? gesture)
+    {
+        if (gesture is not { } aimed) VoduzControlled.RPC_VoduzActionInput(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        else if (SkillSystemManager.GetSSSpell(VoduzControlled.Ultimate) is { UltimateUI.Mode: EUltimateUI.DragAndDrop }) VoduzControlled.RPC_InputUltimateDrop(aimed);
+        else VoduzControlled.RPC_InputUltimateDirection(aimed);
     }
 
     void Tap(EntityNetworker entity) => VoduzControlled.RPC_InputTapTarget(entity.UID);

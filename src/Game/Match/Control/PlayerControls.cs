@@ -15,8 +15,12 @@ public static class PlayerControls
     public static event Action<Vector2>? OnTargeting;
     public static event Action<EntityNetworker>? OnTapTarget;
 
+    /// <summary>A place or a direction, as his ultimate wants it; none for one that he does not aim.</summary>
+    public static event Action<Vector3?>? OnUltimate;
+
     public static void Attack() => OnAttack?.Invoke();
     public static void Aim(Vector2 direction) => OnTargeting?.Invoke(direction);
     public static void ReleaseAim() => OnReleaseTarget?.Invoke();
+    public static void Ultimate(Vector3? gesture = null) => OnUltimate?.Invoke(gesture);
     public static void Tap(EntityNetworker entity) => OnTapTarget?.Invoke(entity);
 }

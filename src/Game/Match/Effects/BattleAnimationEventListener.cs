@@ -19,7 +19,7 @@ public sealed class BattleAnimationEventListener : TQBehaviour, IAnimatorListene
             case "EndUltimate": OnEndUltimate?.Invoke(); break;
             case "PlaySFX": OnPlaySFX?.Invoke(); break;
             case "FX" when argument is BattleAnimationFXData data: OnFX?.Invoke(data); break;
-            case "FX": Log.Error("Fx data is null or not of type BattleAnimationFXData"); break;
+            case "FX": TQLog.Error("Fx data is null or not of type BattleAnimationFXData"); break;
         }
     }
 }

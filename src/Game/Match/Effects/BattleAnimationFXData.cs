@@ -39,13 +39,13 @@ public sealed class BattleAnimationFXData
     {
         if (FX == null)
         {
-            Log.Error("FX gameobject is null");
+            TQLog.Error("FX gameobject is null");
             return null;
         }
         var origin = Attach.Bone.Length == 0 ? model : model.Find(Attach.Bone);
         if (origin == null)
         {
-            Log.Error("FX attach not found: " + Attach.Bone);
+            TQLog.Error("FX attach not found: " + Attach.Bone);
             return null;
         }
         var made = FX.Copy(Attach.Parented ? origin : null);

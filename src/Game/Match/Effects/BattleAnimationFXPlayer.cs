@@ -93,7 +93,7 @@ public sealed class BattleAnimationFXPlayer : TQBehaviour
     {
         if (PawBrawlRessourcesHelper.LoadAnimationFXPlayer(m_Buddy) is not { } list)
         {
-            Log.Error($"{m_Buddy} has no AnimationFXList");
+            TQLog.Error($"{m_Buddy} has no AnimationFXList");
             return;
         }
         if (m_Animator == null) return;

@@ -39,7 +39,7 @@ public sealed class AWDetector : TQBehaviour
 
     void Enter(Collider other)
     {
-        if (m_Debug) Log.Info($"Enter: {other.Object.Tag}");
+        if (m_Debug) TQLog.Info($"Enter: {other.Object.Tag}");
         if (!other.Object.ActiveInHierarchy || other.Get<AWCollider>() is not { } entered || !m_EnterCollider.Add(entered)) return;
         entered.OnAWColliderDisable += DisableCollider;
         OnTriggerIn?.Invoke(entered);
@@ -47,7 +47,7 @@ public sealed class AWDetector : TQBehaviour
 
     void Exit(Collider other)
     {
-        if (m_Debug) Log.Info($"Exit: {other.Object.Tag}");
+        if (m_Debug) TQLog.Info($"Exit: {other.Object.Tag}");
         if (other.Get<AWCollider>() is { } left) DisableCollider(left);
     }
 

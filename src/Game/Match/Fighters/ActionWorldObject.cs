@@ -114,7 +114,7 @@ public abstract class ActionWorldObject : TQBehaviour
     {
         if (GameManager.Instance.Live()?.GameUI.Live()?.Find(c_DynamicLayer) is not { } layer)
         {
-            Log.Error("Attached UI can't be added to GameUI.DynamicLayer", this);
+            TQLog.Error("Attached UI can't be added to GameUI.DynamicLayer", this);
             return;
         }
         ui.Object.SetParent(layer, keepWorld: false);
@@ -125,7 +125,7 @@ public abstract class ActionWorldObject : TQBehaviour
     {
         base.OnCreate();
         UID = s_UID++;
-        if (m_Type == EObjectType.None) TQLog.LogRed("Error", $"{nameof(m_Type)} of the {nameof(ActionWorldObject)} '{Name}' must be set before the base creation runs");
+        if (m_Type == EObjectType.None) TQLog.Error($"{nameof(m_Type)} of the {nameof(ActionWorldObject)} '{Name}' must be set before the base creation runs");
         s_AllObject.Add(this);
         Detector = ComponentContainer.AddTQComponent<Detector>();
         Detector.OriginObject = this;

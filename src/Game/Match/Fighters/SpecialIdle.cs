@@ -16,7 +16,7 @@ public sealed class SpecialIdle : TQBehaviour
 
     public void Stop() => m_IsPlaying = false;
     public void Resume() => m_IsPlaying = true;
-    public void SetNextSpecialIdleDelay() => m_NextSpecialIdleDelay = c_SpecialIdleMinDelay + Random.Shared.NextSingle() * (c_SpecialIdleMaxDelay - c_SpecialIdleMinDelay);
+    public void SetNextSpecialIdleDelay() => m_NextSpecialIdleDelay = c_SpecialIdleMinDelay + Lehmer.FloatValue * (c_SpecialIdleMaxDelay - c_SpecialIdleMinDelay);
 
     protected override void OnStart()
     {

@@ -17,7 +17,7 @@ public static class UnitSpecialManager
         if (SSSkillNetworkManager.Instance.Live() is not { Runner: { } runner } match) return null;
         if (!match.HasStateAuthority)
         {
-            Log.Error("UnitSpecial can't be created on client side");
+            TQLog.Error("UnitSpecial can't be created on client side");
             return null;
         }
         if (kind is ESpecialUnit.None or ESpecialUnit.Count || PawBrawlRessourcesHelper.LoadUnitSpecialNetworker(kind) is not { } template) return null;
@@ -29,7 +29,7 @@ public static class UnitSpecialManager
             (unit.OwnerUID, unit.TargetUID) = (owner != null ? owner.UID : "", target != null ? target.UID : "");
         });
         var made = spawned.Get<UnitSpecialNetworker>();
-        if (made == null) Log.Error("UnitSpecial UnitSpecialNetworker component not found");
+        if (made == null) TQLog.Error("UnitSpecial UnitSpecialNetworker component not found");
         return made;
     }
 }

@@ -48,8 +48,7 @@ public sealed class VoduzPassiveEffectIniter
     void ApplyToBuddies(PassiveEffect effect)
     {
         if (!effect.Data.ApplyToBuddies) return;
-        foreach (var unit in UnitNetworker.Units)
-            if (unit is BuddyNetworker buddy && buddy.VoduzMaster == m_Networker) PassiveEffectManager.ApplyPassiveEffect(buddy, effect.Name, effect.Duration);
+        foreach (var buddy in m_Networker.FindBuddies()!) PassiveEffectManager.ApplyPassiveEffect(buddy, effect.Name, effect.Duration);
     }
 
     void AP_TotalHP()

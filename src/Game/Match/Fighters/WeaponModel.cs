@@ -1,13 +1,26 @@
+using System.Numerics;
+
 namespace PawBrawl.Match.Fighters;
 
 /// <summary>The weapons in an avatar's hand, of which one is shown. A weapon without another look keeps its own.</summary>
 public sealed class WeaponModel : TQBehaviour
 {
-    const string c_Weapons = "Weapon", c_Alternative = "_Alt";
+    const string c_Weapons = "Weapon", c_Alternative = "_Alt", c_ShotOrigin = "AnchorShot";
 
     SceneObject m_Weapons = null!;
 
     [NotSetting] public bool IsShown { get => m_Weapons.Active; set => m_Weapons.SetActive(value); }
+
+    /// <summary>Where shots leave the weapon that is shown.</summary>
+    public Vector3 ShotOrigin
+    {
+        get
+        {
+            foreach (var model in m_Weapons.Children)
+                if (model.Active && model.FindPath(c_ShotOrigin) is { } origin) return origin.Position;
+            return m_Weapons.Position;
+        }
+    }
 
     public void Show(string weapon, bool alternativeLook)
     {

@@ -20,7 +20,7 @@ public static class ServerLog
     }
 
     /// <summary>The same line through the program's log.</summary>
-    public static void LogForEditor(string text) => Engine.Log.Info(Line(text));
+    public static void LogForEditor(string text) => TQLog.Info(Line(text));
 
     /// <summary>Does nothing: other lines are useful on a server too.</summary>
     public static void HideOtherLog() { }

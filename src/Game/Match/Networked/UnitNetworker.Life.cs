@@ -8,17 +8,60 @@ using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
+/// <summary>Blows, life and its end, and the crystals that may be lost by it.</summary>
 public abstract partial class UnitNetworker
 {
     const int c_ForceKillDamage = 1000;
-    const float c_Forever = 3600;
+
+    /// <summary>How far a blow pushes.</summary>
+    const float c_RecoilDistance = 0.3f;
+
+    /// <summary>On every peer: damage, attacker, source.</summary>
+    public event Action<int, UnitNetworker?, EDamageSource>? OnDamaged;
+    /// <summary>On the host, when nothing can hurt it.</summary>
+    public event Action<int, UnitNetworker?, EDamageSource>? OnDamageBlocked;
+    /// <summary>On the host: what the shield took.</summary>
+    public event Action<int, UnitNetworker?, EDamageSource>? OnDamageAbsorbed;
+    public event Action<float, float>? OnLifeChanged;
+    public event Action<int, int>? OnCrystalChanged;
+    public event Action<int>? OnHealReceived;
+    public event Action? OnStatsChange, OnKilled;
+
+    /// <summary>On every peer, for the one who did it: the avatar that was hit or whose unit it was, what was knocked out, and by what.</summary>
+    public event Action<VoduzNetworker?, EUnitType, EDamageSource>? OnKill;
+
+    [Networked(Step = 0.1f, Changed = nameof(RefreshLife))] public partial float Life { get; set; }
+    [Networked(Step = 0.1f, Changed = nameof(RefreshStats))] public partial float LifeMax { get; set; }
+    [Networked(Step = 0.1f, Changed = nameof(RefreshStats))] public partial float Shield { get; set; }
+    [Networked(Step = 0.1f, Changed = nameof(RefreshStats))] public partial float ShieldMax { get; set; }
+    [Networked(Changed = nameof(RefreshCrystalCount))] public partial int CrystalCount { get; set; }
+    [Networked(Changed = nameof(RefreshStats))] public partial int CrystalCountMax { get; set; }
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_GotAKill(string killedUid, EUnitType unit, EDamageSource source);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DamageMe(int damage, string attackerUid, EDamageSource source);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_HealMe(int heal);
+
+    /// <summary>Knocked out.</summary>
+    public bool Killed { get; private set; }
+
+    /// <summary>Only damage that ignores immortality hurts it.</summary>
+    [NotSetting] public bool InsensibleForDamage { get; set; }
+
+    public float GetLifeFillAmount() => Life / LifeMax;
+    public float GetCrystalFillAmount() => (float)CrystalCount / CrystalCountMax;
+
+    public void ChangeMaxLife(int max)
+    {
+        LifeMax = max;
+        Life = Math.Min(Life, max);
+    }
 
     /// <summary>What a blow does, from the attacker's strength to the last bit of life. For the host.</summary>
     public void ApplyDamage(int damage, UnitNetworker? attacker, EDamageSource source, params EDamageType[] types)
     {
         if (!HasStateAuthority)
         {
-            Log.Error("Only StateAuthority can ApplyDamage", this);
+            TQLog.Error("Only StateAuthority can ApplyDamage", this);
             return;
         }
         if (IsStoped || Life <= 0) return;
@@ -40,6 +83,7 @@ public abstract partial class UnitNetworker
         if (shielded > 0) OnDamageAbsorbed?.Invoke((int)shielded, attacker, source);
         Shield -= shielded;
         Life -= hurt;
+        if (attacker != null) attacker.PerformanceTracker?.Add(EPTStat.DamageDealt, shielded + hurt, reportToVoduzMaster: true);
         TriggerAttackMalus(attacker);
         if (Life <= 0) KnockOut(hurt, attacker, source);
         if (hurt > 0)
@@ -58,7 +102,9 @@ public abstract partial class UnitNetworker
 
     public void AddCrystal(int count, bool harvested, bool ignoreStats)
     {
-        if (HasStateAuthority && !IsStoped) CrystalCount += count;
+        if (!HasStateAuthority || IsStoped) return;
+        CrystalCount += count;
+        if (!ignoreStats) PerformanceTracker?.Add(EPTStat.CrystalsGainedFromAllSources, count, reportToVoduzMaster: true);
     }
 
     public void ReduceCrystal(int count, bool dropOnGround)
@@ -82,14 +128,14 @@ public abstract partial class UnitNetworker
     protected virtual void FireKilled()
     {
         SSAttack.Interrupt(this);
-        Animator.Live()?.SetBool("Faint", true);
-        Animator.Live()?.SetBool("Stun", false);
+        Animation.ShowBool("Faint", true);
+        Animation.ShowBool("Stun", false);
         Navigator?.StopMoving(stopVelocity: false, turnKinematic: false);
         UnitProperties.FireDeath();
     }
 
     /// <summary>Its life is back, on every peer.</summary>
-    protected virtual void FireRevived() => Animator.Live()?.SetBool("Faint", false);
+    protected virtual void FireRevived() => Animation.ShowBool("Faint", false);
 
     /// <summary>On every peer, for the one who did it.</summary>
     protected virtual void FireKillMade(VoduzNetworker killed, EUnitType unit, EDamageSource source) { }
@@ -145,6 +191,25 @@ public abstract partial class UnitNetworker
     void PassThrough(UnitNetworker other)
     {
         if (Object.Get<Collider>() is { } mine && other.Object.Get<Collider>() is { } theirs) PhysicsWorld.Current.Ignore(mine, theirs);
+    }
+
+    void ReceiveGotAKill(string killedUid, EUnitType unit, EDamageSource source)
+    {
+        var killed = GetInstance<VoduzNetworker>(killedUid);
+        if (killed != null) FireKillMade(killed, unit, source);
+        OnKill?.Invoke(killed, unit, source);
+    }
+
+    void ReceiveDamageMe(int damage, string attackerUid, EDamageSource source)
+    {
+        var attacker = GetInstance<UnitNetworker>(attackerUid);
+        if (attacker != null) m_Recoil?.Push(Object.Position - attacker.Object.Position, c_RecoilDistance);
+        OnDamaged?.Invoke(damage, attacker, source);
+    }
+
+    void ReceiveHealMe(int heal)
+    {
+        if (heal > 0) OnHealReceived?.Invoke(heal);
     }
 
     static bool Has(EDamageType[] types, EDamageType type) => Array.IndexOf(types, type) >= 0;

@@ -77,10 +77,10 @@ public abstract partial class UnitNetworker
         else if (++m_ReadyChecks < c_ReadyChecks) CoroutineManager.Delay(c_CheckEvery, CheckReady, ActionWorldObject);
         else
         {
-            Log.Error($"{Character} UnitNetworker never Ready.", this);
-            if (DetectorCollider == null) Log.Error("DetectorCollider stay to null.", this);
-            if (Unit == EUnitType.None) Log.Error("Unit stay to null.", this);
-            if (Team == EPawBrawlTeam.None) Log.Error("Team stay to None team.", this);
+            TQLog.Error($"{Character} UnitNetworker never Ready.", this);
+            if (DetectorCollider == null) TQLog.Error("DetectorCollider stay to null.", this);
+            if (Unit == EUnitType.None) TQLog.Error("Unit stay to null.", this);
+            if (Team == EPawBrawlTeam.None) TQLog.Error("Team stay to None team.", this);
         }
     }
 }

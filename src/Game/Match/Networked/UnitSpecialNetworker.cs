@@ -1,8 +1,10 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -55,10 +57,26 @@ public sealed partial class UnitSpecialNetworker : UnitNetworker
         m_SpawnSounds.Clear();
     }
 
+    /// <summary>What it does to those around it. When that is over, so is the unit.</summary>
+    protected override void SpawnedReady()
+    {
+        base.SpawnedReady();
+        SkillLook.ShowSide(Object, Team);
+        if (Get<SSSpell>() is not { } spell) return;
+        spell.SetOwner(this, EDamageSource.UnitSpecial);
+        spell.SetTarget(Target);
+        spell.OnSpellEnd += KillUnit;
+    }
+
     protected override void FireKilled()
     {
         base.FireKilled();
-        Despawn();
+        KillUnit();
+    }
+
+    void KillUnit()
+    {
+        if (InNetworkPipeline) Despawn();
     }
 
     protected override void SpawnedRemote()

@@ -4,6 +4,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Skins;
@@ -12,12 +13,13 @@ using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Netplay;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Networked;
 
 /// <summary>
 /// A player's fighter. His own program moves it at once and asks the host for everything else; all others show what the
-/// host says.
+/// host says. What it can do stands in files of its own: values and calls in parts of this class, the rest in abilities.
 /// </summary>
 public sealed partial class VoduzNetworker : UnitNetworker
 {
@@ -27,25 +29,10 @@ public sealed partial class VoduzNetworker : UnitNetworker
     static VoduzNetworker? s_MainPlayer;
 
     VoduzPassiveEffectIniter m_PassiveEffectIniter = null!;
-    PBVoduzController? m_VoduzController;
-    NoHitHeal? m_NoHitHeal;
     AWCollider? m_DetectorCollider;
-    WeaponModel? m_WeaponModel;
+    OwnCamera? m_OwnCamera;
 
-    /// <summary>On the host: what the player wants, once it is allowed.</summary>
-    public event Action<EVoduzActionInput>? OnActionInput;
-    public event Action<Vector2>? OnMoveInput, OnActionTargeting;
-    public event Action? OnActionReleaseTarget;
-    public event Action<EntityNetworker>? OnActionTapTarget;
-
-    /// <summary>On the player's own program, when the host refuses what was shown already.</summary>
-    public event Action<EButtonInput, EVoduzActionInput>? OnActionRollback;
-    public event Action? OnRespawn, OnKillCountChange;
-
-    /// <summary>Its player has left; from now on it is a bot's. On every peer.</summary>
-    public event Action? OnPlayerDisconnected;
-    public event Action<float>? OnUltimateChargeChanged;
-    public event Action? OnUltimateChange;
+    public event Action? OnRespawn;
 
     public static event Action? OnMainPlayerSpawn;
     public static event Action<VoduzNetworker>? OnNewVoduzSpawn;
@@ -58,63 +45,28 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         get
         {
-            if (s_MainPlayer == null) Log.Error("MAIN PLAYER IS NULL! Check with IsMainPlayerSet");
+            if (s_MainPlayer == null) TQLog.Error("MAIN PLAYER IS NULL! Check with IsMainPlayerSet");
             return s_MainPlayer!;
         }
     }
 
     public static bool IsMainPlayerSet => s_MainPlayer != null;
 
-    /// <summary>Name of the equipped weapon.</summary>
-    [Networked(Cap = 32, Changed = nameof(RefreshAttack))] public partial string Weapon { get; set; }
-    [Networked(Cap = 32, Changed = nameof(OnChangedWeapon))] public partial string WeaponInHand { get; set; }
-    [Networked] public partial EVoduzActionInput VoduzAction { get; set; }
-    [Networked(Changed = nameof(OnChangedWeapon))] public partial bool WeaponAlternativeLook { get; set; }
-    [Networked] public partial int PlayerNumber { get; set; }
-
     /// <summary>How fast its body moves on the host.</summary>
     [Networked] public partial Vector3 Velocity { get; private set; }
-
-    /// <summary>Name of the equipped ultimate.</summary>
-    [Networked(Cap = 32, Changed = nameof(RefreshUltimate))] public partial string Ultimate { get; set; }
-
-    /// <summary>What the charge is made of: time, deeds, and gifts.</summary>
-    [Networked(Step = 0.01f, Smooth = true, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeDuration { get; set; }
-    [Networked(Step = 0.01f, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeAddPerf { get; set; }
-    [Networked(Step = 0.01f, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeAddBonus { get; set; }
-    [Networked] public partial float UltimateChargeCost { get; set; }
-    [Networked(Changed = nameof(RefreshKillCount))] public partial int Kill { get; set; }
-
-    /// <summary>Who knocked it out last.</summary>
-    [Networked] public partial PlayerRef AttackerPlayerRef { get; set; }
 
     /// <summary>What is left to chance about its looks comes out the same on every peer.</summary>
     [Networked(Cap = 32)] public partial string PlayerSeed { get; private set; }
 
-    /// <summary>Who steers it; to be set before the spawn.</summary>
-    [Networked] public partial EPBControllerPilot ControllerPilot { get; set; }
-
-    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInput(EButtonInput button, EVoduzActionInput input);
-    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInputTargeting(Vector2 direction);
-    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInputReleaseTarget();
-    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_InputTapTarget(string networkerID);
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority)] public partial void RPC_VoduzActionInputRollback(EButtonInput button, EVoduzActionInput action);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_SetFreezClient(bool freezEnable);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_Teleport(Vector3 pos);
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_OnRespawn();
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CollectPickup(EPickup pickup);
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_PlayerDisconnected();
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_MoveOFF(bool moveOff);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_FlommphBarrierCollision(string ridazovBarrierUID, string buddyUID);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_OnCrunchTime();
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_CameraUltimate();
 
     public VoduzManager VoduzManager { get; private set; } = null!;
-    public PBVoduzController? VoduzController => m_VoduzController;
-
-    public float UltimateCharge => UltimateChargeDuration + UltimateChargeAddPerf + UltimateChargeAddBonus;
-
     public bool IsLocalPlayer => s_MainPlayer != null && s_MainPlayer == this;
 
     public override EPBType PBType => EPBType.Avatar;
@@ -125,18 +77,8 @@ public sealed partial class VoduzNetworker : UnitNetworker
     public override Navigator? GetNavigator() => VoduzManager != null ? VoduzManager.Navigator : null;
     public override FighterStateMachine? GetFighterStateMachine() => VoduzManager != null ? VoduzManager.StatePawBrawl?.FighterStateMachine : null;
 
-    /// <summary>Its own player stops it as soon as he attacks, before the host says so.</summary>
-    public override bool IsImmobile => base.IsImmobile || World.Clock.SinceSceneLoad < m_HoldsStillUntil;
-
-    /// <summary>The avatar of a player; of the one at this program without a number.</summary>
-    public static VoduzNetworker? GetPlayerFromRef(PlayerRef? player) =>
-        player is { } wanted ? s_Players.Find(avatar => avatar.GetPlayerRef() == wanted.PlayerId) : MainPlayer;
-
-    /// <summary>For the host.</summary>
-    public void FillUtimate() => UltimateChargeDuration = UltimateChargeCost;
-
-    /// <summary>From now on it heals by itself, once it was neither hurt nor struck for so many seconds. For the host.</summary>
-    public void HealWhenNotHit(float noHitDuration, int healPerSecond) => m_NoHitHeal = new NoHitHeal(this, noHitDuration, healPerSecond);
+    /// <summary>From now on it heals by itself, once it was neither hurt nor struck for so many seconds. For the host, once.</summary>
+    public void HealWhenNotHit(float noHitDuration, int healPerSecond) => AddAbility(new NoHitHeal(this, noHitDuration, healPerSecond));
 
     /// <summary>Back into the fight, whole. For the host.</summary>
     public void Respawn(Vector3 position)
@@ -163,25 +105,15 @@ public sealed partial class VoduzNetworker : UnitNetworker
         FighterStateMachine?.SpecialStateMachine.StopAllControl();
     }
 
-    /// <summary>For the host: shows or hides the weapon where it is not so yet.</summary>
-    public void RPC_SmartEnableWeapon(bool enable)
-    {
-        if (HasStateAuthority && m_WeaponModel != null && m_WeaponModel.IsShown != enable) RPC_EnableWeapon(enable);
-    }
-
-    internal void FireActionInput(EVoduzActionInput input) => OnActionInput?.Invoke(input);
-    internal void FireMoveInput(Vector2 direction) => OnMoveInput?.Invoke(direction);
-    internal void FireActionTargeting(Vector2 direction) => OnActionTargeting?.Invoke(direction);
-    internal void FireActionReleaseTarget() => OnActionReleaseTarget?.Invoke();
-    internal void FireActionTapTarget(EntityNetworker entity) => OnActionTapTarget?.Invoke(entity);
-
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
+        AttackPrediction = new AttackPrediction(this);
         VoduzManager = Get<VoduzManager>()!;
         VoduzManager.Navigator.DisableDirectionSmoother();
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
         m_WeaponModel = Object.GetBelow<WeaponModel>(includeInactive: true);
+        ShowWeaponAfterUltimate();
         FindComponent(c_ColliderName);
         m_PassiveEffectIniter = new VoduzPassiveEffectIniter(UnitProperties, this);
     }
@@ -191,9 +123,8 @@ public sealed partial class VoduzNetworker : UnitNetworker
         base.SpawnedInput();
         if (ControllerPilot != EPBControllerPilot.InputPlayer) return;
         s_MainPlayer = this;
-        ShowHealthAtEdges();
-        OnSpawn += FocusCamera;
-        OnRespawn += FocusCamera;
+        AddAbility(new OwnHealth(this));
+        m_OwnCamera = new OwnCamera(this);
         if (!World.Options.Headless) Object.Add<TargetMarker>();
         OnMainPlayerSpawn?.Invoke();
     }
@@ -207,14 +138,15 @@ public sealed partial class VoduzNetworker : UnitNetworker
         Life = LifeMax;
         ShieldMax = PBGameplayRSD.Instance.VoduzMaxShield;
         CrystalCountMax = 1000000;
+        AddAbility(new UltimateCharger(this));
     }
 
     protected override void LateSpawned()
     {
         base.LateSpawned();
         s_Players.Add(this);
-        if (HasStateAuthority) m_VoduzController = new PBVoduzController(this);
-        Control.ControllerPilot.NewPilot(this, ControllerPilot, m_VoduzController);
+        if (HasStateAuthority) VoduzController = new PBVoduzController(this);
+        Control.ControllerPilot.NewPilot(this, ControllerPilot, VoduzController);
         VoduzManager.StartPawBrawlState();
         if (!World.Options.Headless) Object.GetBelow<AvatarSkin>()?.GenerateRandomSkin(seed: PlayerSeed);
     }
@@ -236,8 +168,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
     protected override void UpdateRemote()
     {
         base.UpdateRemote();
-        if (!IsStoped) m_NoHitHeal?.Update(World.Clock.Delta);
-        if (!Killed && !IsStoped) UltimateChargeDuration += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
         if (WeaponAlternativeLook && CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
     }
 
@@ -253,58 +183,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (m_DetectorCollider.IsValid("VoduzNetworker.DetectorCollider")) (m_DetectorCollider!.Networker, m_DetectorCollider.ActionWorldObject) = (this, ActionWorldObject);
     }
 
-    void RefreshAttack()
-    {
-        ForgetAttack();
-        m_PassiveEffectIniter.AP_AttackRate();
-        WeaponInHand = Weapon;
-    }
-
-    void OnChangedWeapon()
-    {
-        if (m_WeaponModel != null) m_WeaponModel.Show(WeaponInHand, WeaponAlternativeLook);
-    }
-
-    /// <summary>Each player pays for his own.</summary>
-    void RefreshUltimate()
-    {
-        if (HasStateAuthority) UltimateChargeCost = SkillSystemManager.GetUltimateChargeCost(Ultimate);
-        OnUltimateChange?.Invoke();
-    }
-
-    void RefreshUltimateCharge() => OnUltimateChargeChanged?.Invoke(UltimateCharge);
-    void RefreshKillCount() => OnKillCountChange?.Invoke();
-
-    void ReceiveVoduzActionInput(EButtonInput button, EVoduzActionInput input)
-    {
-        if (!IsStoped && input is (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) m_VoduzController?.VoduzAction(button, input);
-    }
-
-    /// <summary>A client may not reach further by sending a longer direction.</summary>
-    void ReceiveVoduzActionInputTargeting(Vector2 direction)
-    {
-        if (IsStoped || !float.IsFinite(direction.X) || !float.IsFinite(direction.Y)) return;
-        m_VoduzController?.VoduzActionTargeting(direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction);
-    }
-
-    void ReceiveVoduzActionInputReleaseTarget()
-    {
-        if (!IsStoped) m_VoduzController?.VoduzActionReleaseTarget();
-    }
-
-    void ReceiveInputTapTarget(string networkerID)
-    {
-        if (IsStoped) return;
-        if (GetInstance<EntityNetworker>(networkerID) is { } entity) m_VoduzController?.VoduzActionTapTarget(entity);
-        else Log.Warning("Networker not found on TapInput", this);
-    }
-
-    void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action)
-    {
-        m_HoldsStillUntil = 0;
-        OnActionRollback?.Invoke(button, action);
-    }
-
     void ReceiveSetFreezClient(bool freezEnable) => Navigator?.SetFreezMode(freezEnable);
 
     void ReceiveTeleport(Vector3 pos)
@@ -315,11 +193,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         Get<VoduzInputControllerNetworker>()?.ForgetPrediction();
     }
 
-    void ReceiveEnableWeapon(bool enable)
-    {
-        if (m_WeaponModel != null) m_WeaponModel.IsShown = enable;
-    }
-
     void ReceiveOnRespawn()
     {
         VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
@@ -327,13 +200,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
     }
 
     void ReceiveCollectPickup(EPickup pickup) => PickupManager.CollectPickup(this, pickup);
-
-    void ReceivePlayerDisconnected()
-    {
-        if (HasStateAuthority) ControllerPilot = EPBControllerPilot.InputBot;
-        Log.Info($"Player {UnitName} Disconnected");
-        OnPlayerDisconnected?.Invoke();
-    }
 
     void ReceiveMoveOFF(bool moveOff)
     {
@@ -344,5 +210,10 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         if (GetInstance<UnitNetworker>(ridazovBarrierUID) is { } barrier && GetInstance<UnitNetworker>(buddyUID) is { } buddy)
             SkillStateRidazovBarrier.InitRidazovBarrierCollisions(barrier, buddy);
+    }
+
+    static void ReceiveOnCrunchTime()
+    {
+        if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.StartFullScreenPRFAnim(EFullScreenPRF.CrunchTimeVignette, isLooping: true);
     }
 }

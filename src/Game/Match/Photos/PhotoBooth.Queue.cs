@@ -80,7 +80,7 @@ public sealed partial class PhotoBooth
         {
             CloseBooth();
             try { request.OnDone(photo); }
-            catch (Exception e) { Log.Error(e); }
+            catch (Exception e) { TQLog.Error(e); }
             ProcessQueue();
         }
     }

@@ -29,7 +29,7 @@ public sealed partial class PhotoBooth : TQBehaviour
     {
         if (m_Camera == null)
         {
-            Log.Error("No camera!", this);
+            TQLog.Error("No camera!", this);
             onDone(null);
             return;
         }

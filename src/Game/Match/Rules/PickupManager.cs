@@ -14,7 +14,7 @@ public static class PickupManager
 {
     /// <summary>So many single crystals fall before larger ones do.</summary>
     const int c_MinSmallCrystalDrop = 11;
-    const int c_Tries = 8;
+    const int c_Tries = 8, c_CycleCrystals = 10;
     const float c_Nearest = 1.5f, c_Farthest = 3.3f, c_HighestStep = 1.5f;
 
     public static bool IsCrystalPickup(EPickup pickup) => GetCrystalPickupQuantity(pickup) > 0;
@@ -33,7 +33,7 @@ public static class PickupManager
         if (SSSkillNetworkManager.Instance.Live() is not { Runner: { } runner } match) return null;
         if (!match.HasStateAuthority)
         {
-            Log.Error("Pickup can't be created on client side");
+            TQLog.Error("Pickup can't be created on client side");
             return null;
         }
         if (pickup is EPickup.None or EPickup.Count || PawBrawlRessourcesHelper.LoadItemNetworker() is not { } template) return null;
@@ -58,6 +58,13 @@ public static class PickupManager
         FXNetworkManager.Instance.Live()?.RPC_CreateSFX(nameof(EFmodEvent.PawBrawl_Pickup_CrystalPickupSpawn), position, "CrystalSpawnQty", count);
     }
 
+    /// <summary>A deposit bursts by itself, since nobody can mine yet: without crystals there is no score.</summary>
+    public static void NewPickupCycle()
+    {
+        if (SSSkillNetworkManager.Instance.Live() is not { HasStateAuthority: true } || World.Find("Spots") is not { } spots) return;
+        if (spots.Children.Where(s => s.Name.Contains("Deposit")).ToArray().GetRandomElement() is { } deposit) CreateCrystalDrop(deposit.Position, c_CycleCrystals);
+    }
+
     /// <summary>On every peer.</summary>
     public static void CollectPickup(UnitNetworker collector, EPickup pickup)
     {
@@ -71,8 +78,8 @@ public static class PickupManager
     {
         for (int i = 0; i < c_Tries; i++)
         {
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-            var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Random.Shared.NextSingle());
+            var (sin, cos) = MathF.SinCos(Lehmer.FloatValue * MathF.Tau);
+            var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Lehmer.FloatValue);
             if (Cast.AboveGround(from + way, out var landing) && Math.Abs(landing.Y - from.Y) < c_HighestStep && !Cast.Ray(from, way, way.Length(), AWMask.NotReachable, out _)) return landing;
         }
         return from;

@@ -18,21 +18,21 @@ public sealed class SSAnimation
     /// <param name="speedFactor">Pace of the whole animator while it lasts.</param>
     public void PlayAnim(UnitNetworker fighter, float speedFactor)
     {
-        fighter.SetAnimationBool("IsStartSkillLoop", IsStartSkillLoop);
-        fighter.SetAnimationBool("IsSkillLoop", IsSkillLoop);
-        fighter.SetAnimationBool("IsEndSkillLoop", IsEndSkillLoop);
-        fighter.SetAnimationBool("IsSimpleSkill", IsSimpleSkill || !IsStartSkillLoop && !IsSkillLoop && !IsEndSkillLoop);
-        fighter.SetAnimationSpeed(speedFactor);
-        if (TriggerName.Length > 0) fighter.SetAnimationTrigger(TriggerName);
+        fighter.Animation.SetBool("IsStartSkillLoop", IsStartSkillLoop);
+        fighter.Animation.SetBool("IsSkillLoop", IsSkillLoop);
+        fighter.Animation.SetBool("IsEndSkillLoop", IsEndSkillLoop);
+        fighter.Animation.SetBool("IsSimpleSkill", IsSimpleSkill || !IsStartSkillLoop && !IsSkillLoop && !IsEndSkillLoop);
+        fighter.Animation.SetSpeed(speedFactor);
+        if (TriggerName.Length > 0) fighter.Animation.SetTrigger(TriggerName);
     }
 
     public static void ResetAnim(UnitNetworker fighter)
     {
-        fighter.SetAnimationBool("IsSkillLoop", false);
-        fighter.SetAnimationBool("IsStartSkillLoop", false);
-        fighter.SetAnimationBool("IsEndSkillLoop", false);
-        fighter.SetAnimationBool("IsSimpleSkill", true);
-        fighter.SetAnimationTrigger("StopSkillLoop");
-        fighter.SetAnimationSpeed(1);
+        fighter.Animation.SetBool("IsSkillLoop", false);
+        fighter.Animation.SetBool("IsStartSkillLoop", false);
+        fighter.Animation.SetBool("IsEndSkillLoop", false);
+        fighter.Animation.SetBool("IsSimpleSkill", true);
+        fighter.Animation.SetTrigger("StopSkillLoop");
+        fighter.Animation.SetSpeed(1);
     }
 }

@@ -99,13 +99,13 @@ public sealed partial class SSAttack
         m_BattleAnimationEventListener = m_Fighter.BattleAnimationEventListener;
         if (m_BattleAnimationEventListener == null)
         {
-            Log.Error("SSAttack fail to found BattleAnimationEventListener for OnHitEvent");
+            TQLog.Error("SSAttack fail to found BattleAnimationEventListener for OnHitEvent");
             return;
         }
         m_BattleAnimationEventListener.OnHit += DoAction;
         CoroutineManager.Delay(c_OnHitErrorTimeout, () =>
         {
-            if (!m_ActionDone && m_Fighter != null) Log.Error($"Error inside SSAttack configuration for {Address}, did you miss to add the animation event \"hit\" ?");
+            if (!m_ActionDone && m_Fighter != null) TQLog.Error($"Error inside SSAttack configuration for {Address}, did you miss to add the animation event \"hit\" ?");
         });
     }
 
@@ -117,8 +117,10 @@ public sealed partial class SSAttack
         if (m_Fighter == null || !m_Fighter.InNetworkPipeline) return;
 
         if (!m_Resolved && m_Fighter.HasStateAuthority && m_Fighter is VoduzNetworker avatar) avatar.WeaponAlternativeLook = UseWeaponAlternative;
-        SpawnUnits();
+        if (m_Fighter.HasStateAuthority)
+            foreach (var action in ExtraActions) action.Spawn(m_Fighter, m_Fighter.Object.Position, m_Target, m_Target != null, m_Source);
         ApplyEffects();
+        if (m_Fighter.HasStateAuthority && ShotProjectile.Value != EProjectile.None) Shoot();
         SuperCharge.ResetSuperCharge(m_Fighter, m_Source);
         if (m_Target is UnitNetworker { HasStateAuthority: true } hit) hit.UnitHider.FireRevealAction();
         if (ReleaseDelay > 0) CoroutineManager.Delay(ReleaseDelay, Release);
@@ -130,20 +132,6 @@ public sealed partial class SSAttack
         if (s_RunningAttack.GetValueOrDefault(AttackKey) == this) s_RunningAttack.Remove(AttackKey);
         m_Fighter.OnDespawn -= StopWaiting;
         if (m_BattleAnimationEventListener != null) m_BattleAnimationEventListener.OnHit -= DoAction;
-    }
-
-    /// <summary>What its extra actions put into the arena.</summary>
-    void SpawnUnits()
-    {
-        if (!m_Fighter.HasStateAuthority) return;
-        var (from, facing) = (m_Fighter.Object.Position, m_Fighter.Object.Forward);
-        foreach (var action in ExtraActions)
-        {
-            if (action.SpawnUnit.Length == 0 || action.OnlyWhenNoTargetsFound && m_Target != null) continue;
-            var direction = Vector3.Transform(facing, Angles.ToRotation(0, action.Rotation, 0));
-            var point = Cast.OntoSurface(from + direction * action.ForwardDistance, AWMask.FlyOver);
-            foreach (var unit in action.SpawnUnit) UnitSpecialManager.SpawnUnit(m_Fighter, unit, point, null);
-        }
     }
 
     void ApplyEffects()
@@ -164,6 +152,18 @@ public sealed partial class SSAttack
         if (hit.Collider.Get<AWCollider>()?.Networker is not { IsProjectileBlocker: true } found || Vector2.Distance(to.XZ(), hit.Point.XZ()) >= distance) return false;
         blocker = found as UnitNetworker;
         return true;
+    }
+
+    /// <summary>At its target, or as far ahead as it reaches.</summary>
+    void Shoot()
+    {
+        if (m_Target != null)
+        {
+            SkillSystemManager.ActionProjectile(ShotProjectile, m_Fighter, m_Target, m_Source);
+            return;
+        }
+        var from = m_Fighter is VoduzNetworker avatar ? avatar.ShotOrigin : m_Fighter.Object.Position;
+        SkillSystemManager.ActionProjectile(ShotProjectile, m_Fighter, from + (m_Forward != Vector3.Zero ? m_Forward : m_Fighter.Object.Forward) * Range, m_Source);
     }
 
     void Release()

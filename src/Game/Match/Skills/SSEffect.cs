@@ -53,6 +53,7 @@ public sealed class SSEffect
             if (target != null) SSPropertyModificator.ApplyControl(Control, target, owner, sourcePosition, direction);
             if (Invisibility is { SetInvisible: true, Duration: > 0 } && target is UnitNetworker hidden) hidden.UnitHider.StartHide(Invisibility.Duration, Invisibility.NearbyDistance);
             ApplyPlayerEffects(target as UnitNetworker, owner, source);
+            if (ShotProjectile.Value != EProjectile.None) SkillSystemManager.ActionProjectile(ShotProjectile, owner, target, damageSource);
         }
         Show(target, position, sourcePosition);
         SFXManager.CreateSFX(position, SFX);
@@ -86,7 +87,7 @@ public sealed class SSEffect
         if (target == null) return;
         foreach (var passive in PassiveEffects)
         {
-            if (passive.Duration == 0) Log.Error($"Passive effect {passive.PassiveEff} Duration is set to 0");
+            if (passive.Duration == 0) TQLog.Error($"Passive effect {passive.PassiveEff} Duration is set to 0");
             else PassiveEffectManager.ApplyPassiveEffect(target, passive.PassiveEff, passive.Duration);
         }
     }

@@ -1,3 +1,8 @@
+using System.Numerics;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Networked;
+
 namespace PawBrawl.Match.Skills;
 
 /// <summary>What a skill puts into the arena besides, ahead of the fighter.</summary>
@@ -13,6 +18,20 @@ public abstract class SSSpawnAction
     public SelectorEProjectile[] ShotProjectile { get; set; } = [];
     public SelectorESpecialUnit[] SpawnUnit { get; set; } = [];
     public SelectorESpell[] SpawnSpell { get; set; } = [];
+
+    /// <summary>For the host.</summary>
+    /// <param name="from">The distance counts from here, in the owner's direction.</param>
+    /// <param name="target">Whom its spells look at; without one they reach whoever stands there.</param>
+    public void Spawn(UnitNetworker owner, Vector3 from, EntityNetworker? target, bool foundTargets, EDamageSource source)
+    {
+        if (OnlyWhenNoTargetsFound && foundTargets) return;
+        var direction = Vector3.Transform(owner.Object.Forward, Angles.ToRotation(0, Rotation, 0));
+        var point = Cast.OntoSurface(from + direction * ForwardDistance, AWMask.FlyOver);
+        foreach (var unit in SpawnUnit) UnitSpecialManager.SpawnUnit(owner, unit, point, null);
+        foreach (var spell in SpawnSpell) SkillSystemManager.ActionSpell(source, spell, point, owner, target, 0);
+        foreach (var shot in ShotProjectile)
+            if (shot.Value != EProjectile.None) SkillSystemManager.ActionProjectile(shot, owner, point, source);
+    }
 }
 
 [Settings]

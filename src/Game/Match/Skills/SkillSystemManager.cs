@@ -11,7 +11,7 @@ namespace PawBrawl.Match.Skills;
 /// Starts skills. The fighter's host tells the other peers first; each of them comes here again and runs the same skill
 /// for what is seen of it.
 /// </summary>
-public static class SkillSystemManager
+public static partial class SkillSystemManager
 {
     const float c_UnknownUltimateCost = 500;
 
@@ -42,9 +42,9 @@ public static class SkillSystemManager
             EPBType.Avatar => $"VoduzWeapons__{((VoduzNetworker)fighter).Weapon}Attack",
             _ => null,
         };
-        if (name == null) Log.Error($"Unit Type {fighter.PBType} not implemented for Melee Attack");
+        if (name == null) TQLog.Error($"Unit Type {fighter.PBType} not implemented for Melee Attack");
         else if (Enum.TryParse(name, out ESSAttack attack)) return attack;
-        else Log.Error($"SSAttack {name} not found for {fighter.PBType}:{fighter.Character}");
+        else TQLog.Error($"SSAttack {name} not found for {fighter.PBType}:{fighter.Character}");
         return ESSAttack.None;
     }
 

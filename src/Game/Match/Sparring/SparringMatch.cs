@@ -36,7 +36,7 @@ public sealed class SparringMatch
         var result = await runner.StartGame(arguments);
         if (!result.Ok)
         {
-            Log.Error($"The session '{arguments.SessionName}' did not start: {result.Reason}");
+            TQLog.Error($"The session '{arguments.SessionName}' did not start: {result.Reason}");
             return null;
         }
         if (runner.IsServer)

@@ -88,7 +88,7 @@ public static partial class PawBrawlRessourcesHelper
     static T? LoadAsset<T>(EBundle package, string name, string folder, bool logError = true) where T : class
     {
         var found = AssetLoader.LoadAsset<T>(package, folder + name, logError: false);
-        if (found == null && logError) TQLog.LogRed("Error", $"No assets found. The asset should be located at : {package}/{folder}{name}");
+        if (found == null && logError) TQLog.Error($"No assets found. The asset should be located at : {package}/{folder}{name}");
         return found;
     }
 }

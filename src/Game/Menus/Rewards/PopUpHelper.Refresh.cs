@@ -37,7 +37,7 @@ public static partial class PopUpHelper
 
         void Fail()
         {
-            TQLog.LogYellow("Warning", $"PopUpHelper: {module} could not be refreshed");
+            TQLog.Warning($"PopUpHelper: {module} could not be refreshed");
             Done();
         }
     }
@@ -69,7 +69,7 @@ public static partial class PopUpHelper
         {
             // Each of them hides the loading screen that it has shown.
             try { next(); }
-            catch (Exception e) { Log.Error(e); }
+            catch (Exception e) { TQLog.Error(e); }
         }
     }
 

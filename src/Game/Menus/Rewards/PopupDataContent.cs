@@ -21,11 +21,11 @@ public abstract class PopupDataContent<T> : TQBehaviour where T : PopupDataConte
     /// <summary>The default when it is not there. Not before the content was created.</summary>
     public TValue? GetData<TValue>(string key = c_DefaultData)
     {
-        if (!m_Inited) TQLog.LogRed("Error", "PopupData is not ready, read it after the content was created");
+        if (!m_Inited) TQLog.Error("PopupData is not ready, read it after the content was created");
         if (Datas == null) return default;
-        if (!Datas.TryGetValue(key, out object? value)) TQLog.LogRed("Error", $"PopupData {key} not found");
+        if (!Datas.TryGetValue(key, out object? value)) TQLog.Error($"PopupData {key} not found");
         else if (value is TValue found) return found;
-        else if (value != null) TQLog.LogRed("Error", $"PopupData {key} is no {typeof(TValue).Name}");
+        else if (value != null) TQLog.Error($"PopupData {key} is no {typeof(TValue).Name}");
         return default;
     }
 
@@ -33,7 +33,7 @@ public abstract class PopupDataContent<T> : TQBehaviour where T : PopupDataConte
     {
         base.OnCreate();
         if (s_Datas.TryDequeue(out var data)) Datas = data;
-        else TQLog.LogRed("Error", "PopupData is not sent, call PopupData.AddNextData() before Main.Popup()");
+        else TQLog.Error("PopupData is not sent, call PopupData.AddNextData() before Main.Popup()");
         m_Inited = true;
     }
 }

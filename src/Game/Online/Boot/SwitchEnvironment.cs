@@ -50,7 +50,7 @@ public sealed class SwitchEnvironment : TQBehaviour
     {
         EBuildVersionEnvironment? environment = null;
         try { environment = await AskForEnvironment(); }
-        catch (Exception e) { TQLog.LogRed($"Failed to retrieve environment for version {Revision.c_RevisionNumber}: \n{e}"); }
+        catch (Exception e) { TQLog.Error($"Failed to retrieve environment for version {Revision.c_RevisionNumber}: \n{e}"); }
         // The scene may have gone meanwhile.
         if (this == null) return;
         if (environment is { } known) Take(known);
@@ -70,7 +70,7 @@ public sealed class SwitchEnvironment : TQBehaviour
         var answer = await context.GetBuildVersion(Revision.c_RevisionNumber).ToItem();
         if (answer == null)
         {
-            TQLog.LogRed($"Environment for version {Revision.c_RevisionNumber} is not defined on database");
+            TQLog.Error($"Environment for version {Revision.c_RevisionNumber} is not defined on database");
             return null;
         }
         IsOnline = true;

@@ -118,7 +118,7 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
         }
         catch (Exception e)
         {
-            TQLog.LogRed("Error", $"Exception {name}. {RequestFault.Describe(e)}");
+            TQLog.Error($"Exception {name}. {RequestFault.Describe(e)}");
             callbackFail?.Invoke();
             return;
         }

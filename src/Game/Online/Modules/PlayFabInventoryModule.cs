@@ -39,7 +39,7 @@ public sealed class PlayFabInventory
         }
         catch (Exception e)
         {
-            TQLog.LogRed("Error", $"[Playfab] Error when removing Inventory items : {names}\n{RequestFault.Describe(e)}");
+            TQLog.Error($"[Playfab] Error when removing Inventory items : {names}\n{RequestFault.Describe(e)}");
         }
     }
 }

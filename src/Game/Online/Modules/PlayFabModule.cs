@@ -134,7 +134,7 @@ public abstract class PlayFabModule<T, TAnswer> : PlayFabModule<T> where T : cla
         }
         catch (Exception e)
         {
-            TQLog.LogRed("Error", e.ToString());
+            TQLog.Error(e.ToString());
             return new(ErrorCode, $"Error during {Name.ToLowerInvariant()} {step}.\n{e.Message}");
         }
     }

@@ -151,5 +151,5 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
     void OnInventoryChanged(Data.Items.InventoryItemData item) => m_InventoryNeedRefresh = true;
 
     static void Log(string text) => TQLog.Log(c_Tag, "[Playfab] " + text);
-    static void LogError(string text) => TQLog.LogRed("Error", "[Playfab] " + text);
+    static void LogError(string text) => TQLog.Error("[Playfab] " + text);
 }

@@ -15,7 +15,7 @@ public abstract class GraphQLManager : TQObject
         base.Initialize();
         if (Instance != null)
         {
-            TQLog.LogRed("Error", "multiple instantiation of GraphQLManager");
+            TQLog.Error("multiple instantiation of GraphQLManager");
             return;
         }
         Instance = this;

@@ -33,13 +33,13 @@ public sealed partial class GraphQLManagerPawBrawl
         }
         catch (Exception e)
         {
-            TQLog.LogYellow("Warning", "No heartbeat: " + RequestFault.Describe(e));
+            TQLog.Warning("No heartbeat: " + RequestFault.Describe(e));
             if (!RequestFault.IsSignedOut(e) || auth != UserAuthInputData || !m_HeartbeatEnable) return;
             ClientPlayFabManager.AuthenticationModule?.SessionEnded();
             SessionLost?.Invoke();
             return;
         }
-        TQLog.LogYellow("Warning", "You are not allowed to be connected on this device!");
+        TQLog.Warning("You are not allowed to be connected on this device!");
         ClientPlayFabManager.AuthenticationModule?.SessionEnded();
         PlaceTaken?.Invoke();
     }
@@ -53,7 +53,7 @@ public sealed partial class GraphQLManagerPawBrawl
         }
         catch (Exception e)
         {
-            TQLog.LogYellow("Warning", "New skins are unknown: " + RequestFault.Describe(e));
+            TQLog.Warning("New skins are unknown: " + RequestFault.Describe(e));
             return;
         }
         TQLog.Log("NFT has update => Updating inventory");

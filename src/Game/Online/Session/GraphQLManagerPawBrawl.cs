@@ -87,8 +87,8 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
     /// <summary>Invites friends to the party that the player is in.</summary>
     public async void SendPartyInvites(List<string> invitedPlayers, EPartyType partyType)
     {
-        if (Parties == null) TQLog.LogRed("Error", "FusionLobbyManager.Instance is null, cannot send invites");
-        else if (string.IsNullOrEmpty(Parties.CurrentSessionName)) TQLog.LogRed("Error", "FusionLobbyManager.CurrentSessionName is null, cannot send invites");
+        if (Parties == null) TQLog.Error("FusionLobbyManager.Instance is null, cannot send invites");
+        else if (string.IsNullOrEmpty(Parties.CurrentSessionName)) TQLog.Error("FusionLobbyManager.CurrentSessionName is null, cannot send invites");
         else
         {
             string session = Parties.CurrentSessionName;
@@ -153,6 +153,6 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
             News = new MainLobbyAvailableActionsData { Mail = Has(ENotificationType.MAIL), Adventure = Has(ENotificationType.ADVENTURE), FriendRequest = Has(ENotificationType.FRIEND_REQUEST) };
             NewsReceived?.Invoke();
         }
-        catch (Exception e) { TQLog.LogRed("Error", "Exception SendPlayerProfilePingWithNotifications. " + RequestFault.Describe(e)); }
+        catch (Exception e) { TQLog.Error("Exception SendPlayerProfilePingWithNotifications. " + RequestFault.Describe(e)); }
     }
 }

@@ -90,7 +90,7 @@ public sealed class PlayFabAuthService
         if (callback == null) Fail(error);
         else
         {
-            TQLog.LogRed("Error", error.GenerateErrorReport());
+            TQLog.Error(error.GenerateErrorReport());
             callback(null);
         }
     });
@@ -181,7 +181,7 @@ public sealed class PlayFabAuthService
             if (ticket != SessionTicket) return;
             MainSave.PlayFabServiceRememberMeId = id;
             MainSave.ForceSave();
-        }, static error => TQLog.LogYellow("Warning", "The sign-in is not remembered: " + error.GenerateErrorReport()));
+        }, static error => TQLog.Warning("The sign-in is not remembered: " + error.GenerateErrorReport()));
     }
 
     static void Take(LoginResult result)

@@ -83,7 +83,7 @@ public sealed partial class PlayFabAuthenticationModule
     public static PlayFabError GenerateError(EPlayFabError errorCode, string errorText, Exception? exception)
     {
         string serverMessage = exception != null ? RequestFault.ServerMessage(exception) : "";
-        TQLog.LogRed("Error", $"[Playfab] {errorText}\n{serverMessage}");
+        TQLog.Error($"[Playfab] {errorText}\n{serverMessage}");
         return new(errorCode, errorText, serverMessage);
     }
 

@@ -209,7 +209,7 @@ public sealed partial class PlayFabAuthenticationModule
         if (isVerified) Succeed(result, result.SessionTicket, type);
         else
         {
-            TQLog.LogRed("Error", "Tarvo Account Unverified");
+            TQLog.Error("Tarvo Account Unverified");
             TQAnalytics.Custom("SignInFailed", type.ToString(), "Tarvo Account Unverified");
             TarvoAccountUnverified?.Invoke(result.SessionTicket);
         }
@@ -245,7 +245,7 @@ public sealed partial class PlayFabAuthenticationModule
 
     void Fail(PlayFabError error, EPlayFabAuthenticationTypes type)
     {
-        TQLog.LogRed("Error", $"[Playfab] Error during authentication. Authentication Type = {type}.\nError {error.GenerateErrorReport()}");
+        TQLog.Error($"[Playfab] Error during authentication. Authentication Type = {type}.\nError {error.GenerateErrorReport()}");
         TQAnalytics.Custom("SignInFailed", type.ToString(), error.GenerateErrorReport());
         AuthenticationError?.Invoke(error);
     }

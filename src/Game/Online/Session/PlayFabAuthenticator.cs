@@ -24,7 +24,7 @@ public static class PlayFabAuthenticator
         Forget();
         if (loginResult == null)
         {
-            TQLog.LogRed("Error", c_Prefix + "The user is not logged in.");
+            TQLog.Error(c_Prefix + "The user is not logged in.");
             OnFusionAuthenticationError?.Invoke();
             return;
         }
@@ -55,7 +55,7 @@ public static class PlayFabAuthenticator
 
     public static void OnPlayFabError(PlayFabError error)
     {
-        TQLog.LogRed("Error", c_Prefix + error.GenerateErrorReport());
+        TQLog.Error(c_Prefix + error.GenerateErrorReport());
         OnFusionAuthenticationError?.Invoke();
     }
 

@@ -67,7 +67,7 @@ public sealed class QuietSignIn : TQObject
     void OnDone()
     {
         m_Pause = c_FirstPause;
-        TQLog.Log("Infos", string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Signed in with all data in {World.Clock.RealTime - m_Started:0.00} s."));
+        TQLog.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Signed in with all data in {World.Clock.RealTime - m_Started:0.00} s."));
     }
 
     void OnDataError(PlayFabError error) => TryLater();

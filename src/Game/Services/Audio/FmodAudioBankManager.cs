@@ -39,9 +39,9 @@ public sealed class FmodAudioBankManager(
             SoundEngine.Current.LoadBank(name, bank.Text, record: false);
             m_LoadedBundles.Add(reference);
             if (SoundEngine.Current.HasBank(name)) TQLog.Log(c_Channel, $"[TQ-FMOD] bank successfully loaded {name} ({Encoding.UTF8.GetByteCount(bank.Text)} bytes)");
-            else Log.Error($"[TQ-FMOD] error loading bank {name} ");
+            else TQLog.Error($"[TQ-FMOD] error loading bank {name} ");
         }
-        catch (Exception e) { Log.Error($"[TQ-FMOD] error loading bank {e}"); }
+        catch (Exception e) { TQLog.Error($"[TQ-FMOD] error loading bank {e}"); }
     }
 
     /// <summary>Also makes the player's buses, whether the banks can be read or not. Banks that were not there are looked for again next time.</summary>
@@ -56,7 +56,7 @@ public sealed class FmodAudioBankManager(
             }
             m_LoadedBundles.Add(masterBundle);
         }
-        catch (Exception e) { Log.Error($"[TQ-FMOD] error loading bank {e}"); }
+        catch (Exception e) { TQLog.Error($"[TQ-FMOD] error loading bank {e}"); }
         FmodAudioPlayer.Instance.Init();
     }
 

@@ -23,7 +23,7 @@ public sealed partial class FmodAudioPlayer
             m_AllBus[EFmodBusTarget.Effects] = BusEffects = new(EFmodBus.Effects, 1);
             m_AllBus[EFmodBusTarget.Reverb] = BusReverb = new(EFmodBus.Reverb, 1);
         }
-        catch (Exception e) { Engine.Log.Error("FmodAudioPlayer.Init() - " + e); }
+        catch (Exception e) { TQLog.Error("FmodAudioPlayer.Init() - " + e); }
     }
 
     /// <summary>None before the master banks are loaded.</summary>

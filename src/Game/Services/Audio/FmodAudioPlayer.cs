@@ -31,7 +31,7 @@ public sealed partial class FmodAudioPlayer : TQBehaviourManager<FmodAudioPlayer
 
     public static void Log(string message)
     {
-        if (DebugLogSounds) Engine.Log.Info("Audio: " + message);
+        if (DebugLogSounds) TQLog.Info("Audio: " + message);
     }
 
     /// <summary>Starts a sound and gives it to the caller. None while the effects bus is locked.</summary>
@@ -112,7 +112,7 @@ public sealed partial class FmodAudioPlayer : TQBehaviourManager<FmodAudioPlayer
         }
         catch (Exception e)
         {
-            Engine.Log.Error("FmodAudioPlayer.Awake() failed due to excepetion:\n" + e);
+            TQLog.Error("FmodAudioPlayer.Awake() failed due to excepetion:\n" + e);
             m_AwakeFailed = true;
         }
     }

@@ -40,7 +40,7 @@ public sealed class CustomAssetLogger(string className, List<AssetDescription> a
         if (m_Log.Count == 0) return;
         var lines = m_Log.Select(entry => $"{(entry.IsWarning ? "ERROR: " : "")}{className}.{entry.Method} {entry.Message}").ToList();
         if (m_LogToFile) File.AppendAllLines(GetDefaultLogFile(), lines.Prepend(GetHeader()).Select(line => line.ReplaceLineEndings("")), Encoding.UTF8);
-        else lines.ForEach(line => Log.Info(line));
+        else lines.ForEach(line => TQLog.Info(line));
         m_Log.Clear();
     }
 
@@ -54,6 +54,6 @@ public sealed class CustomAssetLogger(string className, List<AssetDescription> a
 
     public void ShowReccords()
     {
-        foreach (var entry in m_Log) Log.Info($"{className}.{entry.Method}() {(entry.IsWarning ? "Error" : "")} - {entry.Message}");
+        foreach (var entry in m_Log) TQLog.Info($"{className}.{entry.Method}() {(entry.IsWarning ? "Error" : "")} - {entry.Message}");
     }
 }

@@ -26,7 +26,7 @@ public sealed class BatteryProfile : TQObject
     static bool MayStopCameras(EPerfSetting setting)
     {
         if (setting == EPerfSetting.Static) return true;
-        TQLog.LogRed("Error", "BatterProfile.SetSetting() failed - noCamera is prohibited with: " + setting);
+        TQLog.Error("BatterProfile.SetSetting() failed - noCamera is prohibited with: " + setting);
         return false;
     }
 }

@@ -9,7 +9,7 @@ namespace PawBrawl.Services.Battery;
 /// </summary>
 public sealed class BatterySaver : TQBehaviour
 {
-    const string c_Tag = "Battery", c_ProfileTag = "BatteryProfile", c_Error = "Error";
+    const string c_Tag = "Battery", c_ProfileTag = "BatteryProfile";
     const int c_FramesToApply = 2;
 
     static readonly Dictionary<object, EPerfSetting> s_LastPerfSetting = [];
@@ -40,7 +40,7 @@ public sealed class BatterySaver : TQBehaviour
     {
         if (setting == EPerfSetting.Count)
         {
-            TQLog.LogRed(c_Error, "BatterySaver.SetPerfSetting() failed - Unhandled EPerfSetting.Count");
+            TQLog.Error("BatterySaver.SetPerfSetting() failed - Unhandled EPerfSetting.Count");
             return;
         }
         if (revertReference != null) s_LastPerfSetting[revertReference] = s_PerfSetting;
@@ -51,7 +51,7 @@ public sealed class BatterySaver : TQBehaviour
 
     public static void RevertPerfSetting(object? revertReference)
     {
-        if (revertReference == null) TQLog.LogRed(c_Error, "BatterySaver.RevertPerfSetting failed - revertReference is null");
+        if (revertReference == null) TQLog.Error("BatterySaver.RevertPerfSetting failed - revertReference is null");
         else if (!s_LastPerfSetting.TryGetValue(revertReference, out var last)) TQLog.Log(c_Tag, $"BatterySaver.RevertPerfSetting() failed - unable to revert '{revertReference}', it is unknown!");
         else
         {
@@ -74,7 +74,7 @@ public sealed class BatterySaver : TQBehaviour
     {
         if (profile == EBatteryProfile.Count)
         {
-            TQLog.LogRed(c_Error, "BatterySaver.SetBatteryProfile() failed - Unhandled EBatteryProfile.Count");
+            TQLog.Error("BatterySaver.SetBatteryProfile() failed - Unhandled EBatteryProfile.Count");
             return;
         }
         if (profile == s_BatteryProfile) return;
@@ -163,7 +163,7 @@ public sealed class BatterySaver : TQBehaviour
     static bool IsKnown(object? revertReference, string operation)
     {
         if (revertReference != null && s_LastPerfSetting.ContainsKey(revertReference)) return true;
-        if (revertReference == null) TQLog.LogRed(c_Error, $"BatterySaver.{operation} fail revertReference is null");
+        if (revertReference == null) TQLog.Error($"BatterySaver.{operation} fail revertReference is null");
         else TQLog.Log(c_Tag, $"BatterySaver.{operation} fail revertReference unknown");
         return false;
     }

@@ -13,7 +13,7 @@ public sealed class DeviceOrientationUpdater
         (m_DisabledDeviceOrientations, m_Changed) = (disabled, changed);
         if (!IsOrientationEnabled(defaultOrientation))
         {
-            TQLog.LogRed("Error", "Uninput::DeviceOrientationUpdater - defaultOrientation is not enabled : reset to LandscapeLeft");
+            TQLog.Error("Uninput::DeviceOrientationUpdater - defaultOrientation is not enabled : reset to LandscapeLeft");
             defaultOrientation = EDeviceOrientation.LandscapeLeft;
         }
         m_LastValidDeviceOrientation = defaultOrientation;

@@ -42,7 +42,7 @@ public sealed class GamepadController : TQObject
     {
         if (s_LockLevel < 1)
         {
-            TQLog.LogRed("Error", "GamepadController.Unlock() failed, wasn't locked");
+            TQLog.Error("GamepadController.Unlock() failed, wasn't locked");
             return;
         }
         if (--s_LockLevel == 0) OnInputUnlocked?.Invoke();

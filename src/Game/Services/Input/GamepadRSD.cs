@@ -33,7 +33,7 @@ public sealed class GamepadRSD : BaseRSD, ISheet
     public static GamepadRSD? GetGamepad(EGamepadType type)
     {
         var row = Table.Get(type);
-        if (row == null) TQLog.LogRed("Error", $"GamepadRSD.GetGamepad() - type is unknown: {type}");
+        if (row == null) TQLog.Error($"GamepadRSD.GetGamepad() - type is unknown: {type}");
         return row;
     }
 }

@@ -234,7 +234,7 @@ public sealed partial class Uninput
 
     static bool IsSet(object? hook, string fault)
     {
-        if (hook == null) TQLog.LogRed(c_Error, fault);
+        if (hook == null) TQLog.Error(fault);
         return hook != null;
     }
 }

@@ -14,7 +14,6 @@ public sealed partial class Uninput : TQManager<Uninput>
     public enum EFeatureType { None = 0, KeyboardInput = 1, Keyboard = 2, Motion = 4, Screen = 8, Touch = 16, Gesture = 64, All = 255 }
 
     public const string c_Tag = "Input";
-    const string c_Error = "Error";
 
     static List<EKey>? s_KeyCodes;
 

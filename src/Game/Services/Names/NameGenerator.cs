@@ -60,9 +60,9 @@ public sealed partial class NameGenerator : Component
         var name = Invent(order);
         for (var tries = 1; tries <= c_MostTries && (name.Length > maxLength || name.Length < minLength); tries++)
         {
-            Log.Warning(name);
+            TQLog.Warning(name);
             name = Invent(order);
-            if (tries == c_MostTries) Log.Error("too many try");
+            if (tries == c_MostTries) TQLog.Error("too many try");
         }
         return SplitWords(name);
     }
@@ -75,7 +75,7 @@ public sealed partial class NameGenerator : Component
 
         var longer = source + next;
         if (depth < c_DeepestChain) return GeneratedName(longer, order, depth + 1);
-        Log.Warning("Too deep " + longer);
+        TQLog.Warning("Too deep " + longer);
         return longer;
     }
 
@@ -145,7 +145,7 @@ public sealed partial class NameGenerator : Component
             total++;
         }
 
-        var drawn = total > 0 ? Random.Shared.Next(total) : 0;
+        var drawn = total > 0 ? Lehmer.Range(0, total) : 0;
         foreach (var (letter, count) in votes)
             if ((drawn -= count) < 0) return letter;
         return null;
@@ -165,5 +165,5 @@ public sealed partial class NameGenerator : Component
         return name;
     }
 
-    static T Draw<T>(IReadOnlyList<T> list) => list[Random.Shared.Next(list.Count)];
+    static T Draw<T>(IReadOnlyList<T> list) => list[Lehmer.Range(0, list.Count)];
 }

@@ -32,7 +32,7 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
     public override bool IsAssetPackageLoaded(object reference)
     {
         if (s_GroupToTQAddressable.TryGetValue(reference.ToString()!, out var group)) return group.Loaded;
-        TQLog.LogRed(c_Error, $"AssetAddressableLoader.IsAssetPackageLoaded failed - can't find the bundle : {reference}");
+        TQLog.Error($"AssetAddressableLoader.IsAssetPackageLoaded failed - can't find the bundle : {reference}");
         return false;
     }
 
@@ -74,7 +74,7 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
         var address = FormatAssetUri(reference, assetName);
         asset = reference == null ? As<T>(World.Assets.Find(typeof(T), address, c_BuiltIn)) : FindInGroup<T>(reference.ToString()!, address, logError);
         if (asset == null && logError && (reference == null || s_GroupToTQAddressable.ContainsKey(reference.ToString()!)))
-            TQLog.LogRed(c_Error, $"AssetAddressableLoader.LoadAsset<{typeof(T)}>() failed - can't cast the asset : {address} to the wanted type {typeof(T)}");
+            TQLog.Error($"AssetAddressableLoader.LoadAsset<{typeof(T)}>() failed - can't cast the asset : {address} to the wanted type {typeof(T)}");
         return asset != null;
     }
 
@@ -118,7 +118,7 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
         var name = reference.ToString()!;
         if (!s_GroupToTQAddressable.TryGetValue(name, out var group))
         {
-            TQLog.LogRed(c_Error, $"AssetAddressableLoader.LoadAssetBundleCoroutine failed - can't find the bundle : {name}\n"
+            TQLog.Error($"AssetAddressableLoader.LoadAssetBundleCoroutine failed - can't find the bundle : {name}\n"
                 + "Is there a folder of that name in the content?\nEach package is one; its assets are found when the program starts.");
             callback?.Invoke(false);
             yield break;
@@ -137,7 +137,7 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
     {
         if (!s_GroupToTQAddressable.TryGetValue(name, out var group))
         {
-            TQLog.LogRed(c_Error, $"AssetAddressableLoader.LoadAsset<{typeof(T)}>() failed - s_GroupToTQAddressable does not contain referenceName: {name} - assetPath: {address}");
+            TQLog.Error($"AssetAddressableLoader.LoadAsset<{typeof(T)}>() failed - s_GroupToTQAddressable does not contain referenceName: {name} - assetPath: {address}");
             return null;
         }
         var kind = typeof(Component).IsAssignableFrom(typeof(T)) ? typeof(SceneObject) : typeof(T);
@@ -147,11 +147,11 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
             if (stored is SceneObject && World.Options.Development) stored = World.Assets.Find(typeof(SceneObject), address, name) ?? stored;
             var asset = As<T>(stored);
             if (asset == null && logError && stored is SceneObject && typeof(Component).IsAssignableFrom(typeof(T)))
-                TQLog.LogRed(c_Error, $"AssetAddressableLoader.GetAsset<{typeof(T)}>() failed - unable to get component - assetPath: {address}");
+                TQLog.Error($"AssetAddressableLoader.GetAsset<{typeof(T)}>() failed - unable to get component - assetPath: {address}");
             return asset;
         }
         if (logError)
-            TQLog.LogRed(c_Error, $"AssetAddressableLoader.GetAsset<{typeof(T)}>() failed - {(group.Loaded ? "allAssets does not contain assetPath" : "Bundle is not loaded")}: {address}");
+            TQLog.Error($"AssetAddressableLoader.GetAsset<{typeof(T)}>() failed - {(group.Loaded ? "allAssets does not contain assetPath" : "Bundle is not loaded")}: {address}");
         return null;
     }
 

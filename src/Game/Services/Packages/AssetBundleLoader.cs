@@ -45,7 +45,7 @@ public sealed class AssetBundleLoader : AssetRecordLoader
         asset = null;
         var bundle = GetBundle(reference ?? nameof(EBundle.Static));
         if (bundle.State == EBundleState.Loaded) return bundle.LoadAsset(assetName, out asset, logError);
-        if (logError) TQLog.LogRed(c_Error, $"AssetLoader.GetBundle('{reference}') failed - bundle state: {bundle.State}");
+        if (logError) TQLog.Error($"AssetLoader.GetBundle('{reference}') failed - bundle state: {bundle.State}");
         return false;
     }
 
@@ -62,7 +62,7 @@ public sealed class AssetBundleLoader : AssetRecordLoader
         yield return opening;
 
         var (package, error) = opening.IsFaulted ? (null, $"{Unusable(name, path)} - {opening.Exception.GetBaseException().Message}") : opening.Result;
-        if (package == null) TQLog.LogRed(c_Error, error);
+        if (package == null) TQLog.Error(error);
         bundle.Bundle = package;
         TimeProfiler.MarkTime(ETimeProfile.Bundle, removeReference: true);
         bundle.SetState(package != null ? EBundleState.Loaded : EBundleState.Failed);

@@ -114,7 +114,7 @@ public sealed class AssetCatalogue
     {
         object? asset = null;
         try { asset = m_Assets.Read(file); }
-        catch (Exception e) { Log.Error(e, file.Name); }
+        catch (Exception e) { TQLog.Error(e, file.Name); }
         if (asset == null) m_Assets.Release(file);      // the next load tries again
         else
         {
@@ -122,7 +122,7 @@ public sealed class AssetCatalogue
             use.Count++;
         }
         try { operation.Complete(asset); }
-        catch (Exception e) { Log.Error(e, file.Name); }
+        catch (Exception e) { TQLog.Error(e, file.Name); }
     }
 
     static IEnumerator EndNextFrame(AssetOperation operation, string? result)

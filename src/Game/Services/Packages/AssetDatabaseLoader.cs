@@ -44,7 +44,7 @@ public sealed class AssetDatabaseLoader : AssetRecordLoader
 
         asset = null;
         if (logError && m_FailedAttempts.Add(baseUri))
-            TQLog.LogRed(c_Error, $"AssetLoader.LoadAsset('{reference} - {assetName}') unknown extension (see AssetLoader.m_SupportedExtensions)? - baseAssetUri: {baseUri}"
+            TQLog.Error($"AssetLoader.LoadAsset('{reference} - {assetName}') unknown extension (see AssetLoader.m_SupportedExtensions)? - baseAssetUri: {baseUri}"
                 + $"\nSupported Extensions: {string.Concat(SupportedExtensions.Select(extension => extension + " - "))}");
         return false;
     }

@@ -6,8 +6,6 @@ namespace PawBrawl.Services.Packages;
 /// </summary>
 public sealed partial class AssetLoader : TQBehaviour
 {
-    const string c_Error = "Error";
-
     static readonly Dictionary<string, List<object>> s_TagToBundleReferences = [];
     static AssetLoader? s_Instance;
 
@@ -38,7 +36,7 @@ public sealed partial class AssetLoader : TQBehaviour
     {
         if (references is not { Length: > 0 })
         {
-            TQLog.LogRed(c_Error, "AssetLoader.LoadAssetPackageAsync() failed - references param array is null or empty");
+            TQLog.Error("AssetLoader.LoadAssetPackageAsync() failed - references param array is null or empty");
             callback?.Invoke(false);
             return;
         }
@@ -64,7 +62,7 @@ public sealed partial class AssetLoader : TQBehaviour
     {
         if (references is not { Length: > 0 })
         {
-            TQLog.LogRed(c_Error, "AssetLoader.LoadAssetPackageWithTagAsync() failed - references param array is null or empty");
+            TQLog.Error("AssetLoader.LoadAssetPackageWithTagAsync() failed - references param array is null or empty");
             callback?.Invoke(false);
             return;
         }
@@ -109,7 +107,7 @@ public sealed partial class AssetLoader : TQBehaviour
     {
         if (references is not { Count: > 0 })
         {
-            TQLog.LogRed(c_Error, "AssetAddressableLoader.DonwloadAssetsBundles() failed - bundlesToDownload list is null or empty");
+            TQLog.Error("AssetAddressableLoader.DonwloadAssetsBundles() failed - bundlesToDownload list is null or empty");
             callback?.Invoke(false);
             return;
         }

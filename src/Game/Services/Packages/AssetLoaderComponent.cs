@@ -8,8 +8,6 @@ namespace PawBrawl.Services.Packages;
 /// </summary>
 public abstract class AssetLoaderComponent : TQObject
 {
-    protected const string c_Error = "Error";
-
     static readonly List<SceneLoad> s_ExtraSceneLoadingAsync = [];
 
     public abstract bool IsAssetPackageLoaded(object reference);

@@ -20,7 +20,7 @@ public sealed class AssetResourcesLoader : AssetLoaderComponent
     public override bool LoadAsset<T>(out T? asset, object? reference, string assetName, bool logError = true) where T : class
     {
         asset = As<T>(World.Assets.Find(typeof(T), FormatAssetUri(reference, assetName), nameof(EBundle.Static)));
-        if (asset == null && logError) TQLog.LogRed(c_Error, $"AssetResourcesLoader.LoadAsset('{reference} / {assetName}') failed");
+        if (asset == null && logError) TQLog.Error($"AssetResourcesLoader.LoadAsset('{reference} / {assetName}') failed");
         return asset != null;
     }
 }

@@ -15,8 +15,6 @@ public sealed class TQAddressable : TQObject
         public bool IsGood = true;
     }
 
-    const string c_Error = "Error";
-
     GroupLoad? m_Load;
     EBundleState m_State;
 
@@ -74,7 +72,7 @@ public sealed class TQAddressable : TQObject
                 if (!found)
                 {
                     load.IsGood = false;
-                    TQLog.LogRed(c_Error, $"TQAddressableLoadAssets failed - can't find asset at path : {key}");
+                    TQLog.Error($"TQAddressableLoadAssets failed - can't find asset at path : {key}");
                 }
                 load.Answers++;
                 DetectEndOfLoading(load);
@@ -121,7 +119,7 @@ public sealed class TQAddressable : TQObject
         if (asset is Texture picture) AddCasted(name, new Sprite(name, picture));
         if (AllAssets.TryAdd(name, asset)) return true;
         if (AllAssets[name].GetType() != asset.GetType() && AddCasted(name, asset)) return true;
-        TQLog.LogRed(c_Error, $"TQAddressableLoadAssetInternal failed - already contain asset path : {name}");
+        TQLog.Error($"TQAddressableLoadAssetInternal failed - already contain asset path : {name}");
         return false;
     }
 
@@ -139,7 +137,7 @@ public sealed class TQAddressable : TQObject
         foreach (var callback in load.Callbacks)
         {
             try { callback(isGood); }
-            catch (Exception e) { Log.Error(e); }      // the others still get their answer
+            catch (Exception e) { TQLog.Error(e); }      // the others still get their answer
         }
         if (load == m_Load) m_Load = null;
     }

@@ -3,8 +3,6 @@ namespace PawBrawl.Services.Packages;
 /// <summary>A package that comes as one file.</summary>
 public sealed class TQBundle : TQObject
 {
-    const string c_Error = "Error";
-
     /// <summary>Length of "Assets/BundleSources/".</summary>
     const int c_BasePathLength = 21;
 
@@ -41,7 +39,7 @@ public sealed class TQBundle : TQObject
     public void Unload(bool unloadAllLoadedObjects = true)
     {
         if (Persistent) return;
-        if (State == EBundleState.Loading) Log.Error($"'{Reference}' is still loading, something must be wrong in the workflow");
+        if (State == EBundleState.Loading) TQLog.Error($"'{Reference}' is still loading, something must be wrong in the workflow");
         if (State != EBundleState.Loaded) return;
 
         Bundle?.Unload(unloadAllLoadedObjects);
@@ -63,7 +61,7 @@ public sealed class TQBundle : TQObject
             var found = Bundle.LoadAsset(uri, isComponent ? typeof(SceneObject) : typeof(T));
             asset = isComponent ? (found as SceneObject) is { } template ? template.Get<T>() : null : found as T;
         }
-        else if (logError) TQLog.LogRed(c_Error, $"CBundle.LoadAsset() failed - Reference: {Reference} - assetName: {name} - T: {typeof(T)}");
+        else if (logError) TQLog.Error($"CBundle.LoadAsset() failed - Reference: {Reference} - assetName: {name} - T: {typeof(T)}");
         return asset != null;
     }
 

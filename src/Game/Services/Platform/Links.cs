@@ -15,12 +15,12 @@ public static class Links
     {
         if (ToUrl(link) is not { } url)
         {
-            TQLog.LogYellow($"The link '{link}' is neither a page nor a mail.");
+            TQLog.Warning($"The link '{link}' is neither a page nor a mail.");
             return;
         }
         if (World.Options.Headless) return;
         try { Process.Start(new ProcessStartInfo(url) { UseShellExecute = true })?.Dispose(); }
-        catch (Win32Exception e) { TQLog.LogYellow($"No program opens '{url}': {e.Message}"); }
+        catch (Win32Exception e) { TQLog.Warning($"No program opens '{url}': {e.Message}"); }
     }
 
     /// <summary>None for what must not be opened.</summary>

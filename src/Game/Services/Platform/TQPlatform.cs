@@ -23,7 +23,7 @@ public abstract class TQPlatform : TQBehaviour
     {
         if (s_Instance != null && s_Instance != this)
         {
-            Log.Error("TQPlatform.Awake() - Multiple instances?");
+            TQLog.Error("TQPlatform.Awake() - Multiple instances?");
             Object.Destroy();
             return;
         }

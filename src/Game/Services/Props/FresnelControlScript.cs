@@ -8,5 +8,5 @@ public sealed class FresnelControlScript : GlowBursts
 
     protected override float DrawTimeBetweenBursts() => TimeBetweenBursts;
 
-    protected override void Note(string text) => Log.Info(text, this);
+    protected override void Note(string text) => TQLog.Info(text, this);
 }

@@ -18,7 +18,7 @@ public sealed class FresnelControlScriptRandom : GlowBursts
     /// <summary>Shortest and longest, in seconds.</summary>
     public Vector2 TimeBetweenBursts { get; set; } = new(2, 4);
 
-    protected override float DrawTimeBetweenBursts() => float.Lerp(TimeBetweenBursts.X, TimeBetweenBursts.Y, Random.Shared.NextSingle());
+    protected override float DrawTimeBetweenBursts() => float.Lerp(TimeBetweenBursts.X, TimeBetweenBursts.Y, Lehmer.FloatValue);
 
     protected override void OnStart()
     {

@@ -54,7 +54,7 @@ public sealed class BlackFader : TQBehaviour
         if (s_FadeTimer == null) return false;
         if (IsFading)
         {
-            TQLog.LogRed("Error", "BlackFader.FadeIn() failed - fader already in use!");
+            TQLog.Error("BlackFader.FadeIn() failed - fader already in use!");
             return false;
         }
         return s_BlackFader != null;

@@ -68,7 +68,7 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
     {
         if (m_LoadingStack == 0)
         {
-            Log.Warning("LoadingScreen is already hidden", this);
+            TQLog.Warning("LoadingScreen is already hidden", this);
             return;
         }
         m_LoadingStack = forceClose ? 0 : m_LoadingStack - 1;

@@ -112,7 +112,7 @@ public static partial class DownloaderTool
             foreach (var action in waiting)
             {
                 try { action?.Invoke(answer); }
-                catch (Exception e) { Log.Error(e, url); }
+                catch (Exception e) { TQLog.Error(e, url); }
             }
         }
     }
@@ -153,7 +153,7 @@ public static partial class DownloaderTool
             var path = CachePath(url);
             if (File.Exists(path) && ImageFile.Decode(File.ReadAllBytes(path)) is { } picture) s_UrlToSprite[url] = sprite = new(url, picture);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning(e.Message); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { TQLog.Warning(e.Message); }
         return sprite != null;
     }
 
@@ -161,7 +161,7 @@ public static partial class DownloaderTool
     static void SaveTexture(string url, Texture picture)
     {
         try { IO.SaveFile("", CachePath(url), Path.GetExtension(url) == c_Png ? ImageFile.EncodePng(picture) : ImageFile.EncodeJpeg(picture)); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning(e.Message); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { TQLog.Warning(e.Message); }
     }
 
     static string CachePath(string url) =>

@@ -16,7 +16,7 @@ public sealed class HoldButtonText : TQBehaviour
 
     public void ReplaceTextByLocalization()
     {
-        if (!Localization.GetLocalizedText(LocalizationTag, out string text)) Log.Error($"Localization not found: \"{LocalizationTag}\"", this);
+        if (!Localization.GetLocalizedText(LocalizationTag, out string text)) TQLog.Error($"Localization not found: \"{LocalizationTag}\"", this);
         else
             foreach (var label in (ReadOnlySpan<Text>)[m_TextBlack, m_TextWhite])
                 if (label != null) label.Value = text;

@@ -17,7 +17,7 @@ public sealed class MenuNotificationManager : TQBehaviour
     {
         if (m_NotificationTemplate == null) return;
         if (CreateNotification(sortingLayer) is { } notification) (notification.Text, notification.LifeTime) = (text, lifeTime);
-        else Log.Error(m_NotificationTemplate.Name + " -> the notification template doesn't have any MenuNotification component", this);
+        else TQLog.Error(m_NotificationTemplate.Name + " -> the notification template doesn't have any MenuNotification component", this);
     }
 
     public MenuNotification? CreateNotification(ECanvasSortingLayer sortingLayer)

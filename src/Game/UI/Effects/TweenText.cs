@@ -41,7 +41,7 @@ public sealed class TweenText : TQBehaviour
     public void ReplaceTextByLocalization()
     {
         if (Localization.GetLocalizedText(LocalizationTag, out string text)) m_Text.Value = text;
-        else Log.Error($"Localization not found: \"{LocalizationTag}\"", this);
+        else TQLog.Error($"Localization not found: \"{LocalizationTag}\"", this);
     }
 
     public void UpdateCommon(float dt)

@@ -19,7 +19,7 @@ public sealed partial class RegisterUI
             foreach (var control in found)
             {
                 if (!m_Listeners.ContainsKey(control)) m_Listeners.Add(control, listen(control));
-                else if (logError) TQLog.LogRedWithContext("Error", $"RegisterButtonsCallback() - Double {kind} registration detected on: {control.Name}", control);
+                else if (logError) TQLog.Error($"RegisterButtonsCallback() - Double {kind} registration detected on: {control.Name}", control);
             }
             return found;
         }
@@ -30,7 +30,7 @@ public sealed partial class RegisterUI
             {
                 if (m_Listeners.Remove(control, out var stop)) stop();
                 else if (logError && control.EnabledInHierarchy)
-                    TQLog.LogRedWithContext("Error", $"UnregisterButtonsCallback() - Unregistered {(kind == "dropdown" ? "dropDowns" : kind)} detected on: {control.Name}", control);
+                    TQLog.Error($"UnregisterButtonsCallback() - Unregistered {(kind == "dropdown" ? "dropDowns" : kind)} detected on: {control.Name}", control);
             }
         }
     }

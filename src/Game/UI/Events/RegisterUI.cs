@@ -127,7 +127,7 @@ public sealed partial class RegisterUI : TQObject
         toggle.Select();
         // The groups are off until the end of this, whatever the owner does.
         try { m_OnToggleListener?.Invoke(toggle, onOff); }
-        catch (Exception e) { Log.Error(e, toggle); }
+        catch (Exception e) { TQLog.Error(e, toggle); }
         if (toggle.Joined == null || onOff) s_LockUIEvents = true;
         if (toggle && toggle.Object.GetBelow<UI_ToggleAnimActivator>() is { } activator) activator.LaunchToggleAnimation(onOff, false, () => UnlockUIEventForToggle(toggle));
         else UnlockUIEvents();

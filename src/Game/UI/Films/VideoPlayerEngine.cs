@@ -102,7 +102,7 @@ public sealed class VideoPlayerEngine : VideoPlayer
     }
 
     void HearSeek() => m_IsSeeking = false;
-    void HearError(string message) => Log.Error($"VideoPlayer({Name}) Error=>\"{message}\"", this);
+    void HearError(string message) => TQLog.Error($"VideoPlayer({Name}) Error=>\"{message}\"", this);
     void HearEnd() => OnEnded?.Invoke();
 
     void HearPrepared()

@@ -9,7 +9,7 @@ public static class ColorHelper
     public static Color ColorFromHex(string hex)
     {
         if (Color.TryParse(hex.Replace("#", ""), out var color)) return color;
-        Log.Error("Invalid hexadecimal color: " + hex);
+        TQLog.Error("Invalid hexadecimal color: " + hex);
         return Color.Black;
     }
 

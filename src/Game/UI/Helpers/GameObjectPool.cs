@@ -39,7 +39,7 @@ public sealed class GameObjectPool : IDisposable
         while (o == null && m_Stack.TryPop(out o)) { }
         if (o == null)
         {
-            Log.Warning(key + " => No more GameObject in pool, instantiating a new GameObject.");
+            TQLog.Warning(key + " => No more GameObject in pool, instantiating a new GameObject.");
             o = Create();
         }
         o.SetActive(true);
@@ -51,8 +51,8 @@ public sealed class GameObjectPool : IDisposable
     {
         if (!m_SkipCollectionCheckOnRelease && m_Stack.Contains(o))
         {
-            Log.Warning("Trying to release a GameObject that has already been released to the pool.");
-            Log.Warning($"gameObject.name: {o.Name} will be destroyed.");
+            TQLog.Warning("Trying to release a GameObject that has already been released to the pool.");
+            TQLog.Warning($"gameObject.name: {o.Name} will be destroyed.");
             o.Destroy();
             var kept = m_Stack.Where(k => !ReferenceEquals(k, o)).Reverse().ToArray();
             m_Stack.Clear();
@@ -66,7 +66,7 @@ public sealed class GameObjectPool : IDisposable
         }
         else
         {
-            Log.Warning("No more space in pool, destroying the GameObject.");
+            TQLog.Warning("No more space in pool, destroying the GameObject.");
             o.Destroy();
         }
         OnReleased?.Invoke(o);

@@ -39,7 +39,7 @@ public static class NicknameGenerator
 
     public static void LogNames(int count)
     {
-        for (int i = 0; i < count; i++) Log.Info(GenerateName(IsHeads()));
+        for (int i = 0; i < count; i++) TQLog.Info(GenerateName(IsHeads()));
     }
 
     static bool IsHeads() => Lehmer.Range(0, 2) == 0;

@@ -39,7 +39,7 @@ public static class TileMapUIUtils
                 int child = y * grid.GetLength(0) + x;
                 if (child >= parent.Children.Count)
                 {
-                    Log.Warning("the childCount doesn't mach with the grid size.");
+                    TQLog.Warning("the childCount doesn't mach with the grid size.");
                     return;
                 }
                 var image = parent.Children[child].Get<Image>();

@@ -89,7 +89,7 @@ public static class CanvasUtility
 
     static int Limit(int order, int min, int max, object? target)
     {
-        if (order < min || order > max) Log.Error($"Sorting order is limited between {min} and {max}", target);
+        if (order < min || order > max) TQLog.Error($"Sorting order is limited between {min} and {max}", target);
         return Math.Clamp(order, min, max);
     }
 }

@@ -14,9 +14,9 @@ public sealed class MaximizedAreaUI : TQBehaviour
     {
         if (m_ThisRectTransform != null && m_CanvasRectTransform != null) return;
         m_ThisRectTransform = Get<Area>();
-        if (m_ThisRectTransform == null) Log.Error("MaximizedAreaUI component need to be added on an object with a Rect Transform.", this);
+        if (m_ThisRectTransform == null) TQLog.Error("MaximizedAreaUI component need to be added on an object with a Rect Transform.", this);
         else if (CanvasUtility.RootCanvas(Object) is { } canvas) m_CanvasRectTransform = canvas.Area;
-        else Log.Error("MaximizedAreaUI component can't work without a Canvas.", this);
+        else TQLog.Error("MaximizedAreaUI component can't work without a Canvas.", this);
     }
 
     public void Maximize()

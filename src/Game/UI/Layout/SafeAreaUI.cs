@@ -1,11 +1,12 @@
 using System.Numerics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Layout;
 
 namespace PawBrawl.UI.Layout;
 
 /// <summary>
-/// Fits a panel to what the device does not hide of the screen. Its child "Margin" gives up as much of its own distance to
-/// the edges as that takes already.
+/// A <see cref="SafeArea"/> without margins of its own: its child "Margin" has them, and gives up as much of its distance to
+/// the edges as the device hides already.
 /// </summary>
 public sealed class SafeAreaUI : TQBehaviour
 {
@@ -30,7 +31,7 @@ public sealed class SafeAreaUI : TQBehaviour
         var ui = World.Get<UserInterface>();
         if (ui.HiddenEdges == m_LastSafeArea && ui.ScreenSize == m_LastScreenSize) return;
         (m_LastSafeArea, m_LastScreenSize) = (ui.HiddenEdges, ui.ScreenSize);
-        ApplySafeArea(ui.HiddenEdges, ui.ScreenSize);
+        SafeArea.Fit(m_Panel, ui, m_ConformX, m_ConformY);
         if (m_UseSmartMargin && m_Margin != null) ApplySmartMargin(ui.HiddenEdges);
     }
 
@@ -40,7 +41,7 @@ public sealed class SafeAreaUI : TQBehaviour
         m_Panel = Get<Area>()!;
         FindComponent(out m_Margin, "Margin");
         if (m_Panel != null) return;
-        Log.Error("Cannot apply safe area - no RectTransform found on " + Name, this);
+        TQLog.Error("Cannot apply safe area - no RectTransform found on " + Name, this);
         Object.Destroy();
     }
 
@@ -55,15 +56,6 @@ public sealed class SafeAreaUI : TQBehaviour
     {
         base.OnUpdate();
         Refresh();
-    }
-
-    /// <param name="hidden">Pixels at the left, top, right and bottom edge.</param>
-    void ApplySafeArea(Vector4 hidden, Vector2 screen)
-    {
-        if (!m_ConformX) hidden = hidden with { X = 0, Z = 0 };
-        if (!m_ConformY) hidden = hidden with { Y = 0, W = 0 };
-        Vector2 min = new Vector2(hidden.X, hidden.W) / screen, max = Vector2.One - new Vector2(hidden.Z, hidden.Y) / screen;
-        if (min.X >= 0 && min.Y >= 0 && max.X >= 0 && max.Y >= 0) (m_Panel.AnchorMin, m_Panel.AnchorMax) = (min, max);
     }
 
     void ApplySmartMargin(Vector4 hidden)

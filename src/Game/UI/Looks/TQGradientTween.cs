@@ -46,7 +46,7 @@ public static class TQGradientTween
         {
             if (m_CoroutineContainer == null)
             {
-                Log.Warning("Coroutine container not configured... did you forget to call Init?");
+                TQLog.Warning("Coroutine container not configured... did you forget to call Init?");
                 return;
             }
             StopTween();

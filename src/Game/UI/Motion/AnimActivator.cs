@@ -55,7 +55,7 @@ public class AnimActivator : TQBehaviour
         if (waiting > 0) return started;
 
         if (logWarningIfNoEventFound)
-            Log.Warning($"AnimActivator.PlayMultipleAnimations() - failed \nGame object {root.Name}\nAnimations {string.Concat(candidates.Select(c => " " + c.AnimName))}", root);
+            TQLog.Warning($"AnimActivator.PlayMultipleAnimations() - failed \nGame object {root.Name}\nAnimations {string.Concat(candidates.Select(c => " " + c.AnimName))}", root);
         onEndAnimation?.Invoke();
         return started;
 

@@ -44,7 +44,7 @@ public sealed class TweenPropertyModifier : TQBehaviour
             case ETweenProperty.RotZ: return by => Turn(new(0, 0, by));
             case ETweenProperty.None: return null;
             default:
-                TQLog.LogRed($"ModificatorMethod not implemented for {Property}");
+                TQLog.Error($"ModificatorMethod not implemented for {Property}");
                 return null;
         }
     }

@@ -150,7 +150,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
     void Guard(Action step)
     {
         try { step(); }
-        catch (Exception e) { Log.Error(e, this); }
+        catch (Exception e) { TQLog.Error(e, this); }
     }
 
     public void StopTime(bool forceReset)

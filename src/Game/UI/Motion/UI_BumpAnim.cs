@@ -33,7 +33,7 @@ public sealed class UI_BumpAnim : UI_CommonAnimator
         }
         if (!m_LogCurves) return;
         foreach (var kf in ScaleCurve.Keys)
-            Log.Info($"scale : kf.time: {kf.Time} - kf.value: {kf.Value} - kf.inTangent: {kf.In} - kf.outTangent: {kf.Out} - kf.inWeight: {kf.InWeight} - kf.outWeight: {kf.OutWeight}", this);
+            TQLog.Info($"scale : kf.time: {kf.Time} - kf.value: {kf.Value} - kf.inTangent: {kf.In} - kf.outTangent: {kf.Out} - kf.inWeight: {kf.InWeight} - kf.outWeight: {kf.OutWeight}", this);
     }
 
     protected override void OnStart()

@@ -65,7 +65,7 @@ public abstract class BattleCharacterSkillsRSD : BaseRSD
         }
         catch (Exception e)
         {
-            TQLog.LogRed("Error", $"""
+            TQLog.Error($"""
                 ComputeDamage Error
                 {e.Message}
                 Skill Name = {Name}
@@ -84,7 +84,7 @@ public abstract class BattleCharacterSkillsRSD : BaseRSD
     internal static T? Find<T>(IReadOnlyDictionary<string, T> skills, string? key) where T : BattleCharacterSkillsRSD
     {
         if (skills.TryGetValue(key ?? "", out var skill) || key == c_DefaultAttack) return skill;
-        TQLog.LogYellow("Warning", "The given key was not found => return DefaultAttack instead!");
+        TQLog.Warning("The given key was not found => return DefaultAttack instead!");
         return skills.GetValueOrDefault(c_DefaultAttack);
     }
 
@@ -92,7 +92,7 @@ public abstract class BattleCharacterSkillsRSD : BaseRSD
     internal static string? NamedKey(string name, string missing)
     {
         if (name.Length > 0) return name;
-        TQLog.LogRed("Error", missing);
+        TQLog.Error(missing);
         return null;
     }
 
@@ -112,7 +112,7 @@ public abstract class BattleCharacterSkillsRSD : BaseRSD
         foreach (string name in StatusNames ?? [])
         {
             if (StatusRSD.GetStatus(name) is { } status) m_StatusRSDs.Add(status);
-            else TQLog.LogRed("Error", $"BattleCharacterSkillsRSD.SetStatusRSDs - can't find the matching StatusRSD of : {name} in the skill : {Name}");
+            else TQLog.Error($"BattleCharacterSkillsRSD.SetStatusRSDs - can't find the matching StatusRSD of : {name} in the skill : {Name}");
         }
     }
 }

@@ -59,10 +59,10 @@ public abstract class BattleCharactersRSD : BaseRSD
             var skill = BattleCharacterSkillsRSD.GetCharacterSkill(key);
             if (skill == null)
             {
-                TQLog.LogRed("Error", "BattleCharactersRSD error, can't get the corresponding skill : " + key);
+                TQLog.Error("BattleCharactersRSD error, can't get the corresponding skill : " + key);
                 return;
             }
-            if (!m_Skills.TryAdd(kind.ToString(), skill)) TQLog.LogRed("Error", $"BattleCharactersRSD error, Some skills are duplicated: {kind}");
+            if (!m_Skills.TryAdd(kind.ToString(), skill)) TQLog.Error($"BattleCharactersRSD error, Some skills are duplicated: {kind}");
         }
     }
 }

@@ -54,7 +54,7 @@ public sealed class BossBattleRSD : BattleCharactersRSD, ISheet
     static string? KeyOf(BossBattleRSD row)
     {
         if (row.Boss != EBoss.None) return row.Boss.ToString();
-        TQLog.LogRed("Error", "BossBattleRSD error, dont forget to add Boss into enum EBoss");
+        TQLog.Error("BossBattleRSD error, dont forget to add Boss into enum EBoss");
         return null;
     }
 }

@@ -24,7 +24,7 @@ public sealed class BuddiesBattleRSD : BattleCharactersRSD, ISheet
     static string? KeyOf(BuddiesBattleRSD row)
     {
         if (row.Buddy != EBuddy.None) return row.Buddy.ToString();
-        TQLog.LogRed("Error", "BuddiesBattleRSD error, dont forget to add Buddy into enum EBuddy");
+        TQLog.Error("BuddiesBattleRSD error, dont forget to add Buddy into enum EBuddy");
         return null;
     }
 }

@@ -7,7 +7,7 @@ namespace PawBrawl.Data.Sheets.Exploration;
 /// <summary>The biology of the buddy species. A variant's name leads to its species' row.</summary>
 public sealed class BuddiesRSD : BaseRSD, ISheet
 {
-    static Dictionary<string, BuddiesRSD>? s_Buddies;
+    static SheetList<BuddiesRSD>? s_Buddies;
 
     EBuddy? m_BuddyEnum;
 
@@ -30,46 +30,24 @@ public sealed class BuddiesRSD : BaseRSD, ISheet
     public EBuddy BuddyEnum => m_BuddyEnum ??= Misc.ParseEnum(Buddy, EBuddy.None);
 
     /// <summary>Every row once for its species and once for each variant.</summary>
-    public static List<BuddiesRSD> Buddies
-    {
-        get
-        {
-            Init();
-            return [.. s_Buddies!.Values];
-        }
-    }
+    public static List<BuddiesRSD> Buddies => [.. Table.Rows];
 
-    public static void Init()
-    {
-        if (s_Buddies != null) return;
-        FetchBuddies();
-        RSD.RegisterOnPullSuccess(FetchBuddies, isRsdObject: true);
-    }
+    static SheetList<BuddiesRSD> Table => s_Buddies ??= new() { Arrange = OnceForEachName };
+
+    IEnumerable<string> Names => [Buddy, .. Skins.IndexOf(',') > 0 ? Skins.Split(',') : Skins.Length > 0 ? [Skins] : []];
+
+    public static void Init() => Table.Init();
 
     public static BuddiesRSD? GetBuddy(FriendlyID? buddy) => buddy != null ? FindRootBuddy(buddy) : null;
     public static BuddiesRSD? GetBuddy(EBuddy buddy) => FindRootBuddy(buddy.ToString());
 
     /// <summary>The first species of that name, or with a variant whose name contains it.</summary>
-    public static BuddiesRSD? FindRootBuddy(string key)
-    {
-        Init();
-        foreach (var row in s_Buddies!.Values)
-            if (row.Buddy == key || row.Skins.Contains(key)) return row;
-        return null;
-    }
+    public static BuddiesRSD? FindRootBuddy(string key) => Table.Rows.FirstOrDefault(row => row.Buddy == key || row.Skins.Contains(key));
 
     /// <summary>The species named as the root, or the species itself.</summary>
     public static EBuddy GetRootSpecies(EBuddy species, string? root) => string.IsNullOrEmpty(root) ? species : Misc.ParseEnum(root, species);
 
-    static void FetchBuddies()
-    {
-        s_Buddies = [];
-        foreach (var row in RSD.GetSheet<BuddiesRSD>("Buddies"))
-        {
-            if (row.BuddyEnum == EBuddy.None) continue;
-            s_Buddies.TryAdd(row.Buddy, row);
-            if (row.Skins.Length == 0) continue;
-            foreach (string skin in row.Skins.IndexOf(',') > 0 ? row.Skins.Split(',') : [row.Skins]) s_Buddies.TryAdd(skin, row);
-        }
-    }
+    /// <summary>A name that came before leads to the earlier row.</summary>
+    static IEnumerable<BuddiesRSD> OnceForEachName(IEnumerable<BuddiesRSD> rows) =>
+        rows.Where(static row => row.BuddyEnum != EBuddy.None).SelectMany(static row => row.Names, static (row, name) => (row, name)).DistinctBy(static r => r.name).Select(static r => r.row);
 }

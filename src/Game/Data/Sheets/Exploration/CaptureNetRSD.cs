@@ -45,6 +45,6 @@ public sealed class CaptureNetRSD : BaseRSD, ISheet
     {
         foreach (var (range, difficulty) in new[] { (EasyRange, EDifficultyQTE.Easy), (NormalRange, EDifficultyQTE.Medium), (HardRange, EDifficultyQTE.Hard), (ImpossibleRange, EDifficultyQTE.Impossible) })
             foreach (int age in range ?? [])
-                if (!m_Difficulties.TryAdd(age, difficulty)) TQLog.LogRed("Error", "Key in array of difficulty must be unique. Please check CaptureNetRSD excel");
+                if (!m_Difficulties.TryAdd(age, difficulty)) TQLog.Error("Key in array of difficulty must be unique. Please check CaptureNetRSD excel");
     }
 }

@@ -5,7 +5,7 @@ namespace PawBrawl.Data.Sheets.Exploration;
 /// <summary>The levels in their order, and the one being played. Only those of the present context count.</summary>
 public sealed class LevelDesignRSD : BaseRSD, ISheet
 {
-    static List<LevelDesignRSD>? s_Levels;
+    static SheetList<LevelDesignRSD>? s_Levels;
     static bool s_Loop;
 
     static string ISheet.Sheet => "LevelDesign";
@@ -17,17 +17,16 @@ public sealed class LevelDesignRSD : BaseRSD, ISheet
 
     public static event Action? OnSetCurrentLevel;
 
-    public static int LevelCount => s_Levels?.Count ?? 0;
+    public static int LevelCount => s_Levels?.Rows.Count ?? 0;
     public static LevelDesignRSD? CurrentLevel { get; private set; }
     public static int CurrentLevelIdx { get; private set; }
 
     public static void Init()
     {
         if (s_Levels != null) return;
-        s_Levels = [];
-        FetchLevelDesign();
-        RSD.RegisterOnPullSuccess(FetchLevelDesign, isRsdObject: true);
-        TQSetup_Context.OnLevelContextChanged += _ => FetchLevelDesign();
+        s_Levels = new() { Arrange = InContext, Filled = static () => SetCurrentLevel(CurrentLevelIdx, s_Loop) };
+        s_Levels.Init();
+        TQSetup_Context.OnLevelContextChanged += static _ => s_Levels.Fetch();
     }
 
     /// <param name="loop">Indices past the last level go round, from the level that the settings name.</param>
@@ -41,24 +40,22 @@ public sealed class LevelDesignRSD : BaseRSD, ISheet
     public static LevelDesignRSD? GetLevel(int lvlIdx, bool loop)
     {
         Init();
-        if (lvlIdx >= 0 && lvlIdx < LevelCount) return s_Levels![lvlIdx];
+        if (lvlIdx >= 0 && lvlIdx < LevelCount) return s_Levels!.Rows[lvlIdx];
         if (!loop || lvlIdx < 0 || LevelCount == 0) return null;
         int start = Math.Clamp(SettingsRSD.Instance?.StartLoopLevelIndex ?? 0, 0, LevelCount - 1);
-        return s_Levels![start + (lvlIdx - LevelCount) % (LevelCount - start)];
+        return s_Levels!.Rows[start + (lvlIdx - LevelCount) % (LevelCount - start)];
     }
 
     /// <summary>"0 - Name" of every level.</summary>
     public static string[] CompileLevelNames()
     {
         Init();
-        return [.. s_Levels!.Select((level, i) => $"{i} - {level.Name}")];
+        return [.. s_Levels!.Rows.Select((level, i) => $"{i} - {level.Name}")];
     }
 
-    static void FetchLevelDesign()
+    static IEnumerable<LevelDesignRSD> InContext(IEnumerable<LevelDesignRSD> levels)
     {
-        s_Levels = RSD.GetSheet<LevelDesignRSD>("LevelDesign");
         var context = TQSetup_Context.CurrentLevelContext;
-        if (context != ELevelContext.All) s_Levels.RemoveAll(level => level.Name.Length == 0 || !level.Contexts.Contains(context));
-        SetCurrentLevel(CurrentLevelIdx, s_Loop);
+        return context == ELevelContext.All ? levels : levels.Where(level => level.Name.Length > 0 && level.Contexts.Contains(context));
     }
 }

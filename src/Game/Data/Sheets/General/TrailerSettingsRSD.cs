@@ -5,7 +5,7 @@ namespace PawBrawl.Data.Sheets.General;
 /// <summary>Sizes of the screen for recording trailers, chosen in the cheat menu.</summary>
 public sealed class TrailerSettingsRSD : BaseRSD, ISheet
 {
-    static List<TrailerSettingsRSD>? s_Settings;
+    static SheetList<TrailerSettingsRSD>? s_Settings;
 
     static string ISheet.Sheet => "TrailerSettings";
 
@@ -19,29 +19,18 @@ public sealed class TrailerSettingsRSD : BaseRSD, ISheet
     /// <summary>Sets the window's width, height and mode. There is none without a window.</summary>
     public static Action<int, int, EFullScreenMode>? SetResolution { get; set; }
 
-    public static List<TrailerSettingsRSD> Settings
-    {
-        get
-        {
-            Init();
-            return s_Settings!;
-        }
-    }
-
-    public static int SettingCount => s_Settings?.Count ?? 0;
+    public static IReadOnlyList<TrailerSettingsRSD> Settings => Table.Rows;
+    public static int SettingCount => s_Settings?.Rows.Count ?? 0;
     public static TrailerSettingsRSD? CurrentSetting { get; private set; }
 
     /// <summary>-1 until one is chosen.</summary>
     public static int CurrentSettingIdx { get; private set; } = -1;
 
-    public static void Init()
-    {
-        if (s_Settings != null) return;
-        FetchSettings();
-        RSD.RegisterOnPullSuccess(FetchSettings, isRsdObject: true);
-    }
+    static SheetList<TrailerSettingsRSD> Table => s_Settings ??= new() { Filled = SetAgain };
 
-    public static TrailerSettingsRSD? GetSetting(int idx) => Settings.IsInRange(idx) ? Settings[idx] : null;
+    public static void Init() => Table.Init();
+
+    public static TrailerSettingsRSD? GetSetting(int idx) => Settings.Get(idx);
 
     public static void SetCurrentSetting(int idx)
     {
@@ -57,9 +46,8 @@ public sealed class TrailerSettingsRSD : BaseRSD, ISheet
     public static string[] CompileSettingNames() => [.. Settings.Select((setting, i) => $"{i} - {setting.Name}")];
 
     /// <summary>Once one was chosen, the saved one is set again, since its row may have changed, and then what is current.</summary>
-    static void FetchSettings()
+    static void SetAgain()
     {
-        s_Settings = RSD.GetSheet<TrailerSettingsRSD>("TrailerSettings");
         if (CurrentSettingIdx >= 0) SetCurrentSetting(MainSave.CurrentTrailerSetting);
         if (CurrentSettingIdx >= 0) SetCurrentSetting(CurrentSettingIdx);
     }

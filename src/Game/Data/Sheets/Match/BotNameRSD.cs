@@ -5,37 +5,30 @@ public sealed class BotNameRSD : BaseRSD, ISheet
 {
     const string c_DefaultBotName = "T.A.B.";
 
-    static readonly List<string> s_BotNameDatabase = [];
+    static SheetList<BotNameRSD>? s_BotNameDatabase;
     static int s_FetchCount;
-    static bool s_Registered;
 
     static string ISheet.Sheet => "BotNames";
 
     [Key] public string Name { get; set; } = "";
 
-    public static void Init()
-    {
-        FetchLines();
-        if (s_Registered) return;
-        s_Registered = true;
-        RSD.RegisterOnPullSuccess(FetchLines, isRsdObject: true);
-    }
+    public static void Init() => (s_BotNameDatabase ??= new() { Arrange = Shuffle }).Fetch();
 
     public static string GetRandomBotName()
     {
-        if (s_BotNameDatabase.Count == 0)
+        if (s_BotNameDatabase?.Rows is not { Count: > 0 } names)
         {
-            TQLog.LogYellow("Warning", "Bot name database is empty");
+            TQLog.Warning("Bot name database is empty");
             return c_DefaultBotName;
         }
-        s_FetchCount = (s_FetchCount + 1) % s_BotNameDatabase.Count;
-        return s_BotNameDatabase[s_FetchCount];
+        s_FetchCount = (s_FetchCount + 1) % names.Count;
+        return names[s_FetchCount].Name;
     }
 
-    static void FetchLines()
+    static IEnumerable<BotNameRSD> Shuffle(IEnumerable<BotNameRSD> rows)
     {
-        s_BotNameDatabase.Clear();
-        s_BotNameDatabase.AddRange(RSD.GetSheet<BotNameRSD>("BotNames").Select(row => row.Name).Where(name => name.Length > 0));
-        s_BotNameDatabase.Randomize();
+        var named = rows.Where(static row => row.Name.Length > 0).ToList();
+        named.Randomize();
+        return named;
     }
 }

@@ -7,8 +7,7 @@ namespace PawBrawl.Data.Sheets.Match;
 /// <summary>How good each buddy and each ultimate is in the situations in which a bot calls for help.</summary>
 public sealed class BotSituationRSD : BaseRSD, ISheet, ISheetRules
 {
-    static Dictionary<FriendlyID, BotSituationRSD>? s_BuddiesSituation;
-    static Dictionary<FriendlyID, BotSituationRSD>? s_UltimatesSituation;
+    static SheetTable<FriendlyID, BotSituationRSD>? s_Table;
 
     static string ISheet.Sheet => "BotSituation";
 
@@ -27,20 +26,25 @@ public sealed class BotSituationRSD : BaseRSD, ISheet, ISheetRules
     /// <summary>The scale of the bots' thresholds: what an easy bot asks of a buddy.</summary>
     public static int GreatestUtilityIndex { get; private set; } = 3;
 
+    static SheetTable<FriendlyID, BotSituationRSD> Table => s_Table ??= new(KeyOf, static key => "BotSituationRSD error, please check RSD Excell file on key: " + key)
+    {
+        Arrange = static rows => rows.TakeWhile(IsAllowed),
+    };
+
     public static void Init()
     {
-        if (s_BuddiesSituation != null) return;
-        FetchConf();
-        InitMembers();
-        RSD.RegisterOnPullSuccess(FetchConf, isRsdObject: true);
+        if (s_Table != null) return;
+        Table.Init();
+        foreach (var buddy in CatalogItemManager.Current?.GetItemsByType(EItemContentType.Buddy) ?? [])
+            if (Table.Get(buddy.FriendlyID) is { } row) GreatestUtilityIndex = Math.Max(GreatestUtilityIndex, row.Health);
     }
 
     /// <summary>A copy of an item's row. None, with a line in the log, when it has no row.</summary>
     public static BotSituationRSD? GetConf(FriendlyID item)
     {
         Init();
-        if (s_BuddiesSituation!.TryGetValue(item, out var row) || s_UltimatesSituation!.TryGetValue(item, out row)) return Helpers.Copy<BotSituationRSD>(row);
-        TQLog.LogRed("Error", $"Item {item} not found in BotSituation RSD. Did you forget to update BotSituation RSD ? ");
+        if (Table.Get(item) is { } row) return Helpers.Copy<BotSituationRSD>(row);
+        TQLog.Error($"Item {item} not found in BotSituation RSD. Did you forget to update BotSituation RSD ? ");
         return null;
     }
 
@@ -64,31 +68,23 @@ public sealed class BotSituationRSD : BaseRSD, ISheet, ISheetRules
             EBotParallelAction.RefillBuddies => RefillBuddies,
             _ => null,
         };
-        if (rating == null) TQLog.LogRed("Error", "Conf of Buddy or Ultimate are unknown. Did you add another key in rsd without adding in BotSituationRSD and EBotParallelAction ?");
+        if (rating == null) TQLog.Error("Conf of Buddy or Ultimate are unknown. Did you add another key in rsd without adding in BotSituationRSD and EBotParallelAction ?");
         return rating;
     }
 
-    static void FetchConf()
+    static FriendlyID? KeyOf(BotSituationRSD row)
     {
-        s_BuddiesSituation = [];
-        s_UltimatesSituation = [];
-        foreach (var row in RSD.GetSheet<BotSituationRSD>("BotSituation"))
-        {
-            if (row.Buddy.Length > 0 && row.Ultimates.Length > 0)
-            {
-                TQLog.LogRed("Error", $"Error! a line in the rsd has a key for the Buddy field and the Ultimate field. This case is prohibited. buddy: {row.Buddy}, ultimate: {row.Ultimates}");
-                return;
-            }
-            var (table, key) = row.Buddy.Length > 0 ? (s_BuddiesSituation, row.Buddy) : (s_UltimatesSituation, row.Ultimates);
-            if (key.Length == 0) TQLog.LogRed("Error", "BotSituationRSD error, both buddy and ultimate keys are null.");
-            else if (!table.TryAdd(FriendlyID.Get(key), row)) TQLog.LogRed("Error", "BotSituationRSD error, please check RSD Excell file on key: " + key);
-        }
+        if (row.Buddy.Length > 0 || row.Ultimates.Length > 0) return FriendlyID.Get(row.Buddy.Length > 0 ? row.Buddy : row.Ultimates);
+        TQLog.Error("BotSituationRSD error, both buddy and ultimate keys are null.");
+        return null;
     }
 
-    static void InitMembers()
+    /// <summary>A row with both keys ends the sheet.</summary>
+    static bool IsAllowed(BotSituationRSD row)
     {
-        foreach (var buddy in CatalogItemManager.Current?.GetItemsByType(EItemContentType.Buddy) ?? [])
-            if (buddy.FriendlyID is { } id && s_BuddiesSituation!.TryGetValue(id, out var row)) GreatestUtilityIndex = Math.Max(GreatestUtilityIndex, row.Health);
+        if (row.Buddy.Length == 0 || row.Ultimates.Length == 0) return true;
+        TQLog.Error($"Error! a line in the rsd has a key for the Buddy field and the Ultimate field. This case is prohibited. buddy: {row.Buddy}, ultimate: {row.Ultimates}");
+        return false;
     }
 
     static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)

@@ -41,7 +41,7 @@ public sealed class PawBrawlClassRSD : BaseRSD, ISheet
         {
             if (Enum.TryParse(word, ignoreCase: true, out EPBType type)) priority.Add(type);
             else if (word == c_Avatar) priority.Add(EPBType.Avatar);
-            else TQLog.LogRed("Error", $"EPBType parse error : {word} unknow");
+            else TQLog.Error($"EPBType parse error : {word} unknow");
         }
         return m_TargetPriority = [.. priority];
     }

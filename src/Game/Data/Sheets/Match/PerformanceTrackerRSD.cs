@@ -1,3 +1,4 @@
+using PawBrawl.Online.Matchmaking;
 using PawBrawl.Services;
 
 namespace PawBrawl.Data.Sheets.Match;

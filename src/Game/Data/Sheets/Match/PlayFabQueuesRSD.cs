@@ -3,8 +3,7 @@ namespace PawBrawl.Data.Sheets.Match;
 /// <summary>Matchmaking queues that a developer can choose from.</summary>
 public sealed class PlayFabQueuesRSD : BaseRSD, ISheet, ISheetRules
 {
-    static List<PlayFabQueuesRSD>? s_Queues;
-    static bool s_Registered;
+    static SheetList<PlayFabQueuesRSD>? s_Queues;
 
     static string ISheet.Sheet => "PlayFabQueues";
 
@@ -16,28 +15,15 @@ public sealed class PlayFabQueuesRSD : BaseRSD, ISheet, ISheetRules
     public bool IsDebug { get; set; }
     public int OrderInList { get; set; }
 
-    public static List<PlayFabQueuesRSD> PlayFabQueues
-    {
-        get
-        {
-            if (s_Queues == null) Init();
-            return s_Queues!;
-        }
-    }
+    public static IReadOnlyList<PlayFabQueuesRSD> PlayFabQueues => Table.Rows;
 
-    public static void Init()
+    static SheetList<PlayFabQueuesRSD> Table => s_Queues ??= new()
     {
-        FetchLines();
-        if (s_Registered) return;
-        s_Registered = true;
-        RSD.RegisterOnPullSuccess(FetchLines, isRsdObject: true);
-    }
+        Arrange = static rows => rows.Where(static queue => queue.IsActive && !queue.IsDebug).OrderBy(static queue => queue.OrderInList),
+        Filled = static () => TQLog.Info($"Loaded {s_Queues!.Rows.Count} matchmaking queue(s)"),
+    };
 
-    static void FetchLines()
-    {
-        s_Queues = [.. RSD.GetSheet<PlayFabQueuesRSD>("PlayFabQueues").Where(queue => queue.IsActive && !queue.IsDebug).OrderBy(queue => queue.OrderInList)];
-        TQLog.Log("Infos", $"Loaded {s_Queues.Count} matchmaking queue(s)");
-    }
+    public static void Init() => Table.Fetch();
 
     static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
     {

@@ -4,7 +4,7 @@ using PawBrawl.Data.Items;
 namespace PawBrawl.Data.Sheets.Match;
 
 /// <summary>What each ultimate is for and costs.</summary>
-public sealed class UltimatesInfosRSD : BaseRSD, ISheet, ISheetRules
+public sealed class UltimatesInfosRSD : BaseRSD, ISheet
 {
     static SheetTable<string, UltimatesInfosRSD>? s_Table;
 
@@ -19,14 +19,4 @@ public sealed class UltimatesInfosRSD : BaseRSD, ISheet, ISheetRules
 
     public static void Init() => Table.Init();
     public static UltimatesInfosRSD? GetConf(string ultimate) => Table.Get(ultimate);
-
-    static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)
-    {
-        foreach (var row in content.Rows<UltimatesInfosRSD>())
-        {
-            if (!content.Items.TryGetValue(row.Ultimate, out var item)) continue;
-            if (item.UIChargeCost != row.ChargeCost) yield return new($"{row.Ultimate} costs {row.ChargeCost} here and {item.UIChargeCost} in the catalog", row);
-            if (!item.UICategories.SequenceEqual(row.Categories)) yield return new($"{row.Ultimate} is {string.Join('|', row.Categories)} here and {string.Join('|', item.UICategories)} in the catalog", row);
-        }
-    }
 }

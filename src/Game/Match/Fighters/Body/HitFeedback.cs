@@ -50,7 +50,7 @@ public sealed class HitFeedback : Component
     {
         Flash();
         m_SquashSpeed += MathF.Sqrt(c_Springs) * c_Squash;
-        m_Unit.PlayHit();
+        m_Unit.Animation.ShowTrigger("Hit");
         Pause();
         if (attacker != null) attacker.Get<HitFeedback>()?.Pause();
         if (Visuals.Current.MainCamera is { } camera && (IsMine(m_Unit) || IsMine(attacker)))

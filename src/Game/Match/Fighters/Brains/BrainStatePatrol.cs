@@ -40,7 +40,7 @@ public sealed class BrainStatePatrol(IABrain brain, RigidBodyWrapper rigidBody) 
         if (++m_PathProgress < m_PatrolPath.Length) return;
         SelectTerritoryPath();
         m_Brain.IA.Move.Stop(false);
-        m_PatrolPauseTime = c_ShortestPause + Random.Shared.NextSingle() * (c_LongestPause - c_ShortestPause);
+        m_PatrolPauseTime = c_ShortestPause + Lehmer.FloatValue * (c_LongestPause - c_ShortestPause);
     }
 
     void SelectTerritoryPath()

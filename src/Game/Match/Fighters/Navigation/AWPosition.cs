@@ -52,9 +52,6 @@ public sealed class AWPosition : TQBehaviour
     /// <summary>Too high or too low to belong to this group.</summary>
     public bool ElevationIsWrong(float positionY) => Math.Abs(positionY - Object.Position.Y) > c_ElevationLimit;
 
-    /// <summary>For those who end: nobody is told any more.</summary>
-    public void ForgetFollowers() => OnPositionsChange = null;
-
     public void DetectReachablePositions()
     {
         foreach (var position in m_ReachablePositionTab)

@@ -13,7 +13,7 @@ public static class AutoJumpDetector
     {
         if (navigator.RigidBody is not { } body)
         {
-            Log.Error("navigator or its rigidbody is null");
+            TQLog.Error("navigator or its rigidbody is null");
             return false;
         }
         return !Cast.Down(body.Position.Up(5), 20, AWMask.NotAutoJumpable)

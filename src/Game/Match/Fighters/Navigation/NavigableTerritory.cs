@@ -23,7 +23,7 @@ public sealed partial class NavigableTerritory : TQBehaviour
     public void GenerateTerritory(Vector3 origin, NavConfRSD navConf)
     {
         m_NavConf = navConf;
-        if (Seed == 0) Seed = Random.Shared.Next(9999999);
+        if (Seed == 0) Seed = Lehmer.Range(1, 9999999);
         m_Random = new Random(Seed);
         m_Origin = new Vector3(Round(origin.X), Round(origin.Y), Round(origin.Z));
         m_TerritoryNodes = [];
@@ -47,7 +47,7 @@ public sealed partial class NavigableTerritory : TQBehaviour
     {
         if ((extrimity ? m_ExtrimityNodes : m_TerritoryNodes) is not { } nodes)
         {
-            Log.Error("Territory is not generated but you try to get a node, recall after Start function or call GenerateTerritory() manually", this);
+            TQLog.Error("Territory is not generated but you try to get a node, recall after Start function or call GenerateTerritory() manually", this);
             return null;
         }
         return nodes.Count > 0 ? nodes[m_Random.Next(nodes.Count)] : null;

@@ -74,7 +74,6 @@ public sealed partial class Navigator : TQObject
     }
 
     internal bool Grounded { get; set; }
-    internal Vector2 RawMoveControl => m_MoveControl;
     internal CharacterBody? Walker { get; private set; }
     internal Vector3 Forward => m_Body.Forward;
 

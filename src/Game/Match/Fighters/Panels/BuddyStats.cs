@@ -7,7 +7,7 @@ public sealed class BuddyStats : ActionWorldUI
 {
     const int c_Oldest = 5;
 
-    readonly int m_WildAge = Random.Shared.Next(1, c_Oldest + 1);
+    readonly int m_WildAge = Lehmer.Range(1, c_Oldest + 1);
     BuddyManager m_BuddyManager = null!;
     bool m_Focused;
 

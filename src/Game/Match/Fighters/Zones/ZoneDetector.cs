@@ -37,11 +37,14 @@ public sealed class ZoneDetector : TQBehaviour
     }
 
     /// <summary>The same into a list that is used again.</summary>
-    public static void Detect(Vector3 origin, float range, List<EntityNetworker> found)
+    public static void Detect(Vector3 origin, float range, List<EntityNetworker> found) => DetectAlong(origin.Up(-c_Height), origin.Up(c_Height), range, found);
+
+    /// <summary>Those that a ball meets on a straight way.</summary>
+    public static void DetectAlong(Vector3 from, Vector3 to, float radius, List<EntityNetworker> found)
     {
         found.Clear();
         if (s_PhysicResult.Length == 0) s_PhysicResult = new Collider[c_MostHits];
-        int count = PhysicsWorld.Current.OverlapCapsule(origin.Up(-c_Height), origin.Up(c_Height), range, AWMask.Detector, s_PhysicResult);
+        int count = PhysicsWorld.Current.OverlapCapsule(from, to, radius, AWMask.Detector, s_PhysicResult);
         for (int i = 0; i < count; i++)
             if (s_PhysicResult[i].Get<AWCollider>()?.Networker is { } entity && entity != null) found.Add(entity);
     }

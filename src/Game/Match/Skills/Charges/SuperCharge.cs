@@ -27,7 +27,7 @@ public static class SuperCharge
         if (owner == null) return;
         if (initiator.SuperChargeID.Length == 0)
         {
-            Log.Error("You must set an ID to identify your SuperChargeInitiator");
+            TQLog.Error("You must set an ID to identify your SuperChargeInitiator");
             return;
         }
         foreach (var sound in initiator.SFX)

@@ -1,4 +1,6 @@
 using System.Text;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 
@@ -9,9 +11,11 @@ public sealed class PassiveEffect
 {
     static readonly Dictionary<EPassiveEffect, SSPassiveEffect?> s_Data = [];
 
+    /// <summary>When each action was last done.</summary>
+    readonly double[] m_ActionsTime;
     PassiveEffectFeedbacksManager? m_FeedbacksManager;
 
-    PassiveEffect(EPassiveEffect name, SSPassiveEffect data) => (Name, Data) = (name, data);
+    PassiveEffect(EPassiveEffect name, SSPassiveEffect data) => (Name, Data, m_ActionsTime) = (name, data, new double[data.Actions.Count]);
 
     public EPassiveEffect Name { get; }
     public SSPassiveEffect Data { get; }
@@ -44,8 +48,32 @@ public sealed class PassiveEffect
     public void End() => m_FeedbacksManager?.LaunchEndFXs();
     public void LaunchHitAnimations() => m_FeedbacksManager?.LaunchHitAnimations();
 
+    /// <summary>Casts what it is time for, on the ground below the unit. For the host.</summary>
+    public void TryLaunchAction(double now, UnitNetworker unit)
+    {
+        for (int i = 0; i < m_ActionsTime.Length; i++)
+        {
+            var action = Data.Actions[i];
+            if (now <= m_ActionsTime[i] + action.ActionIntervale) continue;
+            m_ActionsTime[i] = now;
+            if (action.CreateSpell.Value == ESpell.None) continue;
+            var position = unit.Object.Position;
+            SkillSystemManager.ActionSpell(SourceOf(unit.Unit), action.CreateSpell, Cast.Down(position.Up(4), 10, AWMask.SpellSurface, out var ground) ? ground.Point : position, unit, null, 0);
+        }
+    }
+
     public double GetTimeLeft(double now) => Duration - (now - StartTime);
     public bool IsExpired(double now) => Duration < now - StartTime;
+
+    static EDamageSource SourceOf(EUnitType unit) => unit switch
+    {
+        EUnitType.Avatar => EDamageSource.VoduzPassiveEffect,
+        EUnitType.Buddy1 => EDamageSource.Buddy1PassiveSkill,
+        EUnitType.Buddy2 => EDamageSource.Buddy2PassiveSkill,
+        EUnitType.Buddy3 => EDamageSource.Buddy3PassiveSkill,
+        EUnitType.UnitSpecial => EDamageSource.UnitSpecial,
+        _ => EDamageSource.None,
+    };
 
     public override string ToString()
     {

@@ -36,7 +36,7 @@ public sealed partial class PassiveEffectManager : TQObject
     {
         if (PassiveEffect.GetEffect(name) is not { } effect)
         {
-            Log.Error($"PassiveEffect \"{name}\" not found !");
+            TQLog.Error($"PassiveEffect \"{name}\" not found !");
             return;
         }
         double now = GetTime();
@@ -111,6 +111,7 @@ public sealed partial class PassiveEffectManager : TQObject
         {
             var effect = m_Effects[i];
             bool active = IsMet(effect.Data.Condition);
+            if (active && m_UnitNetworker is { } unit && unit != null && unit.HasStateAuthority) effect.TryLaunchAction(GetTime(), unit);
             if (active == effect.IsActiveByCondition) continue;
             effect.IsActiveByCondition = active;
             MarkChanged(effect);

@@ -50,7 +50,7 @@ public sealed class SSPassiveEffectPropertyModifier
     {
         if (property is > EUnitProperty.None and < EUnitProperty.Count)
             return property is EUnitProperty.RespawnTime or EUnitProperty.DamageReceived or EUnitProperty.CrystalDrop or EUnitProperty.CCReceived or EUnitProperty.DebuffReceived ? delta < 0 : delta > 0;
-        Log.Error($"Missing implementation for {property}, you need to inform what is a Buff or a Debuff for this property");
+        TQLog.Error($"Missing implementation for {property}, you need to inform what is a Buff or a Debuff for this property");
         return true;
     }
 

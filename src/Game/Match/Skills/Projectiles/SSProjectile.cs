@@ -4,7 +4,8 @@ namespace PawBrawl.Match.Skills.Projectiles;
 
 /// <summary>
 /// What flies from a fighter to a place or a target: balls, arrows, dashes that carry the fighter along. Moments of the
-/// flight are shares of its way, from 0 to 1, and on to 2 where it comes back. Times are seconds.
+/// flight are shares of its way, from 0 to 1, and on to 2 where it comes back. Times are seconds. Copies are used again and
+/// again: what changes on the way stands in their <see cref="Flight"/>.
 /// </summary>
 public sealed partial class SSProjectile : TQBehaviour
 {

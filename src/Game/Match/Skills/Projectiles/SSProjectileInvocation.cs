@@ -33,6 +33,6 @@ public sealed class SSProjectileInvocationPosition
         if (OnTarget) return target != null ? target.Position : targetPosition;
         if (!OnTrajectory || origin == targetPosition) return projectile.Position;
         var way = (targetPosition - origin).NormalizedSafe();
-        return origin + way * TrajectoryForwardFactor + new Vector3(-way.Z, way.Y, way.X) * TrajectoryLateralDistance;
+        return origin + way * TrajectoryForwardFactor + SSTrajectory.ToTheSide(way) * TrajectoryLateralDistance;
     }
 }

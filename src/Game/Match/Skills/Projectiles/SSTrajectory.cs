@@ -31,6 +31,25 @@ public sealed class SSTrajectory
     public Curve ForwardCurve { get; set; }
     public SSTrajectoryBoomerang Boomerang { get; set; } = new();
     public List<SSTrajectoryWaitEvent> WaitEvents { get; set; } = [];
+
+    /// <param name="ratio">0 to 1 on the way out, on to 2 on the way back.</param>
+    /// <param name="start">Where that way began, or where it ends when it leads back.</param>
+    /// <param name="origin">Where the way out began: it says which side is which.</param>
+    public Vector3 GetPosition(float ratio, bool isBack, Vector3 start, Vector3 origin, Vector3 target)
+    {
+        float t = ratio < 1 ? ratio : 2 - ratio;
+        if (isBack && Boomerang.UseReturnForward) t = 1 - Boomerang.ForwardCurve.At(1 - t);
+        else if (UseForward) t = ForwardCurve.At(t);
+        var position = Vector3.Lerp(start, target, Math.Clamp(t, 0, 1));
+        if (isBack && Boomerang.UseReturnVertical) position.Y += Boomerang.ReturnVerticalCurve.At(1 - t);
+        else if (UseVertical) position.Y += VerticalCurve.At(t);
+        var side = ToTheSide((target - origin).NoY().NormalizedSafe());
+        if (isBack && Boomerang.UseReturnLateral) return position + side * Boomerang.ReturnLateralCurve.At(1 - t);
+        return UseLateral ? position + side * (ratio > 1 ? -LateralCurve.At(t) : LateralCurve.At(t)) : position;
+    }
+
+    /// <summary>Turned by -90 degrees.</summary>
+    internal static Vector3 ToTheSide(Vector3 way) => new(-way.Z, way.Y, way.X);
 }
 
 /// <summary>The way back.</summary>

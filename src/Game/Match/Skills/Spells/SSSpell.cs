@@ -1,3 +1,4 @@
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Match.Skills.Zones;
@@ -50,7 +51,7 @@ public sealed partial class SSSpell : TQBehaviour
     public List<TweenPropertyModifierStruct> TweenModifications { get; set; } = [];
 
     /// <summary>Only for the ultimates of avatars: what it costs, and what comes before it.</summary>
-    public int UltimateChargeCost { get; set; }
+    public int UltimateChargeCost => (int)(UltimatesInfosRSD.GetConf(Object.Name)?.ChargeCost ?? 0);
     public List<SSFX> UltimateChargeFX { get; set; } = [];
     public float UltimateCastTime { get; set; } = 1;
     public SSUltimateUI UltimateUI { get; set; } = new();

@@ -46,7 +46,7 @@ public class KnockBack(SpecialStateMachine stateMachine, EFighterSpecialState ty
         if (m_StateMachine.ControlDirection is { } direction) return direction.NoY();
         var way = (Fighter.Object.Position - m_StateMachine.ControllerPosition).NoY();
         if (way.Length() > c_TooClose) return Vector3.Normalize(way);
-        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(Lehmer.FloatValue * MathF.Tau);
         return new Vector3(cos, 0, sin);
     }
 }

@@ -11,14 +11,14 @@ public sealed class StunState(SpecialStateMachine stateMachine) : BaseSpecialSta
     public override void Enter()
     {
         base.Enter();
-        Fighter.SetAnimationBool("Stun", true);
+        Fighter.Animation.SetBool("Stun", true);
         m_FxKey = ShowOnFighter(ENetworkVFX.StunSwirl, ECharacterAnchor.Head);
     }
 
     public override void Exit()
     {
         base.Exit();
-        Fighter.SetAnimationBool("Stun", false);
+        Fighter.Animation.SetBool("Stun", false);
         EndEffect(m_FxKey);
     }
 }

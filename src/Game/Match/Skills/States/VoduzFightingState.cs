@@ -37,6 +37,7 @@ public sealed class VoduzFightingState : FightingState
         m_SubMachine.SetDefaultOption(FSM.EStack.Replace);
         m_SubMachine.SetDefaultOption(FSM.EExit.DoNothing);
         m_SubMachine.RegisterState(new AttackSubState(this));
+        m_SubMachine.RegisterState(new UltimateSubState(this));
         PushSubFsm(m_SubMachine);
     }
 
@@ -146,9 +147,15 @@ public sealed class VoduzFightingState : FightingState
     /// <summary>The blow goes where the player aims now. Only while the last one still flies does it wait.</summary>
     void OnActionInput(EVoduzActionInput input)
     {
+        if (input == EVoduzActionInput.Ultimate)
+        {
+            LockState(); // or the next look for a target would end it before it begins
+            ChangeState(EVoduzPawBrawlSubState.Ultimate);
+            return;
+        }
         if (IsChangingTarget) RefreshTarget();
         if (IsChangingTarget) CoroutineManager.DelayOneFrame(() => { if (Active) OnActionInput(input); }, Voduz.VoduzManager);
-        else if (input == EVoduzActionInput.Attack) OnInputAttack?.Invoke();
+        else OnInputAttack?.Invoke();
     }
 
     void OnActionTargeting(Vector2 direction)

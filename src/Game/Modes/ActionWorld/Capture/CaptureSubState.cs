@@ -22,7 +22,7 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
         PlayMusic(EFmodEvent.BackgroundMusic_CaptureMusic1);
         base.Enter();
         if (BuddyToCapture != null) VoduzManager.Player.Live()?.StartCapture();
-        else TQLog.LogRed("Error", "BuddyToCapture is null, please use CaptureSubState.StartCapture() to start the capture");
+        else TQLog.Error("BuddyToCapture is null, please use CaptureSubState.StartCapture() to start the capture");
     }
 
     public override void Exit()

@@ -51,7 +51,7 @@ public sealed class FacilitySubState(ActionWorldPlayState playState) : AWSubStat
     {
         if (AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, c_Indoor + m_Facility) is not { } template)
         {
-            TQLog.LogRed("Error", "Facility is null");
+            TQLog.Error("Facility is null");
             return;
         }
         m_Indoor = template.Copy(s_Place, Quaternion.Identity, keepName: true);

@@ -22,12 +22,12 @@ public sealed class SkillStateMachine : DynamicFSM
         {
             if (typeof(SkillStateMachine).Assembly.GetType($"{typeof(SkillStateMachine).Namespace}.SkillState{skill}") is not { } type)
             {
-                Log.Error($"Class \"SkillState{skill}\" not found");
+                TQLog.Error($"Class \"SkillState{skill}\" not found");
                 return;
             }
             if (Activator.CreateInstance(type, [this]) is not BaseSkillState state)
             {
-                Log.Error($"Impossible to create SkillState for {skill}");
+                TQLog.Error($"Impossible to create SkillState for {skill}");
                 return;
             }
             RegisterState(state);

@@ -32,12 +32,12 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
     {
         List<Collider> colliders = [];
         if (fighter.Object.Get<Collider>() is { } own) colliders.Add(own);
-        else Log.Error("fighterCollider not found");
+        else TQLog.Error("fighterCollider not found");
         foreach (var unit in UnitNetworker.Units)
         {
             if (unit == fighter || unit.PBType == EPBType.UnitSpecial || unit.Team != fighter.Team) continue;
             if (unit.Object.Get<Collider>() is { } ally) colliders.Add(ally);
-            else Log.Warning(unit == fighter.VoduzMaster ? "Ridazov barrier VoduzMaster collider not found" : "Ridazov barrier Unit collider not found");
+            else TQLog.Warning(unit == fighter.VoduzMaster ? "Ridazov barrier VoduzMaster collider not found" : "Ridazov barrier Unit collider not found");
         }
         return colliders;
     }
@@ -46,10 +46,10 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
     {
         base.Enter();
         (m_Stoped, m_DamageBlocked, m_StartTime) = (false, 0, World.Clock.SinceSceneLoad);
-        Fighter.SetAnimationBool("IsSkillLoop", true);
-        Fighter.SetAnimationBool("IsSimpleSkill", false);
-        Fighter.SetAnimationBool("StopSkillLoop", false);
-        Fighter.SetAnimationTrigger("Ultimate");
+        Fighter.Animation.SetBool("IsSkillLoop", true);
+        Fighter.Animation.SetBool("IsSimpleSkill", false);
+        Fighter.Animation.SetBool("StopSkillLoop", false);
+        Fighter.Animation.SetTrigger("Ultimate");
         m_RidazovBarrierKey = new FxKey(Fighter.UID, Guid.NewGuid().ToString());
         FighterMachine.StartSkillControl(c_SkillControlKey);
         Fighter.OnDespawn += ClearSkill;
@@ -67,7 +67,11 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
             FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.RidazovShieldBreakNoKB, Fighter.Object.Position, 1);
             StopSkill();
         }
-        else if (World.Clock.SinceSceneLoad - m_StartTime > c_Duration + c_AnimationStartDuration) StopSkill();
+        else if (World.Clock.SinceSceneLoad - m_StartTime > c_Duration + c_AnimationStartDuration)
+        {
+            FireKnockBackSpell();
+            StopSkill();
+        }
     }
 
     public override void Exit()
@@ -95,13 +99,24 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
         Fighter.TriggerAttackMalus(attacker);
     }
 
+    /// <summary>It held to the end: whoever stands around it flies.</summary>
+    void FireKnockBackSpell() => SkillSystemManager.ActionSpell(GetDamageSource(), ESpell.KnockBack5Meters, Fighter.Object.Position, Fighter, null, 0);
+
+    EDamageSource GetDamageSource() => Fighter.Unit switch
+    {
+        EUnitType.Buddy1 => EDamageSource.Buddy1EntrySkill,
+        EUnitType.Buddy2 => EDamageSource.Buddy2EntrySkill,
+        EUnitType.Buddy3 => EDamageSource.Buddy3EntrySkill,
+        _ => EDamageSource.None,
+    };
+
     void StopSkill()
     {
         m_Stoped = true;
         ClearSkill();
         Fighter.ShieldMax = Fighter.Shield = 0;
         Fighter.InsensibleForDamage = false;
-        Fighter.SetAnimationTrigger("StopSkillLoop");
+        Fighter.Animation.SetTrigger("StopSkillLoop");
         Fighter.OnDespawn -= ClearSkill;
         CoroutineManager.Delay(c_AnimationStopDuration, () => m_StateMachine.ChangeState(EFighterSkillState.None), Fighter.ActionWorldObject);
     }

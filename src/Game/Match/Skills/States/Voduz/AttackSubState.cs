@@ -1,5 +1,7 @@
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Skills.States.Voduz;
 
@@ -35,11 +37,13 @@ public sealed class AttackSubState(VoduzFightingState fightingState) : VoduzPawB
         if (SkillSystemManager.ActionAttack(Voduz, Target, EDamageSource.VoduzWeapon1, direction) is not { } attack) return;
         m_VoduzFighterState.LockState();
         attack.OnAttackRelease(ReleaseShot);
+        AnalyticsNetworker.LogWeapon(Voduz, EWeapon.Weapon1, Voduz.LastAlivePosition);
         SuperCharge.RPC_ResetSuperCharge(Voduz, EDamageSource.VoduzWeapon1);
     }
 
+    /// <summary>An ultimate that has begun since then holds the target itself.</summary>
     void ReleaseShot()
     {
-        if (Voduz != null) m_VoduzFighterState.UnlockState();
+        if (Voduz != null && Active) m_VoduzFighterState.UnlockState();
     }
 }

@@ -1,10 +1,10 @@
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
 
-namespace PawBrawl.Match.Fighters;
+namespace PawBrawl.Match.Fighters.Abilities;
 
 /// <summary>On the host: gives life back to an avatar that was neither hurt nor struck for a while.</summary>
-public sealed class NoHitHeal
+sealed class NoHitHeal : TQObject
 {
     readonly VoduzNetworker m_Fighter;
     readonly float m_NoHitDuration;
@@ -24,15 +24,16 @@ public sealed class NoHitHeal
         };
     }
 
-    public void Update(float seconds)
+    public override void Update()
     {
-        if (m_Quiet == null || m_Fighter.Killed) return;
+        base.Update();
+        if (m_Quiet == null || m_Fighter.Killed || m_Fighter.IsStoped) return;
         if (m_Fighter.Life >= m_Fighter.LifeMax)
         {
             m_Quiet = null;
             return;
         }
-        for (m_Quiet += seconds; m_Quiet > m_NoHitDuration + m_HealDoneCount; m_HealDoneCount++)
+        for (m_Quiet += World.Clock.Delta; m_Quiet > m_NoHitDuration + m_HealDoneCount; m_HealDoneCount++)
             SSPropertyModificator.Apply(EEffectProperty.Heal, m_Fighter, m_Fighter, m_HealPerSecond, EDamageSource.World, []);
     }
 

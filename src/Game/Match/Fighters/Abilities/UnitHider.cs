@@ -4,13 +4,13 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Fighters;
+namespace PawBrawl.Match.Fighters.Abilities;
 
 /// <summary>
 /// Keeps a unit out of sight for a while: enemies neither see it nor take it as a target until they come near or it fights.
 /// Its own team sees it faintly. The host decides, every peer shows it.
 /// </summary>
-public sealed class UnitHider(UnitNetworker unit)
+public sealed class UnitHider(UnitNetworker unit) : TQObject
 {
     const float c_HiddenAlpha = 0.4f;
 
@@ -38,17 +38,22 @@ public sealed class UnitHider(UnitNetworker unit)
         if (Now >= m_ImmuneUntil) m_RevealedUntil = Now + PBGameplayRSD.Instance.RevealDuration;
     }
 
-    /// <summary>For the host, each frame.</summary>
-    internal void Decide()
+    public override void Update()
+    {
+        base.Update();
+        if (unit.HasStateAuthority) Decide();
+        if (!World.Options.Headless) Show();
+    }
+
+    void Decide()
     {
         if (m_Hidings.Count > 0) EndHidings();
         unit.IsInvisible = m_Hidings.Count > 0 && Now >= m_RevealedUntil;
     }
 
     /// <summary>As the player at this program sees it. Effects and weapons may come to it while it is hidden.</summary>
-    internal void Show()
+    void Show()
     {
-        if (World.Options.Headless) return;
         bool isGone = VoduzNetworker.IsMainPlayerSet && IsHiddenFrom(VoduzNetworker.MainPlayer.Team);
         if (isGone) SwitchOff();
         else if (m_SwitchedOff.Count > 0) SwitchOn();

@@ -1,4 +1,4 @@
-namespace PawBrawl.Data.Sheets.Match;
+namespace PawBrawl.Online.Matchmaking;
 
 /// <summary>The maps of the arena; LDFTUE is the tutorial's.</summary>
 public enum EPawBrawlMap

@@ -1,0 +1,76 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Input;
+using PawBrawl.Framework.Objects;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Desktop.Gallery;
+
+/// <summary>
+/// Each weapon and each ultimate, to be played in an arena: against a dummy, against a rival who strikes back, and in a crowd
+/// ("Dummy-Boomrang", "Rival-Aegis", "Crowd-Hammer"). E strikes, Q lets the ultimate go, which is always charged.
+/// </summary>
+public sealed class ArsenalExhibit : Exhibit
+{
+    const string c_Dummy = "Dummy", c_Rival = "Rival", c_Crowd = "Crowd";
+
+    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
+    static readonly string[] s_Ultimates = ["Aegis", "TotemOfBlessing", "MeateorCreator", "CounterStrike", "SecondWind"];
+    static readonly Vector3 s_Home = new(-4, 0, 8);
+
+    public override IEnumerable<string> Names =>
+        from other in new[] { c_Dummy, c_Rival, c_Crowd }
+        from item in s_Weapons.Concat(s_Ultimates)
+        select $"{other}-{item}";
+
+    public override void Show(string name)
+    {
+        GallerySheets.Open();
+        World.Scenes.Load("LD02", additive: true);
+        new SceneObject("Controls").Add<DeviceControls>();
+        _ = Fight(name.Split('-')[0], name.Split('-')[1]);
+    }
+
+    static async Task Fight(string others, string item)
+    {
+        if (await SparringMatch.Start(new StartArguments(EGameMode.Single, "gallery")) is not { } match) return;
+        bool isWeapon = s_Weapons.Contains(item);
+        var avatar = match.AddPlayer(match.Runner.LocalPlayer, EPawBrawlTeam.Blue, s_Home, isWeapon ? item : SparringMatch.c_Hammer);
+        avatar.Ultimate = isWeapon ? s_Ultimates[0] : item;
+        avatar.Object.Add<AlwaysCharged>();
+        avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(s_Home), avatar.VoduzManager);
+        SparringExhibit.Follow(avatar.Object.Find("CameraTarget")!);
+        float distance = (avatar.GetSSAttack()?.Range ?? 3) * 0.75f;
+        match.AddPartner(EPawBrawlTeam.Red, s_Home + new Vector3(distance, 0, 0.5f)).Get<SparringPartner>()!.IsPeaceful = others == c_Dummy;
+        if (others == c_Crowd) AddCrowd(match);
+        Log.Info("Gallery: the fight is on");
+    }
+
+    /// <summary>Every weapon at once, and creatures between them.</summary>
+    static void AddCrowd(SparringMatch match)
+    {
+        for (int i = 0; i < s_Weapons.Length; i++)
+        {
+            var place = s_Home + new Vector3(2 + 2 * i % 5, 0, i - 3);
+            var other = match.AddPartner(i % 2 == 0 ? EPawBrawlTeam.Red : EPawBrawlTeam.Blue, place, s_Weapons[i]);
+            match.AddBuddy((EBuddy)(i + 1), other, place + new Vector3(1, 0, 1));
+        }
+    }
+
+    sealed class AlwaysCharged : TQBehaviour
+    {
+        protected override void OnUpdate()
+        {
+            base.OnUpdate();
+            var avatar = Get<VoduzNetworker>()!;
+            if (!avatar.InNetworkPipeline) return;
+            if (avatar.UltimateCharge < avatar.UltimateChargeCost && !avatar.IsImmobile) avatar.FillUtimate();
+            if (World.Loop.TryGet<InputDevices>()?.WentDown(EKey.Q) == true) PlayerControls.Ultimate(avatar.AutoAttackTarget is { } target ? target.Object.Position : null);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.App.Screens;
+
+/// <summary>Keeps those buttons of a lobby screen off that must not be pressed while a party is forming or runs.</summary>
+public sealed class PartyReactiveButtons : TQObject
+{
+    const float c_PartyCheck = 1;
+
+    readonly List<Button> m_DisabledButtonsInParty = [];
+    double m_NextPartyCheck;
+
+    /// <summary>A party is forming or runs.</summary>
+    public static Func<bool>? IsInParty { get; set; }
+
+    public void Add(Button button) => m_DisabledButtonsInParty.Add(button);
+    public void Clear() => m_DisabledButtonsInParty.Clear();
+
+    /// <summary>A party begins to form: no need to wait for the next look.</summary>
+    public void DisablePartyReactiveButtons() => SetInteractable(false);
+    public void EnablePartyReactiveButtons() => SetInteractable(true);
+
+    public override void Update()
+    {
+        base.Update();
+        if (World.Clock.RealTime < m_NextPartyCheck) return;
+        m_NextPartyCheck = World.Clock.RealTime + c_PartyCheck;
+        if (IsInParty?.Invoke() == true) DisablePartyReactiveButtons();
+        else EnablePartyReactiveButtons();
+    }
+
+    void SetInteractable(bool interactable)
+    {
+        foreach (var button in m_DisabledButtonsInParty)
+            if (button) button.Interactable = interactable;
+    }
+}

@@ -1,0 +1,22 @@
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Match.Flow;
+
+/// <summary>The moment in which the clock starts.</summary>
+[StateOf<PBPlayAppState>]
+public sealed class StartState() : PBPlaySubState(EPBPlaySubState.Start)
+{
+    public override void Enter()
+    {
+        base.Enter();
+        // It covers the arena until there is something to see, however often it was asked for.
+        if (LoadingScreen.IsInstanciated) LoadingScreen.Instance.Hide(true);
+        if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += Match.GameOver;
+        NetworkTimer.Instance.Live()?.StartTimer();
+        if (ServerNetworker.Instance.Live() is { } match) match.GameStarted = true;
+        Match.ChangeState(EPBPlaySubState.Battlefield);
+        PBPlayAppState.TellGameStart();
+    }
+}

@@ -1,0 +1,11 @@
+using PawBrawl.Match.Scoring;
+
+namespace PawBrawl.Match.Networked;
+
+public abstract partial class UnitNetworker
+{
+    /// <summary>On the host, from the start of the match or the unit's summoning on; none elsewhere.</summary>
+    public PerformanceTracker? PerformanceTracker { get; private set; }
+
+    public virtual void InitializePerformanceTracker() => PerformanceTracker = new PerformanceTracker(this);
+}

@@ -1,0 +1,40 @@
+using PawBrawl.Match.Control;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>Whose avatar it is, and what counts for him in the match.</summary>
+public sealed partial class VoduzNetworker
+{
+    public event Action? OnKillCountChange;
+
+    /// <summary>Its player has left; from now on it is a bot's. On every peer.</summary>
+    public event Action? OnPlayerDisconnected;
+
+    [Networked] public partial int PlayerNumber { get; set; }
+
+    /// <summary>Who steers it; to be set before the spawn.</summary>
+    [Networked] public partial EPBControllerPilot ControllerPilot { get; set; }
+    [Networked(Changed = nameof(RefreshKillCount))] public partial int Kill { get; set; }
+
+    /// <summary>Who knocked it out last.</summary>
+    [Networked] public partial PlayerRef AttackerPlayerRef { get; set; }
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_PlayerDisconnected();
+
+    /// <summary>The seat it fights for. None outside of a match.</summary>
+    public NetworkPlayerStatus? NetworkPlayerStatus => NetworkPlayerStatus.GetNetworkPlayerStatus(Network!.InputAuthority);
+
+    /// <summary>The avatar of a player; of the one at this program without a number.</summary>
+    public static VoduzNetworker? GetPlayerFromRef(PlayerRef? player) =>
+        player is { } wanted ? s_Players.Find(avatar => avatar.GetPlayerRef() == wanted.PlayerId) : MainPlayer;
+
+    void RefreshKillCount() => OnKillCountChange?.Invoke();
+
+    void ReceivePlayerDisconnected()
+    {
+        if (HasStateAuthority) ControllerPilot = EPBControllerPilot.InputBot;
+        TQLog.Info($"Player {UnitName} Disconnected");
+        OnPlayerDisconnected?.Invoke();
+    }
+}

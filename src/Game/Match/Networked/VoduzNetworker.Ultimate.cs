@@ -1,0 +1,117 @@
+using System.Numerics;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Effects;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Spells;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>The ultimate it carries, how far that is charged, and how it is let go.</summary>
+public sealed partial class VoduzNetworker
+{
+    /// <summary>A finger may slip a little beyond the reach.</summary>
+    const float c_RangeTolerance = 1;
+
+    /// <summary>Where the player wants it to go: a place, or a direction.</summary>
+    Vector3? m_UltimateGestureInfo;
+
+    public event Action<float>? OnUltimateChargeChanged;
+    public event Action? OnUltimateChange;
+
+    /// <summary>On the host, when it is let go.</summary>
+    public event Action? OnUltimateUse;
+
+    /// <summary>Name of the equipped ultimate.</summary>
+    [Networked(Cap = 32, Changed = nameof(RefreshUltimate))] public partial string Ultimate { get; set; }
+
+    /// <summary>What the charge is made of: time, deeds, and gifts.</summary>
+    [Networked(Step = 0.01f, Smooth = true, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeDuration { get; set; }
+    [Networked(Step = 0.01f, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeAddPerf { get; set; }
+    [Networked(Step = 0.01f, Changed = nameof(RefreshUltimateCharge))] public partial float UltimateChargeAddBonus { get; set; }
+    [Networked] public partial float UltimateChargeCost { get; set; }
+
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_InputUltimateDrop(Vector3 position);
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_InputUltimateDirection(Vector3 direction);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_CameraUltimate();
+
+    public float UltimateCharge => UltimateChargeDuration + UltimateChargeAddPerf + UltimateChargeAddBonus;
+
+    /// <summary>For the host.</summary>
+    public void FillUtimate() => UltimateChargeDuration = UltimateChargeCost;
+
+    /// <summary>Deeds charge it: damage dealt and crystals won.</summary>
+    public override void InitializePerformanceTracker()
+    {
+        base.InitializePerformanceTracker();
+        PerformanceTracker!.AddActionEveryX(EPTStat.DamageDealt, PBGameplayRSD.Instance.Ultimate_DamageDealtByCharge, ChargeByDeed);
+        PerformanceTracker.AddActionEveryX(EPTStat.CrystalsGainedFromAllSources, PBGameplayRSD.Instance.Ultimate_HarvestQuantityByCharge, ChargeByDeed);
+    }
+
+    /// <summary>On the host: pays for the ultimate and casts it where its player wanted it. False when nothing was cast.</summary>
+    public bool TryLaunchUltimate()
+    {
+        if (Killed || UltimateCharge < UltimateChargeCost || !Enum.TryParse(Ultimate, out ESpell spell) || SkillSystemManager.GetSSSpell(Ultimate) is not { } template) return false;
+        RPC_CameraUltimate();
+        OnUltimateUse?.Invoke();
+        (UltimateChargeDuration, UltimateChargeAddPerf, UltimateChargeAddBonus) = (0, 0, 0);
+        SkillSystemManager.ActionSpell(EDamageSource.VoduzUltimate, spell, TakeGesture(template.UltimateUI), this, null, 0);
+        return true;
+    }
+
+    /// <param name="target">A place or a direction, as the ultimate wants it; none for around itself.</param>
+    public bool BotTryLaunchUltimate(Vector3? target)
+    {
+        m_UltimateGestureInfo = target;
+        return TryLaunchUltimate();
+    }
+
+    /// <summary>Turns to where it was aimed.</summary>
+    /// <returns>Where the spell begins.</returns>
+    Vector3 TakeGesture(SSUltimateUI aiming)
+    {
+        var gesture = m_UltimateGestureInfo;
+        m_UltimateGestureInfo = null;
+        if (gesture is { } direction && aiming.Mode == EUltimateUI.Angle) Navigator?.RigidBody.Face(direction);
+        if (gesture is not { } place || aiming.Mode != EUltimateUI.DragAndDrop) return Object.Position;
+        if (Vector3.Distance(place, Object.Position) <= aiming.DragAndDropRange + c_RangeTolerance) return place;
+        TQLog.Error("Ultimate range not respected");
+        return Object.Position;
+    }
+
+    void ChargeByDeed() => UltimateChargeAddPerf++;
+
+    /// <summary>Each player pays for his own.</summary>
+    void RefreshUltimate()
+    {
+        if (HasStateAuthority) UltimateChargeCost = SkillSystemManager.GetUltimateChargeCost(Ultimate);
+        OnUltimateChange?.Invoke();
+    }
+
+    void RefreshUltimateCharge() => OnUltimateChargeChanged?.Invoke(UltimateCharge);
+
+    void ReceiveInputUltimateDrop(Vector3 position) => LaunchUltimateAt(position);
+
+    void ReceiveInputUltimateDirection(Vector3 direction)
+    {
+        if (LaunchUltimateAt(direction)) Navigator?.RigidBody.Face(direction);
+    }
+
+    bool LaunchUltimateAt(Vector3 gesture)
+    {
+        if (IsStoped || !float.IsFinite(gesture.LengthSquared())) return false;
+        m_UltimateGestureInfo = gesture;
+        VoduzController?.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        return true;
+    }
+
+    void ReceiveCameraUltimate() => m_OwnCamera?.ShowUltimate();
+
+    /// <summary>The weapon was put away for the wind-up.</summary>
+    void ShowWeaponAfterUltimate()
+    {
+        if (Object.GetBelow<UltimateExitEventStateMachineBehaviour>(includeInactive: true) is { } ultimate && ultimate.IsValid("m_UltimateStateMachineBehaviour")) ultimate.OnStateExited += () => ReceiveEnableWeapon(true);
+    }
+}

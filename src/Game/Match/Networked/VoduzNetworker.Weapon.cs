@@ -1,0 +1,47 @@
+using System.Numerics;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Skills;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>The weapon it fights with, and the one that is seen in its hand.</summary>
+public sealed partial class VoduzNetworker
+{
+    WeaponModel? m_WeaponModel;
+
+    /// <summary>Name of the equipped weapon.</summary>
+    [Networked(Cap = 32, Changed = nameof(RefreshAttack))] public partial string Weapon { get; set; }
+    [Networked(Cap = 32, Changed = nameof(OnChangedWeapon))] public partial string WeaponInHand { get; set; }
+    [Networked(Changed = nameof(OnChangedWeapon))] public partial bool WeaponAlternativeLook { get; set; }
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
+
+    /// <summary>Where its shots begin.</summary>
+    public Vector3 ShotOrigin => m_WeaponModel != null ? m_WeaponModel.ShotOrigin : Object.Position;
+
+    /// <summary>For the host: shows or hides the weapon where it is not so yet.</summary>
+    public void RPC_SmartEnableWeapon(bool enable)
+    {
+        if (HasStateAuthority && m_WeaponModel != null && m_WeaponModel.IsShown != enable) RPC_EnableWeapon(enable);
+    }
+
+    void RefreshAttack()
+    {
+        ForgetAttack();
+        m_PassiveEffectIniter.AP_AttackRate();
+        WeaponInHand = Weapon;
+    }
+
+    void OnChangedWeapon()
+    {
+        if (m_WeaponModel != null) m_WeaponModel.Show(WeaponInHand, WeaponAlternativeLook);
+    }
+
+    /// <summary>A blow that is on its way when the weapon is put away never lands.</summary>
+    void ReceiveEnableWeapon(bool enable)
+    {
+        if (!enable) SSAttack.Interrupt(this);
+        if (m_WeaponModel != null) m_WeaponModel.IsShown = enable;
+    }
+}

@@ -1,0 +1,100 @@
+using Newtonsoft.Json;
+using PawBrawl.App.Flow;
+using PawBrawl.GRules;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.Match.Rules;
+
+/// <summary>The rule set of the running match. The host chooses it, all others find the same one by its hash.</summary>
+public static class GameRules
+{
+    const int c_Endless = 100000;
+
+    /// <summary>None until the match has one; it stays after the match.</summary>
+    public static GameRulesData? Current { get; private set; }
+
+    /// <summary>All rule sets. The services' table is not read yet: these are the built-in ones.</summary>
+    public static GameRulesData[] GetGameRulesTable() =>
+        // Written and read, since only what was read has a hash.
+        JsonConvert.DeserializeObject<GameRulesData[]>(JsonConvert.SerializeObject(new[] { GetDefaultFFA(), GetDefaultTeamVs() }))!;
+
+    /// <summary>The first that fits.</summary>
+    public static GameRulesData? GetGameRule(EPawBrawlMap map, EArenaGameMode mode, int playerCount)
+    {
+        TQLog.Info($"Select GameRules for {map} {mode} and {playerCount} Players");
+        var found = Array.Find(GetGameRulesTable(), rules => rules.TargetMode is var target && target.IsFTUEVsBot == PBFTUEManager.IsFirstGameVSBot
+            && (target.Map == EPawBrawlMap.None || target.Map == map) && (target.Mode == EArenaGameMode.None || target.Mode == mode)
+            && (target.MaxPlayers == 0 || target.MaxPlayers >= playerCount));
+        if (found == null) TQLog.Error($"No GameRules for {mode}");
+        return found;
+    }
+
+    /// <summary>For the host. The hash that the others need, or none.</summary>
+    public static string? SelectGameRule(EPawBrawlMap map, EArenaGameMode mode, int playerCount) => (Current = GetGameRule(map, mode, playerCount))?.GetGameRulesHash();
+
+    /// <summary>On every peer, once the host has told which.</summary>
+    public static void SetCurrentGameRules(string hash)
+    {
+        if (hash.Length == 0) return;
+        Current = Array.Find(GetGameRulesTable(), rules => rules.GetGameRulesHash() == hash);
+        if (Current == null) TQLog.Error("The match's GameRules are not known here");
+        SetupRules();
+    }
+
+    /// <summary>Tells the others what the rules say.</summary>
+    public static void SetupRules()
+    {
+        if (Current is not { } rules) return;
+        TQLog.Info($"GameRules: {rules.Name}");
+        NetworkTimer.SetGameSessionTimeMax(rules.Time.Activated ? rules.Time.TimeMax : c_Endless);
+        if (rules.Goal.Activated) GlobalScoreManager.Instance.Live()?.SetGoalType(rules.Goal.Type);
+        GameplayEventsManager.Instance.Live()?.InitEvents();
+    }
+
+    public static GameRulesData GetDefault() => new()
+    {
+        TargetMode = new() { MaxPlayers = 8 },
+        Time = new() { Activated = true, TimeMax = 240 },
+        Goal = new() { Activated = true, Type = EGameRuleGoal.CrystalCollect, ValueToReached = 500, CloseFightValue = 20 },
+        CrunchTime = new() { Activated = true, StartAtTimeLeft = 60, StartAtGoalReached = 300, Bonus = [EPassiveEffect.CrunchTime] },
+        PickupCycling = new()
+        {
+            Duration = 10, StartAt = 10, PickupRespawnDelay = 5,
+            MendatoryPickup = [EPickup.Life], ExcludedPickup = [EPickup.Crystal, EPickup.Crystal10, EPickup.Crystal50],
+        },
+        Gameplay = new()
+        {
+            CrystalThreshold = 10, RecallBuddiesAtDeath = true, RespawnTimeFactor = 1, RespawnInvincibilityDuration = 3, PlayerLifeFactor = 1, BuddyLifeFactor = 1,
+            BigCrystalSpawnCount = 2, NoHitHeal = new() { Activated = true, NoHitHealDuration = 5, NoHitHealPerSecond = 10 },
+        },
+    };
+
+    public static GameRulesData GetDefaultFFA()
+    {
+        var rules = GetDefault();
+        rules.Name = "FFA";
+        rules.TargetMode.Mode = EArenaGameMode.FreeForAll;
+        rules.UISettings = new()
+        {
+            UI = EGameRulesUI.FFA, DetailsPopup = EGameRulesDetails.FFA, ActiveTopPlayersIndicator = true, ActiveKillAnnouncement = true, ActiveKillIndicator = true,
+        };
+        return rules;
+    }
+
+    public static GameRulesData GetDefaultTeamVs()
+    {
+        var rules = GetDefault();
+        rules.Name = "TeamVS";
+        rules.TargetMode.Mode = EArenaGameMode.TeamVersus;
+        rules.UISettings = new()
+        {
+            UI = EGameRulesUI.TeamVS, DetailsPopup = EGameRulesDetails.TeamV4, ActiveMVPIndicator = true, ActiveKillAnnouncement = true, ActiveKillIndicator = true,
+        };
+        (rules.Goal.ValueToReached, rules.Goal.CloseFightValue, rules.CrunchTime.StartAtGoalReached) = (1500, 100, 800);
+        return rules;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Runtime.Serialization;
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.GRules;
+
+/// <summary>One rule set, as designers write it. Its members, their order included, are its stored form.</summary>
+public sealed class GameRulesData
+{
+    string m_Hash = "";
+
+    public string? Name { get; set; }
+    public GameRulesTargetMode TargetMode { get; set; } = new();
+    public GameRulesUISetting UISettings { get; set; } = new();
+    public RulesTime Time { get; set; }
+    public RulesGoal Goal { get; set; } = new();
+    public RulesCrunchTime CrunchTime { get; set; } = new();
+    public RulesPickupCycling PickupCycling { get; set; } = new();
+    public GameRulesGameplay Gameplay { get; set; } = new();
+
+    /// <summary>Names the rule set among all peers. Empty for one that was made by code.</summary>
+    public string GetGameRulesHash() => m_Hash;
+
+    [OnDeserialized]
+    internal void OnDeserializedMethod(StreamingContext context) => m_Hash = GetHashString(JsonConvert.SerializeObject(this));
+
+    static string GetHashString(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+}
+
+/// <summary>Which matches a rule set is for.</summary>
+public sealed class GameRulesTargetMode
+{
+    /// <summary>The player's first match against bots, and no other.</summary>
+    public bool IsFTUEVsBot { get; set; }
+
+    /// <summary>None for any.</summary>
+    public EPawBrawlMap Map { get; set; } = EPawBrawlMap.None;
+    public EArenaGameMode Mode { get; set; } = EArenaGameMode.None;
+
+    /// <summary>0 for any number.</summary>
+    public int MaxPlayers { get; set; }
+}
+
+public sealed class GameRulesUISetting
+{
+    public EGameRulesUI UI { get; set; } = EGameRulesUI.None;
+    public EGameRulesDetails DetailsPopup { get; set; } = EGameRulesDetails.None;
+    public bool ActiveTopPlayersIndicator { get; set; }
+    public bool ActiveMVPIndicator { get; set; }
+    public bool ActiveKillAnnouncement { get; set; }
+    public bool ActiveKillIndicator { get; set; }
+}
+
+public record struct RulesTime
+{
+    public bool Activated { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public int TimeMax { get; set; }
+}
+
+/// <summary>The score that ends the match.</summary>
+public sealed class RulesGoal
+{
+    public bool Activated { get; set; }
+    public EGameRuleGoal Type { get; set; } = EGameRuleGoal.None;
+    public int ValueToReached { get; set; }
+
+    /// <summary>Who is so few points behind the first is close to him.</summary>
+    public int CloseFightValue { get; set; }
+}
+
+/// <summary>The last part of a match, in which all are stronger. It begins with whichever comes first; 0 for never.</summary>
+public sealed class RulesCrunchTime
+{
+    public bool Activated { get; set; }
+    public int StartAtTimeLeft { get; set; }
+    public int StartAtGoalReached { get; set; }
+    public EPassiveEffect[]? Bonus { get; set; }
+}
+
+/// <summary>When new pickups come, in seconds.</summary>
+public sealed class RulesPickupCycling
+{
+    public int Duration { get; set; }
+    public int StartAt { get; set; }
+    public int PickupRespawnDelay { get; set; }
+    public EPickup[]? MendatoryPickup { get; set; }
+    public EPickup[]? ExcludedPickup { get; set; }
+}
+
+/// <summary>Factors and durations of 0 change nothing.</summary>
+public sealed class GameRulesGameplay
+{
+    public int CrystalThreshold { get; set; }
+    public bool RecallBuddiesAtDeath { get; set; }
+    public float RespawnTimeFactor { get; set; }
+    public float RespawnInvincibilityDuration { get; set; }
+    public float PlayerLifeFactor { get; set; }
+    public float BuddyLifeFactor { get; set; }
+    public int BigCrystalSpawnCount { get; set; }
+    public NoHitHeal? NoHitHeal { get; set; }
+}
+
+/// <summary>Whoever is left alone for so many seconds gets life back.</summary>
+public sealed class NoHitHeal
+{
+    public bool Activated { get; set; }
+    public float NoHitHealDuration { get; set; }
+    public int NoHitHealPerSecond { get; set; }
+}

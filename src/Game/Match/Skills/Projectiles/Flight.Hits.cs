@@ -1,0 +1,96 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters.Zones;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Charges;
+
+namespace PawBrawl.Match.Skills.Projectiles;
+
+/// <summary>What the shot meets: it looks along each bit of its way, so that nobody is too thin or too near to be hit.</summary>
+sealed partial class Flight
+{
+    const float c_DefaultInterceptableColliderRadius = 2, c_ObstacleAhead = 0.1f;
+
+    static readonly List<EntityNetworker> s_Met = [];
+
+    /// <summary>Whom it is just passing; they are hit once.</summary>
+    readonly List<EntityNetworker> m_Inside = [];
+    int m_ThroughCount;
+    bool m_HasHit;
+
+    SSInterceptable Rules => data.Interceptable;
+
+    /// <summary>A wall ends the way. Units, and what belongs to a deposit, are met instead.</summary>
+    static bool IsStopped(Vector3 from, Vector3 to, out Vector3 at)
+    {
+        at = to;
+        float length = Vector3.Distance(from, to);
+        if (length <= float.Epsilon) return false;
+        if (Cast.Down(to.Up(10), 20, AWMask.Detector, out var below) && below.Collider.Get<AWCollider>() is { Networker: UnitNetworker }) return false;
+        if (!Cast.Ray(from, to - from, length + c_ObstacleAhead, AWMask.RangedAttackObstacles, out var hit) || hit.Collider.Object.GetAbove<EntityNetworker>() != null) return false;
+        at = hit.Point;
+        return true;
+    }
+
+    /// <summary>From the nearest on; who is still inside was met before.</summary>
+    void Intercept(Vector3 from, Vector3 to)
+    {
+        ZoneDetector.DetectAlong(from, to, Rules.InterceptableColliderRadius > 0 ? Rules.InterceptableColliderRadius : c_DefaultInterceptableColliderRadius, s_Met);
+        for (int i = m_Inside.Count - 1; i >= 0; i--)
+            if (!s_Met.Contains(m_Inside[i])) m_Inside.RemoveAt(i);
+        while (!m_HasHit && NextMet(from) is { } entity)
+        {
+            m_Inside.Add(entity);
+            if (IsIntercepted(entity)) Meet(entity);
+        }
+    }
+
+    EntityNetworker? NextMet(Vector3 from)
+    {
+        EntityNetworker? next = null;
+        float least = float.PositiveInfinity;
+        foreach (var entity in s_Met)
+        {
+            if (m_Inside.Contains(entity)) continue;
+            float distance = Vector3.DistanceSquared(from, entity.Object.Position);
+            if (distance < least) (next, least) = (entity, distance);
+        }
+        return next;
+    }
+
+    bool IsIntercepted(EntityNetworker entity)
+    {
+        if (!entity.InNetworkPipeline || !entity.IsActiveForGameplay || entity is UnitNetworker { Killed: true }) return false;
+        if (entity == m_Owner && Rules.BySelf) return true;
+        bool isAlly = entity.Team == m_Owner!.Team;
+        if (entity.IsProjectileBlocker && !isAlly) return true;
+        return (isAlly ? Rules.ByAllies : Rules.ByEnemies) && Lists(Rules.CanIntercept, entity);
+    }
+
+    void Meet(EntityNetworker entity)
+    {
+        if (entity.IsProjectileBlocker || Lists(Rules.ApplyEffectTo, entity)) ApplyEffects(entity);
+        bool passes = !entity.IsProjectileBlocker && Rules.ThroughTargets != null && Lists(Rules.ThroughTargets, entity) && (Rules.ThroughCountLimit == 0 || Rules.ThroughCountLimit != m_ThroughCount);
+        if (passes)
+        {
+            m_ThroughCount++;
+            return;
+        }
+        m_HasHit = true;
+        Abort();
+    }
+
+    /// <summary>A list that is missing holds all kinds, an empty one none.</summary>
+    static bool Lists(EPBType[]? types, EntityNetworker entity) => types == null || Array.IndexOf(types, entity.PBType) >= 0;
+
+    void ApplyEffects(EntityNetworker? entity)
+    {
+        if (m_Owner == null) return;
+        var direction = m_ProjectileDirection ?? (m_Origin != m_TargetPos ? Vector3.Normalize(m_TargetPos - m_Origin) : null);
+        foreach (var effect in data.Effects)
+            if (!IsLimited(effect)) effect.ApplyEffectIfTargeted(entity, m_Owner, data.Object, data.Object.Position, source, direction);
+        if (data.SuperChargeInitiator.Activated) SuperCharge.ResetSuperCharge(m_Owner, data.SuperChargeInitiator.SuperChargeID, self: true);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Projectiles;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.Match.Skills;
+
+public static partial class SkillSystemManager
+{
+    const float c_FarthestTarget = 200;
+
+    /// <summary>Where a shot leaves who has no weapon.</summary>
+    static readonly Vector3 s_FromBody = new(0, 0.5f, 0.3f);
+
+    /// <param name="target">None shoots straight ahead.</param>
+    public static void ActionProjectile(EProjectile projectile, UnitNetworker? shooter, EntityNetworker? target, EDamageSource source)
+    {
+        if (shooter == null || target != null && Vector3.Distance(shooter.Object.Position, target.Object.Position) > c_FarthestTarget) return;
+        if (shooter.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateProjectile(projectile, shooter.UID, target != null ? target.UID : "", source);
+        CreateProjectile(projectile, shooter, target, source);
+    }
+
+    /// <summary>At a place instead of somebody.</summary>
+    public static void ActionProjectile(EProjectile projectile, UnitNetworker? shooter, Vector3 aim, EDamageSource source)
+    {
+        if (shooter == null) return;
+        if (shooter.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateProjectileAt(projectile, shooter.UID, aim, source);
+        CreateProjectile(projectile, shooter, aim, source);
+    }
+
+    /// <summary>On this peer alone.</summary>
+    public static void CreateProjectile(EProjectile projectile, UnitNetworker? shooter, EntityNetworker? target, EDamageSource source)
+    {
+        if (shooter == null || !shooter.EnabledInHierarchy || PawBrawlRessourcesHelper.LoadProjectile(projectile) is not { } template) return;
+        var origin = GetProjectileOrigin(template, shooter, target != null ? target.Object.Position : null);
+        var shot = template.Launch(origin, projectile, source);
+        if (target != null) shot.SetTarget(target);
+        else shot.SetTarget(AimAhead(origin, shooter.Object.Forward, template.GetRange()));
+        shot.SetOwner(shooter);
+    }
+
+    public static void CreateProjectile(EProjectile projectile, UnitNetworker? shooter, Vector3 aim, EDamageSource source)
+    {
+        if (shooter == null || !shooter.EnabledInHierarchy || PawBrawlRessourcesHelper.LoadProjectile(projectile) is not { } template) return;
+        var shot = template.Launch(GetProjectileOrigin(template, shooter, aim), projectile, source);
+        shot.SetTarget(aim);
+        shot.SetOwner(shooter);
+    }
+
+    /// <summary>Beside its aim for what falls from the sky, else at the weapon or the body.</summary>
+    public static Vector3 GetProjectileOrigin(SSProjectile template, UnitNetworker shooter, Vector3? aim) => (template.GetFromOffsetPosition(), aim, shooter) switch
+    {
+        ({ } offset, { } point, _) => point + offset,
+        (null, _, VoduzNetworker avatar) => avatar.ShotOrigin,
+        _ => shooter.Object.Position + s_FromBody,
+    };
+
+    /// <summary>The first thing straight ahead, or the ground at the end of the reach.</summary>
+    static Vector3 AimAhead(Vector3 origin, Vector3 forward, float range) =>
+        Cast.Ray(origin, forward, range, AWMask.FlyOver, out var hit) ? hit.Point : Cast.OntoSurface(origin + forward * range, AWMask.FlyOver);
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.Match.Skills;
+
+public static partial class SkillSystemManager
+{
+    /// <param name="target">The only one it looks at; without one it reaches whoever stands around it.</param>
+    /// <param name="delay">Seconds.</param>
+    public static void ActionSpell(EDamageSource source, ESpell spell, Vector3 origin, UnitNetworker? attacker, EntityNetworker? target, float delay)
+    {
+        if (attacker == null) return;
+        if (attacker.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateSpell(source, spell, origin, attacker.UID, target != null ? target.UID : "", delay);
+        CreateSpell(source, spell, origin, attacker, target, delay);
+    }
+
+    /// <summary>On this peer alone.</summary>
+    public static void CreateSpell(EDamageSource source, ESpell spell, Vector3 origin, UnitNetworker? attacker, EntityNetworker? target, float delay)
+    {
+        if (attacker == null || !attacker.EnabledInHierarchy || PawBrawlRessourcesHelper.LoadSpell(spell.ToString()) is not { } template) return;
+        var cast = template.Launch(origin);
+        cast.SetOwner(attacker, source);
+        cast.SetDelay(delay);
+        cast.SetTarget(target);
+    }
+}

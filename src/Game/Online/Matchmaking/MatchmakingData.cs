@@ -1,0 +1,49 @@
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Online.Matchmaking;
+
+/// <summary>
+/// The match that this program is about to join or host. Whoever starts one fills it in before the arena's scene is loaded;
+/// the match reads it.
+/// </summary>
+public static class MatchmakingData
+{
+    /// <summary>Somebody has asked for a match; without it the arena's own settings count.</summary>
+    public static bool Enabled { get; private set; }
+
+    /// <summary>Name of the session to create or to join.</summary>
+    public static string? RoomName { get; set => field = Given(value); }
+    public static EPawBrawlMap Map { get; set => field = Given(value); }
+
+    /// <summary>Seats, those of bots included.</summary>
+    public static int SlotCount { get; set => field = Given(value); }
+    public static int BotCount { get; set => field = Given(value); }
+
+    /// <summary>From 0, the gentlest, to 1.</summary>
+    public static float BotDifficulty { get; set => field = Given(value); }
+
+    /// <summary>Seconds, until the rules say otherwise.</summary>
+    public static int GameTime { get; set => field = Given(value); }
+    public static bool ForceReady { get; set => field = Given(value); }
+
+    /// <summary>Against whoever searches too.</summary>
+    public static bool Public { get; set => field = Given(value); }
+    public static string? TeamId { get; set => field = Given(value); }
+
+    /// <summary>How the session is started; none when nobody has chosen.</summary>
+    public static EGameMode NetworkGameMode { get; set => field = Given(value); }
+    public static bool AddBotsForMissingPlayers { get; set => field = Given(value); }
+    public static bool IsPartyDedicatedServer { get; set => field = Given(value); }
+    public static bool IsPrivateGameDedicatedServer { get; set => field = Given(value); }
+
+    public static bool IsFTUE { get; set; }
+    public static bool IsSoloDedicated { get; set; }
+
+    public static bool IsPrivateGame => !Public && !IsSoloDedicated && !IsFTUE && NetworkGameMode != EGameMode.Single;
+
+    static T Given<T>(T value)
+    {
+        Enabled = true;
+        return value;
+    }
+}
