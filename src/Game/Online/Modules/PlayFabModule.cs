@@ -46,7 +46,7 @@ public abstract class PlayFabModule<T> : PlayFabModule where T : class
 public abstract class PlayFabModule<T, TAnswer> : PlayFabModule<T> where T : class where TAnswer : class
 {
     TAnswer? m_Answer;
-    int m_Load, m_Refresh;
+    int m_Load, m_Refresh, m_NewestRefresh;
 
     /// <summary>The kind of error when the answer makes no sense.</summary>
     protected virtual EPlayFabError ErrorCode => EPlayFabError.JsonParseError;
@@ -106,7 +106,11 @@ public abstract class PlayFabModule<T, TAnswer> : PlayFabModule<T> where T : cla
         }
         if (load != m_Load) error = new(EPlayFabError.ConnectionError, $"{Name}: another player has signed in meanwhile.");
         else if (error != null) Data = AfterFailure(Data);
-        else if (refresh == m_Refresh) error = Take(answer, "refresh");
+        else if (refresh > m_NewestRefresh)
+        {
+            m_NewestRefresh = refresh;
+            error = Take(answer, "refresh");
+        }
 
         if (error != null) onError?.Invoke(error);
         else

@@ -11,6 +11,8 @@ public sealed class QuietSignIn : TQObject
     const float c_FirstPause = 2, c_LongestPause = 60;
 
     float m_Pause = c_FirstPause;
+
+    /// <summary>0 when no sign-in of this kind is on its way.</summary>
     double m_Started;
     bool m_IsTrying, m_WasRefused;
 
@@ -67,7 +69,9 @@ public sealed class QuietSignIn : TQObject
     void OnDone()
     {
         m_Pause = c_FirstPause;
+        if (m_Started == 0) return;
         TQLog.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Signed in with all data in {World.Clock.RealTime - m_Started:0.00} s."));
+        m_Started = 0;
     }
 
     void OnDataError(PlayFabError error) => TryLater();
