@@ -53,14 +53,17 @@ public sealed class InterfaceBenchmark : Benchmark
         canvas.Object.DestroyNow();
 
         int most = 0;
-        foreach (var file in assets.Files.Where(f => f.Address.StartsWith("UI/Gallery/")))
+        foreach (var file in assets.Files.Where(f => f.Extension == ".xml").ToList())
         {
+            if (assets.Find(typeof(SceneObject), file.Address, "") is not SceneObject template || template.Get<Area>() == null) continue;
             var screen = new SceneObject("Canvas").Add<Canvas>();
-            assets.Load<SceneObject>(file.Address)!.Copy(screen.Object);
+            template.Copy(screen.Object);
             game.Frames(2);
             most = Math.Max(most, ui.Paint().Sum(p => p.List.Steps.Count(s => s.Kind == EDrawStep.Quads)));
             screen.Object.DestroyNow();
         }
+        // Some miss the game around them.
+        game.TakeErrors();
         yield return new("fullest interface screen: draw calls", most, "", 60);
     }
 }

@@ -44,7 +44,7 @@ public sealed class ArsenalExhibit : Exhibit
         avatar.Ultimate = isWeapon ? s_Ultimates[0] : item;
         avatar.Object.Add<AlwaysCharged>();
         avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(s_Home), avatar.VoduzManager);
-        SparringExhibit.Follow(avatar.Object.Find("CameraTarget")!);
+        PlayedStage.Follow(avatar);
         float distance = (avatar.GetSSAttack()?.Range ?? 3) * 0.75f;
         match.AddPartner(EPawBrawlTeam.Red, s_Home + new Vector3(distance, 0, 0.5f)).Get<SparringPartner>()!.IsPeaceful = others == c_Dummy;
         if (others == c_Crowd) AddCrowd(match);

@@ -13,10 +13,12 @@ namespace PawBrawl.Desktop.Gallery;
 public sealed class EffectExhibit : Exhibit
 {
     const int c_OnOneSheet = 12;
-    const string c_Sheet = "Effects";
+    const string c_Sheet = "Effects", c_Parts = "SkillSystem/Looks/";
+
+    static readonly string[] s_Folders = ["PawBrawl/SkillSystem/Components/FX/", "PawBrawl/" + c_Parts, "PawBrawl/Indicators/"];
 
     static string[] Templates => [.. World.Get<Assets>().Files
-        .Where(f => f.Extension == ".xml" && (f.Address.StartsWith("PawBrawl/SkillSystem/Components/FX/") || f.Address.StartsWith("PawBrawl/Indicators/")))
+        .Where(f => f.Extension == ".xml" && s_Folders.Any(f.Address.StartsWith))
         .Select(f => f.Address).Order(StringComparer.Ordinal)];
 
     public override IEnumerable<string> Names
@@ -24,9 +26,12 @@ public sealed class EffectExhibit : Exhibit
         get
         {
             var templates = Templates;
-            return Enumerable.Range(1, (templates.Length + c_OnOneSheet - 1) / c_OnOneSheet).Select(i => c_Sheet + i).Concat(templates.Select(t => Path.GetFileName(t)));
+            return Enumerable.Range(1, (templates.Length + c_OnOneSheet - 1) / c_OnOneSheet).Select(i => c_Sheet + i).Concat(templates.Select(NameOf));
         }
     }
+
+    /// <summary>Parts of skills are called by their folder too: some share a name with an effect.</summary>
+    static string NameOf(string template) => template.IndexOf(c_Parts, StringComparison.Ordinal) is >= 0 and var at ? template[(at + c_Parts.Length)..] : Path.GetFileName(template);
 
     public override void Show(string name)
     {

@@ -1,3 +1,7 @@
+using PawBrawl.Engine;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Framework.Texts;
+
 namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
@@ -10,4 +14,11 @@ public abstract class Exhibit
 
     /// <summary>Fills the empty active scene, camera and light included.</summary>
     public abstract void Show(string name);
+
+    /// <summary>For templates that name their texts: the running game has them anyway, a bare gallery does not.</summary>
+    protected static void ReadTexts()
+    {
+        Localization.LoadLanguage(ESystemLanguage.English);
+        World.Get<UserInterface>().Texts ??= Localization.GetLocalizedText;
+    }
 }

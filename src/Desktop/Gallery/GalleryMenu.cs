@@ -15,7 +15,7 @@ public sealed class GalleryMenu : LoopSystem
 {
     readonly GalleryViewer m_Viewer;
     readonly SceneObject m_Menu, m_List, m_Open;
-    readonly List<SceneObject> m_Items = [];
+    readonly Dictionary<string, SceneObject> m_Items = [];
 
     public GalleryMenu(GalleryViewer viewer, bool open)
     {
@@ -29,16 +29,7 @@ public sealed class GalleryMenu : LoopSystem
         m_Open.Get<Button>()!.Clicked += () => Open(true);
         m_List.Find("CloseButton")!.Get<Button>()!.Clicked += () => Open(false);
         m_List.Find("Filter")!.Get<InputField>()!.Changed += Filter;
-        var item = m_List.Find("Item")!;
-        foreach (string name in viewer.Names)
-        {
-            var copy = item.Copy(item.Parent);
-            copy.Name = name;
-            copy.SetActive(true);
-            copy.Find("Label")!.Get<Text>()!.Value = name;
-            copy.Get<Button>()!.Clicked += () => Choose(name);
-            m_Items.Add(copy);
-        }
+        Filter("");
         Open(open);
     }
 
@@ -63,11 +54,27 @@ public sealed class GalleryMenu : LoopSystem
     {
         m_List.SetActive(open);
         m_Open.SetActive(!open);
-        foreach (var item in m_Items) item.Get<Image>()!.Style = item.Name == m_Viewer.Current ? "row-own" : "row";
+        foreach (var (name, item) in m_Items) item.Get<Image>()!.Style = name == m_Viewer.Current ? "row-own" : "row";
     }
 
+    /// <summary>Addresses are many, so they are listed only for whoever types a part of them.</summary>
     void Filter(string part)
     {
-        foreach (var item in m_Items) item.SetActive(item.Name.Contains(part, StringComparison.OrdinalIgnoreCase));
+        foreach (string name in m_Viewer.Names)
+        {
+            bool isListed = name.Contains(part, StringComparison.OrdinalIgnoreCase) && (part.Length > 0 || !name.Contains('/'));
+            if (isListed && !m_Items.ContainsKey(name)) m_Items[name] = MakeItem(name);
+            if (m_Items.TryGetValue(name, out var item)) item.SetActive(isListed);
+        }
+    }
+
+    SceneObject MakeItem(string name)
+    {
+        var template = m_List.Find("Item")!;
+        var item = template.Copy(template.Parent);
+        item.Name = name;
+        item.Find("Label")!.Get<Text>()!.Value = name;
+        item.Get<Button>()!.Clicked += () => Choose(name);
+        return item;
     }
 }

@@ -24,11 +24,12 @@ public sealed class GalleryViewer : LoopSystem
 
     public string Current => m_Current < 0 ? "" : m_All[m_Current].Name;
 
-    /// <summary>False for an unknown name; the first part of a name is enough.</summary>
+    /// <summary>False for an unknown name; the first part of a name is enough, or the last of an address.</summary>
     public bool Show(string name)
     {
         int index = m_All.FindIndex(e => e.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         if (index < 0) index = m_All.FindIndex(e => e.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase));
+        if (index < 0) index = m_All.FindIndex(e => e.Name.EndsWith('/' + name, StringComparison.OrdinalIgnoreCase));
         if (index < 0) return false;
         Show(index);
         return true;

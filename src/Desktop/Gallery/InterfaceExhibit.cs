@@ -6,7 +6,7 @@ using PawBrawl.Engine.Interface.Events;
 
 namespace PawBrawl.Desktop.Gallery;
 
-/// <summary>Every template in UI/Gallery on a canvas: the kit's controls, and whole screens made of them.</summary>
+/// <summary>Every template in UI/Gallery on a canvas: the kit's controls, and what else screens are made of.</summary>
 public sealed class InterfaceExhibit : Exhibit
 {
     const string c_Folder = "UI/Gallery/";
@@ -16,7 +16,7 @@ public sealed class InterfaceExhibit : Exhibit
 
     public override void Show(string name)
     {
-        if (name is "Hub" or "PopUp" or "Match") ShowWorld();
+        if (name is "PopUp" or "Photos") ShowWorld();
         var canvas = new SceneObject("Canvas").Add<Canvas>();
         var screen = World.Get<Assets>().Load<SceneObject>(c_Folder + name)?.Copy(canvas.Object, keepName: true);
         if (name != "Controls") return;

@@ -2,7 +2,6 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Objects;
-using PawBrawl.Framework.Texts;
 using PawBrawl.Services.Packages;
 using PawBrawl.Services.Routines;
 using PawBrawl.Services.Screens;
@@ -16,13 +15,12 @@ public sealed class LoadingExhibit : Exhibit
 
     static void Begin()
     {
-        Localization.LoadLanguage(ESystemLanguage.English);
-        World.Get<UserInterface>().Texts ??= Localization.GetLocalizedText;
+        ReadTexts();
         var look = ELoadingScreen.Tiling;
         var canvas = new SceneObject("Canvas");
         canvas.Add<Canvas>();
         Finder.AddRoot(ERoot.Canvas, canvas);
-        World.Assets.Load<SceneObject>("UI/Gallery/Hub")?.Copy(canvas);
+        World.Assets.Load<SceneObject>("UI/PawBrawl/Menu/MainLobby/ZenithLeague/LeagueMenu")?.Copy(canvas);
         World.Assets.Load<SceneObject>("UI/Common/PBLoadingScreen")?.Copy(canvas);
         var fader = new SceneObject("Fader").Add<BlackFader>();
         CoroutineManager.Delay(1, Fade, fader);

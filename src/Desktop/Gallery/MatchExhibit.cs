@@ -24,8 +24,13 @@ public sealed class MatchExhibit : Exhibit
     public override void Show(string name)
     {
         World.Scenes.Load("LD02", additive: true);
+        if (name == "FullMatch")
+        {
+            Spread();
+            return;
+        }
+        World.Find("BigDeposit")?.SetActive(false); // it opens late
         if (name == "Fight") Fight();
-        else if (name == "FullMatch") Spread();
         else Crowd();
     }
 
@@ -74,7 +79,6 @@ public sealed class MatchExhibit : Exhibit
         {
             var (sin, cos) = MathF.SinCos((30 + 60 * i) * Angles.ToRadians);
             var at = new Vector3(cos, 0, sin) * 19.5f;
-            Thing("CrystalDeposit", at.X, at.Z);
             for (int k = 0; k < 12; k++) Thing("Crystal", at.X + random.NextSingle() * 8 - 4, at.Z + random.NextSingle() * 8 - 4);
             Put("Voduz", at + new Vector3(1.7f, 0, 0.8f), -80, i, "PlayerUnitFloorCircle").Get<Animator>()!.SetTrigger("HammerAttack");
             Put(s_Buddies[i], at + new Vector3(-1.6f, 0, 1.1f), 60, i, "PlayerBuddyUnitFloorCircle");

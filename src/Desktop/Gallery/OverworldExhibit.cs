@@ -1,51 +1,53 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Desktop.Gallery;
 
-/// <summary>Cells of the overworld as neighbours, with what grows on them.</summary>
+/// <summary>The overworld as its scene has it, with lands of all kinds, what grows on them, and both landmarks.</summary>
 public sealed class OverworldExhibit : Exhibit
 {
-    const float c_Scale = 3, c_Neighbour = 0.8660254f;
+    const float c_Neighbour = 0.8660254f, c_Reach = 6;
 
-    static readonly (string Land, string[] Centres, string[] Corners)[] s_Biomes =
+    static readonly (string[] Lands, string[] Centres, string[] Corners)[] s_Biomes =
     [
-        ("Grassland", ["RoundTree", "Grove"], ["Bush", "Boulder"]), ("Grassland2", ["Grove", "RoundTree"], ["Bush"]),
-        ("Sandy", ["Cactus", "Crystals"], ["Dune", "Boulder"]), ("Rocky", ["Peak", "Crystals"], ["Boulder"]),
-        ("Snowy", ["Fir", "Peak"], ["Boulder"]), ("Water", [], ["Wave"]), ("Mist", [], []),
+        (["Water", "Water2"], [], ["Wave"]), (["Sandy", "Sandy2"], ["Cactus", "Crystals", "Shell"], ["Dune", "Boulder"]),
+        (["Grassland", "Grassland2", "Grassland3"], ["RoundTree", "Grove", "Mill", "Blossom", "Hamlet"], ["Bush", "Tree", "Boulder"]),
+        (["Rocky", "Rocky2"], ["Peak", "Columns"], ["Boulder"]), (["Snowy", "Snowy2"], ["Fir", "Cabin"], ["Fir"]),
     ];
 
     public override void Show(string name)
     {
-        Stand.Look(new(0, 9.5f, 11), new(0, 0, 0.3f), 34);
-        var sun = new SceneObject("Directional Light");
-        sun.LookAt(new(0.66f, -0.80f, -0.30f));
-        sun.Add<Light>();
+        World.Scenes.Load("Overworld", additive: true);
+        Stand.Look(new(0, 1.18f, 1.26f), new(0, 0.36f, 0), 54).Near = 0.05f;
         var random = new Random(6);
-        for (int row = -3; row <= 3; row++)
-            for (int column = -4; column <= 4; column++)
+        for (int row = -8; row <= 8; row++)
+            for (int column = -8; column <= 8; column++)
             {
-                float x = (column + (row & 1) * 0.5f) * c_Neighbour, z = row * c_Neighbour * c_Neighbour;
-                if (new Vector2(x, z).Length() > 3.2f) continue;
-                float height = MathF.Sin(x * 2.1f + 1) + MathF.Cos(z * 1.7f) + (random.NextSingle() - 0.5f);
-                var (land, centres, corners) = s_Biomes[height switch { < -0.7f => 5, < -0.2f => 2, < 0.5f => random.Next(2), < 1.1f => 3, _ => 4 }];
-                var cell = Copy("Lands/" + land, new Vector3(x, 0, z) * c_Scale, c_Scale);
-                if (centres.Length > 0 && random.NextSingle() < 0.75f) Copy("Addons/" + centres[random.Next(centres.Length)], cell.Position, c_Scale);
-                for (int i = 0; i < 6 && corners.Length > 0; i++)
-                {
-                    if (random.NextSingle() > 0.4f) continue;
-                    var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 6);
-                    Copy("Addons/" + corners[random.Next(corners.Length)], cell.Position + new Vector3(cos, 0, sin) * (0.33f * c_Scale), c_Scale);
-                }
+                var at = new Vector3((column + (row & 1) * 0.5f) * c_Neighbour, 0, row * c_Neighbour * c_Neighbour);
+                if (at.Length() > c_Reach) continue;
+                float height = MathF.Sin(at.X * 2.1f + 1) + MathF.Cos(at.Z * 1.7f) + (random.NextSingle() - 0.5f);
+                var (lands, centres, corners) = s_Biomes[height switch { < -0.7f => 0, < -0.2f => 1, < 0.8f => 2, < 1.3f => 3, _ => 4 }];
+                string land = Any(lands);
+                Copy("Lands/" + land, at);
+                // The second and third of a kind bring their own centre.
+                if (land == lands[0] && centres.Length > 0 && at != Vector3.Zero && random.NextSingle() < 0.6f) Copy("Addons/" + Any(centres), at);
+                for (int i = 0; i < 6; i++)
+                    if (random.NextSingle() < 0.25f) Copy($"Corners/{Any(corners)}Corner", at).LocalAngles = new(0, i * 60, 0);
             }
+        Copy("Buildings/BrandBuilding", new(c_Neighbour, 0.5f, -1.5f));
+        var boss = new Vector3(-1.5f * c_Neighbour, 0.5f, -2.25f);
+        Copy("RaidBossFX", boss).LocalScale = new(0.06f);
+        var body = World.Assets.Load<SceneObject>("Characters/Direverid/Direverid")!.Copy();
+        body.Place(boss, Quaternion.CreateFromYawPitchRoll(MathF.PI / 6, 0, 0), new(0.06f));
+
+        string Any(string[] names) => names[random.Next(names.Length)];
     }
 
-    static SceneObject Copy(string template, Vector3 at, float scale)
+    static SceneObject Copy(string template, Vector3 at)
     {
-        var copy = World.Get<Assets>().Load<SceneObject>("Overworld/" + template)!.Copy();
-        copy.Place(at, Quaternion.Identity, new(scale));
+        var copy = World.Assets.Load<SceneObject>("Overworld/" + template)!.Copy();
+        copy.Position = at;
         return copy;
     }
 }

@@ -19,6 +19,15 @@ public sealed class PlaceExhibit : Exhibit
         ("Course", "Course", new(0, 19, 25), new(0, 0, 1), 34),
         ("Course-ramp", "Course", new(-7, 3.6f, 16), new(-3.6f, 0.8f, 8), 30),
         ("LD02-map", "LD02", new(0, 88, 30), new(0, 0, 0), 50),
+        ("Meadow", "ActionWorld", new(0.3f, 13, 14.6f), new(0.3f, 0, 0.7f), 40),
+        ("Sand", "ActionWorldSand", new(0.2f, 13, 12.6f), new(0.2f, 0, -1.3f), 40),
+        ("Rock", "ActionWorldRock", new(0, 13, 12), new(0, 0, -1.9f), 40),
+        ("Town", "ActionWorldBuilding", new(0, 13, 14.2f), new(0, 0, 0.3f), 40),
+        ("Snow", "ActionWorldSnow", new(0.6f, 13, 12), new(0.6f, 0, -1.9f), 40),
+        ("RestStop", "ActionWorld/Facilities/Indoor/RestStop", new(0, 9.5f, 8.9f), new(0, 0.6f, -0.6f), 40),
+        ("LDFTUE", "LDFTUE", new(0, 14.1f, 29.6f), new(0, 0, 14.1f), 30),
+        ("LDFTUE-map", "LDFTUE", new(-38, 50, 0), new(0, 0, 0), 50),
+        ("Battle", "Battle", new(0, 12.6f, 22.5f), new(0, 1.45f, -2.2f), 32),
     ];
 
     public override IEnumerable<string> Names => s_Views.Select(v => v.Name);
@@ -26,7 +35,8 @@ public sealed class PlaceExhibit : Exhibit
     public override void Show(string name)
     {
         var (_, scene, eye, target, fieldOfView) = s_Views.First(v => v.Name == name);
-        if (scene.Length > 0) World.Scenes.Load(scene, additive: true);
+        if (scene.Contains('/')) World.Assets.Load<SceneObject>(scene)!.Copy();
+        else if (scene.Length > 0) World.Scenes.Load(scene, additive: true);
         else
         {
             World.Assets.Load<SceneObject>("MainMenu/Sunrise")?.Copy();

@@ -9,6 +9,7 @@ using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Objects;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
@@ -34,13 +35,7 @@ public sealed class SparringExhibit : Exhibit
 
     public override void Show(string name)
     {
-        GallerySheets.Open();
-        World.Scenes.Load(name == "Ramble" ? "Course" : "LD02", additive: true);
-        var controls = new SceneObject("Controls").Add<DeviceControls>();
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        var screen = World.Get<Assets>().Load<SceneObject>("PawBrawl/UI/SparringControls")!.Copy(canvas.Object, keepName: true);
-        screen.Find("Joystick")!.Get<ScreenStick>()!.Controls = controls;
-        screen.Find("Attack")!.Get<Button>()!.Clicked += PlayerControls.Attack;
+        PlayedStage.Open(name == "Ramble" ? "Course" : "LD02");
         if (name == "Ramble") _ = Ramble();
         else _ = Fight(name == "Duel");
     }
@@ -50,7 +45,7 @@ public sealed class SparringExhibit : Exhibit
         if (await SparringMatch.Start(new StartArguments(EGameMode.Single, "gallery")) is not { } match) return;
         var avatar = match.AddPlayer(match.Runner.LocalPlayer, EPawBrawlTeam.Blue, new(-4, 0, 8));
         avatar.HealWhenNotHit(noHitDuration: 4, healPerSecond: 10);
-        Follow(avatar.Object.Find("CameraTarget")!);
+        PlayedStage.Follow(avatar);
         avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(new(-4, 0, 8)), avatar.VoduzManager);
         var partner = match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9));
         partner.Get<SparringPartner>()!.IsPeaceful = !strikesBack;
@@ -136,15 +131,4 @@ public sealed class SparringExhibit : Exhibit
 
     static void Box(Vector3 position, Vector3 size) =>
         new SceneObject("Box") { Position = position }.Add<Engine.Physics.BoxCollider>(b => b.Size = size);
-
-    /// <summary>As the match looks at it.</summary>
-    internal static void Follow(SceneObject target)
-    {
-        var eye = new SceneObject("Camera");
-        eye.Add<Camera>();
-        eye.Add<CameraBrain>();
-        var view = new SceneObject("MatchCamera") { Rotation = Angles.Facing(new(0, -14.5f, -16)) };
-        view.Add<CameraFraming>(f => (f.CameraDistance, f.TargetOffset, f.XDamping, f.YDamping, f.ZDamping) = (21, new(0, 0, 2.5f), 0.35f, 0.5f, 0.35f));
-        view.Add<VirtualCamera>(v => v.Follow = target);
-    }
 }

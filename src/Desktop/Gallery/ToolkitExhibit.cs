@@ -43,8 +43,7 @@ public sealed class ToolkitExhibit : Exhibit
 
     static void Fill(SceneObject canvas, string name)
     {
-        Localization.LoadLanguage(ESystemLanguage.English);
-        World.Get<UserInterface>().Texts ??= Localization.GetLocalizedText;
+        ReadTexts();
         var screen = World.Assets.Load<SceneObject>(c_Folder + name)!.Copy(canvas, keepName: true);
         if (name == "Code")
         {

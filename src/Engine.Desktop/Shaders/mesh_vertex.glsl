@@ -45,6 +45,6 @@ void main()
     vec2 d = (further.xy / further.w - gl_Position.xy / gl_Position.w) * outline.yz;
     float l = length(d);
     if (l > 1e-5) gl_Position.xy += d / l * outline.x * 2. / outline.yz * gl_Position.w;
-    gl_Position.z += .0006 * gl_Position.w;
+    gl_Position.z += .06 / gl_Position.w;   // as far behind at any distance, or the ground swallows the lines of feet
 #endif
 }

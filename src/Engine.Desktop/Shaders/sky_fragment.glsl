@@ -18,7 +18,8 @@ void main()
     c += glow.rgb * pow(ramp(.75, 0., d), 1.6);
     if (sun.z > 0.)
     {
-        float a = atan(from.y, from.x), rays = noise(vec2(a * 7., time * .10)) * .6 + noise(vec2(a * 17. + 9., time * .16)) * .4;
+        vec2 way = from / max(d, .0001);
+        float rays = noise(way * 7. + time * .07) * .6 + noise(way * 17. + 9. - time * .11) * .4;
         c += glow.rgb * ramp(.40, .95, rays) * ramp(.95, .05, d) * sun.z;
     }
     pixel = vec4(min(c, vec3(1.)), 1.);

@@ -122,6 +122,9 @@ public sealed class Assets : LoopSystem, ISceneSource
         return m_Types.Readers.Find(r => type.IsAssignableFrom(r.AssetType) && kinds.ContainsKey(r.Extension)) is { } reader ? kinds[reader.Extension] : null;
     }
 
+    /// <summary>The file describes objects, not data.</summary>
+    public bool IsTemplate(AssetFile file) => file.Extension == c_Common && ElementOf(file) is { } root && m_Types.Data(root.Tag) == null;
+
     /// <summary>What a file holds; none, with the fault in the log, when it cannot be read.</summary>
     public object? Read(AssetFile file)
     {

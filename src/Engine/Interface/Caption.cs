@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using PawBrawl.Engine.Content;
 
@@ -18,7 +19,16 @@ public sealed class Caption : Component
 
     public string Text { set => SetText("Label", value); }
     public string Note { set => SetText("Note", value); }
-    public string Value { set => SetText("Value", value); }
+
+    /// <summary>On a slider or bar it is the slider's.</summary>
+    public string Value
+    {
+        set
+        {
+            if (Get<Slider>() is { } slider) slider.Value = float.Parse(value, CultureInfo.InvariantCulture);
+            else SetText("Value", value);
+        }
+    }
 
     public string Icon
     {

@@ -68,7 +68,7 @@ public class Image : Graphic
     /// <summary>Lights up and sinks with the control around it, as the box of the control itself does.</summary>
     public bool FollowsControl { get; set { field = value; Redraw(); } }
 
-    /// <summary>Textures keep their shape and are as large as fits.</summary>
+    /// <summary>Textures keep their shape and are as large as fits; nothing is painted before there is a picture.</summary>
     public bool KeepsShape { get; set { field = value; Redraw(); } }
 
     /// <summary>Above 1 the borders of a texture get narrower.</summary>
@@ -96,7 +96,7 @@ public class Image : Graphic
         (painter.LowerTint, painter.RightTint, painter.LowerRightTint) = (LowerColor, RightColor, LowerRightColor);
         if (Style == "glow") painter.Glow(rect, tint);
         else if (BoxStyle.Length > 0) PaintBox(painter, rect, painter.BoxOf(this));
-        else if (Style.Length == 0 && m_Sprite == null && tint.A > 0) painter.Box(rect, painter.Theme.Box("plain"), tint);
+        else if (Style.Length == 0 && m_Sprite == null && !KeepsShape && tint.A > 0) painter.Box(rect, painter.Theme.Box("plain"), tint);
         (painter.LowerTint, painter.RightTint, painter.LowerRightTint) = (null, null, null);
         if (m_Sprite == null || m_Sprite.Box.Length > 0) return;
         int clip = painter.Clip;

@@ -55,7 +55,7 @@ public sealed class ModelView : Graphic, ISized
     void Fit()
     {
         if (!IsAwake || Camera == null) return;
-        var pixels = new Vector2(Area.Width, Area.Height) * (Area.Canvas.Live()?.ScaleFactor ?? 1);
+        var pixels = new Vector2(Area.Width, Area.Height) * (Area.Canvas.Live()?.ScaleFactor ?? 1) * 2;
         int width = Math.Clamp((int)pixels.X, 1, c_Largest), height = Math.Clamp((int)pixels.Y, 1, c_Largest);
         if (m_Picture == null || m_Picture.Width != width || m_Picture.Height != height)
         {

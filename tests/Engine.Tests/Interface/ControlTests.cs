@@ -53,6 +53,14 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_caption_leaves_the_value_of_a_bar_to_the_bar()
+    {
+        var bar = m_Screen.Box<Slider>("Bar", 0, 0, 100, 40);
+        bar.Object.Add<Caption>().Value = "0.6";
+        Assert.Equal(0.6f, bar.Value);
+    }
+
+    [Fact]
     public void Keys_and_the_pad_move_and_press_and_a_slider_keeps_its_own_directions()
     {
         var left = m_Screen.Box<Button>("Left", 0, 0, 100, 40);

@@ -3,6 +3,7 @@ using System.Numerics;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

@@ -47,16 +47,7 @@ public sealed partial class FXNetworkManager : TQNetworker
 
     static void ReceiveMoveToEffect(EPickup pickup, ENetworkVFX fx, Vector3 itemPosition, string parentUid)
     {
-        if (World.Options.Headless || GetInstance(parentUid) is not { } parent || PawBrawlRessourcesHelper.LoadItemModel(pickup).Live()?.Copy() is not { } model) return;
-        model.Position = itemPosition;
-        if (model.Get<PickupEffect>() is { } flight) flight.MoveTo(parent.Object, Arrive);
-        else Arrive();
-
-        void Arrive()
-        {
-            if (parent != null) VFXManager.CreateFX(fx, parent.Object.Position, parent.Object);
-            model.Destroy();
-        }
+        if (GetInstance(parentUid) is { } parent) VFXManager.MoveToEffect(pickup, fx, itemPosition, parent);
     }
 
     static void ReceiveCreateSFX(string sound, Vector3 position, string parameterName, float parameterValue)

@@ -28,4 +28,19 @@ public static partial class VFXManager
     {
         foreach (var fx in effects) CreateVFX(position, fx, target, forward);
     }
+
+    /// <summary>Something to collect flies to who took it, and the effect shows there. On this peer.</summary>
+    public static void MoveToEffect(EPickup pickup, ENetworkVFX fx, Vector3 from, TQNetworker to)
+    {
+        if (World.Options.Headless || to == null || PawBrawlRessourcesHelper.LoadItemModel(pickup).Live()?.Copy() is not { } model) return;
+        model.Position = from;
+        if (model.Get<PickupEffect>() is { } flight) flight.MoveTo(to.Object, Arrive);
+        else Arrive();
+
+        void Arrive()
+        {
+            if (to != null) CreateFX(fx, to.Object.Position, to.Object);
+            model.Destroy();
+        }
+    }
 }

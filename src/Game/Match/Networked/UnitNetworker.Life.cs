@@ -1,6 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;

@@ -3,6 +3,7 @@ using PawBrawl.Data.Items;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Models;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Tools;
 using PawBrawl.UI.Looks;
@@ -13,6 +14,7 @@ namespace PawBrawl.Match.Photos;
 public sealed partial class PhotoBooth : TQBehaviour
 {
     const string c_Idle = "PhotoboothIdle";
+    const float c_Shoulders = 0.62f, c_Air = 0.09f, c_Widest = 0.56f;
 
     [Setting] Vector2 m_PhotoResolution = new(256, 256);
     Camera m_Camera = null!;
@@ -51,11 +53,34 @@ public sealed partial class PhotoBooth : TQBehaviour
         var skin = avatar.Get<AvatarSkin>();
         if (!skin.IsValid("Avatar.Skin")) return null;
         skin.DebugSkinMode = skinConfig != null ? EDebugSkinMode.None : debugSkinMode;
-        if (skinConfig != null) skin.SetSkinAndLoadAssets(skinConfig, onDone);
-        else skin.GenerateRandomSkin(onDone);
+        if (skinConfig != null) skin.SetSkinAndLoadAssets(skinConfig, Done);
+        else skin.GenerateRandomSkin(Done);
         var animator = avatar.Get<Animator>();
         if (animator.IsValid("Avatar.Animator")) animator.SetTrigger(c_Idle);
         return avatar;
+
+        void Done(bool isWhole)
+        {
+            if (avatar != null) Frame(avatar);
+            onDone(isWhole);
+        }
+    }
+
+    /// <summary>From the shoulders to the top of hair and hat, and as wide as its brim.</summary>
+    void Frame(SceneObject avatar)
+    {
+        float top = 0, side = 0;
+        foreach (var piece in avatar.GetAll<MeshRenderer>())
+        {
+            if (!piece.Model.Contains("/Hair/") && !piece.Model.Contains("/Hat/") || piece.MeshAt(EModelDetail.Lobby) is not { } mesh) continue;
+            top = Math.Max(top, mesh.Max.Y + c_Air);
+            side = Math.Clamp(Math.Max(-mesh.Min.X, mesh.Max.X), side, c_Widest);
+        }
+        if (top <= c_Shoulders || m_Camera == null) return;
+        var camera = m_Camera.Object;
+        float height = Math.Max(top - c_Shoulders, 2 * side), far = camera.LocalPosition.Z;
+        m_Camera.FieldOfView = 2 * MathF.Atan(height / 2 / far) * Angles.ToDegrees;
+        camera.LocalPosition = camera.LocalPosition with { Y = top - height / 2 + far * MathF.Tan(camera.LocalAngles.X * Angles.ToRadians) };
     }
 
     public void PlaceSubjectAtAnchor(SceneObject subject)

@@ -1,3 +1,4 @@
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -13,6 +14,9 @@ public sealed class GameplayEventsManager : TQBehaviour
 
     /// <summary>Time is up or the goal is reached.</summary>
     public event Action? OnEndGame;
+
+    /// <summary>A deposit broke, or came back.</summary>
+    public event Action<CrystalBaseNetworker>? OnCrystalDestroyed, OnCrystalRespawned;
 
     public static GameplayEventsManager? Instance { get; private set; }
 
@@ -54,6 +58,9 @@ public sealed class GameplayEventsManager : TQBehaviour
         OnEndGame?.Invoke();
     }
 
+    internal void _FireCrystalDestroyed(CrystalBaseNetworker crystal) => OnCrystalDestroyed?.Invoke(crystal);
+    internal void _FireCrystalRespawned(CrystalBaseNetworker crystal) => OnCrystalRespawned?.Invoke(crystal);
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -76,7 +83,6 @@ public sealed class GameplayEventsManager : TQBehaviour
 
     void LaunchPickupCycling()
     {
-        PickupManager.NewPickupCycle();
         OnPickupCycling?.Invoke();
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
@@ -55,6 +56,7 @@ public sealed class SSEffect
             ApplyPlayerEffects(target as UnitNetworker, owner, source);
             if (ShotProjectile.Value != EProjectile.None) SkillSystemManager.ActionProjectile(ShotProjectile, owner, target, damageSource);
         }
+        if (target is CrystalBaseNetworker deposit && owner != null && Effect is { Type: EEffectProperty.ReduceCrystal, Steal.StealAs: EEffectProperty.AddCrystal }) deposit.ShowHarvest(owner);
         Show(target, position, sourcePosition);
         SFXManager.CreateSFX(position, SFX);
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
@@ -15,7 +16,12 @@ public static class SSPropertyModificator
     public static int Apply(EEffectProperty property, EntityNetworker? owner, EntityNetworker? target, int amount, EDamageSource source, EDamageType[] damageTypes)
     {
         if (amount <= 0 || target == null) return 0;
-        if (property == EEffectProperty.ReduceCrystal) return ReduceCrystal(target, amount);
+        if (property == EEffectProperty.ReduceCrystal) return target is CrystalBaseNetworker mined ? Mine(mined, owner, amount) : ReduceCrystal(target, amount);
+        if (property == EEffectProperty.AddCrystal && target is CrystalBaseNetworker deposit)
+        {
+            deposit.CollectCrystal(-amount);
+            return amount;
+        }
         if (target is not UnitNetworker unit) return 0;
         switch (property)
         {
@@ -67,6 +73,14 @@ public static class SSPropertyModificator
         int taken = Math.Min(amount, unit.CrystalCount);
         unit.ReduceCrystal(taken, dropOnGround: false);
         return taken;
+    }
+
+    static int Mine(CrystalBaseNetworker deposit, EntityNetworker? owner, int amount)
+    {
+        if (owner is UnitNetworker miner) amount = miner.UnitProperties.GetProperty(EUnitProperty.CrystalCollect, amount);
+        amount = Math.Min(amount, deposit.Capacity);
+        deposit.CollectCrystal(amount);
+        return amount;
     }
 
     static int Raise(float was, float now) => (int)(now - was);

@@ -80,7 +80,7 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
 
     /// <summary>The asset of exactly that kind, when a name stands for several.</summary>
     public static object? GetAssetFromType(string group, string key, Type type) =>
-        s_GroupToTQAddressable.GetValueOrDefault(group)?.CastedAssets.GetValueOrDefault(type)?.GetValueOrDefault(key);
+        PackedTemplate.Open(s_GroupToTQAddressable.GetValueOrDefault(group)?.CastedAssets.GetValueOrDefault(type)?.GetValueOrDefault(key));
 
     public override void LoadSceneAsync(object reference, Action<bool>? callback = null, bool additive = false)
     {
@@ -141,7 +141,7 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
             return null;
         }
         var kind = typeof(Component).IsAssignableFrom(typeof(T)) ? typeof(SceneObject) : typeof(T);
-        if ((GetAssetFromType(name, address, kind) ?? group.AllAssets.GetValueOrDefault(address)) is { } stored)
+        if ((GetAssetFromType(name, address, kind) ?? PackedTemplate.Open(group.AllAssets.GetValueOrDefault(address))) is { } stored)
         {
             // While the game is developed, a template that was changed is read again.
             if (stored is SceneObject && World.Options.Development) stored = World.Assets.Find(typeof(SceneObject), address, name) ?? stored;

@@ -25,7 +25,7 @@ public sealed class AssetCatalogue
     readonly Assets m_Assets;
     readonly Dictionary<string, AssetFile> m_Files = [];
     readonly Dictionary<object, Use> m_Uses = new(ReferenceEqualityComparer.Instance);
-    readonly Queue<(AssetFile File, AssetOperation Operation)> m_Prepared = [];
+    readonly Queue<(AssetFile File, AssetOperation Operation, bool IsPacked)> m_Prepared = [];
 
     public AssetCatalogue(Assets assets)
     {
@@ -50,10 +50,11 @@ public sealed class AssetCatalogue
     }
 
     /// <summary>Loads in the background. Templates are put together on the main thread, a few in each frame.</summary>
-    public AssetOperation Load(string key)
+    /// <param name="isPacked">Templates come as <see cref="PackedTemplate"/>, which takes next to no time and memory.</param>
+    public AssetOperation Load(string key, bool isPacked = false)
     {
         var operation = new AssetOperation();
-        if (m_Files.TryGetValue(key, out var file)) _ = Load(file, operation);
+        if (m_Files.TryGetValue(key, out var file)) _ = Load(file, operation, isPacked);
         else operation.Complete(null);
         return operation;
     }
@@ -87,12 +88,12 @@ public sealed class AssetCatalogue
         return operation;
     }
 
-    async Task Load(AssetFile file, AssetOperation operation)
+    async Task Load(AssetFile file, AssetOperation operation, bool isPacked)
     {
         try { await m_Assets.Prepare(file); }
         catch (Exception) { }      // it fails again below, and is told there
         operation.PercentComplete = .5f;
-        m_Prepared.Enqueue((file, operation));
+        m_Prepared.Enqueue((file, operation, isPacked));
         if (m_Prepared.Count == 1) World.Routines.Start(FinishPrepared());
     }
 
@@ -101,7 +102,7 @@ public sealed class AssetCatalogue
         var started = Stopwatch.GetTimestamp();
         while (m_Prepared.TryPeek(out var next))
         {
-            Finish(next.File, next.Operation);
+            Finish(next.File, next.Operation, next.IsPacked);
             m_Prepared.Dequeue();
             if (Stopwatch.GetElapsedTime(started).TotalMilliseconds < c_FrameShare || m_Prepared.Count == 0) continue;
             yield return null;
@@ -110,10 +111,10 @@ public sealed class AssetCatalogue
     }
 
     /// <summary>Whatever is wrong with a file or a caller, the loads behind this one go on.</summary>
-    void Finish(AssetFile file, AssetOperation operation)
+    void Finish(AssetFile file, AssetOperation operation, bool isPacked)
     {
         object? asset = null;
-        try { asset = m_Assets.Read(file); }
+        try { asset = isPacked && m_Assets.IsTemplate(file) ? new PackedTemplate(m_Assets, file) : m_Assets.Read(file); }
         catch (Exception e) { TQLog.Error(e, file.Name); }
         if (asset == null) m_Assets.Release(file);      // the next load tries again
         else

@@ -103,7 +103,7 @@ public sealed class TQAddressable : TQObject
 
     void LoadAssetInternal(GroupLoad load, string key, Action<bool> loadingFinished)
     {
-        var handle = Catalogue.Load(key);
+        var handle = Catalogue.Load(key, isPacked: Persistent);
         load.Handles.Add(handle);
         handle.OnCompleted(_ =>
         {
@@ -118,16 +118,18 @@ public sealed class TQAddressable : TQObject
         if (load != m_Load) return false;
         if (asset is Texture picture) AddCasted(name, new Sprite(name, picture));
         if (AllAssets.TryAdd(name, asset)) return true;
-        if (AllAssets[name].GetType() != asset.GetType() && AddCasted(name, asset)) return true;
+        if (KindOf(AllAssets[name]) != KindOf(asset) && AddCasted(name, asset)) return true;
         TQLog.Error($"TQAddressableLoadAssetInternal failed - already contain asset path : {name}");
         return false;
     }
 
     bool AddCasted(string name, object asset)
     {
-        if (!CastedAssets.TryGetValue(asset.GetType(), out var ofKind)) CastedAssets[asset.GetType()] = ofKind = [];
+        if (!CastedAssets.TryGetValue(KindOf(asset), out var ofKind)) CastedAssets[KindOf(asset)] = ofKind = [];
         return ofKind.TryAdd(name, asset);
     }
+
+    static Type KindOf(object asset) => asset is PackedTemplate ? typeof(SceneObject) : asset.GetType();
 
     void DetectEndOfLoading(GroupLoad load)
     {

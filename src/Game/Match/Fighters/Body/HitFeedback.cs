@@ -10,21 +10,20 @@ namespace PawBrawl.Match.Fighters.Body;
 /// <summary>Lets a blow be felt: both stop for a moment, the one who is hit flashes white and is squashed, his player's picture shakes.</summary>
 public sealed class HitFeedback : Component
 {
-    const float c_Flash = 0.12f, c_Pause = 0.06f, c_Squash = 0.22f, c_Springs = 260, c_Calms = 17, c_Shake = 0.35f;
-
-    /// <summary>Seconds. Over longer frames the spring would swing ever wider, until nothing is seen of the body.</summary>
-    const float c_LongestSwing = 1 / 30f;
+    const float c_Flash = 0.12f, c_Pause = 0.06f, c_Squash = 0.22f, c_Shake = 0.35f;
 
     UnitNetworker m_Unit = null!;
     SceneObject? m_Shape;
+    Squash? m_Squash;
     Material? m_HitMaterial;
-    float m_FlashLeft, m_PauseLeft, m_Squashed, m_SquashSpeed;
+    float m_FlashLeft, m_PauseLeft;
 
     protected override void OnStart()
     {
         if (World.Options.Headless) return;
         m_Unit = Get<UnitNetworker>()!;
         m_Shape = Object.GetBelow<Animator>(includeInactive: true) is { } animator ? animator.Object : Object.GetBelow<MeshRenderer>()?.Object;
+        if (m_Shape != null) m_Squash = new Squash(m_Shape);
         m_Unit.OnDamaged += Feel;
     }
 
@@ -33,12 +32,7 @@ public sealed class HitFeedback : Component
         float seconds = World.Clock.Delta;
         if (m_FlashLeft > 0 && (m_FlashLeft -= seconds) <= 0) m_HitMaterial!.SetFloat("_DamageAlpha", 0);
         if (m_PauseLeft > 0 && ((m_PauseLeft -= seconds) <= 0 || IsStriking)) SetPause(false);
-        if (m_Squashed == 0 && m_SquashSpeed == 0 || m_Shape == null) return;
-        seconds = Math.Min(seconds, c_LongestSwing);
-        m_SquashSpeed += (-m_Squashed * c_Springs - m_SquashSpeed * c_Calms) * seconds;
-        m_Squashed += m_SquashSpeed * seconds;
-        if (Math.Abs(m_Squashed) + Math.Abs(m_SquashSpeed) < 0.01f) m_Squashed = m_SquashSpeed = 0;
-        m_Shape.LocalScale = new Vector3(1 + m_Squashed * 0.6f, 1 - m_Squashed, 1 + m_Squashed * 0.6f);
+        m_Squash?.Update(seconds);
     }
 
     protected override void OnDestroyed()
@@ -49,7 +43,7 @@ public sealed class HitFeedback : Component
     void Feel(int damage, UnitNetworker? attacker, EDamageSource source)
     {
         Flash();
-        m_SquashSpeed += MathF.Sqrt(c_Springs) * c_Squash;
+        m_Squash?.Hit(c_Squash);
         m_Unit.Animation.ShowTrigger("Hit");
         Pause();
         if (attacker != null) attacker.Get<HitFeedback>()?.Pause();

@@ -1,0 +1,218 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Skills;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Match.Arena;
+
+/// <summary>
+/// Crystals that stand in the arena to be mined. With few left a deposit bursts, spills the rest and comes back later. The
+/// host counts the crystals; every peer shows from their number what happens.
+/// </summary>
+public abstract partial class CrystalBaseNetworker : EntityNetworker
+{
+    const int c_EndlessCapacity = 200, c_ReadyRetries = 11;
+    const float c_RetryEvery = 0.2f, c_OutOfPlay = 500, c_EmptyScale = 0.4f;
+
+    AWCollider? m_DetectorCollider;
+    DepositLook? m_Look;
+    Vector3 m_OriginPosition;
+    float m_OriginalScale = 1, m_RespawnDelay;
+    double m_DestructedTime;
+    bool m_EndlessCapacity, m_Destroyed, m_Disabled;
+    int m_SetReadyError;
+
+    /// <summary>There to be mined; gone or used up.</summary>
+    public static event Action<CrystalBaseNetworker>? OnCrystalRespawn, OnCrystalDespawn;
+
+    /// <summary>All spawned deposits, also those that are broken.</summary>
+    public static new List<CrystalBaseNetworker> Instances { get; } = new(3);
+
+    [Networked(Changed = nameof(RefreshCapacity))] public partial int Capacity { get; private set; }
+
+    /// <summary>With so many left it breaks.</summary>
+    [Networked(Changed = nameof(CheckCapacity))] public partial int Threshold { get; private set; }
+
+    public override EPBType PBType => EPBType.Crystal;
+    public int Crystal => Capacity;
+    public bool IsCrystalFull => Capacity >= FullCapacity;
+    public bool IsCrystalDespawned => m_Destroyed;
+
+    /// <summary>More crystals for more players.</summary>
+    protected int CrystalPlayerIncreaser { get; private set; }
+    protected int FullCapacity { get; private set; } = -1;
+    protected bool RespawnAfterDelay { get; set; }
+    protected bool IsDisabled => m_Disabled;
+
+    /// <summary>For the host.</summary>
+    public void CollectCrystal(int quantity)
+    {
+        if (!m_EndlessCapacity) Capacity = Math.Max(0, Capacity - quantity);
+    }
+
+    /// <summary>Shows, on this peer alone, how the crystals of a blow fly to who struck.</summary>
+    public void ShowHarvest(UnitNetworker collector) => m_Look.Live()?.Chip(collector);
+
+    /// <summary>Everything that is left lies on the ground.</summary>
+    public void CreateRestAsPickup()
+    {
+        if (!HasStateAuthority) return;
+        PickupManager.CreateCrystalDrop(Object.Position, Capacity);
+        Capacity = 0;
+    }
+
+    public void DestroyMine(bool noFX = false) => SetDestroyed(true, noFX);
+    public void RespawnMine(bool noFX = false) => SetDestroyed(false, noFX);
+
+    /// <summary>Takes it out of play until it is enabled. For the host.</summary>
+    public void Disable()
+    {
+        if (!HasStateAuthority || m_Disabled) return;
+        m_Disabled = true;
+        DestroyMine(noFX: true);
+    }
+
+    public void Enable(bool noFX = true)
+    {
+        if (!HasStateAuthority || !m_Disabled) return;
+        m_Disabled = false;
+        RespawnMine(noFX);
+    }
+
+    /// <summary>For trying out: the next blow breaks it.</summary>
+    public void OneCrystalCapacity()
+    {
+        m_EndlessCapacity = false;
+        FullCapacity = 1;
+    }
+
+    /// <summary>Fills it, at the spawn and at each return.</summary>
+    protected virtual void InitStats()
+    {
+        var settings = MatchSettingsRSD.Instance;
+        m_EndlessCapacity = settings.CrystalEndlessCapacity;
+        RespawnAfterDelay = settings.CrystalRespawn;
+        m_RespawnDelay = settings.CrystalRespawnTime;
+        if (m_EndlessCapacity) FullCapacity = c_EndlessCapacity;
+        if (PawBrawlRunner.Instance.Live() is { } runner) CrystalPlayerIncreaser = settings.CrystalDepositMultiplier * runner.ConnectedPlayerCount;
+    }
+
+    protected void Fill(int capacity) => FullCapacity = Capacity = capacity;
+
+    /// <summary>It can be found and belongs to nobody. On every peer, once.</summary>
+    protected virtual void SpawnedReady() => OnCrystalRespawn?.Invoke(this);
+
+    protected override void SpawnedCommon()
+    {
+        base.SpawnedCommon();
+        m_DetectorCollider = Object.Find("DetectorCollider")?.Get<AWCollider>();
+        if (m_DetectorCollider != null) m_DetectorCollider.Networker = this;
+        m_Look = Object.Find("Model")?.Get<DepositLook>();
+        m_Look.IsValid("NetworkCrystal.Model");
+        m_OriginalScale = Object.LocalScale.X;
+        Instances.Add(this);
+        InitStats();
+    }
+
+    protected override void SpawnedRemote()
+    {
+        base.SpawnedRemote();
+        IsActiveForGameplay = !m_Destroyed;
+        Threshold = GameRules.Current?.Gameplay.CrystalThreshold ?? 0;
+    }
+
+    /// <summary>Who comes late finds it as it is.</summary>
+    protected override void SpawnedClone()
+    {
+        base.SpawnedClone();
+        if (Capacity <= Threshold) DestroyMine(noFX: true);
+    }
+
+    protected override void LateSpawned()
+    {
+        base.LateSpawned();
+        CheckReady();
+    }
+
+    protected override void DespawnedCommon()
+    {
+        base.DespawnedCommon();
+        Instances.Remove(this);
+        OnCrystalDespawn?.Invoke(this);
+    }
+
+    protected override void UpdateRemote()
+    {
+        base.UpdateRemote();
+        if (m_Destroyed && !m_Disabled && RespawnAfterDelay && GetLifeTime() - m_DestructedTime > m_RespawnDelay) RespawnMine();
+    }
+
+    void CheckReady()
+    {
+        if (!InNetworkPipeline) return;
+        if (m_DetectorCollider != null && Team != EPawBrawlTeam.None) SpawnedReady();
+        else if (m_SetReadyError++ < c_ReadyRetries) CoroutineManager.Delay(c_RetryEvery, CheckReady);
+        else TQLog.Error("CrystalNetworker never Ready", this);
+    }
+
+    void RefreshCapacity(int was)
+    {
+        FullCapacity = Math.Max(FullCapacity, Capacity); // clients may not know for how many players it was filled
+        if (Capacity < was) m_Look.Live()?.Shake();
+        CheckCapacity();
+    }
+
+    void CheckCapacity()
+    {
+        if (!m_Destroyed && Capacity <= Threshold)
+        {
+            CreateRestAsPickup();
+            DestroyMine();
+        }
+        else if (m_Destroyed && Capacity > Threshold) RespawnMine();
+        if (!m_EndlessCapacity) Object.LocalScale = new Vector3((m_OriginalScale - c_EmptyScale) * Capacity / Math.Max(1, FullCapacity) + c_EmptyScale);
+    }
+
+    void SetDestroyed(bool destroyed, bool noFX)
+    {
+        if (m_Destroyed == destroyed) return;
+        m_Destroyed = destroyed;
+        IsActiveForGameplay = !destroyed;
+        if (destroyed) Break(noFX);
+        else Return(noFX);
+    }
+
+    void Break(bool noFX)
+    {
+        Capacity = 0;
+        m_OriginPosition = Object.Position;
+        Object.Position += Vector3.UnitY * c_OutOfPlay;
+        m_DestructedTime = GetLifeTime();
+        if (!noFX) Show(ENetworkVFX.CrystalFall, EFmodEvent.PawBrawl_Crystal_Destroyed);
+        // What was never there has not been destroyed.
+        if (!m_Disabled && HasBeenSpawned) GameplayEventsManager.Instance.Live()?._FireCrystalDestroyed(this);
+        OnCrystalDespawn?.Invoke(this);
+    }
+
+    void Return(bool noFX)
+    {
+        Object.Position = m_OriginPosition;
+        if (!noFX) Show(ENetworkVFX.CrystalRespawn, EFmodEvent.PawBrawl_Crystal_Respawn);
+        if (HasStateAuthority) InitStats();
+        GameplayEventsManager.Instance.Live()?._FireCrystalRespawned(this);
+        OnCrystalRespawn?.Invoke(this);
+    }
+
+    void Show(ENetworkVFX fx, Guid sound)
+    {
+        VFXManager.CreateFX(fx, m_OriginPosition);
+        SFXManager.CreateSFX(new SoundEvent(sound), m_OriginPosition);
+    }
+}

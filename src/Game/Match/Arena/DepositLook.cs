@@ -1,0 +1,40 @@
+using System.Numerics;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters.Body;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills;
+
+namespace PawBrawl.Match.Arena;
+
+/// <summary>A deposit gives way to each blow, and crystals fly from it to who struck.</summary>
+public sealed class DepositLook : TQBehaviour
+{
+    const int c_Pieces = 3;
+    const float c_Apart = 0.09f, c_Squash = 0.14f, c_Width = 0.7f, c_Height = 0.9f;
+
+    Squash m_Squash = null!;
+
+    public void Shake() => m_Squash.Hit(c_Squash);
+
+    public void Chip(UnitNetworker collector)
+    {
+        if (World.Options.Headless) return;
+        for (int i = 0; i < c_Pieces; i++)
+        {
+            var from = Object.Position + new Vector3(Lehmer.FloatValue - 0.5f, 0, Lehmer.FloatValue - 0.5f) * c_Width + Vector3.UnitY * c_Height;
+            CoroutineManager.Delay(i * c_Apart, () => VFXManager.MoveToEffect(EPickup.Crystal, ENetworkVFX.CrystalCollect, from, collector), this);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_Squash = new Squash(Object);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        m_Squash.Update(World.Clock.Delta);
+    }
+}

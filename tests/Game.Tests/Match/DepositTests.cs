@@ -1,0 +1,76 @@
+using System.Numerics;
+using PawBrawl.Match.Arena;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Skills;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.Game.Tests.Match;
+
+public sealed class DepositTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+
+    public DepositTests()
+    {
+        GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, 2);
+        new SceneObject("Events").Add<GameplayEventsManager>();
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    CrystalBaseNetworker Place(string kind, float x)
+    {
+        var deposit = m_Arena.Match.Runner.Spawn(World.Assets.Load<SceneObject>($"PawBrawl/Crystals/{kind}")!, new Vector3(x, 0, 2)).Get<CrystalBaseNetworker>()!;
+        m_Arena.Frames(3);
+        return deposit;
+    }
+
+    static int Loose => TQNetworker.GetInstances<ItemNetworker>().Sum(i => PickupManager.GetCrystalPickupQuantity(i.Item));
+
+    [Fact]
+    public void Blows_turn_a_deposit_into_crystals_until_it_bursts_and_comes_back()
+    {
+        var player = m_Arena.AddPlayer(Vector3.Zero);
+        var deposit = Place("SmallCrystal", 0);
+        int full = deposit.Capacity;
+        Assert.Equal((true, 10), (deposit.IsCrystalFull, deposit.Threshold));
+
+        m_Arena.Until(() => player.AutoAttackTarget == deposit);
+        PlayerControls.Attack();
+        m_Arena.Until(() => player.CrystalCount > 0);
+        Assert.Equal((5, full - 5), (player.CrystalCount, deposit.Capacity));
+        m_Arena.Frames(2);
+        Assert.InRange(deposit.Object.LocalScale.X, 0.9f, 0.95f);
+
+        deposit.CollectCrystal(full - 5 - 11);
+        m_Arena.Frames(2);
+        Assert.Equal((false, 0), (deposit.IsCrystalDespawned, Loose));
+        deposit.CollectCrystal(3);
+        m_Arena.Frames(2);
+        Assert.Equal((true, 8, 0), (deposit.IsCrystalDespawned, Loose, deposit.Capacity));
+        m_Arena.Until(() => player.AutoAttackTarget == null);
+
+        m_Arena.Seconds(21);
+        Assert.True(deposit.IsCrystalDespawned);
+        m_Arena.Seconds(1.5);
+        Assert.Equal((false, full, 2f), (deposit.IsCrystalDespawned, deposit.Capacity, deposit.Object.Position.Z));
+        Assert.Empty(m_Arena.TakeErrors());
+    }
+
+    [Fact]
+    public void The_big_deposit_appears_once_two_others_are_broken()
+    {
+        var (big, another) = (Place("BigCrystal", 0), Place("BigCrystal", 5));
+        var small = Place("SmallCrystal", 10);
+        Assert.Equal((true, true, false), (big.IsCrystalDespawned, another.IsCrystalDespawned, small.IsCrystalDespawned));
+        small.DestroyMine();
+        Assert.True(big.IsCrystalDespawned);
+        small.RespawnMine();
+        small.DestroyMine();
+        m_Arena.Frames(2);
+        Assert.Equal((false, true), (big.IsCrystalDespawned, big.IsCrystalFull));
+    }
+}
