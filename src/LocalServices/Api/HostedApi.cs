@@ -16,18 +16,24 @@ sealed class HostedApi(Operations operations, Action<string> log)
 
     public async Task Answer(HttpContext http, string operation)
     {
-        object answer;
+        byte[] answer;
         try
         {
-            answer = new { data = await Call(http.Request, operation) };
+            var data = await Call(http.Request, operation);
+            answer = data is WrittenAnswer written ? written.Json : Write(data);
         }
         catch (ApiError error)
         {
-            answer = new { error = new HostedError(error.Number, error.Kind, error.Message, error.Details) };
+            answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, error.Message, error.Details) }, s_Json);
         }
         http.Response.ContentType = "application/json; charset=utf-8";
-        await http.Response.WriteAsync(JsonSerializer.Serialize(answer, s_Json), http.RequestAborted);
+        await http.Response.Body.WriteAsync(answer, http.RequestAborted);
     }
+
+    /// <summary>For answers that are the same for everybody: written once.</summary>
+    public static WrittenAnswer WriteOnce(object data) => new(Write(data));
+
+    static byte[] Write(object? data) => JsonSerializer.SerializeToUtf8Bytes(new { data }, s_Json);
 
     async Task<object?> Call(HttpRequest http, string operation)
     {
@@ -57,6 +63,8 @@ sealed class HostedApi(Operations operations, Action<string> log)
         });
     }
 }
+
+sealed record WrittenAnswer(byte[] Json);
 
 /// <param name="Code">The number by which the game knows this kind of error.</param>
 /// <param name="Details">What is wrong with which argument.</param>

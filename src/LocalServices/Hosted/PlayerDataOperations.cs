@@ -18,7 +18,8 @@ sealed class PlayerDataOperations(ServiceContent content)
 
     public void AddTo(Operations api)
     {
-        api.Ask("GetTitleData", _ => new TextData(content.TitleTexts));
+        var titleData = HostedApi.WriteOnce(new TextData(content.TitleTexts));
+        api.Ask("GetTitleData", _ => titleData);
         api.AskAbout("GetUserData", (call, player) => Read(call.Data, player, onlyPublic: false), (call, player) => Read(call.Data, player, onlyPublic: true));
         api.Change("UpdateUserData", Update);
         api.AskAbout("GetUserReadOnlyData", (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOf(call.Data, player))));

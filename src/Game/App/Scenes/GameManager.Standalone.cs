@@ -65,7 +65,7 @@ public partial class GameManager
         module.AuthenticationSuccess += OnSuccess;
         module.AuthenticationError += OnError;
         module.Authenticate(m_StandalonePlayfabAuthType);
-        float timeOut = (float)World.Clock.RealTime + c_LongestLogin;
+        double timeOut = World.Clock.RealTime + c_LongestLogin;
         CoroutineManager.DelayUntil(() => hasAnswered || World.Clock.RealTime > timeOut, done);
 
         void OnSuccess(LoginResult result)
