@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
@@ -12,8 +13,8 @@ using PawBrawl.Netplay;
 namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
-/// Each weapon and each ultimate, to be played in an arena: against a dummy, against a rival who strikes back, and in a crowd
-/// ("Dummy-Boomrang", "Rival-Aegis", "Crowd-Hammer"). E strikes, Q lets the ultimate go, which is always charged.
+/// Each weapon, ultimate and buddy, to be played in an arena: against a dummy, against a rival who strikes back, and in a crowd
+/// ("Dummy-Boomrang", "Rival-Aegis", "Crowd-Vuzizo"). E strikes, Q lets the ultimate go, which is always charged, and 1 calls the buddy.
 /// </summary>
 public sealed class ArsenalExhibit : Exhibit
 {
@@ -21,18 +22,19 @@ public sealed class ArsenalExhibit : Exhibit
 
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
     static readonly string[] s_Ultimates = ["Aegis", "TotemOfBlessing", "MeateorCreator", "CounterStrike", "SecondWind"];
+    static readonly string[] s_Buddies = [.. Enum.GetValues<EBuddy>().Where(static b => b is not (EBuddy.None or EBuddy.Count)).Select(static b => b.ToString())];
     static readonly Vector3 s_Home = new(-4, 0, 8);
 
     public override IEnumerable<string> Names =>
         from other in new[] { c_Dummy, c_Rival, c_Crowd }
-        from item in s_Weapons.Concat(s_Ultimates)
+        from item in s_Weapons.Concat(s_Ultimates).Concat(s_Buddies)
         select $"{other}-{item}";
 
     public override void Show(string name)
     {
         GallerySheets.Open();
         World.Scenes.Load("LD02", additive: true);
-        new SceneObject("Controls").Add<DeviceControls>();
+        new SceneObject("Controls").Add<DeviceControls>().Object.Add<BuddyKeys>();
         _ = Fight(name.Split('-')[0], name.Split('-')[1]);
     }
 
@@ -41,8 +43,9 @@ public sealed class ArsenalExhibit : Exhibit
         if (await SparringMatch.Start(new StartArguments(EGameMode.Single, "gallery")) is not { } match) return;
         bool isWeapon = s_Weapons.Contains(item);
         var avatar = match.AddPlayer(match.Runner.LocalPlayer, EPawBrawlTeam.Blue, s_Home, isWeapon ? item : SparringMatch.c_Hammer);
-        avatar.Ultimate = isWeapon ? s_Ultimates[0] : item;
+        avatar.Ultimate = s_Ultimates.Contains(item) ? item : s_Ultimates[0];
         avatar.Object.Add<AlwaysCharged>();
+        avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot(s_Buddies.Contains(item) ? item : s_Buddies[0]) });
         avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(s_Home), avatar.VoduzManager);
         PlayedStage.Follow(avatar);
         float distance = (avatar.GetSSAttack()?.Range ?? 3) * 0.75f;

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
@@ -16,7 +17,6 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.States;
-using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Packages;
@@ -26,8 +26,9 @@ namespace PawBrawl.Desktop.Gallery;
 
 /// <summary>
 /// To be played: "Duel" in an arena against an avatar that strikes back, "Sparring" against one that stands still and a
-/// punching ball; keys 1 to 6 stun the other, root it, push it away, charm, frighten it and make it taunt, 7 lets its creature raise a barrier,
-/// 8 hides the other, 9 the player, 0 lets the other spill crystals. "Ramble" over slopes, steps, water and a gap, with creatures that follow and patrol.
+/// punching ball. Keys 1 to 3 call buddies, Tab takes the next three. F1 to F6 stun the other, root it, push it away, charm,
+/// frighten it and make it taunt, F8 hides the other, F9 the player, F10 lets the other spill crystals. "Ramble" over slopes, steps,
+/// water and a gap, with creatures that follow and patrol.
 /// </summary>
 public sealed class SparringExhibit : Exhibit
 {
@@ -47,15 +48,40 @@ public sealed class SparringExhibit : Exhibit
         avatar.HealWhenNotHit(noHitDuration: 4, healPerSecond: 10);
         PlayedStage.Follow(avatar);
         avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(new(-4, 0, 8)), avatar.VoduzManager);
+        avatar.Object.Add<TeamKeys>();
+        World.Find("Controls")!.Add<BuddyKeys>();
         var partner = match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9));
         partner.Get<SparringPartner>()!.IsPeaceful = !strikesBack;
         partner.Object.Add<ControlKeys>();
-        if (!strikesBack)
-        {
-            UnitSpecialManager.SpawnUnit(null, ESpecialUnit.PunchingBall, new(-4, 0, 11.5f), null);
-            partner.Get<ControlKeys>()!.Buddy = match.AddBuddy(EBuddy.Ridazov, partner, new(1, 0, 11));
-        }
+        if (!strikesBack) UnitSpecialManager.SpawnUnit(null, ESpecialUnit.PunchingBall, new(-4, 0, 11.5f), null);
         Log.Info("Gallery: the fight is on");
+    }
+
+    /// <summary>Who can be called.</summary>
+    sealed class TeamKeys : TQBehaviour
+    {
+        int m_First;
+
+        protected override void OnStart()
+        {
+            base.OnStart();
+            Take();
+        }
+
+        protected override void OnUpdate()
+        {
+            base.OnUpdate();
+            if (World.Loop.TryGet<InputDevices>()?.WentDown(EKey.Tab) != true) return;
+            m_First = (m_First + 3) % (int)EBuddy.Count;
+            Take();
+        }
+
+        void Take()
+        {
+            var team = Enumerable.Range(0, 3).ToDictionary(static i => EUnitType.Buddy1 + i, i => new BuddySlot(((EBuddy)(m_First + i)).ToString()));
+            Get<VoduzNetworker>()!.SetBuddyTeams(team);
+            Log.Info($"Gallery: {string.Join(", ", team.Values.Select(static b => b.IDBuddy))}");
+        }
     }
 
     /// <summary>Crowd control at a key, as skills bring it.</summary>
@@ -70,18 +96,15 @@ public sealed class SparringExhibit : Exhibit
             (EFighterSpecialState.Charm, 3), (EFighterSpecialState.Fear, 3), (EFighterSpecialState.Taunt, 3),
         ];
 
-        public BuddyNetworker? Buddy { get; set; }
-
         protected override void OnUpdate()
         {
             base.OnUpdate();
             if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
-            if (devices.WentDown(EKey.Alpha7)) Buddy.Live()?.FighterStateMachine?.SkillStateMachine.StartSkill(EFighterSkillState.RidazovBarrier);
-            if (devices.WentDown(EKey.Alpha8)) Get<VoduzNetworker>()!.UnitHider.StartHide(c_Hides, 1);
-            if (devices.WentDown(EKey.Alpha9)) VoduzNetworker.MainPlayer.UnitHider.StartHide(c_Hides, 1);
-            if (devices.WentDown(EKey.Alpha0)) PickupManager.CreateCrystalDrop(Object.Position, c_Spills);
+            if (devices.WentDown(EKey.F8)) Get<VoduzNetworker>()!.UnitHider.StartHide(c_Hides, 1);
+            if (devices.WentDown(EKey.F9)) VoduzNetworker.MainPlayer.UnitHider.StartHide(c_Hides, 1);
+            if (devices.WentDown(EKey.F10)) PickupManager.CreateCrystalDrop(Object.Position, c_Spills);
             for (int i = 0; i < s_Controls.Length; i++)
-                if (devices.WentDown(EKey.Alpha1 + i))
+                if (devices.WentDown(EKey.F1 + i))
                     Get<VoduzNetworker>()!.FighterStateMachine!.ApplyControl(new SSControl { Type = s_Controls[i].Type, Value = s_Controls[i].Value },
                         VoduzNetworker.MainPlayer.Object.Position, VoduzNetworker.MainPlayer, null);
         }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using PawBrawl.App.Flow;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
@@ -10,29 +11,32 @@ using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;
 
 /// <summary>A program that goes through a whole match, alone or with others.</summary>
 public sealed class RoadProgram : IDisposable
 {
-    readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
+    TestGame? m_Game;
 
+    /// <param name="players">Who is waited for before bots take the seats that are left; 0 for a match against bots that waits for nobody.</param>
     /// <param name="open">A simulated line; none for a match alone.</param>
-    public void Start(int mode, int team, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>>? open = null)
+    public void Start(int mode, int team, int players, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>>? open = null)
     {
+        m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), IsServer = mode == (int)EGameMode.Server });
         World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         Networking.Current.Directory = new LocalDirectory(sessions);
-        if (open != null) Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {mode}");
-        PBPlayFast.Prepare("LD02", team, bots: null, (EGameMode)mode);
+        if (open != null) Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {Guid.NewGuid()}");
+        PBPlayFast.Prepare("LD02", team, players == 0 ? null : 2 * team - players, (EGameMode)mode);
         World.Scenes.Load("PBPlay");
     }
 
-    public void Frame() => m_Game.Frames();
-    public void Until(Func<bool> holds) => m_Game.Until(holds, 60);
+    public void Frame() => m_Game!.Frames();
+    public void Until(Func<bool> holds) => m_Game!.Until(holds, 60);
 
     public string Stage() => PBPlayAppState.Instance?.StateMachine?.TopStateReference?.ToString() ?? "";
     public int TimeLeft() => NetworkTimer.Instance!.Time;
@@ -45,5 +49,19 @@ public sealed class RoadProgram : IDisposable
     public void Give(int avatar, int crystals) => VoduzNetworker.Players[avatar].AddCrystal(crystals, harvested: false, ignoreStats: false);
     public string Scores() => string.Join(' ', VoduzNetworker.Players.Select(GlobalScoreManager.Instance!.GetScore));
 
-    public void Dispose() => m_Game.Dispose();
+    public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
+    public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;
+    public int Bots() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsBot);
+
+    /// <summary>The player goes to the lobby.</summary>
+    public void Leave() => PBPlayAppState.ExitGameScene();
+
+    /// <summary>What the player was told last.</summary>
+    public string Notice() => LobbyNotice.Text ?? "";
+    public bool HasLeft() => World.Scenes.Get("PBPlay") == null;
+
+    /// <summary>Where it stands, for a test that waits in vain.</summary>
+    public string Report() => $"{World.Scenes.Active.Name}, {Stage()}\n  {string.Join("\n  ", m_Game!.Lines.TakeLast(12))}";
+
+    public void Dispose() => m_Game?.Dispose();
 }

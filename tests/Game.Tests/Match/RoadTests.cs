@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-using System.Diagnostics;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -11,7 +9,7 @@ public sealed class RoadTests
     public void Alone_against_bots_a_match_begins_and_ends_with_the_clock()
     {
         using var program = new RoadProgram();
-        program.Start((int)EGameMode.Single, team: 1, []);
+        program.Start((int)EGameMode.Single, team: 1, players: 0, []);
         program.Until(() => program.Stage() == "Battlefield");
         Assert.Equal("FFA", program.Rules());
         Assert.Equal("Red Blue Orange Green Yellow Purple", program.Teams());
@@ -20,43 +18,57 @@ public sealed class RoadTests
         program.KnockOut(0);
         program.Until(() => program.Life(0) == 0);
         program.Until(() => program.Life(0) > 0);
+        program.Until(() => program.Stage() == "Battlefield");
         program.JumpTo(1);
         program.Until(program.IsOver);
     }
 
     [Fact]
-    public void A_server_and_a_player_go_the_same_way()
+    public void Players_on_a_server_begin_together_and_see_the_same()
     {
-        var line = new SimulatedLine(5);
-        var network = new SimulatedNetwork(line);
-        var sessions = new ConcurrentDictionary<string, string>();
-        Func<string, Action<string, byte[]>, Action<string, byte[]>> open = network.Open;
-        using var server = new SeparateProgram(typeof(RoadProgram));
-        using var client = new SeparateProgram(typeof(RoadProgram));
-        double now = 0;
+        using var road = new SharedRoad(players: 2);
+        road.Until(() => road.AllAreAt("Battlefield"));
+        Assert.Equal(["TeamVS", "TeamVS", "TeamVS"], road.Ask("Rules"));
+        Assert.Equal(["Red Red Blue Blue", "Red Red Blue Blue", "Red Red Blue Blue"], road.Ask("Teams"));
 
-        server.Call("Start", (int)EGameMode.Server, 2, sessions, open);
-        Until(() => !sessions.IsEmpty, server);
-        client.Call("Start", (int)EGameMode.Client, 2, sessions, open);
-        Until(() => Both("Stage") is ("Battlefield", "Battlefield"), server, client);
-        Assert.Equal(("TeamVS", "TeamVS"), Both("Rules"));
-        Assert.Equal(("Red Red Blue Blue", "Red Red Blue Blue"), Both("Teams"));
+        road.Server.Call("Give", 0, 7);
+        road.Until(() => road.Clients[0].Call<string>("Scores") == "7 0 0 0");
+        road.Server.Call("JumpTo", 1);
+        road.Until(() => road.All.All(program => program.Call<bool>("IsOver")));
+    }
 
-        server.Call("Give", 0, 7);
-        Until(() => client.Call<string>("Scores") == "7 0 0 0", server, client);
-        server.Call("JumpTo", 1);
-        Until(() => client.Call<bool>("IsOver") && server.Call<bool>("IsOver"), server, client);
+    [Theory]
+    [InlineData("LoadingMap", false)]
+    [InlineData("WaitingRoom", true)]
+    [InlineData("PreparationState", false)]
+    [InlineData("Battlefield", true)]
+    [InlineData("Battlefield", false)]
+    public void Whoever_leaves_or_crashes_lets_the_others_play_and_a_bot_fights_for_him(string stage, bool leaves)
+    {
+        using var road = new SharedRoad(players: 2);
+        var client = road.Clients[1];
+        road.Until(() => client.Call<string>("Stage") == stage);
+        if (leaves) client.Call("Leave");
+        else road.Kill(client);
 
-        (string, string) Both(string question) => (server.Call<string>(question), client.Call<string>(question));
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "Battlefield" && road.Server.Call<int>("Bots") == 3);
+        Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
+        road.Until(() => road.Server.Call<int>("Players") == 1);
+    }
 
-        void Until(Func<bool> holds, params SeparateProgram[] programs)
-        {
-            for (var patience = Stopwatch.StartNew(); !holds(); now += TestGame.c_Frame)
-            {
-                Assert.True(patience.Elapsed.TotalSeconds < 60, $"{Both("Stage")}");
-                line.Turn(now);
-                foreach (var program in programs) program.Call("Frame");
-            }
-        }
+    [Fact]
+    public void Who_comes_too_late_or_loses_the_server_is_told_and_does_not_wait()
+    {
+        using var road = new SharedRoad(players: 1);
+        road.Until(() => road.AllAreAt("Battlefield"));
+        var late = road.Start(EGameMode.Client);
+        road.Until(() => late.Call<string>("Notice").Contains("already started"));
+        road.Until(() => late.Call<bool>("HasLeft"));
+
+        road.Server.Call("Leave");
+        double since = road.Now;
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "ServerLost");
+        Assert.InRange(road.Now - since, 0, 1);
+        road.Until(() => road.Clients[0].Call<bool>("HasLeft"));
     }
 }

@@ -14,6 +14,9 @@ public sealed class AvatarSkinConfigData
 
     public Dictionary<EAvatarSkinBodyPart, SkinData> SkinItems { get; } = [];
 
+    /// <summary>How everybody looks who has not chosen.</summary>
+    public static AvatarSkinConfigData GenerateDefaultSkin() => GenerateRandomSkin("Default");
+
     /// <param name="seed">The same words give the same looks.</param>
     public static AvatarSkinConfigData GenerateRandomSkin(string? seed = null)
     {

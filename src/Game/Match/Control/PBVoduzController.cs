@@ -1,4 +1,7 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Loadouts;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Control;
@@ -18,6 +21,15 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     public void VoduzActionTargeting(Vector2 direction) => voduzControlled.FireActionTargeting(direction);
     public void VoduzActionReleaseTarget() => voduzControlled.FireActionReleaseTarget();
     public void VoduzActionTapTarget(EntityNetworker entity) => voduzControlled.FireActionTapTarget(entity);
+
+    /// <param name="spawnedBuddy">Who comes; one of the avatar's own team for players.</param>
+    /// <param name="onSuccessed">Called at once, or the other one, if the invoker is in a state to answer.</param>
+    public void BuddyInvokerInput(EUnitType unit, BuddySlot spawnedBuddy, EBuddyInvokerInput input, Vector3? position = null, Action? onSuccessed = null, Action? onCancelled = null)
+    {
+        if (voduzControlled.Killed || !voduzControlled.BuddyInvokers.TryGetValue(unit, out var invoker)) return;
+        invoker.FireInput(input, spawnedBuddy, position ?? Vector3.Zero, onSuccessed, onCancelled);
+        voduzControlled.FireBuddyInput(unit);
+    }
 
     /// <summary>An attack that comes too soon is told back; an ultimate without its charge does nothing.</summary>
     public void VoduzAction(EButtonInput button, EVoduzActionInput input)

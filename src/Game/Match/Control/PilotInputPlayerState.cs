@@ -29,6 +29,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnTargeting += Aim;
         PlayerControls.OnReleaseTarget += ReleaseAim;
         PlayerControls.OnTapTarget += Tap;
+        PlayerControls.OnBuddy += VoduzControlled.RPC_BuddyInvokerInput;
         PlayerControls.OnUltimate += LaunchUltimate;
     }
 
@@ -40,6 +41,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnTargeting -= Aim;
         PlayerControls.OnReleaseTarget -= ReleaseAim;
         PlayerControls.OnTapTarget -= Tap;
+        PlayerControls.OnBuddy -= VoduzControlled.RPC_BuddyInvokerInput;
         PlayerControls.OnUltimate -= LaunchUltimate;
     }
 

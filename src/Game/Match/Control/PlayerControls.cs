@@ -1,4 +1,6 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Control;
@@ -15,12 +17,15 @@ public static class PlayerControls
     public static event Action<Vector2>? OnTargeting;
     public static event Action<EntityNetworker>? OnTapTarget;
 
+    /// <summary>Which buddy, what of it, and where.</summary>
+    public static event Action<EUnitType, EBuddyInvokerInput, Vector3>? OnBuddy;
     /// <summary>A place or a direction, as his ultimate wants it; none for one that he does not aim.</summary>
     public static event Action<Vector3?>? OnUltimate;
 
     public static void Attack() => OnAttack?.Invoke();
     public static void Aim(Vector2 direction) => OnTargeting?.Invoke(direction);
     public static void ReleaseAim() => OnReleaseTarget?.Invoke();
+    public static void AskBuddy(EUnitType unit, EBuddyInvokerInput input, Vector3 place = default) => OnBuddy?.Invoke(unit, input, place);
     public static void Ultimate(Vector3? gesture = null) => OnUltimate?.Invoke(gesture);
     public static void Tap(EntityNetworker entity) => OnTapTarget?.Invoke(entity);
 }

@@ -11,5 +11,12 @@ public sealed class BattlefieldState() : PBPlaySubState(EPBPlaySubState.Battlefi
         base.Enter();
         PawBrawlGameUI.Instance.Live()?.Show();
         PawBrawlUI.Instance.Live()?.SetEnableUI(!Match.IsGameOver);
+        if (PawBrawlGameManager.Instance is { } manager) manager.IsInBattlefield = true;
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        if (PawBrawlGameManager.Instance.Live() is { } manager) manager.IsInBattlefield = false;
     }
 }

@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
+using PawBrawl.Online.Boot;
 
 namespace PawBrawl.Match.Flow;
 
@@ -24,22 +25,26 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     public bool IsGameStarted { get; private set; }
     public bool IsGameOver { get; private set; }
 
+    /// <summary>This program has left the match by itself.</summary>
+    public bool IsGameAborded { get; private set; }
+
     public override void Enter()
     {
         base.Enter();
         Instance = this;
-        (IsGameStarted, IsGameOver) = (false, false);
+        (IsGameStarted, IsGameOver, IsGameAborded) = (false, false, false);
+        InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
         InitStateMachine();
         PawBrawlUI.Instance.Live()?.SetEnableUI(false);
+        PawBrawlGameUI.Instance.Live()?.Hide();
         if (PawBrawlGameUI.Instance.Live() is { } ui) ui.OnGameStopped += ExitGameScene;
-        LockedBlackFadeOut(useDelayFromUnlockInputs: true);
     }
 
     public override void Exit()
     {
         base.Exit();
         RemoveTQComponent(m_StateMachine!);
-        (m_StateMachine, Instance) = (null, null);
+        (m_StateMachine, Instance, InternetConnectivityManager.IsInMatch) = (null, null, null);
     }
 
     /// <summary>The only way to another stage. Nothing follows the end.</summary>
@@ -55,6 +60,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     public void GameOver()
     {
         if (IsGameOver) return;
+        // Whoever lies on the ground sees the end too.
+        ChangeState(EPBPlaySubState.Battlefield);
         IsGameOver = true;
         TQLog.Info("GameOver");
         UnitNetworker.StopAll();
@@ -62,7 +69,24 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         CoroutineManager.Delay(c_EndDuration, ExitGameScene);
     }
 
-    public static void ExitGameScene() => PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBMainLobby);
+    /// <summary>Leaves the session; the others go on.</summary>
+    public void AbortGame()
+    {
+        IsGameAborded = true;
+        PawBrawlRunner.Instance.Live()?.Disconnect();
+    }
+
+    /// <summary>The player came too late. The lobby tells him so.</summary>
+    public void TurnAway(string detail)
+    {
+        if (IsGameAborded) return;
+        LobbyNotice.RegisterErrorMessage(Localization.GetLocalizedText("ConnectionFailed_GameStarted"), detail);
+        AbortGame();
+        ExitGameScene();
+    }
+
+    /// <summary>To the lobby; a server waits for its next match.</summary>
+    public static void ExitGameScene() => PawBrawlGameManager.Instance.Live()?.ChangeScene(PawBrawlGameManager.IsServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
 
     internal static void TellGameStart() => OnGameStart?.Invoke();
 

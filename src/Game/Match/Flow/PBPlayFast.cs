@@ -1,41 +1,60 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.GRules;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Flow;
 
-/// <summary>Goes into a match against bots at once, without the lobby. For development.</summary>
+/// <summary>Goes into a match at once, without the lobby and with a loadout of its own. For development.</summary>
 public sealed class PBPlayFast : TQBehaviour
 {
     const string c_Room = "Quick start";
     const int c_MostPlayers = 6;
 
+    int m_BotsHandedOut;
+
     /// <summary>None unless the program was started for it.</summary>
     public static PBPlayFast? Instance { get; private set; }
 
-    public EArenaGameMode GameMode { get; set; }
+    [NotSetting] public EArenaGameMode GameMode { get; set; }
+    [NotSetting] public PBPlayerSet Player { get; set; } = new();
+
+    /// <summary>Bots beyond these bring what they like.</summary>
+    [NotSetting] public IReadOnlyList<PBPlayerSet> Bots { get; set; } = [];
+
+    /// <summary>Nobody is waited for: straight into the fight.</summary>
+    [NotSetting] public bool SkipReady { get; set; }
+
+    /// <summary>In place of those that the match would have; none for them.</summary>
+    [NotSetting] public GameRulesData? GameRules { get; set; }
 
     /// <summary>To be called before the program's first scene.</summary>
     /// <param name="map">Empty for the first. False, and nothing happens, when there is none of that name.</param>
     /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
-    /// <param name="bots">None to fill all seats but one.</param>
+    /// <param name="bots">None to play against nobody but bots, or with as many others as come.</param>
     /// <param name="mode">How the session is started.</param>
     public static bool Prepare(string map, int team, int? bots, EGameMode mode = EGameMode.Single)
     {
         if (map.Length == 0) map = nameof(EPawBrawlMap.LD02);
         if (map is not (nameof(EPawBrawlMap.LD02) or nameof(EPawBrawlMap.LD04))) return false;
+        bool isAlone = mode == EGameMode.Single;
+        int slots = team > 1 ? 2 * team : c_MostPlayers;
         var quick = new SceneObject(nameof(PBPlayFast)).Add<PBPlayFast>();
         World.Scenes.Keep(quick.Object);
-        quick.GameMode = team > 1 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll;
+        (quick.GameMode, quick.SkipReady) = (team > 1 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll, isAlone);
         MatchmakingData.Map = Enum.Parse<EPawBrawlMap>(map);
-        MatchmakingData.BotCount = bots ?? (team > 1 ? 2 * team : c_MostPlayers) - 1;
-        MatchmakingData.SlotCount = MatchmakingData.BotCount + 1;
+        MatchmakingData.BotCount = bots ?? (isAlone ? slots - 1 : 0);
+        MatchmakingData.SlotCount = isAlone ? MatchmakingData.BotCount + 1 : slots;
+        MatchmakingData.Public = MatchmakingData.AddBotsForMissingPlayers = !isAlone;
         MatchmakingData.RoomName = c_Room;
         MatchmakingData.NetworkGameMode = mode;
         FSMState.WriteValue(EStateExchange.SceneToLoad, EGameScene.PBPlay);
         return true;
     }
+
+    /// <summary>The next bot's; none after the last.</summary>
+    public PBPlayerSet? GetBot() => m_BotsHandedOut < Bots.Count ? Bots[m_BotsHandedOut++] : null;
 
     protected override void OnCreate()
     {

@@ -10,6 +10,7 @@ namespace PawBrawl.Match.Flow;
 public class PawBrawlGameManager : GameManager
 {
     [Setting] EPawBrawlMap m_Map = EPawBrawlMap.LD02;
+    [Setting] EArenaGameMode m_StandaloneGameMode = EArenaGameMode.FreeForAll;
 
     /// <summary>The map's scene is there.</summary>
     public static event Action? OnMapLoaded;
@@ -19,15 +20,38 @@ public class PawBrawlGameManager : GameManager
     /// <summary>This program runs matches for others.</summary>
     public static bool IsServer => World.Options.IsServer;
 
+    /// <summary>Of a scene that was started by itself.</summary>
+    public static EArenaGameMode StandaloneGameMode => Instance.Live()?.m_StandaloneGameMode ?? EArenaGameMode.None;
+
+    /// <summary>How many bots the match is to have.</summary>
+    [Setting] public int BotCount { get; private set; }
+
     /// <summary>None until the map is loaded.</summary>
     public SceneObject? MapRoot { get; private set; }
+    [NotSetting] public bool IsInBattlefield { get; set; }
+
+    /// <summary>Nobody is to choose anything any more: straight into the fight.</summary>
+    public bool SkipWaitingRoom => m_Map == EPawBrawlMap.LDFTUE || PBPlayFast.Instance.Live() is { SkipReady: true };
 
     public static void ChangePlayState(EPBPlaySubState state) => PBPlayAppState.Instance?.ChangeState(state);
+
+    /// <summary>For the host, when nobody is waited for any more: bots take the seats that nobody sits on.</summary>
+    public void InitBotsMissingPlayers()
+    {
+        if (!MatchmakingData.AddBotsForMissingPlayers) return;
+        int players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => !seat.IsBot);
+        int missing = MatchmakingData.SlotCount - MatchmakingData.BotCount - players;
+        if (missing <= 0) return;
+        TQLog.Info($"Spawning {missing} bots for missing players...");
+        BotCount = MatchmakingData.BotCount + missing;
+        if (ServerNetworker.Instance.Live() is { } match) match.BotCount = BotCount;
+    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         BotNameRSD.Init();
+        if (MatchmakingData.Enabled) BotCount = MatchmakingData.BotCount;
         PawBrawlNetworkerHelper.OnServerNetworkerSpawned += OnServerNetworkerSpawned;
     }
 

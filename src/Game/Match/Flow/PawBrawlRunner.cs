@@ -1,4 +1,5 @@
 using PawBrawl.App.Boot;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
@@ -9,11 +10,20 @@ namespace PawBrawl.Match.Flow;
 /// <summary>Starts the session of a match and tells what happens to it.</summary>
 public sealed class PawBrawlRunner : TQBehaviour
 {
+    const string c_PopUp = "PawBrawl/Common/InfoBluePopup";
+
     [Setting] EGameMode m_Mode = EGameMode.Shared;
     [Setting] int m_PlayerCount = 4;
     [Setting] string m_Room = "Test";
 
     NetworkRunner m_Runner = null!;
+    Routine? m_LongConnectionErrorCatcher;
+
+    /// <summary>The player has been told already that it takes too long.</summary>
+    bool m_TimeOutExited;
+
+    /// <summary>Session's name, players at most, and how it is started.</summary>
+    public event Action<string, int, EGameMode>? OnRunnerStarting;
 
     /// <summary>The session runs, or could not be started.</summary>
     public event Action? OnRunnerStarted;
@@ -50,11 +60,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         m_Runner = Object.Add<NetworkRunner>();
         m_Runner.PlayerJoined += OnPlayerJoined;
         m_Runner.PlayerLeft += OnPlayerLeft;
-        m_Runner.ShutDown += (_, reason) =>
-        {
-            TQLog.Info($"The session has ended: {reason}");
-            OnDisconnected?.Invoke();
-        };
+        m_Runner.ShutDown += OnShutDown;
     }
 
     protected override void OnDestroyed()
@@ -66,10 +72,42 @@ public sealed class PawBrawlRunner : TQBehaviour
     async Task Start()
     {
         if (MatchmakingData.Enabled) (m_PlayerCount, m_Room) = (MatchmakingData.SlotCount, MatchmakingData.RoomName ?? m_Room);
-        var result = await m_Runner.StartGame(new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1 });
-        if (!result.Ok) Main.PopUpInfo($"Server connection error: {result.Reason}", $"GameMode: {m_Mode}\nRoom: {m_Room}", "Error", PBPlayAppState.ExitGameScene);
+        // One more than there are seats, so that who comes late can be told why.
+        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1 };
+        StartLongConnectionErrorCatcher();
+        OnRunnerStarting?.Invoke(m_Room, arguments.PlayerCount, arguments.Mode);
+        string? fault;
+        try { fault = await m_Runner.StartGame(arguments) is { Ok: false, Reason: var reason } ? reason.ToString() : null; }
+        catch (Exception e)
+        {
+            TQLog.Error(e, this);
+            fault = "Other";
+        }
+        CoroutineManager.StopCoroutine(m_LongConnectionErrorCatcher);
+        if (m_TimeOutExited || this == null) return;
+        if (fault != null) GiveUp($"Server connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
         else if (WaitingRoom.Instance is { HasStateAuthority: true }) PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
         OnRunnerStarted?.Invoke();
+    }
+
+    void StartLongConnectionErrorCatcher()
+    {
+        m_TimeOutExited = false;
+        m_LongConnectionErrorCatcher = CoroutineManager.Delay(MatchSettingsRSD.Instance.FusionStartTimeOut, () =>
+        {
+            m_TimeOutExited = true;
+            Disconnect();
+            GiveUp(Localization.GetLocalizedText("ConnectionFailed"), "");
+        }, this);
+    }
+
+    static void GiveUp(string text, string detail) => Main.PopUpInfo(text, detail, "Error", PBPlayAppState.ExitGameScene, c_PopUp);
+
+    void OnShutDown(NetworkRunner runner, EShutdownReason reason)
+    {
+        TQLog.Info($"The session has ended: {reason}");
+        OnDisconnected?.Invoke();
+        if (!m_TimeOutExited && PBPlayAppState.Instance is { IsGameAborded: false } match) match.ChangeState(EPBPlaySubState.ServerLost);
     }
 
     void OnPlayerJoined(NetworkRunner runner, PlayerRef player)
@@ -79,11 +117,13 @@ public sealed class PawBrawlRunner : TQBehaviour
         if (runner.IsPlayer && runner.LocalPlayer == player) OnConnected?.Invoke();
     }
 
-    /// <summary>His avatar fights on.</summary>
+    /// <summary>His avatar fights on. If it is not there yet, it will come as a bot's.</summary>
     void OnPlayerLeft(NetworkRunner runner, PlayerRef player)
     {
         TQLog.Info($"LEAVE: {player}");
-        if (runner.IsServer && VoduzNetworker.GetPlayerFromRef(player) is { } avatar) avatar.RPC_PlayerDisconnected();
         OnNetworkPlayerLeft?.Invoke(runner, player);
+        if (!runner.IsServer) return;
+        if (VoduzNetworker.GetPlayerFromRef(player) is { } avatar) avatar.RPC_PlayerDisconnected();
+        else if (NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsBot = true;
     }
 }

@@ -3,26 +3,29 @@ using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Flow;
 
-/// <summary>The host makes the avatars; it begins when everybody sees all of them.</summary>
+/// <summary>The host makes the avatars; it begins when everybody sees all of them, or when those who do have waited for long enough.</summary>
 [StateOf<PBPlayAppState>]
 public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.PreparationState)
 {
+    /// <summary>Seconds in this stage: the avatars are made, the fight begins, nobody waits any longer.</summary>
+    const float c_ForceStartDelay = 15, c_BeginDelay = 18, c_TimeoutDelay = 20;
     const float c_ReadyInformsPerSecond = 5;
 
     ServerNetworker? m_Match;
     TimeLimiter m_ReadyInformerLimiter = null!;
-    bool m_SpawnMade;
+    float m_CurrentTime;
+    bool m_SpawnMade, m_IsDone;
 
     static int WaitingPlayerCount => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Length;
 
     public override void Enter()
     {
         base.Enter();
-        m_SpawnMade = false;
+        (m_CurrentTime, m_SpawnMade, m_IsDone) = (0, false, false);
         m_ReadyInformerLimiter = new TimeLimiter(CheckMyClientReady, c_ReadyInformsPerSecond);
         m_Match = ServerNetworker.Instance.Live();
         if (m_Match == null) return;
-        m_Match.OnAllPlayerInPreparationState += SpawnPlayers;
+        if (m_Match.HasStateAuthority) m_Match.OnAllPlayerInPreparationState += SpawnPlayers;
         m_Match.OnAllPlayerReady += GoToStart;
         m_Match.RPC_PlayerInPreparationState();
     }
@@ -30,6 +33,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void Exit()
     {
         base.Exit();
+        LockedBlackFadeOut();
         if (m_Match == null) return;
         m_Match.OnAllPlayerInPreparationState -= SpawnPlayers;
         m_Match.OnAllPlayerReady -= GoToStart;
@@ -38,7 +42,16 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        m_ReadyInformerLimiter.TryAction();
+        if (m_IsDone || m_Match is not { InNetworkPipeline: true } match) return;
+        m_CurrentTime += World.Clock.Delta;
+        if (match.GameStarted) Finish(() => Match.TurnAway("ServerNetworker.Instance.GameStarted is true"));
+        else if (m_CurrentTime > c_TimeoutDelay) Finish(() => Match.ChangeState(EPBPlaySubState.ServerLost));
+        else
+        {
+            if (match.HasStateAuthority && m_CurrentTime > c_ForceStartDelay) SpawnPlayers();
+            m_ReadyInformerLimiter.TryAction();
+            if (match.HasStateAuthority && m_CurrentTime > c_BeginDelay) match.BeginWithoutTheSlow();
+        }
     }
 
     void SpawnPlayers()
@@ -50,8 +63,16 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 
     void CheckMyClientReady()
     {
-        if (WaitingPlayerCount > 0 && VoduzNetworker.Players.Count >= WaitingPlayerCount) m_Match.Live()?.RPC_PlayerReady();
+        if (WaitingPlayerCount > 0 && VoduzNetworker.Players.Count >= WaitingPlayerCount) m_Match!.RPC_PlayerReady();
     }
 
-    static void GoToStart() => Match.ChangeState(EPBPlaySubState.Start);
+    /// <summary>That the game has started is known in the same frame, and must not count as being late.</summary>
+    void GoToStart() => Finish(static () => Match.ChangeState(EPBPlaySubState.Start));
+
+    void Finish(Action next)
+    {
+        if (m_IsDone) return;
+        m_IsDone = true;
+        next();
+    }
 }

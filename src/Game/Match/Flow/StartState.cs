@@ -12,7 +12,12 @@ public sealed class StartState() : PBPlaySubState(EPBPlaySubState.Start)
     {
         base.Enter();
         // It covers the arena until there is something to see, however often it was asked for.
-        if (LoadingScreen.IsInstanciated) LoadingScreen.Instance.Hide(true);
+        if (LoadingScreen.IsShowing) LoadingScreen.Instance.Hide(true);
+        if (!PawBrawlGameManager.IsServer && !VoduzNetworker.IsMainPlayerSet)
+        {
+            Match.TurnAway("VoduzNetworker.MainPlayer has not been setup");
+            return;
+        }
         if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += Match.GameOver;
         NetworkTimer.Instance.Live()?.StartTimer();
         if (ServerNetworker.Instance.Live() is { } match) match.GameStarted = true;

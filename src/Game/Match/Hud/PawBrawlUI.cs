@@ -28,6 +28,7 @@ public sealed class PawBrawlUI : TQBehaviour
         Instance = this;
         FindGameObject(out m_Inputs, "Inputs");
         var controls = m_Inputs.Add<DeviceControls>();
+        m_Inputs.Add<BuddyKeys>();
         if (FindComponent<ScreenStick>(out var stick, "Joystick")) stick.Controls = controls;
         if (FindComponent<Button>(out var attack, "Attack")) attack.Clicked += PlayerControls.Attack;
     }

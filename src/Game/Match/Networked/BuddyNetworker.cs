@@ -1,60 +1,126 @@
+using System.Numerics;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Buddies;
+using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
-/// <summary>A creature that fights for an avatar. The host moves it.</summary>
-public sealed class BuddyNetworker : UnitNetworker
+/// <summary>A creature that fights for an avatar. The host thinks for it and moves it.</summary>
+public sealed partial class BuddyNetworker : UnitNetworker
 {
     const string c_Tag = "Buddy";
     const float c_DetectionRadius = 1;
 
+    static readonly List<BuddyNetworker> s_Buddies = [];
+
     BuddyPassiveEffectIniter? m_PassiveEffectIniter;
     VoduzNetworker? m_VoduzMaster;
 
+    /// <summary>All in the field, also those that lie on the ground.</summary>
+    public static IReadOnlyList<BuddyNetworker> Buddies => s_Buddies;
+
+    [Networked] public partial int OwnerPlayerNumber { get; private set; }
+
+    /// <summary>Which of its master's three places it fills.</summary>
+    [Networked] public partial EUnitType UnitSlot { get; set; }
+    [Networked(Cap = 32)] public partial string BuddyId { get; set; }
+
+    /// <summary>Empty for its own looks.</summary>
+    [Networked(Cap = 32)] public partial string BuddySkin { get; set; }
+
+    /// <summary>How many came with the same call, and the number of this one from 0 on.</summary>
+    [Networked] public partial int HordeCount { get; set; }
+    [Networked] public partial int HordeID { get; set; }
+
+    /// <summary>What others than the host see and hear of its arrival.</summary>
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.Proxies)] public partial void RPC_ShowEntrySkill(EDamageSource source, Vector3 forward);
+
     public BuddyManager BuddyManager { get; private set; } = null!;
 
-    /// <summary>A copy of its own, which passive effects change. None for a species without a row.</summary>
-    public BuddyStatsRSD? BuddyStats { get; private set; }
+    /// <summary>On the host; shared by all that came with the same call.</summary>
+    [NotSetting] public PBBuddyData BuddyData { get; set; } = null!;
+
+    /// <summary>What passive effects have made of its row. None for a species without one.</summary>
+    public BuddyStatsRSD? BuddyStats => BuddyData.BuddyStats;
+
+    /// <summary>What it does once it has arrived. On the host.</summary>
+    public BuddyFightingState? FightingState => BuddyManager != null ? BuddyManager.IA?.Brain.StateArena?.FightingState : null;
 
     public override EPBType PBType => EPBType.Buddy;
-    public override EUnitType Unit => EUnitType.Buddy1;
+    public override EUnitType Unit => UnitSlot;
     public override ECharacter Character => Enum.Parse<ECharacter>(BuddyManager.BuddyType.ToString());
-    public override VoduzNetworker? VoduzMaster => m_VoduzMaster.Live();
+    public override VoduzNetworker? VoduzMaster => m_VoduzMaster != null ? m_VoduzMaster : m_VoduzMaster = FindMaster();
     public override AWCollider? DetectorCollider => BuddyManager.DetectorCollider;
     public override Navigator? GetNavigator() => BuddyManager != null ? BuddyManager.Navigator : null;
     public override FighterStateMachine? GetFighterStateMachine() => BuddyManager != null ? BuddyManager.IA?.Brain.StateArena?.FighterStateMachine : null;
 
-    /// <summary>Sends it into the fight. For the host.</summary>
-    public void Serve(VoduzNetworker master)
+    /// <summary>For the host: brings a buddy into the field, where it begins with its entry skill.</summary>
+    /// <param name="before">Fills in who it is, its <see cref="BuddyData"/> included.</param>
+    public static BuddyNetworker Summon(VoduzNetworker master, SceneObject template, Vector3 place, Action<BuddyNetworker> before)
     {
-        m_VoduzMaster = master;
-        ChangeTeam(master.Team);
-        BuddyManager.IA!.Brain.StartArenaState(master);
+        var buddy = master.Runner!.Spawn(template, place, before: (_, o) =>
+        {
+            var made = o.Get<BuddyNetworker>()!;
+            (made.m_VoduzMaster, made.OwnerPlayerNumber, made.Team) = (master, master.PlayerNumber, master.Team);
+            before(made);
+        }).Get<BuddyNetworker>()!;
+        buddy.BuddyManager.IA!.Brain.StartArenaState(buddy.BuddyData, master);
         foreach (var effect in master.UnitProperties.GetAllActivePassiveEffect())
-            if (master.UnitProperties.IsApplyToBuddies(effect)) PassiveEffectManager.ApplyPassiveEffect(this, effect, master.UnitProperties.GetTimeLeft(effect));
+            if (master.UnitProperties.IsApplyToBuddies(effect)) PassiveEffectManager.ApplyPassiveEffect(buddy, effect, master.UnitProperties.GetTimeLeft(effect));
+        return buddy;
+    }
+
+    /// <param name="ofFirst">What it is for the first of the three; the others have their own.</param>
+    public EDamageSource GetDamageSource(EDamageSource ofFirst) => UnitSlot is >= EUnitType.Buddy1 and <= EUnitType.Buddy3 ? ofFirst + 3 * (UnitSlot - EUnitType.Buddy1) : EDamageSource.None;
+
+    /// <summary>Takes it from the field. For the host.</summary>
+    public void Recall()
+    {
+        if (InNetworkPipeline) Despawn();
     }
 
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
+        s_Buddies.Add(this);
         BuddyManager = Get<BuddyManager>()!;
         BuddyManager.BuildDetectorCollider(c_Tag, c_DetectionRadius);
         BuddyManager.Navigator.DisableAutoUpdate();
         BuddyManager.IA!.DisableAutoUpdate();
-        BuddyStats = BuddyStatsRSD.GetConf(FriendlyID.Get(BuddyManager.BuddyType.ToString()));
         m_PassiveEffectIniter = new BuddyPassiveEffectIniter(UnitProperties, this);
     }
 
     protected override void SpawnedRemote()
     {
         base.SpawnedRemote();
-        Life = LifeMax = BuddyStats?.HP ?? 1;
+        IsEntrySkillState = true;
+        CrystalCountMax = 1;
+        float factor = GameRules.Current?.Gameplay.BuddyLifeFactor is > 0 and var life ? life : 1;
+        Life = LifeMax = Math.Max(1, (BuddyStats?.HP ?? 1) * factor);
+        OnStatsChange += OnStatsRefreshed;
+    }
+
+    protected override void SpawnedReady()
+    {
+        base.SpawnedReady();
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_SummonBuddy), Object.Position);
+    }
+
+    protected override void DespawnedCommon()
+    {
+        base.DespawnedCommon();
+        s_Buddies.Remove(this);
     }
 
     protected override void OnStoped()
@@ -69,6 +135,20 @@ public sealed class BuddyNetworker : UnitNetworker
         BuddyManager.IA!.Brain.Resume();
     }
 
+    /// <summary>Nobody can hit who lies on the ground, and its place at its master's side is free.</summary>
+    protected override void FireKilled()
+    {
+        base.FireKilled();
+        VFXManager.CreateFX(ENetworkVFX.BuddyKO, LastAlivePosition);
+        if (BuddyManager.DetectorCollider != null) BuddyManager.DetectorCollider.Object.Destroy();
+        if (!HasStateAuthority) return;
+        IsActiveForGameplay = false;
+        IsEntrySkillState = false;
+        FighterStateMachine?.SpecialStateMachine.StopAllControl();
+        FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.StartStunned, Object.Position, 1);
+        FXNetworkManager.Instance.Live()?.RPC_CreateLoopFX(ENetworkVFX.Stunned, Object.Position, UID, Guid.NewGuid().ToString());
+    }
+
     /// <summary>First the way it goes, then its thoughts, whose pushes come on top.</summary>
     protected override void FixedUpdateRemote()
     {
@@ -77,4 +157,22 @@ public sealed class BuddyNetworker : UnitNetworker
         BuddyManager.Navigator.FireUpdate();
         BuddyManager.IA!.FireUpdate(World.Clock.Delta);
     }
+
+    VoduzNetworker? FindMaster()
+    {
+        foreach (var avatar in VoduzNetworker.Players)
+            if (avatar.PlayerNumber == OwnerPlayerNumber) return avatar;
+        return null;
+    }
+
+    /// <summary>It keeps no crystals: its master gets them at once.</summary>
+    void OnStatsRefreshed()
+    {
+        if (CrystalCount < CrystalCountMax || VoduzMaster is not { InNetworkPipeline: true } master) return;
+        master.AddCrystal(CrystalCount, harvested: true, ignoreStats: true);
+        CrystalCount = 0;
+        FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.BuddyCollectEnd, Object.Position, 1);
+    }
+
+    void ReceiveShowEntrySkill(EDamageSource source, Vector3 forward) => SkillSystemManager.ActionAttack(EntrySkillState.GetAttack(BuddyManager.BuddyType.ToString()), this, null, source, forward);
 }

@@ -1,4 +1,6 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Tools;
@@ -19,13 +21,17 @@ public sealed partial class ServerNetworker : TQNetworker
     /// <summary>On every peer: everybody sees all avatars, the fight begins.</summary>
     public event Action? OnAllPlayerReady;
 
+    public static event Action<int>? OnChangedBotCountEvt;
+
     /// <summary>None before the first match; ask <c>Live()</c>.</summary>
     public static ServerNetworker? Instance { get; private set; }
 
+    /// <summary>The rewards are known, everybody goes to the end of the game.</summary>
+    [Networked(Changed = nameof(RefreshMVPClientReady))] public partial bool IsMVPClientReady { get; set; }
     [Networked] public partial EPawBrawlMap Map { get; set; }
     [Networked] public partial bool IsServerMapLoaded { get; set; }
-    [Networked(Cap = 256, Changed = nameof(RefreshGameRules))] public partial string GameRulesHashCode { get; private set; }
-    [Networked] public partial int BotCount { get; set; }
+    [Networked(Cap = 64, Changed = nameof(RefreshGameRules))] public partial string GameRulesHashCode { get; private set; }
+    [Networked(Changed = nameof(OnChangedBotCount))] public partial int BotCount { get; set; }
     [Networked] public partial EArenaGameMode ArenaGameMode { get; private set; }
     [Networked] public partial bool GameStarted { get; set; }
 
@@ -35,7 +41,23 @@ public sealed partial class ServerNetworker : TQNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_OnAllPlayerReady();
     [Rpc(ENetworkRole.Proxies, ENetworkRole.StateAuthority)] public partial void RPC_InformPlayerMapLoaded();
 
-    public static EArenaGameMode GetGameMode() => Instance.Live() is { } match ? match.ArenaGameMode : EArenaGameMode.TeamVersus;
+    /// <summary>Whoever has a seat. One who comes late is not waited for.</summary>
+    IEnumerable<PlayerRef> SeatedPlayers => Runner!.ActivePlayers.Where(static player => NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null);
+
+    public static EArenaGameMode GetGameMode()
+    {
+        if (Instance.Live() is { InNetworkPipeline: true } match) return match.ArenaGameMode;
+        TQLog.Error("ServerNetworker instance is null, can't get game mode, returning TeamVersus");
+        return EArenaGameMode.TeamVersus;
+    }
+
+    /// <summary>For the host, when those who are still not there have been waited for long enough. False when it sees no avatars itself.</summary>
+    public bool BeginWithoutTheSlow()
+    {
+        if (!m_ReadyPlayers.Contains(Runner!.LocalPlayer)) return false;
+        Begin();
+        return true;
+    }
 
     protected override void SpawnedCommon()
     {
@@ -48,17 +70,31 @@ public sealed partial class ServerNetworker : TQNetworker
     protected override void SpawnedRemote()
     {
         base.SpawnedRemote();
-        BotCount = MatchmakingData.BotCount;
-        ArenaGameMode = PBPlayFast.Instance.Live() is { } quick ? quick.GameMode
-            : PBFTUEManager.IsFirstGameVSBot ? EArenaGameMode.FreeForAll
-            : Lehmer.Range(0, 2) == 0 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll;
+        BotCount = PawBrawlGameManager.Instance is { BotCount: >= 1 and var bots } ? bots : MatchmakingData.BotCount;
+        ArenaGameMode = ChooseGameMode();
         if (GameRules.SelectGameRule(Map, ArenaGameMode, WaitingRoom.WaitingPlayerCount) is { } hash) GameRulesHashCode = hash;
+        Runner!.PlayerLeft += OnPlayerLeft;
     }
 
     protected override void DespawnedCommon()
     {
         base.DespawnedCommon();
         PawBrawlGameManager.OnMapLoaded -= InformMapLoaded;
+    }
+
+    protected override void DespawnedRemote()
+    {
+        base.DespawnedRemote();
+        if (Runner is { } runner) runner.PlayerLeft -= OnPlayerLeft;
+    }
+
+    static EArenaGameMode ChooseGameMode()
+    {
+        if (PBPlayFast.Instance.Live() is { } quick) return quick.GameMode;
+        if (PBFTUEManager.IsFirstGameVSBot) return EArenaGameMode.FreeForAll;
+        if (ServerSettings.ForcedGameMode != EArenaGameMode.None) return ServerSettings.ForcedGameMode;
+        if (BaseSceneManager.StandaloneScene && PawBrawlGameManager.StandaloneGameMode != EArenaGameMode.None) return PawBrawlGameManager.StandaloneGameMode;
+        return Lehmer.Range(0, 2) == 0 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll;
     }
 
     void InformMapLoaded()
@@ -68,20 +104,49 @@ public sealed partial class ServerNetworker : TQNetworker
     }
 
     void RefreshGameRules() => GameRules.SetCurrentGameRules(GameRulesHashCode);
+    void OnChangedBotCount() => OnChangedBotCountEvt?.Invoke(BotCount);
 
-    /// <summary>Who calls twice counts once; a server without a player only looks whether all are there.</summary>
+    /// <summary>The host goes there by itself.</summary>
+    void RefreshMVPClientReady()
+    {
+        if (IsMVPClientReady && !HasStateAuthority) PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame);
+    }
+
+    /// <summary>Nobody waits for him any more.</summary>
+    void OnPlayerLeft(NetworkRunner runner, PlayerRef player)
+    {
+        CheckPreparation();
+        CheckReady();
+    }
+
+    void CheckPreparation()
+    {
+        if (m_InPreparationState.Contains(Runner!.LocalPlayer) && SeatedPlayers.All(m_InPreparationState.Contains)) OnAllPlayerInPreparationState?.Invoke();
+    }
+
+    void CheckReady()
+    {
+        if (m_ReadyPlayers.Contains(Runner!.LocalPlayer) && SeatedPlayers.All(m_ReadyPlayers.Contains)) Begin();
+    }
+
+    void Begin()
+    {
+        if (m_AllReady) return;
+        m_AllReady = true;
+        RPC_OnAllPlayerReady();
+    }
+
+    /// <summary>Who calls twice counts once; a dedicated server calls as nobody.</summary>
     void ReceivePlayerInPreparationState(RpcInfo info)
     {
         m_InPreparationState.Add(info.Source);
-        if (Runner!.ActivePlayers.All(m_InPreparationState.Contains)) OnAllPlayerInPreparationState?.Invoke();
+        CheckPreparation();
     }
 
     void ReceivePlayerReady(RpcInfo info)
     {
         m_ReadyPlayers.Add(info.Source);
-        if (m_AllReady || !Runner!.ActivePlayers.All(m_ReadyPlayers.Contains)) return;
-        m_AllReady = true;
-        RPC_OnAllPlayerReady();
+        CheckReady();
     }
 
     static void ReceiveInformServerMaploaded() => PawBrawlRunner.Instance.Live()?.TellServerMapLoaded();

@@ -1,4 +1,7 @@
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -6,6 +9,8 @@ namespace PawBrawl.Match.Networked;
 /// <summary>Whose avatar it is, and what counts for him in the match.</summary>
 public sealed partial class VoduzNetworker
 {
+    int? m_AFKStartTime;
+
     public event Action? OnKillCountChange;
 
     /// <summary>Its player has left; from now on it is a bot's. On every peer.</summary>
@@ -29,12 +34,38 @@ public sealed partial class VoduzNetworker
     public static VoduzNetworker? GetPlayerFromRef(PlayerRef? player) =>
         player is { } wanted ? s_Players.Find(avatar => avatar.GetPlayerRef() == wanted.PlayerId) : MainPlayer;
 
+    /// <summary>For the host: a bot steers it from now on.</summary>
+    public void LetBotSteer()
+    {
+        if (this != null) Object.GetOrAdd<SparringPartner>().GetsUp = false;
+    }
+
     void RefreshKillCount() => OnKillCountChange?.Invoke();
 
     void ReceivePlayerDisconnected()
     {
-        if (HasStateAuthority) ControllerPilot = EPBControllerPilot.InputBot;
         TQLog.Info($"Player {UnitName} Disconnected");
+        if (HasStateAuthority) ReplaceAsBot();
         OnPlayerDisconnected?.Invoke();
     }
+
+    /// <summary>It keeps score, buddies and place. Its player's absence counts against him.</summary>
+    void ReplaceAsBot()
+    {
+        ControllerPilot = EPBControllerPilot.InputBot;
+        if (NetworkPlayerStatus is not { IsBot: false } seat) return;
+        seat.IsBot = true;
+        LetBotSteer();
+        m_AFKStartTime = MatchTime;
+        if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += AddAFKTime;
+    }
+
+    void AddAFKTime()
+    {
+        GameplayEventsManager.Instance!.OnEndGame -= AddAFKTime;
+        if (m_AFKStartTime is { } since) PerformanceTracker?.Add(EPTStat.DurationAFK, MatchTime - since, reportToVoduzMaster: false);
+    }
+
+    /// <summary>Whole seconds since the session began.</summary>
+    int MatchTime => (int)(Runner!.Tick * Runner.DeltaTime);
 }

@@ -33,8 +33,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
     AWCollider? m_DetectorCollider;
     OwnCamera? m_OwnCamera;
 
-    public event Action? OnRespawn;
-
     public static event Action? OnMainPlayerSpawn;
     public static event Action<VoduzNetworker>? OnNewVoduzSpawn;
 
@@ -61,7 +59,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_SetFreezClient(bool freezEnable);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_Teleport(Vector3 pos);
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_OnRespawn();
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CollectPickup(EPickup pickup);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_MoveOFF(bool moveOff);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_FlommphBarrierCollision(string ridazovBarrierUID, string buddyUID);
@@ -81,29 +78,11 @@ public sealed partial class VoduzNetworker : UnitNetworker
     /// <summary>From now on it heals by itself, once it was neither hurt nor struck for so many seconds. For the host, once.</summary>
     public void HealWhenNotHit(float noHitDuration, int healPerSecond) => AddAbility(new NoHitHeal(this, noHitDuration, healPerSecond));
 
-    /// <summary>Back into the fight, whole. For the host.</summary>
-    public void Respawn(Vector3 position)
-    {
-        if (!HasStateAuthority) return;
-        RPC_Teleport(position);
-        Life = LifeMax;
-        IsActiveForGameplay = true;
-        FighterStateMachine?.Resurection();
-        RPC_OnRespawn();
-    }
-
     public override void AttachObjectToGeometrie(SceneObject o)
     {
         var turn = o.LocalRotation;
         o.SetParent(Anchors.Live()?.Get(ECharacterAnchor.Feet).Live() ?? Geometrie);
         o.LocalRotation = turn;
-    }
-
-    /// <summary>Nothing holds who lies on the ground.</summary>
-    protected override void FireKilled()
-    {
-        base.FireKilled();
-        FighterStateMachine?.SpecialStateMachine.StopAllControl();
     }
 
     protected override void SpawnedCommon()
@@ -117,6 +96,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         ShowWeaponAfterUltimate();
         FindComponent(c_ColliderName);
         m_PassiveEffectIniter = new VoduzPassiveEffectIniter(UnitProperties, this);
+        OnCrystalChanged += (was, _) => OldCrystalCount = was;
     }
 
     protected override void SpawnedInput()
@@ -149,7 +129,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (HasStateAuthority) VoduzController = new PBVoduzController(this);
         Control.ControllerPilot.NewPilot(this, ControllerPilot, VoduzController);
         VoduzManager.StartPawBrawlState();
-        if (!World.Options.Headless) Object.GetBelow<AvatarSkin>()?.GenerateRandomSkin(seed: PlayerSeed);
+        if (!World.Options.Headless) Dress();
     }
 
     protected override void SpawnedReady()
@@ -175,7 +155,16 @@ public sealed partial class VoduzNetworker : UnitNetworker
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
+        UpdateKnockOut();
         Velocity = Navigator?.RigidBody.Velocity ?? Vector3.Zero;
+    }
+
+    /// <summary>As its seat says; outside of a match by chance.</summary>
+    void Dress()
+    {
+        if (Object.GetBelow<AvatarSkin>() is not { } skin) return;
+        if (NetworkPlayerStatus.Live()?.SkinConfigData is { } config) skin.SetSkinAndLoadAssets(config);
+        else skin.GenerateRandomSkin(seed: PlayerSeed);
     }
 
     void FindComponent(string name)
@@ -192,12 +181,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         navigator.RigidBody.Velocity = Vector3.Zero;
         navigator.RigidBody.Teleport(pos);
         Get<VoduzInputControllerNetworker>()?.ForgetPrediction();
-    }
-
-    void ReceiveOnRespawn()
-    {
-        VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
-        OnRespawn?.Invoke();
     }
 
     void ReceiveCollectPickup(EPickup pickup) => PickupManager.CollectPickup(this, pickup);

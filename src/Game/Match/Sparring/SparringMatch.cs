@@ -1,9 +1,12 @@
 using System.Numerics;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 
@@ -21,7 +24,7 @@ public sealed class SparringMatch
 
     static readonly EBundle[] s_Packages = [EBundle.Common, EBundle.PawBrawl, EBundle.Characters, EBundle.Buddies, EBundle.Weapons];
 
-    int m_Bots;
+    int m_Bots, m_Avatars;
 
     SparringMatch(NetworkRunner runner) => Runner = runner;
 
@@ -72,10 +75,14 @@ public sealed class SparringMatch
         return avatar;
     }
 
+    /// <summary>Another buddy than those an avatar can call. It has arrived already.</summary>
     public BuddyNetworker AddBuddy(EBuddy species, VoduzNetworker master, Vector3 position)
     {
-        var buddy = Runner.Spawn(PawBrawlRessourcesHelper.LoadBuddy(species)!, position).Get<BuddyNetworker>()!;
-        buddy.Serve(master);
+        string id = species.ToString();
+        var buddy = BuddyNetworker.Summon(master, PawBrawlRessourcesHelper.LoadBuddy(species)!, position,
+            b => (b.BuddyData, b.UnitSlot, b.BuddyId, b.HordeCount) = (new PBBuddyData(FriendlyID.Get(id)), EUnitType.Buddy1, id, 1));
+        buddy.IsEntrySkillState = false;
+        buddy.FighterStateMachine!.ChangeState(EFighterState.Fighting);
         return buddy;
     }
 
@@ -83,6 +90,6 @@ public sealed class SparringMatch
         Runner.Spawn(PawBrawlRessourcesHelper.LoadVoduz<SceneObject>("VoduzPB")!, position, Angles.Facing(-position), player, (_, o) =>
         {
             var avatar = o.Get<VoduzNetworker>()!;
-            (avatar.ControllerPilot, avatar.Team, avatar.Weapon) = (pilot, team, weapon);
+            (avatar.ControllerPilot, avatar.PlayerNumber, avatar.Team, avatar.Weapon) = (pilot, ++m_Avatars, team, weapon);
         }).Get<VoduzNetworker>()!;
 }

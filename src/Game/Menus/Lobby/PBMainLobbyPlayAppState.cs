@@ -12,6 +12,6 @@ public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby
     public override void Enter()
     {
         base.Enter();
-        LockedBlackFadeOut(useDelayFromUnlockInputs: true);
+        LockedBlackFadeOut(LobbyNotice.Show, useDelayFromUnlockInputs: true);
     }
 }

@@ -36,6 +36,8 @@ public static class MatchmakingData
     public static bool IsPartyDedicatedServer { get; set => field = Given(value); }
     public static bool IsPrivateGameDedicatedServer { get; set => field = Given(value); }
 
+    /// <summary>Whom matchmaking has brought together, with their teams; none when nobody was matched.</summary>
+    public static IReadOnlyList<MatchmakingPlayer>? Players { get; set; }
     public static bool IsFTUE { get; set; }
     public static bool IsSoloDedicated { get; set; }
 

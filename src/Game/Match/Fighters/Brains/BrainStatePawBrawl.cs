@@ -1,18 +1,21 @@
+using PawBrawl.Match.Fighters.Buddies;
+using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl.Match.Fighters.Brains;
 
-/// <summary>In an arena, for an avatar: runs the buddy's fighter machine.</summary>
+/// <summary>In an arena, for an avatar: runs the buddy's fighter machine, which begins with its entry skill.</summary>
 public sealed class BrainStatePawBrawl : BrainState
 {
-    public BrainStatePawBrawl(IABrain brain, VoduzNetworker voduzMaster) : base(EBrainState.PawBrawl, brain)
+    public BrainStatePawBrawl(IABrain brain, PBBuddyData buddyData, VoduzNetworker voduzMaster) : base(EBrainState.PawBrawl, brain)
     {
         VoduzMaster = voduzMaster;
         BuddyNetworker = brain.IA.AWObject.Get<BuddyNetworker>()!;
         FighterStateMachine = new FighterStateMachine(BuddyNetworker);
-        FighterStateMachine.RegisterState(new FightingState(FighterStateMachine));
-        FighterStateMachine.ChangeState(EFighterState.Fighting);
+        FighterStateMachine.RegisterState(FightingState = new BuddyFightingState(FighterStateMachine, this, buddyData));
+        FighterStateMachine.RegisterState(new EntrySkillState(FighterStateMachine, this));
+        FighterStateMachine.ChangeState(EFighterState.EntrySkill);
         PushSubFsm(FighterStateMachine);
         BuddyNetworker.FireFighterStateMachineReady();
     }
@@ -20,9 +23,11 @@ public sealed class BrainStatePawBrawl : BrainState
     public VoduzNetworker VoduzMaster { get; }
     public BuddyNetworker BuddyNetworker { get; }
     public FighterStateMachine FighterStateMachine { get; }
+    public BuddyFightingState FightingState { get; }
+    public IABrain Brain => m_Brain;
     public bool IsKO => FighterStateMachine.IsKo;
 
     /// <summary>The match stands still.</summary>
-    public void OnStopped() => m_Brain.IA.Move.Stop(true);
-    public void OnResumed() => m_Brain.IA.Move.StopMoving(false);
+    public void OnStopped() => FightingState.OnStopped();
+    public void OnResumed() => FightingState.OnResumed();
 }

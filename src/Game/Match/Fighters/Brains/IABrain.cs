@@ -1,3 +1,4 @@
+using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 
@@ -60,11 +61,11 @@ public sealed class IABrain : TQObject
     }
 
     /// <summary>Sends it into the fight, for an avatar.</summary>
-    public void StartArenaState(VoduzNetworker voduzMaster)
+    public void StartArenaState(PBBuddyData buddyData, VoduzNetworker voduzMaster)
     {
         if (StateArena == null)
         {
-            StateArena = new BrainStatePawBrawl(this, voduzMaster);
+            StateArena = new BrainStatePawBrawl(this, buddyData, voduzMaster);
             m_StateMachine.RegisterState(StateArena);
         }
         m_StateMachine.SetState(EBrainState.PawBrawl);

@@ -15,6 +15,8 @@ public sealed class ZoneDetector : TQBehaviour
     const float c_RefreshTime = 0.1f, c_Height = 10, c_HighestDifference = 30;
     const int c_MostHits = 64;
 
+    static readonly List<EntityNetworker> s_Found = new(c_MostHits);
+
     static Collider[] s_PhysicResult = [];
 
     readonly List<EntityNetworker> m_InsideTargets = [];
@@ -27,6 +29,9 @@ public sealed class ZoneDetector : TQBehaviour
 
     /// <summary>Units on the ground; heights count only when they differ by more than 30.</summary>
     [Setting("Range")] public float Range { get; set; }
+
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyList<EntityNetworker> InsideTargets => m_InsideTargets;
 
     /// <summary>The entities around a point, in no order that means anything; one with two colliders comes twice.</summary>
     public static List<EntityNetworker> Detect(Vector3 origin, float range)
@@ -83,14 +88,17 @@ public sealed class ZoneDetector : TQBehaviour
 
     void Refresh()
     {
-        foreach (var gone in m_InsideTargets.FindAll(e => !Counts(e)))
+        for (int i = m_InsideTargets.Count - 1; i >= 0; i--)
         {
-            m_InsideTargets.Remove(gone);
+            if (i >= m_InsideTargets.Count || m_InsideTargets[i] is var gone && Counts(gone)) continue;
+            m_InsideTargets.RemoveAt(i);
             OnDetectionExit?.Invoke(gone);
             RefreshDetection();
         }
-        foreach (var entity in Detect(Object.Position, Range))
+        Detect(Object.Position, Range, s_Found);
+        for (int i = 0; i < s_Found.Count; i++)
         {
+            var entity = s_Found[i];
             if (m_InsideTargets.Contains(entity) || !Counts(entity)) continue;
             m_InsideTargets.Add(entity);
             OnDetectionEnter?.Invoke(entity);
@@ -102,7 +110,14 @@ public sealed class ZoneDetector : TQBehaviour
     {
         if (entity == null || !entity.Object.ActiveInHierarchy || !entity.InNetworkPipeline) return false;
         var way = entity.Object.Position - Object.Position;
-        return Math.Abs(way.Y) <= c_HighestDifference && way.XZ().Length() <= Range && m_Filters.TrueForAll(f => f.IsAccepted(entity));
+        return Math.Abs(way.Y) <= c_HighestDifference && way.XZ().Length() <= Range && IsAccepted(entity);
+    }
+
+    bool IsAccepted(EntityNetworker entity)
+    {
+        foreach (var filter in m_Filters)
+            if (!filter.IsAccepted(entity)) return false;
+        return true;
     }
 
     int OrderOf(EntityNetworker entity) => m_typeOrder == null ? 0 : Array.IndexOf(m_typeOrder, entity.PBType) is >= 0 and var at ? at : m_typeOrder.Length;

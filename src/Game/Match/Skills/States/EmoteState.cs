@@ -1,3 +1,4 @@
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
@@ -29,6 +30,7 @@ public sealed class EmoteState(VoduzNetworker voduz, FighterStateMachine stateMa
     {
         base.Enter();
         voduz.OnActionInput += OnActionInput;
+        voduz.OnBuddyInput += OnBuddyInput;
         voduz.OnDamaged += OnDamaged;
         voduz.RPC_SetFreezClient(true);
         m_HasStarted = false;
@@ -52,9 +54,11 @@ public sealed class EmoteState(VoduzNetworker voduz, FighterStateMachine stateMa
         base.Exit();
         if (voduz.InNetworkPipeline) voduz.RPC_SetFreezClient(false);
         voduz.OnActionInput -= OnActionInput;
+        voduz.OnBuddyInput -= OnBuddyInput;
         voduz.OnDamaged -= OnDamaged;
     }
 
     void OnActionInput(EVoduzActionInput input) => CancelEmote();
+    void OnBuddyInput(EUnitType unit) => CancelEmote();
     void OnDamaged(int damage, UnitNetworker? attacker, EDamageSource source) => CancelEmote();
 }

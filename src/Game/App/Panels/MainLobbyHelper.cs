@@ -1,0 +1,19 @@
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.App.Panels;
+
+/// <summary>Pictures that menus show of what a player has. Each answers none, with a line in the log, for what has no picture.</summary>
+public static class MainLobbyHelper
+{
+    const string c_Icons = "Icons/", c_BuddyClassIconPath = "PawBrawl/Lobby/ClassIcon/";
+
+    public static Sprite? LoadSprite(string path) => AssetLoader.LoadAsset<Sprite>(EBundle.UI, path);
+
+    /// <summary>Of a weapon, an ultimate, a buddy, or a sign for the communications wheel.</summary>
+    public static Sprite? GetInventoryItemSprite(FriendlyID? id) => id?.ToString() is { Length: > 0 } name ? LoadSprite(c_Icons + name) : null;
+    public static Sprite? GetWeaponImage(FriendlyID? id) => GetInventoryItemSprite(id);
+    public static Sprite? GetUltimateImage(FriendlyID? id) => GetInventoryItemSprite(id);
+    public static Sprite? GetBuddyClassIcon(EBuddyClass buddyClass) => buddyClass is > EBuddyClass.None and < EBuddyClass.Count ? LoadSprite(c_BuddyClassIconPath + buddyClass) : null;
+}

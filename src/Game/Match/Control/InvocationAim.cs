@@ -1,0 +1,60 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters.Buddies.Fighting;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.Match.Control;
+
+/// <summary>
+/// While the player at this program chooses where a buddy shall come: shows its ghost and how far he reaches. A button or a key
+/// begins it, moves it, and ends it by <see cref="Confirm"/> or <see cref="Cancel"/>.
+/// </summary>
+public sealed class InvocationAim
+{
+    readonly EUnitType m_Unit;
+    readonly InvocationGhost? m_Ghost;
+    readonly SceneObject? m_Limit;
+    Vector3 m_Place;
+
+    public InvocationAim(EUnitType unit)
+    {
+        m_Unit = unit;
+        m_Ghost = BuddyResourcesHelper.GenerateInvocationGhost();
+        m_Limit = BuddyResourcesHelper.GenerateLimitDecal(BuddyInvoker.InvocationDistanceMax);
+        if (Avatar.BuddyTeam.TryGetValue(unit, out var buddy) && EntrySkillState.RunsOn(buddy.IDBuddy)) m_Ghost.Live()?.ShowDash();
+        MoveTo(Avatar.Object.Position);
+    }
+
+    /// <summary>It can come there. The host has the last word.</summary>
+    public bool IsValid { get; private set; }
+
+    static VoduzNetworker Avatar => VoduzNetworker.MainPlayer;
+
+    /// <summary>Also to be called when only the avatar has moved.</summary>
+    public void MoveTo(Vector3 place)
+    {
+        var feet = Avatar.Object.Position;
+        m_Place = place;
+        IsValid = BuddyInvoker.InvocationIsValide(Avatar, place) && BuddyInvoker.DetectObstaclesOnSpawnPosition(place) != null;
+        if (m_Limit != null) m_Limit.Position = feet;
+        if (m_Ghost == null) return;
+        m_Ghost.SetInvalidPlace(!IsValid);
+        m_Ghost.Object.Place(place, Angles.Facing((place - feet).NoY()));
+    }
+
+    /// <summary>False, and nothing happens, where it cannot come.</summary>
+    public bool Confirm()
+    {
+        Cancel();
+        if (IsValid) PlayerControls.AskBuddy(m_Unit, EBuddyInvokerInput.Invocation, m_Place);
+        return IsValid;
+    }
+
+    public void Cancel()
+    {
+        if (m_Ghost != null) m_Ghost.Object.Destroy();
+        if (m_Limit != null) m_Limit.Destroy();
+    }
+}

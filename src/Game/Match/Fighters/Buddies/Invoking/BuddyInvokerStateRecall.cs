@@ -1,0 +1,15 @@
+using System.Numerics;
+using PawBrawl.Data.Loadouts;
+
+namespace PawBrawl.Match.Fighters.Buddies.Invoking;
+
+/// <summary>In the field, and can be called back.</summary>
+public sealed class BuddyInvokerStateRecall(BuddyInvoker invoker) : BuddyInvokerState(EBuddyInvokerUIState.Recall, invoker)
+{
+    public override void FireInput(EBuddyInvokerInput input, BuddySlot spawnedBuddy, Vector3 pos, Action? onSuccessed, Action? onCancelled)
+    {
+        if (input != EBuddyInvokerInput.Recall) return;
+        m_BuddyInvoker.StartRecalling();
+        onSuccessed?.Invoke();
+    }
+}

@@ -1,0 +1,41 @@
+using PawBrawl.App.Cameras;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Hud;
+using PawBrawl.Match.Networked;
+using PawBrawl.UI.Helpers;
+
+namespace PawBrawl.Match.Flow;
+
+/// <summary>The player sees his avatar fall, before he is told how long it takes.</summary>
+[StateOf<PBPlayAppState>]
+public sealed class VoduzKOState() : PBPlaySubState(EPBPlaySubState.VoduzKO)
+{
+    const float c_DeathCamDuration = 2;
+
+    SceneObject? m_DeathCameraTarget;
+    float m_ProgressTime;
+
+    public override void Enter()
+    {
+        base.Enter();
+        m_ProgressTime = 0;
+        PawBrawlUI.Instance.Live()?.SetEnableUI(false);
+        VibrationManager.Vibrate();
+        if (!VoduzNetworker.IsMainPlayerSet) return;
+        m_DeathCameraTarget = new SceneObject("DeathTarget") { Position = VoduzNetworker.MainPlayer.LastAlivePosition };
+        CameraManager.SwapCamera(ECameraType.PawBrawlVoduzDeath, null, m_DeathCameraTarget, cut: false);
+    }
+
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if ((m_ProgressTime += World.Clock.Delta) > c_DeathCamDuration) Match.ChangeState(EPBPlaySubState.Respawn);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        m_DeathCameraTarget.Live()?.Destroy();
+        m_DeathCameraTarget = null;
+    }
+}

@@ -1,0 +1,26 @@
+using PawBrawl.Match.Networked;
+using PawBrawl.Services.Screens;
+
+using PawBrawl.Match.Flow;
+
+namespace PawBrawl.Match.Screens;
+
+/// <summary>Starts or joins the session. Goes on once this program and the host have the map.</summary>
+[StateOf<PBPlayAppState>]
+public sealed class LoadingMapMenuState() : PBPlayMenuState(EPBPlaySubState.LoadingMap)
+{
+    public override void Enter()
+    {
+        base.Enter();
+        LockedBlackFadeOut();
+        if (PawBrawlRunner.Instance.IsValid("PawBrawlRunner.Instance")) PawBrawlRunner.Instance!.JoinRoom();
+    }
+
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (WaitingRoom.Instance.Live() is { IsTooLate: true }) Match.TurnAway("WaitingRoom.GameStarted is true");
+        else if (PawBrawlGameManager.Instance is { MapRoot: not null } && ServerNetworker.Instance.Live() is { InNetworkPipeline: true } match && (match.HasStateAuthority || match.IsServerMapLoaded))
+            Match.ChangeState(EPBPlaySubState.WaitingRoom);
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+using PawBrawl.Engine.Interface;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.UI.Effects;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Match.Screens;
+
+/// <summary>Tells a knocked-out player who did it, what it cost and how long it takes.</summary>
+[StateOf<PBPlayAppState>]
+public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn)
+{
+    const float c_CrystalDuration = 1;
+
+    Image m_ImageFiller = null!;
+    Text m_CountDownText = null!, m_CrystalText = null!;
+    double m_Duration, m_Progress;
+    float m_CrystalProgress;
+
+    public override void Enter()
+    {
+        base.Enter();
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_KO_GettingYouBack));
+    }
+
+    /// <summary>The screen stays until the host sends the avatar back, also when that takes a little longer.</summary>
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (m_GuiPrefab == null || !VoduzNetworker.IsMainPlayerSet) return;
+        m_Progress = Math.Min(m_Progress + World.Clock.RealDelta, m_Duration);
+        m_ImageFiller.FillAmount = m_Duration > 0 ? (float)(1 - m_Progress / m_Duration) : 0;
+        m_CountDownText.Value = ((int)(m_Duration - m_Progress + 0.5)).ToString(CultureInfo.InvariantCulture);
+        m_CrystalProgress = Math.Min(m_CrystalProgress + World.Clock.Delta / c_CrystalDuration, 1);
+        var avatar = VoduzNetworker.MainPlayer;
+        int shown = (int)(avatar.OldCrystalCount + m_CrystalProgress * (avatar.CrystalCount - avatar.OldCrystalCount));
+        m_CrystalText.Value = shown.ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        FindComponent(out m_ImageFiller, "CircleRespawnFiller");
+        FindComponent(out m_CountDownText, "CountDownText");
+        FindComponent(out m_CrystalText, "CrystalText");
+        (m_Progress, m_CrystalProgress) = (0, 0);
+        if (!VoduzNetworker.IsMainPlayerSet) return;
+        var avatar = VoduzNetworker.MainPlayer;
+        m_Duration = Math.Max(0, VoduzDeath.GetRespawnDuration(avatar) - VoduzDeath.TransitionTime);
+        var attacker = NetworkPlayerStatus.GetNetworkPlayerStatus(avatar.AttackerPlayerRef);
+        // Nobody to show for who fell by himself.
+        m_GuiPrefab!.Find("Knocked")?.SetActive(attacker != null);
+        if (attacker != null && FindGameObject(out var panel, "PlayerPanel")) AddStateRenderer<VersusPlayerInformationRenderer>(panel).InitializeContent(attacker, avatar.Team);
+    }
+
+    protected override void OnEnterAnimationHasEnded()
+    {
+        base.OnEnterAnimationHasEnded();
+        AnimActivator.PlayAnimations(m_GuiPrefab, "ScalingCircleRespawn");
+        AnimActivator.PlayAnimations(m_GuiPrefab, "KnockedEnter");
+        AnimActivator.PlayAnimations(m_GuiPrefab, "ScalingCrystalBck", onEndAnimation: ShrinkingAnimation);
+    }
+
+    void ShrinkingAnimation()
+    {
+        if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is var avatar && avatar.OldCrystalCount > avatar.CrystalCount) AnimActivator.PlayAnimations(m_GuiPrefab, "ScalingCrystal");
+    }
+}

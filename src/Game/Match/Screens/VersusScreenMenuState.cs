@@ -1,0 +1,103 @@
+using System.Collections;
+using System.Numerics;
+using PawBrawl.App.Cameras;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Interface;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.UI.Effects;
+
+namespace PawBrawl.Match.Screens;
+
+/// <summary>Shows once before the fight who stands against whom.</summary>
+[StateOf<PBPlayAppState>]
+public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.VersusScreen)
+{
+    const float c_VersusScreenDelay = 3, c_SlideOffset = 500, c_SlideDuration = 0.25f, c_FirstSlideDelay = 0.1f, c_SlideDelay = 0.1f;
+    const int c_NbMaxSlot = 4;
+
+    EArenaGameMode m_GameMode;
+
+    protected override string Template => $"{m_GameMode}VersusScreen";
+
+    public override void Enter()
+    {
+        CameraManager.SwapCamera(ECameraType.PawBrawl, cut: true);
+        m_GameMode = ServerNetworker.GetGameMode();
+        base.Enter();
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_GamePhase_StageReady));
+        LockedBlackFadeOut(OnFadeOut);
+        if (m_GuiPrefab == null) return;
+        if (m_GameMode == EArenaGameMode.TeamVersus) InitializePlayerSlotsTeamVersusMode();
+        else InitializePlayerSlotsFFAMode();
+    }
+
+    static EPawBrawlTeam LocalTeam => NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live()?.Team ?? EPawBrawlTeam.None;
+
+    /// <summary>Own team left, the others right.</summary>
+    void InitializePlayerSlotsTeamVersusMode()
+    {
+        var all = NetworkPlayerStatus.GetAllNetworkPlayerStatus();
+        Fill("Left", [.. all.Where(static seat => seat.Team == LocalTeam).Reverse()]);
+        Fill("Right", [.. all.Where(static seat => seat.Team != LocalTeam)]);
+
+        void Fill(string side, NetworkPlayerStatus[] players)
+        {
+            for (int i = 0; i < c_NbMaxSlot; i++)
+            {
+                var slot = SlotAt(side, i);
+                if (i < players.Length) InitializePlayerSlot(slot, players[i]);
+                else slot.Live()?.SetActive(false);
+            }
+        }
+    }
+
+    /// <summary>Oneself first, then by turns left and right.</summary>
+    void InitializePlayerSlotsFFAMode()
+    {
+        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().OrderByDescending(static seat => seat.HasInputAuthority).ToArray();
+        for (int i = 0; i < 2 * c_NbMaxSlot; i++)
+        {
+            bool isLeft = i % 2 == 0;
+            var slot = SlotAt(isLeft ? "Left" : "Right", i / 2);
+            if (i >= players.Length) slot.Live()?.SetActive(false);
+            else
+            {
+                InitializePlayerSlot(slot, players[i]);
+                if (slot.Live()?.Get<Area>() is { } area) CoroutineManager.StartCoroutine(Slide(area, isLeft ? -c_SlideOffset : c_SlideOffset, c_FirstSlideDelay + i / 2 * c_SlideDelay));
+            }
+        }
+    }
+
+    SceneObject? SlotAt(string side, int index) => m_GuiPrefab!.Find($"{side}SlotTemplate{index + 1}");
+
+    void InitializePlayerSlot(SceneObject? slot, NetworkPlayerStatus player)
+    {
+        if (slot != null) AddStateRenderer<VersusPlayerInformationRenderer>(slot).InitializeContent(player, LocalTeam);
+    }
+
+    static IEnumerator Slide(Area slot, float offset, float delay)
+    {
+        var place = slot.AnchoredPosition;
+        for (float t = -delay; t < c_SlideDuration; t += World.Clock.RealDelta)
+        {
+            slot.AnchoredPosition = place + new Vector2(offset * (1 - Math.Clamp(t / c_SlideDuration, 0, 1)), 0);
+            yield return null;
+        }
+        slot.AnchoredPosition = place;
+    }
+
+    void OnFadeOut()
+    {
+        Play("AfterFading", () => Play("ScalingLogo", () =>
+        {
+            if (m_GuiPrefab.Live()?.Find("Content")?.Get<UI_ShakeAnim>() is { } shake) shake.Play();
+        }));
+        CoroutineManager.Delay(c_VersusScreenDelay, () => Match.ChangeState(EPBPlaySubState.PreparationState));
+
+        void Play(string name, Action done) => UI.Motion.AnimActivator.PlayAnimations(m_GuiPrefab, name, onEndAnimation: done);
+    }
+}

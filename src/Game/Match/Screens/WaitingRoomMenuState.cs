@@ -1,0 +1,127 @@
+using PawBrawl.Match.Networked;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+
+using PawBrawl.Match.Flow;
+
+namespace PawBrawl.Match.Screens;
+
+/// <summary>Whoever has loaded the map gets a seat here and says when he is ready. The host gives the last seats to bots.</summary>
+[StateOf<PBPlayAppState>]
+public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.WaitingRoom)
+{
+    const int c_FirstBot = 100;
+    const float c_ExpirationTime = 120;
+
+    float m_ExpirationTimeProgress;
+    bool m_IsLeaving;
+
+    static bool IsHost => WaitingRoom.Instance is { HasStateAuthority: true };
+
+    /// <summary>A server may stand empty for as long as it likes.</summary>
+    static bool Expires => !MatchmakingData.IsPrivateGame && (!PawBrawlGameManager.IsServer || PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: > 0 });
+
+    public override void Enter()
+    {
+        base.Enter();
+        (m_ExpirationTimeProgress, m_IsLeaving) = (0, false);
+        if (WaitingRoom.Instance is not { } room || PawBrawlRunner.Instance.Live() is not { } runner || ServerNetworker.Instance.Live() is not { } match) return;
+        room.Init();
+        WaitingRoom.OnAllPlayersReady += CreateBotsForMissingPlayers;
+        runner.OnNetworkPlayerLeft += OnPlayerLeft;
+        if (!IsHost) return;
+        runner.OnPlayerMapLoaded += TakeSeat;
+        if (match.Runner!.IsPlayer) TakeSeat(match.Runner.LocalPlayer);
+        match.IsServerMapLoaded = true;
+        match.RPC_InformServerMaploaded();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        WaitingRoom.OnAllPlayersReady -= CreateBotsForMissingPlayers;
+        if (PawBrawlRunner.Instance.Live() is not { } runner) return;
+        runner.OnNetworkPlayerLeft -= OnPlayerLeft;
+        runner.OnPlayerMapLoaded -= TakeSeat;
+    }
+
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (m_IsLeaving || WaitingRoom.Instance.Live() is not { InNetworkPipeline: true } room) return;
+        if (room.IsTooLate) Match.TurnAway("WaitingRoom.GameStarted is true");
+        else if (room.AreAllBotsReady && NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) GoToNext();
+        else if (Expires && (m_ExpirationTimeProgress += World.Clock.Delta) > c_ExpirationTime) AbortGame();
+    }
+
+    void GoToNext()
+    {
+        m_IsLeaving = true;
+        LockedBlackFadeIn(static () => Match.ChangeState(PawBrawlGameManager.Instance is { SkipWaitingRoom: false } ? EPBPlaySubState.VersusScreen : EPBPlaySubState.PreparationState));
+    }
+
+    void AbortGame()
+    {
+        m_IsLeaving = true;
+        TQLog.Info("Abort game");
+        Match.ChangeState(EPBPlaySubState.ServerLost);
+        Match.AbortGame();
+    }
+
+    static void TakeSeat(PlayerRef player)
+    {
+        var room = WaitingRoom.Instance!;
+        if (player.IsNone || room.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null) return;
+        if (room.BotCount == 0) CreateBots(PawBrawlGameManager.Instance!.BotCount);
+        if (NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, player) is not { } seat) return;
+        room.PlayerCount++;
+        seat.OnChangedIsReadyEvt += OnPlayerIsReady;
+    }
+
+    static void CreateBots(int count)
+    {
+        var room = WaitingRoom.Instance!;
+        for (int i = 0; i < count; i++)
+        {
+            // Never one that another bot has, also when somebody has left in between.
+            int number = c_FirstBot + room.PlayerCount;
+            while (NetworkPlayerStatus.GetNetworkPlayerStatus(new PlayerRef(number)) != null) number++;
+            NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, new PlayerRef(number), static seat =>
+            {
+                seat.IsBot = true;
+                seat.Preset = PBPlayFast.Instance.Live()?.GetBot();
+            });
+            room.PlayerCount++;
+            room.BotCount++;
+        }
+    }
+
+    static void CreateBotsForMissingPlayers()
+    {
+        var room = WaitingRoom.Instance!;
+        PawBrawlGameManager.Instance!.InitBotsMissingPlayers();
+        CreateBots(PawBrawlGameManager.Instance.BotCount - room.BotCount);
+        room.AreAllBotsReady = true;
+    }
+
+    static bool IsAllPlayerReady()
+    {
+        int ready = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => seat.IsReady);
+        return MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? ready == MatchmakingData.SlotCount
+            : PawBrawlRunner.Instance!.ConnectedPlayerCount == ready - WaitingRoom.Instance!.BotCount;
+    }
+
+    static void OnPlayerIsReady(bool isReady)
+    {
+        if (IsAllPlayerReady()) WaitingRoom.Instance!.StartReadyCountDown();
+    }
+
+    /// <summary>His seat is free again. Once the seats are given away his avatar fights for him.</summary>
+    static void OnPlayerLeft(NetworkRunner runner, PlayerRef player)
+    {
+        if (!IsHost || WaitingRoom.Instance!.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) is not { } seat) return;
+        seat.Despawn();
+        WaitingRoom.Instance.PlayerCount--;
+        if (IsAllPlayerReady()) WaitingRoom.Instance.StartReadyCountDown();
+    }
+}

@@ -1,0 +1,71 @@
+namespace PawBrawl.Online.Matchmaking;
+
+/// <summary>What kind of match this server runs, and for whom. Players' programs have none and read the defaults.</summary>
+public sealed class ServerSettings : TQBehaviour
+{
+    const string c_DefaultRoomName = "1337";
+    const int c_DefaultPlayerCount = 8;
+
+    [Setting] string m_RoomName = c_DefaultRoomName;
+    [Setting] int m_DefaultPlayerCount = c_DefaultPlayerCount;
+    [Setting] bool m_ApplyBattleSettle;
+    [Setting] bool m_UseSessionCookie;
+    [Setting] bool m_IsPartyDedicatedServer;
+    [Setting] bool m_IsPrivateGameDedicatedServer;
+    [Setting] EArenaGameMode m_ForcedGameMode = EArenaGameMode.None;
+    [Setting] EPawBrawlMap m_ForcedPublicMap = EPawBrawlMap.None;
+    [Setting] bool m_BotsEnabled = true;
+    IReadOnlyList<MatchmakingPlayer> m_InitialPlayers = [];
+
+    public static ServerSettings? Instance { get; private set; }
+
+    public static string RoomName => Instance.Live()?.m_RoomName ?? c_DefaultRoomName;
+    public static int DefaultPlayerCount => Instance.Live()?.m_DefaultPlayerCount ?? c_DefaultPlayerCount;
+
+    /// <summary>Players get their rewards.</summary>
+    public static bool ApplyBattleSettle => Instance.Live() is { m_ApplyBattleSettle: true };
+
+    /// <summary>Whoever started this server has told what it is for.</summary>
+    public static bool UseSessionCookie => Instance.Live() is { m_UseSessionCookie: true };
+    public static bool IsPartyDedicatedServer => Instance.Live() is { m_IsPartyDedicatedServer: true };
+    public static bool IsPrivateGameDedicatedServer => Instance.Live() is { m_IsPrivateGameDedicatedServer: true };
+
+    /// <summary>Whom the server was started for, set by who starts it.</summary>
+    public static IReadOnlyList<MatchmakingPlayer> InitialPlayersWithTeamAssignment
+    {
+        get => Instance.Live()?.m_InitialPlayers ?? [];
+        set { if (Instance.Live() is { } settings) settings.m_InitialPlayers = value; }
+    }
+    public static bool BotsEnabled => Instance.Live()?.m_BotsEnabled ?? true;
+
+    /// <summary>None for either. Without a server's settings nothing can be forced.</summary>
+    public static EArenaGameMode ForcedGameMode
+    {
+        get => Instance.Live()?.m_ForcedGameMode ?? EArenaGameMode.None;
+        set { if (Instance.Live() is { } settings) settings.m_ForcedGameMode = value; }
+    }
+
+    public static EPawBrawlMap ForcedPublicMap
+    {
+        get => Instance.Live()?.m_ForcedPublicMap ?? EPawBrawlMap.None;
+        set { if (Instance.Live() is { } settings) settings.m_ForcedPublicMap = value; }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (Instance.Live() != null)
+        {
+            Object.Destroy();
+            return;
+        }
+        Instance = this;
+        World.Scenes.Keep(Object);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+}
