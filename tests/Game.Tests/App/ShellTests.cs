@@ -168,8 +168,8 @@ public sealed class ShellTests
     [InlineData(1, true, true, EAppState.Maintenance)]
     public void Old_builds_and_maintenance_end_in_a_screen_of_their_own(int? oldest, bool isMaintenance, bool stops, EAppState? screen)
     {
-        using var shell = new ShellGame();
         using var services = new FakeServices();
+        using var shell = new ShellGame();
         services.Answer("GetTitleData", $$"""{"data":{"MinAppVersion":"{{oldest?.ToString() ?? "null"}}","Maintenance":"{\"InProgress\":{{(isMaintenance ? "true" : "false")}} }"} }""");
         FakeServices.SignIn(shell.Game);
         Assert.Equal(stops, Main.CheckWrongAppVersionAndMaintenanceStatus());

@@ -115,6 +115,22 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void The_proof_for_matches_is_always_that_of_the_present_player()
+    {
+        PlayFabAuthenticator.OnFusionAuthenticationError += () => m_Heard.Add("no proof");
+        PlayFabAuthenticator.OnFusionAuthenticationSuccess += () => m_Heard.Add("proof");
+        foreach (var (answer, heard) in new[] { ("""{"token":"1"}""", "proof"), (FakeServices.c_Refused, "no proof"), (FakeServices.c_Lost, "no proof") })
+        {
+            m_Services.Answer("GetNetworkingToken", answer);
+            PlayFabAuthenticator.AuthenticateWithPlayFab(new LoginResult { PlayFabId = "Ada" });
+            Assert.Null(PlayFabAuthenticator.AuthValue);
+            Until(heard);
+            Assert.Equal(heard == "proof" ? "Ada" : null, PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.UsernameKey]);
+        }
+        m_Content.Game.TakeErrors();
+    }
+
+    [Fact]
     public void Data_that_comes_after_its_player_has_gone_is_dropped()
     {
         LogIn();
