@@ -16,6 +16,7 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Framework.Machines;
+using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Lobby;
 
@@ -62,6 +63,7 @@ if (options.Match != null && !PBPlayFast.Prepare(options.Match, options.Team, op
     Console.Error.WriteLine($"There is no map '{options.Match}'.");
     return 2;
 }
+if (options.Match != null && options.Watch) BotWatcher.Prepare();
 if (options.Gallery == null)
 {
     loop.Add(new StartTimes());

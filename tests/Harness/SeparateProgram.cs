@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.ExceptionServices;
 using System.Runtime.Loader;
@@ -10,7 +11,7 @@ namespace PawBrawl.Harness;
 /// </summary>
 public sealed class SeparateProgram : IDisposable
 {
-    static readonly Stack<AssemblyLoadContext> s_Free = [];
+    static readonly ConcurrentStack<AssemblyLoadContext> s_Free = [];
 
     readonly AssemblyLoadContext m_Context;
     readonly object m_Script;

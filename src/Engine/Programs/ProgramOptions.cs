@@ -14,6 +14,7 @@ public sealed record ProgramOptions
         --match [MAP]     into a match against bots at once, on LD02 or LD04
         --team 3          players on each side of it; 1, everybody for himself, without this
         --bots 5          how many of its players are bots; without this all others are
+        --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
         --help            this text
         """;
@@ -30,6 +31,9 @@ public sealed record ProgramOptions
     public string? Match { get; private set; }
     public int Team { get; private set; } = 1;
     public int? Bots { get; private set; }
+
+    /// <summary>Bots play for everybody in it.</summary>
+    public bool Watch { get; private set; }
 
     /// <summary>None for the program's own.</summary>
     public Uri? Services { get; private set; }
@@ -56,6 +60,7 @@ public sealed record ProgramOptions
                 case "--match": options.Match = next ?? ""; takesNext = next != null; break;
                 case "--team" when next is "1" or "2" or "3": options.Team = next[0] - '0'; break;
                 case "--bots" when next is [>= '0' and <= '5']: options.Bots = next[0] - '0'; break;
+                case "--watch": options.Watch = true; takesNext = false; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
                 case "--help": options.Help = true; takesNext = false; break;
                 default: options.Fault = $"'{args[i]}' is unknown or misses its value; --help lists all options."; break;

@@ -17,7 +17,7 @@ public class DynamicFSM(object reference) : FSM(reference)
     public void ChangeState(object reference)
     {
         if (reference.Equals(TopStateReference)) return;
-        foreach (var state in States.Values) state.EndState();
+        EndStates();
         SetState(reference);
     }
 }

@@ -100,6 +100,7 @@ public partial class FSM
             for (int i = 0; i < m_StateStack.Count; i++) m_StateStack[i].m_State?.OnStateHasExited(state);
             OnExitState?.Invoke(state);
             entry.m_State = null;
+            m_SpareChanges.Push(entry);
         }
     }
 

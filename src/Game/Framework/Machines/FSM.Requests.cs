@@ -43,15 +43,10 @@ public partial class FSM
             TQLog.Error($"AdvancedFSM.SetState() failed - unknown state: {reference}");
             return;
         }
-        AddNextState(new CState
-        {
-            m_State = state,
-            Queue = queue ?? m_DefaultChange.Queue,
-            Stack = stack ?? m_DefaultChange.Stack,
-            Exit = exit ?? m_DefaultChange.Exit,
-            PushOnTop = pushOnTop,
-            FrameCount = World.Clock.Frame,
-        });
+        var next = m_SpareChanges.TryPop(out var spare) ? spare : new CState();
+        (next.m_State, next.PushOnTop, next.FrameCount) = (state, pushOnTop, World.Clock.Frame);
+        (next.Queue, next.Stack, next.Exit) = (queue ?? m_DefaultChange.Queue, stack ?? m_DefaultChange.Stack, exit ?? m_DefaultChange.Exit);
+        AddNextState(next);
     }
 
     public void SetState(object reference, EQueue queue, EStack stack, bool pushOnTop) => SetState(reference, queue, stack, null, pushOnTop);

@@ -21,6 +21,9 @@ public partial class FSM : TQObject
     readonly List<CState> m_StateStack = [];
     readonly List<CState> m_DeadStates = [];
     readonly List<CState> m_NextStates = [];
+
+    /// <summary>Of states that have left, to be filled in again: some machines change several times a second.</summary>
+    readonly Stack<CState> m_SpareChanges = [];
     FSMState? m_TopState;
     object? m_ProceedingStateChanges;
 
@@ -78,6 +81,12 @@ public partial class FSM : TQObject
 
     public bool IsStateRunning(object? reference) => Holds(m_StateStack, reference, nameof(IsStateRunning));
     public bool IsNextState(object? reference) => Holds(m_NextStates, reference, nameof(IsNextState));
+
+    /// <summary>Asks all states to leave at the next update.</summary>
+    protected void EndStates()
+    {
+        foreach (var state in m_States.Values) state.EndState();
+    }
 
     /// <summary>Makes a state known and initialises it. A reference has one state, a state one machine.</summary>
     public void RegisterState(FSMState state)

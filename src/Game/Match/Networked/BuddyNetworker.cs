@@ -3,6 +3,7 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
@@ -20,7 +21,8 @@ namespace PawBrawl.Match.Networked;
 public sealed partial class BuddyNetworker : UnitNetworker
 {
     const string c_Tag = "Buddy";
-    const float c_DetectionRadius = 1;
+    const float c_DetectionRadius = 1, c_DamageToInfluence = 15;
+    const int c_InfluenceRadius = 4;
 
     static readonly List<BuddyNetworker> s_Buddies = [];
 
@@ -58,6 +60,11 @@ public sealed partial class BuddyNetworker : UnitNetworker
     public BuddyFightingState? FightingState => BuddyManager != null ? BuddyManager.IA?.Brain.StateArena?.FightingState : null;
 
     public override EPBType PBType => EPBType.Buddy;
+
+    /// <summary>Strong ones hold more.</summary>
+    public override SInfluenceSpreaderSettings InfluenceSpreaderSetting =>
+        new(c_InfluenceRadius, EInfluencePropagationMethod.Linear, BuddyStats is { } stats ? stats.Damage * stats.Damage / c_DamageToInfluence : 0);
+
     public override EUnitType Unit => UnitSlot;
     public override ECharacter Character => Enum.Parse<ECharacter>(BuddyManager.BuddyType.ToString());
     public override VoduzNetworker? VoduzMaster => m_VoduzMaster != null ? m_VoduzMaster : m_VoduzMaster = FindMaster();

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
@@ -59,6 +60,9 @@ public abstract partial class UnitNetworker : EntityNetworker
     public abstract ECharacter Character { get; }
     public virtual EUnitType Unit => EUnitType.None;
     public bool NoFloorIndicator => m_NoFloorIndicator;
+
+    /// <summary>How strongly it holds the land around it, in the eyes of bots.</summary>
+    public virtual SInfluenceSpreaderSettings InfluenceSpreaderSetting => default;
 
     /// <summary>The avatar it belongs to; an avatar belongs to itself.</summary>
     public virtual VoduzNetworker? VoduzMaster => null;

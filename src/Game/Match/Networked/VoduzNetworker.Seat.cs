@@ -1,7 +1,7 @@
+using PawBrawl.Match.Bots;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
-using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -34,10 +34,21 @@ public sealed partial class VoduzNetworker
     public static VoduzNetworker? GetPlayerFromRef(PlayerRef? player) =>
         player is { } wanted ? s_Players.Find(avatar => avatar.GetPlayerRef() == wanted.PlayerId) : MainPlayer;
 
-    /// <summary>For the host: a bot steers it from now on.</summary>
+    /// <summary>For the host, once: a bot steers it from now on.</summary>
     public void LetBotSteer()
     {
-        if (this != null) Object.GetOrAdd<SparringPartner>().GetsUp = false;
+        if (this != null) VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(this);
+    }
+
+    /// <summary>For the host: a bot fights on for its player. It keeps score, buddies and place; its player's absence counts against him.</summary>
+    public void ReplaceAsBot()
+    {
+        ControllerPilot = EPBControllerPilot.InputBot;
+        if (NetworkPlayerStatus is not { IsBot: false } seat) return;
+        seat.IsBot = true;
+        LetBotSteer();
+        m_AFKStartTime = MatchTime;
+        if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += AddAFKTime;
     }
 
     void RefreshKillCount() => OnKillCountChange?.Invoke();
@@ -47,17 +58,6 @@ public sealed partial class VoduzNetworker
         TQLog.Info($"Player {UnitName} Disconnected");
         if (HasStateAuthority) ReplaceAsBot();
         OnPlayerDisconnected?.Invoke();
-    }
-
-    /// <summary>It keeps score, buddies and place. Its player's absence counts against him.</summary>
-    void ReplaceAsBot()
-    {
-        ControllerPilot = EPBControllerPilot.InputBot;
-        if (NetworkPlayerStatus is not { IsBot: false } seat) return;
-        seat.IsBot = true;
-        LetBotSteer();
-        m_AFKStartTime = MatchTime;
-        if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += AddAFKTime;
     }
 
     void AddAFKTime()

@@ -61,11 +61,14 @@ public sealed partial class VoduzNetworker
         return true;
     }
 
+    /// <summary>A bot presses the same button as a player, and winds up as long. False when it is not charged.</summary>
     /// <param name="target">A place or a direction, as the ultimate wants it; none for around itself.</param>
     public bool BotTryLaunchUltimate(Vector3? target)
     {
+        if (Killed || UltimateCharge < UltimateChargeCost) return false;
         m_UltimateGestureInfo = target;
-        return TryLaunchUltimate();
+        VoduzController?.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        return true;
     }
 
     /// <summary>Turns to where it was aimed.</summary>

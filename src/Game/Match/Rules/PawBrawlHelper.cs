@@ -4,6 +4,8 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Rules;
@@ -16,6 +18,17 @@ public static class PawBrawlHelper
 
     public static bool IsBuddyBuddyClass(FriendlyID? buddy, EBuddyClass buddyClass) => GetBuddyClass(buddy) == buddyClass;
     public static EBuddyClass GetBuddyClass(FriendlyID? buddy) => BuddyStatsRSD.Look(buddy)?.Class ?? EBuddyClass.None;
+
+    /// <summary>How many buddies of a class an avatar can call now. For the host.</summary>
+    public static int BuddyOfClassAvailableInInvoker(VoduzNetworker avatar, EBuddyClass buddyClass)
+    {
+        int count = 0;
+        for (var unit = EUnitType.Buddy1; unit <= EUnitType.Buddy3; unit++)
+            if (avatar.BuddyInvokers.GetValueOrDefault(unit) is { CurrentState.StateEnum: EBuddyInvokerUIState.Invocation } invoker && IsBuddyBuddyClass(invoker.Buddy.IDBuddy, buddyClass)) count++;
+        return count;
+    }
+
+    public static bool IsBuddyClassPossessed(VoduzNetworker avatar, EBuddyClass buddyClass) => BuddyOfClassAvailableInInvoker(avatar, buddyClass) > 0;
 
     public static Color GetTeamColor(EPawBrawlTeam team) => team switch
     {

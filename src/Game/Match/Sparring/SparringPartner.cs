@@ -16,9 +16,6 @@ public sealed class SparringPartner : TQBehaviour
     /// <summary>Stands and takes it.</summary>
     [NotSetting] public bool IsPeaceful { get; set; }
 
-    /// <summary>False where a match decides when and where it comes back.</summary>
-    [NotSetting] public bool GetsUp { get; set; } = true;
-
     protected override void OnStart()
     {
         base.OnStart();
@@ -33,7 +30,7 @@ public sealed class SparringPartner : TQBehaviour
         controller.MoveInput = Vector2.Zero;
         if (m_Avatar.Killed)
         {
-            if (!GetsUp || (m_DownFor += World.Clock.Delta) < c_GetsUpAfter) return;
+            if ((m_DownFor += World.Clock.Delta) < c_GetsUpAfter) return;
             m_DownFor = 0;
             m_Avatar.Respawn(m_Home);
             return;

@@ -43,17 +43,30 @@ public sealed class BotSituationRSD : BaseRSD, ISheet, ISheetRules
     public static BotSituationRSD? GetConf(FriendlyID item)
     {
         Init();
-        if (Table.Get(item) is { } row) return Helpers.Copy<BotSituationRSD>(row);
-        TQLog.Error($"Item {item} not found in BotSituation RSD. Did you forget to update BotSituation RSD ? ");
-        return null;
+        return GetRow(item) is { } row ? Helpers.Copy<BotSituationRSD>(row) : null;
     }
 
     /// <summary>Those that are rated above the threshold.</summary>
-    public static List<FriendlyID> GetBuddiesForSituation(EBotParallelAction situation, int threshold, IEnumerable<FriendlyID?> buddies) =>
-        [.. buddies.OfType<FriendlyID>().Where(buddy => GetConf(buddy)?.RatingFor(situation) > threshold)];
+    /// <param name="found">Filled anew; a list of its own without it.</param>
+    public static List<FriendlyID> GetBuddiesForSituation(EBotParallelAction situation, int threshold, ReadOnlySpan<FriendlyID?> buddies, List<FriendlyID>? found = null)
+    {
+        Init();
+        found ??= [];
+        found.Clear();
+        foreach (var buddy in buddies)
+            if (buddy != null && GetRow(buddy)?.RatingFor(situation) > threshold) found.Add(buddy);
+        return found;
+    }
 
-    public static List<FriendlyID> GetUltimatesForSituation(EBotParallelAction situation, int threshold, FriendlyID? ultimate) =>
-        GetBuddiesForSituation(situation, threshold, [ultimate]);
+    public static List<FriendlyID> GetUltimatesForSituation(EBotParallelAction situation, int threshold, FriendlyID? ultimate, List<FriendlyID>? found = null) =>
+        GetBuddiesForSituation(situation, threshold, [ultimate], found);
+
+    static BotSituationRSD? GetRow(FriendlyID item)
+    {
+        var row = Table.Get(item);
+        if (row == null) TQLog.Error($"Item {item} not found in BotSituation RSD. Did you forget to update BotSituation RSD ? ");
+        return row;
+    }
 
     int? RatingFor(EBotParallelAction situation)
     {

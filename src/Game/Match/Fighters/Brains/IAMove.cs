@@ -26,6 +26,9 @@ public sealed partial class IAMove : TQObject
 
     public Navigator Navigator => m_Navigator;
 
+    /// <summary>Where its direction goes instead of the navigator: to the stick, for who plays with a player's controls.</summary>
+    public Action<Vector2>? Steer { get; set; }
+
     public IAMove Init(Navigator navigator)
     {
         m_Navigator = navigator;
@@ -49,7 +52,7 @@ public sealed partial class IAMove : TQObject
 
     public void StopMoving(bool stopVelocity)
     {
-        if (m_IsMoving) m_Navigator.SetMoveControl(Vector2.Zero, false);
+        if (m_IsMoving) Push(Vector2.Zero, false);
         if (stopVelocity) m_RigidBody.Velocity = Vector3.Zero;
         m_IsMoving = false;
     }
@@ -81,7 +84,13 @@ public sealed partial class IAMove : TQObject
         m_IsMoving = true;
         var wanted = way.NormalizedSafe() * Math.Min(distance / c_SlowsFrom, 1);
         m_Move += (wanted - m_Move) * Math.Clamp(m_DeltaTime * TurnRate(to), 0, 1);
-        m_Navigator.SetMoveControl(m_Move, true);
+        Push(m_Move, true);
+    }
+
+    void Push(Vector2 direction, bool cinematicMove)
+    {
+        if (Steer != null) Steer(direction);
+        else m_Navigator.SetMoveControl(direction, cinematicMove);
     }
 
     /// <summary>A new target is turned to slowly, a steady one ever more quickly.</summary>

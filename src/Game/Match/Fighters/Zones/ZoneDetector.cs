@@ -10,7 +10,7 @@ namespace PawBrawl.Match.Fighters.Zones;
 /// <summary>
 /// Knows which entities stand in a circle, and tells who comes and goes. The static side answers once, for any point.
 /// </summary>
-public sealed class ZoneDetector : TQBehaviour
+public class ZoneDetector : TQBehaviour
 {
     const float c_RefreshTime = 0.1f, c_Height = 10, c_HighestDifference = 30;
     const int c_MostHits = 64;

@@ -87,7 +87,7 @@ public sealed class BuddyFightingState : FightingState
     public override void Update()
     {
         base.Update();
-        if (BuddyInvoker.GoesHomeWithMaster && VoduzMaster is { InNetworkPipeline: true, Killed: true } && VoduzMaster.BuddyInvokers.TryGetValue(BuddyNetworker.Unit, out var invoker)) invoker.StartRecalling();
+        if (BuddyNetworker.InNetworkPipeline && BuddyInvoker.GoesHomeWithMaster && VoduzMaster is { InNetworkPipeline: true, Killed: true } && VoduzMaster.BuddyInvokers.TryGetValue(BuddyNetworker.Unit, out var invoker)) invoker.StartRecalling();
     }
 
     public override void Exit()

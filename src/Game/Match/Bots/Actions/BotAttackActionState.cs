@@ -1,0 +1,10 @@
+namespace PawBrawl.Match.Bots.Actions;
+
+public sealed class BotAttackActionState(VoduzBotBaseApp bot) : VoduzActionBaseActionState(bot, EBotAction.Attack)
+{
+    protected override void Act()
+    {
+        Blackboard.ActionCooldown = VoduzBotNetworker.WeaponInHandRate / 2;
+        if (IsActionReady) FireAction();
+    }
+}

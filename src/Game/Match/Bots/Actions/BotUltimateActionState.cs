@@ -1,0 +1,13 @@
+namespace PawBrawl.Match.Bots.Actions;
+
+public sealed class BotUltimateActionState(VoduzBotBaseApp bot) : VoduzActionBaseActionState(bot, EBotAction.Ultimate)
+{
+    const float c_Cooldown = 0.5f;
+
+    protected override void Act()
+    {
+        if (!IsActionReady) return;
+        Blackboard.ActionCooldown = c_Cooldown;
+        VoduzBotNetworker.BotTryLaunchUltimate(BotSituationHelper.IsTargetOnUltimate(VoduzBotApp));
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Spells;
+
+namespace PawBrawl.Match.Bots;
+
+/// <summary>
+/// Sees in what situation a bot is, and which of its buddies, or whether its ultimate, is good in it. The sheet BotSituation
+/// rates them; the gentler the bot, the more it asks of them.
+/// </summary>
+public static class BotSituationHelper
+{
+    static readonly List<FriendlyID> s_Suited = [];
+    static readonly FriendlyID?[] s_Team = new FriendlyID?[3];
+
+    /// <summary>What to do now beside the mission; None for nothing.</summary>
+    public static EBotParallelAction ChooseParalleAction(VoduzBotApp bot)
+    {
+        var blackboard = bot.BotBlackboard;
+        return !BotDifficultyHelper.CanLaunchParallelAction(bot) ? EBotParallelAction.None
+            : blackboard.BotMission == EBotMissionState.Attack || IsInOpponentAroundCrystalSituation(bot) ? EBotParallelAction.Attack
+            : blackboard.VoduzNetworker.Life <= blackboard.VoduzNetworker.LifeMax / 2 ? EBotParallelAction.Health
+            : blackboard.VoduzNetworker.Navigator is { IsSwimming: true } ? EBotParallelAction.WaterMove
+            : blackboard.BotMission == EBotMissionState.Flee ? EBotParallelAction.Hide
+            : blackboard.Count(EPickup.Crystal) + blackboard.Count(EPickup.Crystal10) + blackboard.Count(EPickup.Crystal50) > BotBalancingHelper.c_MinCrystalsPickUpForCluster ? EBotParallelAction.PickUpCrystals
+            : bot.Buddies.Count(EBuddyInvokerUIState.Invocation) + bot.Buddies.Count(EBuddyInvokerUIState.Recall) > 1 ? EBotParallelAction.RefillBuddies
+            : EBotParallelAction.VoduzAction;
+    }
+
+    /// <summary>A buddy that is good now, and where to call it.</summary>
+    public static bool SpawnBuddieInSituation(VoduzBotApp bot, out EUnitType unit, out Vector3 target)
+    {
+        (unit, target) = (EUnitType.None, default);
+        for (int i = 0; i < s_Team.Length; i++) s_Team[i] = FriendlyID.Get(bot.Buddies.Get(EUnitType.Buddy1 + i)?.Buddy.IDBuddy);
+        BotSituationRSD.GetBuddiesForSituation(bot.BotBlackboard.BotParallelAction, ComputeThresholdSituation(bot), s_Team, s_Suited);
+        if (s_Suited.Count == 0) return false;
+        unit = EUnitType.Buddy1 + Array.IndexOf(s_Team, s_Suited[Lehmer.Range(0, s_Suited.Count)]);
+        target = (bot.BotBlackboard.BotTarget.Live() ?? bot.BotBlackboard.VoduzNetworker).Object.Position;
+        BotDifficultyHelper.ApplyDifficultyOnBuddySpawnPosition(bot, ref target);
+        return true;
+    }
+
+    /// <summary>Whether its ultimate is good now, and where.</summary>
+    public static bool UseUltimateInSituation(VoduzBotApp bot, out Vector3 target)
+    {
+        var avatar = bot.BotBlackboard.VoduzNetworker;
+        target = default;
+        if (avatar.UltimateCharge < avatar.UltimateChargeCost || avatar.Ultimate.Length == 0) return false;
+        if (BotSituationRSD.GetUltimatesForSituation(bot.BotBlackboard.BotParallelAction, ComputeThresholdSituation(bot), avatar.Ultimate, s_Suited).Count == 0) return false;
+        target = IsTargetOnUltimate(bot) ?? avatar.Object.Position;
+        return true;
+    }
+
+    /// <summary>Where to aim its ultimate; none for one that is used on the spot.</summary>
+    public static Vector3? IsTargetOnUltimate(VoduzBotBaseApp bot)
+    {
+        switch (bot.BotBlackboard.VoduzNetworker.Ultimate)
+        {
+            case nameof(EUltimate.MeateorCreator): return GetUltimateTarget(bot);
+            case nameof(EUltimate.Aegis) or nameof(EUltimate.TotemOfBlessing) or nameof(EUltimate.CounterStrike) or nameof(EUltimate.SecondWind): return null;
+            case var other:
+                TQLog.Error("Ultimate of bot has not targetting method. ultimate: " + other);
+                return null;
+        }
+    }
+
+    /// <summary>Somebody fights for the deposit that it is mining.</summary>
+    static bool IsInOpponentAroundCrystalSituation(VoduzBotApp bot)
+    {
+        var avatar = bot.BotBlackboard.VoduzNetworker;
+        if (avatar.AutoAttackTarget is not CrystalBaseNetworker crystal) return false;
+        float range = SkillSystemManager.GetSSUltimateRanged(avatar);
+        var opponents = bot.BotBlackboard.OpponentPlayersInSight;
+        for (int i = 0; i < opponents.Count; i++)
+            if (opponents[i] != null && Vector3.Distance(opponents[i].Object.Position, crystal.Object.Position) <= range) return true;
+        return false;
+    }
+
+    static int ComputeThresholdSituation(VoduzBotApp bot) => (int)((1 - bot.BotBlackboard.BotDifficulty + BotBalancingHelper.c_DifficultyDelta) * BotSituationRSD.GreatestUtilityIndex);
+
+    static Vector3 GetUltimateTarget(VoduzBotBaseApp bot)
+    {
+        var (blackboard, position) = (bot.BotBlackboard, bot.BotBlackboard.VoduzNetworker.Object.Position);
+        if (blackboard.BotTarget is { } target) return target.Object.Position;
+        return SkillSystemManager.GetSSSpell(blackboard.VoduzNetworker.Ultimate).Live()?.UltimateUI is { Mode: EUltimateUI.DragAndDrop } aim
+            && blackboard.GoToTarget is { } place && Vector3.Distance(place, position) < aim.DragAndDropRange + 1 ? place : position;
+    }
+}

@@ -1,0 +1,9 @@
+using PawBrawl.Match.Fighters.Buddies.Invoking;
+
+namespace PawBrawl.AI;
+
+/// <summary>The share of its buddies that it can call.</summary>
+public sealed class BuddyAvailableCountEvaluator : EvaluatorBase
+{
+    protected override float EvaluateProperty() => Avatar.BuddyInvokers.Count > 0 ? (float)Bot.Buddies.Count(EBuddyInvokerUIState.Invocation) / Avatar.BuddyInvokers.Count : 0;
+}

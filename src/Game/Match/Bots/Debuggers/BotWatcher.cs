@@ -1,0 +1,68 @@
+using PawBrawl.App.Cameras;
+using PawBrawl.Engine.Input;
+using PawBrawl.Match.Bots.Maps;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.Match.Bots.Debuggers;
+
+/// <summary>
+/// For development: a bot plays for the player at this program, and the others can be watched too. Tab goes to the next
+/// one; F2 shows its missions, F3 what their scores are made of, F4 who holds the land in the eyes of its team.
+/// </summary>
+public sealed class BotWatcher : TQBehaviour
+{
+    InfluenceMapTool? m_Map;
+    int m_Watched;
+
+    /// <summary>To be called before the match.</summary>
+    public static void Prepare() => World.Scenes.Keep(new SceneObject(nameof(BotWatcher)).Add<BotWatcher>().Object);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        PBPlayAppState.OnGameStart += Begin;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        PBPlayAppState.OnGameStart -= Begin;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (VoduzBotBaseApp.Instances.Count == 0 || World.Loop.TryGet<InputDevices>() is not { } devices) return;
+        if (devices.WentDown(EKey.Tab)) Watch(m_Watched + 1);
+        if (devices.WentDown(EKey.F2)) MissionDebugger.Instance.Live()?.DisplayMission();
+        if (devices.WentDown(EKey.F3)) MissionDebugger.Instance.Live()?.DisplayParameters();
+        if (devices.WentDown(EKey.F4)) ShowMap(m_Map == null);
+    }
+
+    void Begin()
+    {
+        if (!VoduzNetworker.IsMainPlayerSet || !VoduzNetworker.MainPlayer.HasStateAuthority) return;
+        VoduzNetworker.MainPlayer.ReplaceAsBot();
+        if (World.Options.Headless || Hud.PawBrawlGameUI.Instance.Live() is not { } ui) return;
+        PawBrawlRessourcesHelper.LoadMissionEvaluationScreen().Live()?.Copy(ui.Object.Parent, keepName: true);
+        Watch(VoduzBotBaseApp.Instances.Count - 1);
+    }
+
+    void Watch(int bot)
+    {
+        m_Watched = bot % VoduzBotBaseApp.Instances.Count;
+        var watched = VoduzBotBaseApp.Instances[m_Watched];
+        CameraManager.SwapCamera(Data.Sheets.General.ECameraType.PawBrawlVoduz, null, watched.BotBlackboard.VoduzNetworker.VoduzManager.CameraTarget, cut: true);
+        MissionDebugger.Instance.Live()?.AssignBot(watched);
+        if (m_Map != null) ShowMap(true);
+    }
+
+    void ShowMap(bool show)
+    {
+        if (m_Map != null) m_Map.Object.Destroy();
+        m_Map = show ? new SceneObject(nameof(InfluenceMapTool)).Add<InfluenceMapTool>() : null;
+        if (m_Map != null) m_Map.Map = InfluenceMapManager.Instance.Live()?.InfluenceMaps.GetValueOrDefault(VoduzBotBaseApp.Instances[m_Watched].BotBlackboard.Team);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+
+namespace PawBrawl.Match.Bots.Maps;
+
+/// <summary>
+/// How strongly a team holds each part of the arena: its units add, all others take away. What a unit does to the cells
+/// around it builds up while it is near and fades when it has gone. All numbers lie in arrays that are written again and again.
+/// </summary>
+public sealed class InfluenceMap : TQGrid<IMCell>
+{
+    public const int c_BufferSize = 5;
+
+    readonly List<UnitTrace> m_Traces = [];
+    readonly ProcessHandler m_Sum;
+    float[][] m_History = [];
+    int m_Newest;
+    float m_SumInCircle;
+
+    public InfluenceMap() => m_Sum = (cell, _, _, _, _, _, _) => m_SumInCircle += cell.GetValue();
+
+    public EPawBrawlTeam Team { get; private set; } = EPawBrawlTeam.None;
+
+    /// <summary>The share of a unit's influence that is lost at each update, and what it loses on top.</summary>
+    public float Momentum { get; private set; }
+    public float InfluenceAutoDecrease { get; private set; }
+
+    public void SetupInfluenceMap(EPawBrawlTeam team, float momentum, float autoDecrease) => (Team, Momentum, InfluenceAutoDecrease) = (team, momentum, autoDecrease);
+
+    public void CreateMap(int width, int height)
+    {
+        if (Setup(width, height)) return;
+        m_History = [.. Enumerable.Range(0, c_BufferSize).Select(_ => new float[ArraySize])];
+        for (int i = 0; i < ArraySize; i++) SetElement(new IMCell(this, i % Width, i / Width), i);
+    }
+
+    public bool GetCell(Vector3 position, out IMCell cell)
+    {
+        var (x, y) = GetIMPosFromWorldPos(position);
+        return GetElement(x, y, out cell);
+    }
+
+    /// <summary>Columns go east, rows north. Beside the arena it is no cell of the grid.</summary>
+    public (int X, int Y) GetIMPosFromWorldPos(Vector3 position) =>
+        ((int)((PBAIManager.MapWitdth / 2 + position.X) / PBAIManager.MapWitdth * Width), (int)((PBAIManager.MapHeight / 2 + position.Z) / PBAIManager.MapHeight * Height));
+
+    /// <summary>The influence of all cells around a place; 0 for a circle smaller than a cell, or larger than one and a half maps.</summary>
+    public float SumAllInfluenceInCirle(Vector3 position, float radius)
+    {
+        if (radius <= 0 || radius > 1.5f * PBAIManager.MapWitdth || radius > 1.5f * PBAIManager.MapHeight) return 0;
+        var (x, y) = GetIMPosFromWorldPos(position);
+        m_SumInCircle = 0;
+        CircleProcess(x, y, (int)(radius / ((PBAIManager.MapWitdth / Width + PBAIManager.MapHeight / Height) / 2)), m_Sum);
+        return m_SumInCircle;
+    }
+
+    /// <summary>Each cell becomes what was spread over it at the last update, together with what is left from before. Then all units spread anew.</summary>
+    public void UpdateInfluenceMapTeam(IReadOnlyList<UnitNetworker> units)
+    {
+        m_Newest = (m_Newest + 1) % c_BufferSize;
+        var values = m_History[m_Newest];
+        Array.Clear(values);
+        foreach (var trace in m_Traces) trace.Fold(values, Momentum, InfluenceAutoDecrease);
+        for (int i = 0; i < units.Count; i++)
+        {
+            var settings = units[i].InfluenceSpreaderSetting;
+            var (x, y) = GetIMPosFromWorldPos(units[i].Object.Position);
+            if (settings.SpreadingRadius < 1 || (uint)x >= (uint)Width || (uint)y >= (uint)Height) continue;
+            TraceOf(units[i]).Spread(x, y, settings, units[i].Team == Team ? 1 : -1);
+        }
+    }
+
+    internal float History(int x, int y, int age) => m_History[(m_Newest - age + c_BufferSize) % c_BufferSize][x + y * Width];
+
+    internal void Push(int x, int y, float value)
+    {
+        int cell = x + y * Width;
+        for (int age = c_BufferSize - 1; age > 0; age--) m_History[(m_Newest - age + c_BufferSize) % c_BufferSize][cell] = History(x, y, age - 1);
+        m_History[m_Newest][cell] = value;
+    }
+
+    /// <summary>One that has faded away is used again.</summary>
+    UnitTrace TraceOf(UnitNetworker unit)
+    {
+        UnitTrace? free = null;
+        foreach (var trace in m_Traces)
+        {
+            if (ReferenceEquals(trace.Unit, unit)) return trace;
+            if (trace.IsGone) free = trace;
+        }
+        if (free == null) m_Traces.Add(free = new UnitTrace(Width, Height));
+        free.Unit = unit;
+        return free;
+    }
+}

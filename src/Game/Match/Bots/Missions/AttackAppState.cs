@@ -1,0 +1,34 @@
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Bots.Actions;
+
+namespace PawBrawl.Match.Bots.Missions;
+
+/// <summary>Goes for the best enemy in sight, with a buddy.</summary>
+public sealed class AttackAppState : BotMissionState
+{
+    public AttackAppState(VoduzBotApp bot) : base(bot, EBotMissionState.Attack,
+        new GoToOpponentRangeActionState(bot), new SpawnAttackBuddyActionState(bot), new BotAttackActionState(bot), new ChaseRangeActionState(bot))
+    {
+        Blackboard.OnVoduzOpponentExitSight += TryAbortMission;
+        Blackboard.OnBuddyOpponentExitSight += TryAbortMission;
+        Blackboard.OnVoduzAllyExitSight += AbortMission;
+        Blackboard.OnBuddyAllyExitSight += AbortMission;
+        Blackboard.OnLowLife += AbortMission;
+    }
+
+    public override bool CanMissionBeSelected() => GetAvailableTarget() != null;
+
+    public override void Exit()
+    {
+        base.Exit();
+        Blackboard.BotTarget = null;
+    }
+
+    protected override bool InitBlackboardMembers() => GoTo(GetAvailableTarget());
+
+    /// <summary>Others are still there.</summary>
+    void TryAbortMission()
+    {
+        if (Blackboard.OpponentsInSight.Count == 0) AbortMission();
+    }
+}

@@ -1,0 +1,21 @@
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Bots.Actions;
+using PawBrawl.Match.Bots.Brain;
+
+namespace PawBrawl.Match.Bots.Missions;
+
+/// <summary>Mines, and leaves when it gets hot.</summary>
+public sealed class HarvestAppState : BotMissionState
+{
+    public HarvestAppState(VoduzBotApp bot) : base(bot, EBotMissionState.Harvest,
+        new GoToProximityActionState(bot), new SpawnHarvestBuddyActionState(bot), new BotHarvestActionState(bot), new WaitCooldownActionState(bot))
+    {
+        Blackboard.OnVoduzOpponentEnterSight += AbortMission;
+        Blackboard.OnBuddyOpponentEnterSight += AbortMission;
+        Blackboard.OnBeingDamage += AbortMission;
+    }
+
+    public override bool CanMissionBeSelected() => BotCrystalBrain.IsThereAvailableCrystal();
+
+    protected override bool InitBlackboardMembers() => GoTo(VoduzBotApp.AIBrain.FindCrystalToMine().Live()?.Object.Position);
+}

@@ -1,0 +1,24 @@
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
+using PawBrawl.Match.Bots.Actions;
+using PawBrawl.Match.Skills;
+
+namespace PawBrawl.Match.Bots.Missions;
+
+/// <summary>Fetches a heart; where it sees none, it looks for one where other things lie.</summary>
+public sealed class HealthPickUpAppState : BotMissionState
+{
+    public HealthPickUpAppState(VoduzBotApp bot) : base(bot, EBotMissionState.HealthPickUp, new GoOnPositionActionState(bot))
+    {
+        Blackboard.OnVoduzOpponentEnterSight += AbortMission;
+        Blackboard.OnBuddyOpponentEnterSight += AbortMission;
+        Blackboard.OnItemEnterSight += AbortMission;
+        Blackboard.OnItemExitSight += AbortMission;
+    }
+
+    public override bool CanMissionBeSelected() => Avatar.GetLifeFillAmount() < BotBalancingHelper.c_MinimalHealthPercentageFallBack && Find() != null;
+
+    protected override bool InitBlackboardMembers() => GoTo(Grounded(Find()));
+
+    ItemNetworker? Find() => VoduzBotApp.AIBrain.FindBestItem(EPickup.Life, isOmniscient: false, goInvestigate: true);
+}

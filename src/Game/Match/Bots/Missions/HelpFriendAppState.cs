@@ -1,0 +1,31 @@
+using System.Numerics;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Bots.Actions;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.Match.Bots.Missions;
+
+/// <summary>Runs to a hurt friend and strikes whoever is there.</summary>
+public sealed class HelpFriendAppState : BotMissionState
+{
+    const float c_MinThresholdDist = 10;
+
+    public HelpFriendAppState(VoduzBotApp bot) : base(bot, EBotMissionState.HelpFriend, new GoToProximityActionState(bot), new BotAttackActionState(bot))
+    {
+        Blackboard.OnLowLife += AbortMission;
+        Blackboard.OnVoduzAllyExitSight += AbortMission;
+    }
+
+    public override bool CanMissionBeSelected() => GameRules.Current?.TargetMode.Mode == EArenaGameMode.TeamVersus && FindBestFriend() != null;
+
+    protected override bool InitBlackboardMembers() => GoTo(FindBestFriend());
+
+    VoduzNetworker? FindBestFriend()
+    {
+        foreach (var ally in Blackboard.AllAllies)
+            if (ally != null && ally.Life < ally.LifeMax && Vector3.Distance(ally.Object.Position, Avatar.Object.Position) is >= c_MinThresholdDist and <= BotBalancingHelper.c_MaxHelpingDistance) return ally;
+        return null;
+    }
+}

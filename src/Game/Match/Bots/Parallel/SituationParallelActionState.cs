@@ -1,0 +1,21 @@
+using PawBrawl.Data.Sheets.Match;
+
+namespace PawBrawl.Match.Bots.Parallel;
+
+/// <summary>Answers a situation with the ultimate, or else with a buddy that is good in it.</summary>
+public sealed class SituationParallelActionState(VoduzBotApp bot, EBotParallelAction situation) : ParallelActionState(bot, situation)
+{
+    public override void Enter()
+    {
+        base.Enter();
+        if (!UseUltimate()) InvokeBuddy();
+        TerminateParallelAction(0);
+    }
+
+    bool UseUltimate() => BotSituationHelper.UseUltimateInSituation(VoduzBotApp, out var target) && VoduzBotApp.BotBlackboard.VoduzNetworker.BotTryLaunchUltimate(target);
+
+    void InvokeBuddy()
+    {
+        if (BotSituationHelper.SpawnBuddieInSituation(VoduzBotApp, out var unit, out var target)) VoduzBotApp.Buddies.InvokeBuddy(unit, target);
+    }
+}

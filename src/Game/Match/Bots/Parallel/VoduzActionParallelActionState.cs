@@ -1,0 +1,22 @@
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Control;
+
+namespace PawBrawl.Match.Bots.Parallel;
+
+/// <summary>Strikes whoever its weapon reaches, or mines, in passing. Then it pauses, the longer the gentler it is.</summary>
+public sealed class VoduzActionParallelActionState(VoduzBotApp bot) : ParallelActionState(bot, EBotParallelAction.VoduzAction)
+{
+    public override void Enter()
+    {
+        base.Enter();
+        var avatar = VoduzBotApp.BotBlackboard.VoduzNetworker;
+        float pause = 0;
+        if (avatar.VoduzManager.StatePawBrawl?.FightingState?.Target.Live() != null)
+        {
+            avatar.VoduzController!.VoduzAction(EButtonInput.None, avatar.VoduzAction);
+            BotDifficultyHelper.GetParallelActionCooldown(VoduzBotApp, out pause);
+            pause += avatar.WeaponInHandRate;
+        }
+        TerminateParallelAction(pause);
+    }
+}

@@ -1,0 +1,10 @@
+namespace PawBrawl.Match.Bots.States;
+
+public sealed class VoduzBotStandByState(VoduzBotBaseApp bot) : VoduzBotState(bot, EVoduzBotState.StandBy)
+{
+    public override void Enter()
+    {
+        base.Enter();
+        VoduzBotApp.BotIAMove.Stop(false);
+    }
+}

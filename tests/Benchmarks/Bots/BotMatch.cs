@@ -1,0 +1,91 @@
+using PawBrawl.Data.Creatures;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Framework.Extensions;
+using PawBrawl.Framework.Maths;
+using PawBrawl.Framework.Objects;
+using PawBrawl.Framework.Sheets;
+using PawBrawl.Harness;
+using PawBrawl.Match.Bots;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Netplay;
+using PawBrawl.Netplay.Sessions;
+
+namespace PawBrawl.Benchmarks.Bots;
+
+/// <summary>A match that bots play among themselves, each with weapon, ultimate and buddies drawn by lot.</summary>
+public sealed class BotMatch : IDisposable
+{
+    const float c_LastMinutes = 120;
+
+    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
+
+    readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
+
+    /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
+    /// <param name="difficulty">Of all bots; below 0 each has his own.</param>
+    public void Start(string map, int team, int seed, float difficulty)
+    {
+        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        m_Game.Loop.Add(new InputDevices());
+        m_Game.Loop.Add(new UserInterface());
+        RSD.SetRSDPath(SparringMatch.c_Sheets);
+        Networking.Current.Directory = new LocalDirectory([]);
+        Lehmer.Seed = seed;
+        PBPlayFast.Prepare(map, team, bots: null, EGameMode.Single);
+        World.Scenes.Load("PBPlay");
+        m_Game.Until(() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Length == (team > 1 ? 2 * team : 6), 60);
+        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) Equip(seat);
+        m_Game.Until(() => PBPlayAppState.Instance is { IsGameStarted: true } && VoduzBotBaseApp.Instances.Count > 0, 60);
+        VoduzNetworker.MainPlayer.ReplaceAsBot();
+        foreach (var bot in VoduzBotBaseApp.Instances) bot.BotBlackboard.BotDifficulty = difficulty >= 0 ? difficulty : Lehmer.Range(0.3f, 0.8f);
+    }
+
+    /// <summary>To its end. Numbers of the match first, then a line for each player: place, score, knock-outs, and what he played with.</summary>
+    public string[] Play()
+    {
+        int changes = 0, leader = -1;
+        double start = World.Clock.SinceSceneLoad, idle = 0;
+        var watch = new IdleWatch();
+        while (PBPlayAppState.Instance is { IsGameOver: false })
+        {
+            m_Game.Seconds(0.25);
+            idle = Math.Max(idle, watch.Look(0.25));
+            if (NetworkTimer.Instance!.Time > c_LastMinutes) continue;
+            var best = Ranking()[0];
+            int team = best.CrystalCount > 0 ? (int)best.Team : -1;
+            if (team != leader && leader >= 0) changes++;
+            leader = team;
+        }
+        var order = Ranking();
+        m_Game.TakeErrors();
+        return
+        [
+            FormattableString.Invariant($"{changes};{World.Clock.SinceSceneLoad - start:0};{idle:0.0};{watch.Places}"),
+            .. order.Select((avatar, i) => $"{i};{avatar.CrystalCount};{avatar.Kill};{avatar.Weapon};{avatar.Ultimate};{string.Join(';', avatar.BuddyTeam.Values.Select(slot => slot.IDBuddy))}"),
+        ];
+    }
+
+    public void Dispose() => m_Game.Dispose();
+
+    public void Frames(int count) => m_Game.Frames(count);
+
+    /// <summary>Teams by their score, and in them the players by theirs.</summary>
+    static List<VoduzNetworker> Ranking() =>
+        [.. VoduzNetworker.Players.OrderByDescending(avatar => GlobalScoreManager.Instance!.GetTeamScore(avatar.Team)).ThenBy(avatar => avatar.Team).ThenByDescending(avatar => avatar.CrystalCount)];
+
+    static void Equip(NetworkPlayerStatus seat)
+    {
+        seat.Weapon = s_Weapons[Lehmer.Range(0, s_Weapons.Length)];
+        seat.Ultimate = ((EUltimate)Lehmer.Range(0, (int)EUltimate.Count)).ToString();
+        var species = Enum.GetNames<EBuddy>().Except([nameof(EBuddy.None), nameof(EBuddy.Count)]).ToList();
+        species.Randomize();
+        (seat.Buddy1, seat.Buddy2, seat.Buddy3) = (species[0], species[1], species[2]);
+    }
+}

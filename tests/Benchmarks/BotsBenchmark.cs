@@ -1,0 +1,115 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Globalization;
+using PawBrawl.Benchmarks.Bots;
+using PawBrawl.Harness;
+using PawBrawl.Match.Bots;
+using PawBrawl.Match.Bots.Maps;
+using PawBrawl.Match.Fighters.Zones;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Benchmarks;
+
+/// <summary>What bots cost, how much difficulty counts, and what matches come to when they play them.</summary>
+public sealed class BotsBenchmark : Benchmark
+{
+    const int c_WarmUp = 1200, c_Ticks = 3600;
+
+    static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD04", 2)];
+
+    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
+    static readonly float[] s_Difficulties = [0, 0.25f, 0.5f, 0.75f, 0.95f];
+
+    static int Threads => Math.Max(1, Environment.ProcessorCount / 2);
+
+    /// <summary>The environment's MATCHES may ask for fewer.</summary>
+    static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "1000", CultureInfo.InvariantCulture);
+
+    public override IEnumerable<Figure> Measure() => [.. Costs(), .. Duels(), .. s_Modes.SelectMany(Matches)];
+
+    /// <summary>Six bots in the middle of a match: all that they think, see and steer in a tick, and none of what their avatars do.</summary>
+    static IEnumerable<Figure> Costs()
+    {
+        using var match = new BotMatch();
+        match.Start("LD02", 1, seed: 3, difficulty: 0.6f);
+        match.Frames(c_WarmUp);
+        var around = new List<EntityNetworker>();
+        foreach (var bot in VoduzBotBaseApp.Instances) bot.TQActive = false;
+        var times = new List<double>();
+        long allocated = 0;
+        for (int tick = 0; tick < c_Ticks; tick++)
+        {
+            match.Frames(1);
+            long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            for (int i = 0; i < VoduzBotBaseApp.Instances.Count; i++)
+            {
+                VoduzBotBaseApp.Instances[i].FixedUpdate();
+                VoduzBotBaseApp.Instances[i].Update();
+            }
+            InfluenceMapManager.Instance!.UpdateNextMap();
+            // Each looks around ten times a second.
+            ZoneDetector.Detect(VoduzNetworker.Players[tick % VoduzNetworker.Players.Count].Object.Position, BotBalancingHelper.c_InfluenceZoneRange, around);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
+        }
+        times.Sort();
+        yield return new("six bots, a tick", times[times.Count / 2], "ms", 0.1);
+        yield return new("six bots, a tick, on average", times.Average(), "ms");
+        yield return new("six bots, allocated a tick", allocated / (double)c_Ticks, "B");
+    }
+
+    /// <summary>Against an average player, with each weapon in turn.</summary>
+    static IEnumerable<Figure> Duels()
+    {
+        int count = Math.Max(s_Weapons.Length, Count / 10);
+        var wins = new ConcurrentDictionary<float, ConcurrentBag<int>>();
+        Parallel.ForEach(s_Difficulties, new ParallelOptions { MaxDegreeOfParallelism = Threads }, difficulty =>
+        {
+            using var program = new SeparateProgram(typeof(Duel));
+            program.Call("Start", 1);
+            wins[difficulty] = [.. Enumerable.Range(0, count).Select(i => program.Call<int>("Fight", difficulty, s_Weapons[i % s_Weapons.Length]))];
+        });
+        foreach (float difficulty in s_Difficulties)
+        {
+            var decided = wins[difficulty].Where(winner => winner >= 0).ToList();
+            yield return new($"duels won by bots of difficulty {difficulty:0.0#}, of {decided.Count} decided", 100 * decided.DefaultIfEmpty().Average(), "%");
+        }
+    }
+
+    static IEnumerable<Figure> Matches((string Name, string Map, int Team) mode)
+    {
+        var played = Play(mode, Math.Max(1, Count / s_Modes.Length));
+        var players = played.SelectMany(match => match.Skip(1).Select(line => line.Split(';'))).ToList();
+        var heads = played.Select(match => match[0].Split(';')).ToList();
+        yield return new($"{mode.Name}: knock-outs a player", players.Average(p => Number(p[2])), "");
+        yield return new($"{mode.Name}: lead changes in the last two minutes", heads.Average(h => Number(h[0])), "");
+        yield return new($"{mode.Name}: seconds", heads.Average(h => Number(h[1])), "s");
+        yield return new($"{mode.Name}: longest that a bot stood", heads.Max(h => Number(h[2])), "s");
+        foreach (string idle in heads.Select(h => h[3]).Where(p => p.Length > 0).Take(10)) Console.WriteLine("  idle: " + idle);
+        int half = players.Max(p => int.Parse(p[0], CultureInfo.InvariantCulture) + 1) / 2;
+        foreach (int place in new[] { 0, half, 2 * half - 1 }) yield return new($"{mode.Name}: crystals of place {place + 1}", players.Where(p => Number(p[0]) == place).Average(p => Number(p[1])), "");
+        foreach (var (kind, columns) in new (string, int[])[] { ("weapon", [3]), ("ultimate", [4]), ("buddy", [5, 6, 7]) })
+            foreach (var item in columns.SelectMany(c => players.Select(p => (Item: p[c], Better: Number(p[0]) < half))).GroupBy(p => p.Item).OrderBy(g => g.Key))
+                yield return new($"{mode.Name}: {kind} {item.Key} in the better half", 100 * item.Average(p => p.Better ? 1 : 0), "%");
+    }
+
+    static List<string[]> Play((string Name, string Map, int Team) mode, int count)
+    {
+        var results = new ConcurrentBag<string[]>();
+        int next = 0;
+        var clock = Stopwatch.StartNew();
+        Task.WaitAll([.. Enumerable.Range(0, Math.Min(Threads, count)).Select(_ => Task.Factory.StartNew(() =>
+        {
+            for (int seed; (seed = Interlocked.Increment(ref next)) <= count;)
+            {
+                using var program = new SeparateProgram(typeof(BotMatch));
+                program.Call("Start", mode.Map, mode.Team, seed, -1f);
+                results.Add(program.Call<string[]>("Play"));
+            }
+        }, TaskCreationOptions.LongRunning))]);
+        Console.WriteLine($"{count} matches of {mode.Name} took {clock.Elapsed.TotalSeconds:0} s");
+        return [.. results];
+    }
+
+    static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+}

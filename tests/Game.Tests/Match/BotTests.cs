@@ -1,0 +1,111 @@
+using System.Numerics;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Bots;
+using PawBrawl.Match.Bots.Maps;
+using PawBrawl.Match.Bots.States;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Sparring;
+
+namespace PawBrawl.Game.Tests.Match;
+
+public sealed class BotTests
+{
+    [Fact]
+    public void A_bot_strikes_who_is_near_runs_when_hurt_and_comes_back_after_a_knock_out()
+    {
+        using var arena = new ArenaGame("LD02");
+        var player = arena.AddPlayer(new Vector3(4, 0, 4));
+        var bot = AddBot(arena, new Vector3(11, 0, 4));
+        arena.Until(() => player.Life < player.LifeMax);
+
+        var avatar = bot.BotBlackboard.VoduzNetworker;
+        (avatar.Life, player.Life) = (10, player.LifeMax);
+        arena.Until(() => Vector3.Distance(avatar.Object.Position, player.Object.Position) > 10);
+
+        avatar.ForceKill();
+        arena.Until(() => bot.BotBlackboard.BotState == EVoduzBotState.StandBy);
+        avatar.Respawn(new Vector3(9, 0, 5));
+        player.Life = player.LifeMax;
+        arena.Until(() => player.Life < player.LifeMax);
+    }
+
+    [Fact]
+    public void A_bot_stands_still_while_the_match_does()
+    {
+        using var arena = new ArenaGame("LD02");
+        arena.AddPlayer(new Vector3(2, 0, 4));
+        var bot = AddBot(arena, new Vector3(16, 0, 4));
+        var avatar = bot.BotBlackboard.VoduzNetworker;
+        arena.Until(() => avatar.Object.Position.X < 15);
+        UnitNetworker.StopAll();
+        arena.Seconds(0.3);
+        var stopped = avatar.Object.Position;
+        arena.Seconds(1);
+        Assert.Equal(stopped.X, avatar.Object.Position.X, 0.01f);
+        UnitNetworker.ResumeAll();
+        arena.Until(() => avatar.Object.Position.X < stopped.X - 1);
+    }
+
+    /// <summary>The big deposit stands where all coordinates are 0.</summary>
+    [Fact]
+    public void Six_bots_play_a_match()
+    {
+        using var match = new RoadProgram();
+        match.Start((int)Netplay.EGameMode.Single, team: 1, players: 0, []);
+        match.Until(() => match.Stage() == "Battlefield");
+        VoduzNetworker.MainPlayer.ReplaceAsBot();
+        Assert.Equal(6, VoduzBotBaseApp.Instances.Count);
+        var starts = VoduzNetworker.Players.Select(avatar => avatar.Object.Position).ToList();
+        int second = match.TimeLeft() - 25;
+        match.Until(() => match.TimeLeft() < second);
+        Assert.All(VoduzNetworker.Players, avatar => Assert.NotEqual(starts[avatar.PlayerNumber - 1], avatar.Object.Position));
+        Assert.True(VoduzNetworker.Players.Sum(avatar => avatar.CrystalCount) > 60, match.Scores());
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0.2f)]        // where it stands: the most, less the momentum
+    [InlineData(6, 0, 0.06f)]       // three cells beside it
+    [InlineData(20, 0, 0)]
+    public void A_unit_holds_the_land_around_it(float x, float z, float influence)
+    {
+        using var arena = new ArenaGame();
+        var (own, other) = (Map(EPawBrawlTeam.Red), Map(EPawBrawlTeam.Blue));
+        arena.AddPlayer(new Vector3(1, 0, 1));
+        for (int i = 0; i < 20; i++)
+        {
+            own.UpdateInfluenceMapTeam(UnitNetworker.Units);
+            other.UpdateInfluenceMapTeam(UnitNetworker.Units);
+        }
+        Assert.True(own.GetCell(new Vector3(1 + x, 0, 1 + z), out var mine) & other.GetCell(new Vector3(1 + x, 0, 1 + z), out var theirs));
+        Assert.Equal(influence, mine.GetValue(), 0.005f);
+        Assert.Equal(-influence, theirs.GetValue(), 0.005f);
+        Assert.False(own.GetCell(new Vector3(75, 0, 0), out _));
+
+        static InfluenceMap Map(EPawBrawlTeam team)
+        {
+            var map = new InfluenceMap();
+            map.SetupInfluenceMap(team, 0.8f, 0.01f);
+            map.CreateMap(74, 74);
+            return map;
+        }
+    }
+
+    [Theory]
+    [InlineData("0,75", false, false, 0.75f)]
+    [InlineData("-2", true, false, 2)]
+    [InlineData("/1", false, true, 1)]
+    [InlineData("/-0.25", true, true, 0.25f)]
+    [InlineData("", false, false, 0)]
+    public void A_weight_says_how_a_reading_counts(string cell, bool against, bool reversed, float weight) =>
+        Assert.Equal(new MissionSubParameter(against, reversed, weight), MissionSubParameter.ConvertStringToSubParameter(cell));
+
+    static VoduzBotApp AddBot(ArenaGame arena, Vector3 position)
+    {
+        var avatar = arena.AddEnemy(position);
+        avatar.Get<SparringPartner>()!.DestroyNow();
+        var bot = avatar.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>();
+        bot.SetupVoduzBotApp(avatar);
+        return bot;
+    }
+}
