@@ -10,6 +10,7 @@ using PawBrawl.Engine.Desktop.Input;
 using PawBrawl.Engine.Desktop.Interface;
 using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Desktop.Sound;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
@@ -36,14 +37,15 @@ Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, typeof(
 using var loop = new GameLoop(settings);
 if (!options.Headless)
 {
-    var (width, height) = options.Size ?? (1280, 720);
-    var window = loop.Add(new GameWindow("PawBrawl", width, height));
+    var window = loop.Add(new GameWindow("PawBrawl", options.Size));
     TrailerSettingsRSD.SetResolution = (newWidth, newHeight, mode) =>
     {
         if (mode == EFullScreenMode.Windowed) window.Resize(newWidth, newHeight);
         else if (mode == EFullScreenMode.MaximizedWindow) window.Maximise();
         else window.IsFullScreen = true;
     };
+    // What the gallery and scripts show is there to be looked at: as fine as can be, however slow.
+    if (options.Gallery == null && options.Script == null) Visuals.Current.FinestScale = new CardSpeed().FinestScale;
 }
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
 var sound = loop.Add(new SoundEngine());

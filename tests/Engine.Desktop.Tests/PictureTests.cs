@@ -1,6 +1,10 @@
 using System.Numerics;
+using PawBrawl.Engine.Desktop.Interface;
 using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Graphics.Effects;
+using PawBrawl.Engine.Graphics.Islands;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Models.Meshing;
 using PawBrawl.Harness;
 
@@ -8,12 +12,14 @@ namespace PawBrawl.Engine.Desktop.Tests;
 
 public sealed class PictureTests
 {
+    static bool HasDisplay => OperatingSystem.IsWindows() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 };
+
     [Fact]
     public void A_camera_draws_what_it_sees_into_a_picture_with_a_clear_ground()
     {
-        Assert.SkipUnless(OperatingSystem.IsWindows() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }, "There is no display to open a window on.");
+        Assert.SkipUnless(HasDisplay, "There is no display to open a window on.");
         using var game = new TestGame(new GameOptions());
-        game.Loop.Add(new GameWindow("Test", 640, 360));
+        game.Loop.Add(new GameWindow("Test", (640, 360)));
         game.Loop.Add(new WorldPainter());
 
         var cube = new MeshDraft();
@@ -38,5 +44,45 @@ public sealed class PictureTests
         target.Read(p => picture = p);
         game.Frames(2);
         Assert.True(picture[32, 18].G > 0.9f, "A hit covers the surface with white.");
+    }
+
+    /// <summary>What new memory of a card holds is chance; whoever sees it has found something that was never drawn.</summary>
+    [Fact]
+    public void Pictures_do_not_depend_on_what_new_memory_holds()
+    {
+        Assert.SkipUnless(HasDisplay, "There is no display to open a window on.");
+        var (plain, painted) = (Pictures(false), Pictures(true));
+        Assert.Equal(plain.First, painted.First);
+        Assert.Equal(plain.Last, painted.Last);
+    }
+
+    /// <summary>The first picture, before there is a camera, and one of everything.</summary>
+    static (byte[] First, byte[] Last) Pictures(bool showsUnwritten)
+    {
+        using var game = new TestGame(new GameOptions());
+        GpuTextures.ShowsUnwritten = showsUnwritten;
+        game.Loop.Clock.TimeScale = 0;
+        game.Loop.Add(new GameWindow("Test", (320, 180)));
+        var painter = game.Loop.Add(new WorldPainter());
+        var ui = game.Loop.Add(new UserInterface());
+        game.Loop.Add(new CanvasRenderer(ui, painter.Textures));
+        var eye = game.Loop.Add(new Eye());
+        game.Frames(1);
+        var first = eye.Pixels;
+
+        new SceneObject("Island").Add<Island>(i => (i.Radius, i.Ponds) = (6, [new() { At = new(2, 2) }]));
+        new SceneObject("Effect") { Position = new(0, 1, 0) }.Add<Sigil>(s => s.Color = new(1, 0.5f, 0));
+        var camera = new SceneObject("Camera") { Position = new(0, 6, 14) };
+        camera.LookAt(Vector3.Zero);
+        camera.Add<Camera>();
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        var words = new SceneObject("Words", canvas.Object);
+        words.Add<Area>(a => a.SizeDelta = new(300, 60));
+        words.Add<CanvasGroup>(g => g.Alpha = 0.8f);
+        words.Add<Text>(t => (t.Value, t.FontSize) = ("Holy tufts", 40));
+        game.Frames(2);
+        game.Until(() => !painter.IsIncomplete && ui.Atlas.Waiting == 0, 30);
+        game.Frames(2);
+        return (first, eye.Pixels);
     }
 }

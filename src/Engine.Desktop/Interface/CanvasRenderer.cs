@@ -33,9 +33,10 @@ public sealed unsafe class CanvasRenderer : LoopSystem
         (m_Interface, m_Textures) = (ui, textures);
         ui.ReadClipboard = static () => Raylib.GetClipboardText_();
         ui.WriteClipboard = static text => Raylib.SetClipboardText(text);
-        m_Atlas = Rlgl.LoadTexture(null, FieldAtlas.c_Width, FieldAtlas.c_Height, PixelFormat.UncompressedGrayscale, 1);
+        // All of it: the edges of letters look at what lies around them.
+        fixed (byte* p = ui.Atlas.Pixels) m_Atlas = Rlgl.LoadTexture(p, FieldAtlas.c_Width, FieldAtlas.c_Height, PixelFormat.UncompressedGrayscale, 1);
         GpuTextures.Smooth(m_Atlas);
-        m_Rows = Rlgl.LoadTexture(null, RowTable.c_Columns, RowTable.c_Rows, PixelFormat.UncompressedR32G32B32A32, 1);
+        m_Rows = GpuTextures.Blank(RowTable.c_Columns, RowTable.c_Rows, PixelFormat.UncompressedR32G32B32A32);
         Rlgl.TextureParameters(m_Rows, c_MinFilter, c_Nearest);
         Rlgl.TextureParameters(m_Rows, c_MagFilter, c_Nearest);
     }
@@ -99,14 +100,8 @@ public sealed unsafe class CanvasRenderer : LoopSystem
     void BeginAside(in Matrix4x4 place)
     {
         var size = m_Interface.ScreenSize;
-        if (m_Aside == null || m_Aside.Width != (int)size.X || m_Aside.Height != (int)size.Y)
-        {
-            m_Aside?.Unload();
-            m_Aside = new FrameTarget((int)size.X, (int)size.Y);
-        }
-        m_Aside.Begin();
-        Rlgl.ClearColor(0, 0, 0, 0);
-        Rlgl.ClearScreenBuffers();
+        FrameTarget.Fit(ref m_Aside, (int)size.X, (int)size.Y, deep: false).Begin();
+        FrameTarget.Clear();
         Use(place);
     }
 

@@ -9,29 +9,38 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 public sealed unsafe class EffectPainter
 {
     const int c_Lights = 4, c_MostQuads = 16_384;
+    /// <summary>Used in turn, since the card may still draw from the last ones: two for a view, in two frames.</summary>
+    const int c_Buffers = 4;
     const int c_Float = 0x1406, c_UnsignedByte = 0x1401;
 
     readonly ShaderProgram m_Shader = new("effect_vertex", "effect_fragment");
     readonly GpuTextures m_Textures;
+    readonly Patterns m_Patterns;
     readonly EffectCanvas m_Canvas = new();
-    readonly uint m_Array, m_Corners, m_Triangles;
+    readonly (uint Array, uint Corners)[] m_Buffers = new (uint, uint)[c_Buffers];
     readonly Vector4[] m_Lights = new Vector4[c_Lights * 2];
     readonly List<(Vector4 Place, Vector4 Light)> m_Found = [];
+    int m_Buffer;
 
-    public EffectPainter(GpuTextures textures)
+    public EffectPainter(GpuTextures textures, Patterns patterns)
     {
-        m_Textures = textures;
-        m_Array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(m_Array);
-        m_Corners = Rlgl.LoadVertexBuffer(null, c_MostQuads * 4 * sizeof(EffectCorner), true);
-        Attribute(0, 3, c_Float, false, 0);
-        Attribute(1, 2, c_Float, false, 12);
-        Attribute(2, 4, c_UnsignedByte, true, 20);
-        Attribute(3, 2, c_Float, false, 24);
+        (m_Textures, m_Patterns) = (textures, patterns);
         var indices = new ushort[c_MostQuads * 6];
         for (int quad = 0; quad < c_MostQuads; quad++)
             for (int i = 0; i < 6; i++) indices[quad * 6 + i] = (ushort)(quad * 4 + (i < 3 ? i : (i - 1) % 4));
-        fixed (ushort* p = indices) m_Triangles = Rlgl.LoadVertexBufferElement(p, indices.Length * sizeof(ushort), false);
+        uint triangles;
+        fixed (ushort* p = indices) triangles = Rlgl.LoadVertexBufferElement(p, indices.Length * sizeof(ushort), false);
+        foreach (ref var buffer in m_Buffers.AsSpan())
+        {
+            buffer.Array = Rlgl.LoadVertexArray();
+            Rlgl.EnableVertexArray(buffer.Array);
+            buffer.Corners = Rlgl.LoadVertexBuffer(null, c_MostQuads * 4 * sizeof(EffectCorner), true);
+            Attribute(0, 3, c_Float, false, 0);
+            Attribute(1, 2, c_Float, false, 12);
+            Attribute(2, 4, c_UnsignedByte, true, 20);
+            Attribute(3, 2, c_Float, false, 24);
+            Rlgl.EnableVertexBufferElement(triangles);
+        }
         Rlgl.DisableVertexArray();
     }
 
@@ -72,15 +81,17 @@ public sealed unsafe class EffectPainter
     {
         int quads = Math.Min(m_Canvas.Corners.Length / 4, c_MostQuads);
         if (quads == 0) return;
-        fixed (EffectCorner* p = m_Canvas.Corners) Rlgl.UpdateVertexBuffer(m_Corners, p, quads * 4 * sizeof(EffectCorner), 0);
+        var buffer = m_Buffers[m_Buffer = (m_Buffer + 1) % c_Buffers];
+        fixed (EffectCorner* p = m_Canvas.Corners) Rlgl.UpdateVertexBuffer(buffer.Corners, p, quads * 4 * sizeof(EffectCorner), 0);
 
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         m_Shader.Use();
+        m_Patterns.Give(m_Shader);
         m_Shader.Set("viewProjection", view.ViewProjection);
-        Rlgl.EnableVertexArray(m_Array);
+        Rlgl.EnableVertexArray(buffer.Array);
         var runs = m_Canvas.Runs;
         for (int i = 0; i < runs.Count; i++)
         {

@@ -83,17 +83,12 @@ public sealed class FinalPass
     void Bloom(FrameTarget picture)
     {
         int width = Math.Max(1, picture.Width / c_BloomPart / 2), height = Math.Max(1, picture.Height / c_BloomPart / 2);
-        if (m_Bloom == null || m_Bloom.Width != width || m_Bloom.Height != height)
-        {
-            m_Bloom?.Unload();
-            m_Aside?.Unload();
-            (m_Bloom, m_Aside) = (new FrameTarget(width, height), new FrameTarget(width, height));
-        }
-        Pass(m_Bright, picture.Color, m_Bloom, new Vector2(1.0f / picture.Width, 1.0f / picture.Height) * 2);
+        var (bloom, aside) = (FrameTarget.Fit(ref m_Bloom, width, height, deep: false), FrameTarget.Fit(ref m_Aside, width, height, deep: false));
+        Pass(m_Bright, picture.Color, bloom, new Vector2(1.0f / picture.Width, 1.0f / picture.Height) * 2);
         for (int round = 0; round < 2; round++)
         {
-            Pass(m_Blur, m_Bloom.Color, m_Aside!, new Vector2(1f / width, 0) * (1 + round));
-            Pass(m_Blur, m_Aside!.Color, m_Bloom, new Vector2(0, 1f / height) * (1 + round));
+            Pass(m_Blur, bloom.Color, aside, new Vector2(1f / width, 0) * (1 + round));
+            Pass(m_Blur, aside.Color, bloom, new Vector2(0, 1f / height) * (1 + round));
         }
     }
 

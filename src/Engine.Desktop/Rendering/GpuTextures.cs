@@ -19,12 +19,33 @@ public sealed unsafe class GpuTextures
     readonly ConditionalWeakTable<Texture, Entry> m_Entries = [];
     readonly List<(WeakReference<Texture> Texture, Entry Entry)> m_All = [];
 
+    /// <summary>
+    /// For tests: nobody knows what new memory of a card holds, though most drivers hand out zeros. Here it is magenta, so that
+    /// what is shown before it was written can be seen.
+    /// </summary>
+    public static bool ShowsUnwritten { get; set; }
+
+    /// <summary>A texture whose owner must write all that he shows of it.</summary>
+    public static uint Blank(int width, int height, PixelFormat format)
+    {
+        if (!ShowsUnwritten) return Rlgl.LoadTexture(null, width, height, format, 1);
+        var bytes = new byte[Raylib.GetPixelDataSize(width, height, format)];
+        for (int i = 0; i < bytes.Length; i++) bytes[i] = (byte)(i % 4 == 1 ? 0 : 255);
+        fixed (byte* p = bytes) return Rlgl.LoadTexture(p, width, height, format, 1);
+    }
+
     public static void Smooth(uint texture)
     {
         Rlgl.TextureParameters(texture, c_MinFilter, c_Linear);
         Rlgl.TextureParameters(texture, c_MagFilter, c_Linear);
         Rlgl.TextureParameters(texture, c_WrapS, c_ClampToEdge);
         Rlgl.TextureParameters(texture, c_WrapT, c_ClampToEdge);
+    }
+
+    public static void Repeat(uint texture)
+    {
+        Rlgl.TextureParameters(texture, c_WrapS, c_Repeat);
+        Rlgl.TextureParameters(texture, c_WrapT, c_Repeat);
     }
 
     /// <summary>The picture as Raylib draws it. A released one is plain white.</summary>

@@ -7,11 +7,13 @@ using Raylib_cs;
 namespace PawBrawl.Engine.Desktop.Rendering;
 
 /// <summary>Ground and water of an island. The island is built on other threads when it comes into the scene.</summary>
-public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
+public sealed unsafe class IslandPainter(SceneShaders shaders)
 {
     sealed class Entry
     {
-        public required Task<IslandParts> Making;
+        public required Task<IslandParts>? Making;
+        public uint Map;
+        public float Reach, Rim;
         public (GpuMesh Mesh, Vector3 Min, Vector3 Max)[] Ground = [], Water = [], Grass = [];
     }
 
@@ -22,45 +24,79 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
 
     readonly Dictionary<Island, Entry> m_Islands = [];
     readonly List<Island> m_Gone = [];
+    readonly List<(Island Island, Entry Entry)> m_Seen = [];
     readonly ShaderProgram m_GroundShader = new("mesh_vertex", "island_fragment");
     readonly ShaderProgram m_WaterShader = new("mesh_vertex", "water_fragment");
+    readonly ShaderProgram m_CopyShader = new("mesh_vertex", "copy_fragment");
 
-    public bool IsBusy(Island island) => !m_Islands.TryGetValue(island, out var entry) || entry.Ground.Length == 0;
+    public bool IsBusy(Island island) => !m_Islands.TryGetValue(island, out var entry) || entry.Making != null;
 
-    /// <summary>The finished island, or none as long as it is being made.</summary>
+    /// <summary>Has it built when it is new, and takes over what is finished.</summary>
     /// <param name="footprints">What stands on it; asked for once.</param>
-    public IslandParts? PartsOf(Island island, Func<Footprint[]?> footprints)
+    public void Update(Island island, Func<Footprint[]?> footprints)
     {
         if (!m_Islands.TryGetValue(island, out var entry))
         {
-            if (footprints() is not { } standing) return null;
+            if (footprints() is not { } standing) return;
             m_Islands[island] = entry = new Entry { Making = Task.Run(() => new IslandParts(island, standing)) };
         }
-        if (!entry.Making.IsCompleted) return null;
+        if (entry.Making is not { IsCompleted: true }) return;
         var parts = entry.Making.GetAwaiter().GetResult();
-        if (entry.Ground.Length == 0) (entry.Ground, entry.Water, entry.Grass) = (Array.ConvertAll(parts.Ground, Upload), Array.ConvertAll(parts.Water, Upload), Array.ConvertAll(parts.Grass, Upload));
-        return parts;
+        (entry.Making, entry.Reach, entry.Rim) = (null, parts.Reach, parts.Rim);
+        (entry.Ground, entry.Water, entry.Grass) = (Array.ConvertAll(parts.Ground, Upload), Array.ConvertAll(parts.Water, Upload), Array.ConvertAll(parts.Grass, Upload));
+        fixed (Half* p = parts.Map) entry.Map = Rlgl.LoadTexture(p, IslandParts.c_MapSize, IslandParts.c_MapSize, PixelFormat.UncompressedR16G16B16A16, 1);
+        GpuTextures.Smooth(entry.Map);
     }
 
-    public void Draw(SceneView view, Visuals visuals)
+    /// <summary>Chooses what the other methods draw. False when there is no ground in view.</summary>
+    public bool Collect(SceneView view, Visuals visuals)
     {
-        Clean();
+        m_Seen.Clear();
         foreach (var island in visuals.Islands)
+            if (view.Camera.Sees(island.Object.Layer) && m_Islands.TryGetValue(island, out var entry) && entry.Making == null) m_Seen.Add((island, entry));
+        return m_Seen.Count > 0;
+    }
+
+    /// <summary>Water first, which hides the ground below it.</summary>
+    public void DrawGround(SceneView view)
+    {
+        foreach (var (island, entry) in m_Seen)
         {
-            if (!view.Camera.Sees(island.Object.Layer) || !m_Islands.TryGetValue(island, out var entry) || entry.Ground.Length == 0) continue;
-            var parts = entry.Making.Result;
-            Prepare(m_GroundShader, parts);
+            if (entry.Water.Length > 0)
+            {
+                Prepare(m_WaterShader, entry);
+                m_WaterShader.Set("rim", entry.Rim);
+                Draw(entry.Water, view);
+            }
+            Prepare(m_GroundShader, entry);
             m_GroundShader.Set("sandy", island.IsSandy ? 1 : 0);
             m_GroundShader.Set("grass", [Rgb(island.GrassDark), Rgb(island.Grass), Rgb(island.GrassLight)]);
             m_GroundShader.Set("sands", [Rgb(island.Sand), Rgb(island.SandWorn)]);
+            m_GroundShader.Set("waterLevel", entry.Water.Length > 0 ? IslandShape.c_WaterLevel : float.MinValue);
             m_GroundShader.Set("heart", new Vector3(0, 0, island.Radius * 0.8f));
             Draw(entry.Ground, view);
-            if (entry.Water.Length > 0)
-            {
-                Prepare(m_WaterShader, parts);
-                m_WaterShader.Set("rim", parts.Rim);
-                Draw(entry.Water, view);
-            }
+        }
+    }
+
+    /// <summary>Shows the ground that was drawn aside, where nothing stands before it.</summary>
+    public void CopyGround(SceneView view, FinePicture picture)
+    {
+        shaders.Use(m_CopyShader);
+        m_CopyShader.SetTexture("ground", 0, picture.Ground.Color);
+        m_CopyShader.Set("fineness", new Vector2(picture.Scene.Width, picture.Scene.Height) / new Vector2(picture.Ground.Width, picture.Ground.Height));
+        m_CopyShader.Set("places", s_AsItIs);
+        m_CopyShader.Set("tints", [Vector3.One]);
+        foreach (var (_, entry) in m_Seen)
+        {
+            Draw(entry.Ground, view);
+            Draw(entry.Water, view);
+        }
+    }
+
+    public void DrawGrass(SceneView view)
+    {
+        foreach (var (_, entry) in m_Seen)
+        {
             var leaves = shaders.Use(EMeshPass.Color, bent: false, EMeshRole.Scenery, leaf: true);
             MeshPainter.SetLook(leaves, Look.Plain);
             leaves.Set("places", s_AsItIs);
@@ -71,11 +107,11 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
         }
     }
 
-    void Prepare(ShaderProgram shader, IslandParts parts)
+    void Prepare(ShaderProgram shader, Entry entry)
     {
         shaders.Use(shader);
-        shader.SetTexture("map", 0, textures.IdOf(parts.Map));
-        shader.Set("reach", parts.Reach);
+        shader.SetTexture("map", 0, entry.Map);
+        shader.Set("reach", entry.Reach);
         shader.Set("places", s_AsItIs);
         shader.Set("tints", [Vector3.One]);
     }
@@ -86,7 +122,8 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
             if (view.Volume.Touches(min, max)) mesh.Draw();
     }
 
-    void Clean()
+    /// <summary>Frees islands that are gone.</summary>
+    public void Clean()
     {
         m_Gone.Clear();
         foreach (var (island, _) in m_Islands)
@@ -95,7 +132,7 @@ public sealed class IslandPainter(SceneShaders shaders, GpuTextures textures)
         {
             var entry = m_Islands[island];
             foreach (var (mesh, _, _) in entry.Ground.Concat(entry.Water).Concat(entry.Grass)) mesh.Unload();
-            if (entry.Making.IsCompletedSuccessfully) entry.Making.Result.Map.Release();
+            if (entry.Map != 0) Rlgl.UnloadTexture(entry.Map);
             m_Islands.Remove(island);
         }
     }

@@ -18,8 +18,8 @@ public sealed unsafe class ShaderProgram
     /// <param name="defines">Words that switch parts of the shaders on.</param>
     public ShaderProgram(string vertex, string fragment, params ReadOnlySpan<string> defines)
     {
-        m_Name = $"{vertex} + {fragment} {string.Join(' ', defines)}";
-        var head = new StringBuilder("#version 330\n#extension GL_ARB_texture_gather : enable\n");
+        m_Name = string.Join(' ', [vertex, fragment, .. defines]);
+        var head = new StringBuilder("#version 330\n");
         foreach (string word in defines) head.Append("#define ").Append(word).Append('\n');
         // Raylib binds nothing of its own here: all vertex inputs name their slot.
         var v = Encoding.UTF8.GetBytes(head + Source(vertex) + '\0');
@@ -28,7 +28,11 @@ public sealed unsafe class ShaderProgram
         if (m_Id == 0 || m_Id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException($"The shaders {m_Name} do not compile; see the log above.");
     }
 
-    public void Use() => Rlgl.EnableShader(m_Id);
+    public void Use()
+    {
+        PixelCount.Use(m_Name);
+        Rlgl.EnableShader(m_Id);
+    }
 
     public void Set(string name, float value) => Set(name, &value, ShaderUniformDataType.Float, 1);
     public void Set(string name, Vector2 value) => Set(name, &value, ShaderUniformDataType.Vec2, 1);

@@ -7,6 +7,7 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 public sealed class ShadowMap
 {
     const float c_Height = 40;
+    const int c_CompareMode = 0x884C, c_CompareToReference = 0x884E;
 
     readonly int m_Size;
     readonly uint m_Frame;
@@ -16,7 +17,14 @@ public sealed class ShadowMap
         m_Size = size;
         m_Frame = Rlgl.LoadFramebuffer();
         Depth = Rlgl.LoadTextureDepth(size, size, false);
+        // Shaders do not get depths but how much of a place lies before them, smoothed between texels.
+        GpuTextures.Smooth(Depth);
+        Gl.SetTexture(Depth, c_CompareMode, c_CompareToReference);
         Rlgl.FramebufferAttach(m_Frame, Depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        // Nobody looks at its colours, but some drivers refuse a picture that has none.
+        uint colour = GpuTextures.Blank(size, size, PixelFormat.UncompressedGrayscale);
+        Rlgl.FramebufferAttach(m_Frame, colour, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (!Rlgl.FramebufferComplete(m_Frame)) throw new InvalidOperationException("The graphics card refuses a picture for shadows.");
     }
 
     public uint Depth { get; }
@@ -40,8 +48,6 @@ public sealed class ShadowMap
         Rlgl.Viewport(0, 0, m_Size, m_Size);
         Rlgl.ClearScreenBuffers();
     }
-
-    public void Unload() => Rlgl.UnloadFramebuffer(m_Frame);
 
     static float Snap(float along, float texel) => MathF.Round(along / texel) * texel - along;
 }

@@ -6,18 +6,18 @@ using Material = PawBrawl.Engine.Graphics.Material;
 namespace PawBrawl.Engine.Desktop.Rendering;
 
 /// <summary>
-/// The sky behind everything, dressed by a material: "_Low", "_Middle" and "_High" colour, "_Glow" of the sun, "_Rays" and its place
+/// The sky where nothing else was drawn, dressed by a material: "_Low", "_Middle" and "_High" colour, "_Glow" of the sun, "_Rays" and its place
 /// "_SunX", "_SunY". All of it stays where it is in the picture, however the camera turns.
 /// </summary>
-sealed class SkyPainter
+sealed class SkyPainter(Patterns patterns)
 {
     readonly ShaderProgram m_Shader = new("screen_vertex", "sky_fragment");
 
     public void Draw(Material? sky, SceneView view)
     {
         Rlgl.DisableDepthMask();
-        Rlgl.DisableDepthTest();
         m_Shader.Use();
+        patterns.Give(m_Shader);
         var (low, high) = (Value("_Low", new(0.66f, 0.90f, 0.99f, 1)), Value("_High", new(0.33f, 0.68f, 0.96f, 1)));
         m_Shader.Set("low", low);
         m_Shader.Set("middle", Value("_Middle", Vector4.Lerp(low, high, 0.4f)));
@@ -27,7 +27,6 @@ sealed class SkyPainter
         m_Shader.Set("time", (float)(World.Clock.RealTime % 1000));
         m_Shader.Set("aspect", view.Width / (float)view.Height);
         ScreenTriangle.Draw();
-        Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
 
         Vector4 Value(string name, Vector4 plain) => sky != null && sky.Has(name) ? sky.GetVector(name) : plain;

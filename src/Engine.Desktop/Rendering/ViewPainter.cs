@@ -6,7 +6,10 @@ using Material = PawBrawl.Engine.Graphics.Material;
 
 namespace PawBrawl.Engine.Desktop.Rendering;
 
-/// <summary>Draws what one camera sees, pass after pass: shadows, sky, islands, scenery, marks, characters, effects.</summary>
+/// <summary>
+/// Draws what one camera sees, pass after pass: shadows, scenery, islands, sky, marks, characters, effects. What hides much comes
+/// first, so that the ground and the sky are worked out only where they are seen.
+/// </summary>
 public sealed class ViewPainter
 {
     const int c_ShadowSize = 2048;
@@ -14,7 +17,8 @@ public sealed class ViewPainter
 
     readonly ShadowMap m_Shadows = new(c_ShadowSize);
     readonly SceneShaders m_Shaders = new();
-    readonly SkyPainter m_Sky = new();
+    readonly Patterns m_Patterns = new();
+    readonly SkyPainter m_Sky;
     readonly MeshPainter m_Meshes;
     readonly SceneryPainter m_Scenery;
     readonly IslandPainter m_Islands;
@@ -26,10 +30,11 @@ public sealed class ViewPainter
 
     public ViewPainter(GpuTextures textures)
     {
+        m_Sky = new SkyPainter(m_Patterns);
         m_Meshes = new MeshPainter(m_Shaders);
         m_Scenery = new SceneryPainter(m_Shaders);
-        m_Islands = new IslandPainter(m_Shaders, textures);
-        m_Effects = new EffectPainter(textures);
+        m_Islands = new IslandPainter(m_Shaders);
+        m_Effects = new EffectPainter(textures, m_Patterns);
         // Made once, or every frame would leave garbage.
         m_PrepareShadows = program => program.Set("viewProjection", m_Shadows.Matrix);
         m_PrepareView = program => Prepare(program, m_View, Visuals.Current);
@@ -39,9 +44,11 @@ public sealed class ViewPainter
     /// <summary>Once a frame: takes over what other threads have finished.</summary>
     public void Update(Visuals visuals)
     {
+        m_Shaders.MakeNext();
         m_Scenery.Update(visuals);
         m_Meshes.Clean();
-        foreach (var island in visuals.Islands) m_Islands.PartsOf(island, m_Footprints);
+        m_Islands.Clean();
+        foreach (var island in visuals.Islands) m_Islands.Update(island, m_Footprints);
     }
 
     public bool IsBusy(Visuals visuals)
@@ -51,10 +58,10 @@ public sealed class ViewPainter
         return m_Scenery.IsBusy(visuals);
     }
 
-    public void Draw(Camera camera, Visuals visuals, FrameTarget into)
+    public void Draw(Camera camera, Visuals visuals, FinePicture into)
     {
         var view = m_View;
-        view.Take(camera, visuals, into.Width, into.Height);
+        view.Take(camera, visuals, into.Scene.Width, into.Scene.Height);
 
         m_Shadows.Begin(view.Focus, view.LitWidth, view.Sun);
         var sunVolume = new ViewVolume(m_Shadows.Matrix);
@@ -63,23 +70,37 @@ public sealed class ViewPainter
         m_Scenery.DrawShadows(view, sunVolume);
         m_Meshes.DrawShadows();
 
-        into.Begin();
-        Clear(camera, view.Lighting, view);
         m_Effects.Lights(view, visuals).CopyTo(m_EffectLights);
         m_Shaders.BeginView(m_PrepareView);
-        m_Islands.Draw(view, visuals);
+        bool isGroundAside = m_Islands.Collect(view, visuals) && into.Fineness > 1;
+        if (isGroundAside)
+        {
+            into.Ground.Begin();
+            FrameTarget.Clear();
+            m_Islands.DrawGround(view);
+        }
+
+        into.Scene.Begin();
+        Clear(camera);
         m_Scenery.Draw(view);
+        m_Islands.DrawGrass(view);
+        if (isGroundAside) m_Islands.CopyGround(view, into);
+        else m_Islands.DrawGround(view);
+        if (camera.Clear == EClear.Sky) m_Sky.Draw(view.Lighting.SkyBox, view);
         m_Effects.Draw(view, visuals, onGround: true);
         m_Meshes.Draw();
         m_Effects.Draw(view, visuals, onGround: false);
     }
 
-    void Clear(Camera camera, Lighting lighting, SceneView view)
+    static void Clear(Camera camera)
     {
+        if (camera.Clear == EClear.Nothing) return;
         var c = camera.Background;
         Rlgl.ClearColor(Byte(c.R), Byte(c.G), Byte(c.B), Byte(c.A));
-        if (camera.Clear != EClear.Nothing) Rlgl.ClearScreenBuffers();
-        if (camera.Clear == EClear.Sky) m_Sky.Draw(lighting.SkyBox, view);
+        bool keeps = camera.Clear == EClear.Depth;
+        if (keeps) Rlgl.ColorMask(false, false, false, false);
+        Rlgl.ClearScreenBuffers();
+        if (keeps) Rlgl.ColorMask(true, true, true, true);
     }
 
     void Prepare(ShaderProgram program, SceneView view, Visuals visuals)
@@ -89,6 +110,7 @@ public sealed class ViewPainter
         program.Set("sunDirection", view.Sun);
         program.Set("sunMatrix", m_Shadows.Matrix);
         program.SetTexture("sunDepth", 1, m_Shadows.Depth);
+        m_Patterns.Give(program);
         program.Set("time", (float)(World.Clock.Time % 1000));
         program.Set("shadeColour", Rgb(view.Lighting.AmbientGroundColor));
         program.Set("halfColour", Rgb(view.Lighting.AmbientSkyColor));

@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
 using Raylib_cs;
 
 namespace PawBrawl.Engine.Desktop.Rendering;
@@ -9,10 +10,13 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 /// </summary>
 public sealed class WorldPainter : LoopSystem
 {
+    /// <summary>Of pictures that are drawn once and kept.</summary>
+    const float c_Finest = 2;
+
     readonly ViewPainter m_View;
     readonly FinalPass m_Final = new();
     readonly List<Camera> m_Cameras = [];
-    FrameTarget? m_Screen, m_Aside;
+    readonly FinePicture m_Screen = new(), m_Aside = new();
 
     public WorldPainter() => m_View = new ViewPainter(Textures);
 
@@ -38,13 +42,20 @@ public sealed class WorldPainter : LoopSystem
             if (camera.Target is { } target) DrawTo(target, camera, visuals);
         if (visuals.Reads.Count > 0) visuals.Answer(Textures.Read);
 
-        var size = visuals.ScreenSize * visuals.RenderScale;
-        Fit(ref m_Screen, (int)size.X, (int)size.Y);
+        m_Screen.Fit((int)visuals.ScreenSize.X, (int)visuals.ScreenSize.Y, visuals.RenderScale);
+        // Below a menu one pixel is enough. Things are still made and sent to the card, or they would be missing when it closes.
+        bool isHidden = World.Loop.TryGet<UserInterface>() is { } ui && ui.HidesWorld();
+        if (isHidden)
+        {
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor(0, 0, 1, 1);
+        }
         foreach (var camera in m_Cameras)
-            if (camera.Target == null) m_View.Draw(camera, visuals, m_Screen!);
+            if (camera.Target == null) m_View.Draw(camera, visuals, m_Screen);
 
         Rlgl.DisableDepthTest();
-        m_Final.ToScreen(m_Screen!, visuals);
+        m_Final.ToScreen(m_Screen.Scene, visuals);
+        if (isHidden) Rlgl.DisableScissorTest();
         Rlgl.EnableColorBlend();
         IsIncomplete = visuals.IsWaiting || m_View.IsBusy(visuals);
     }
@@ -59,20 +70,12 @@ public sealed class WorldPainter : LoopSystem
         m_Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
     }
 
-    /// <summary>Drawn at twice the size and brought down, like the screen.</summary>
     void DrawTo(TargetTexture target, Camera camera, Visuals visuals)
     {
-        Fit(ref m_Aside, target.Width * 2, target.Height * 2);
-        m_View.Draw(camera, visuals, m_Aside!);
+        m_Aside.Fit(target.Width, target.Height, camera.EnabledInHierarchy ? visuals.RenderScale : c_Finest);
+        m_View.Draw(camera, visuals, m_Aside);
         Rlgl.DisableDepthTest();
-        m_Final.ToTexture(m_Aside!, Textures.TargetOf(target));
+        m_Final.ToTexture(m_Aside.Scene, Textures.TargetOf(target));
         Rlgl.EnableDepthTest();
-    }
-
-    static void Fit(ref FrameTarget? target, int width, int height)
-    {
-        if (target != null && target.Width == width && target.Height == height) return;
-        target?.Unload();
-        target = new FrameTarget(width, height);
     }
 }

@@ -16,11 +16,11 @@ vec3 lighter(vec3 c, float share) { return mix(c, vec3(1.), share); }
 
 vec4 solid(vec3 c, float share) { return vec4(c * share, share); }
 
-float polygon(vec2 p, float sides) { float a = atan(p.x, p.y), b = TAU / sides; return cos(floor(.5 + a / b) * b - a) * length(p); }
+float polygon(vec2 p, float sides) { float a = angle(p.x, p.y), b = TAU / sides; return cos(floor(.5 + a / b) * b - a) * length(p); }
 
 float starShape(vec2 p, float points, float inner)
 {
-    float a = abs(fract(atan(p.x, p.y) / TAU * points + .5) - .5) * 2.;
+    float a = abs(fract(angle(p.x, p.y) / TAU * points + .5) - .5) * 2.;
     return length(p) / mix(1., inner, a);
 }
 
@@ -35,7 +35,7 @@ void main()
 {
     vec2 p = uv * 2. - 1.;
     vec3 c = tint.rgb;
-    float t = tint.a, r = length(p), a = atan(p.y, p.x), w = fwidth(r) + .001, life = 1. - phase;
+    float t = tint.a, r = length(p), a = angle(p.y, p.x), w = fwidth(r) + .001, life = 1. - phase;
     vec4 o = vec4(0.);
     if (shape == 0) { float q = pow(max(0., 1. - r), 2.); o = vec4(c * q, q * .12); }                                  // Glow
     else if (shape == 1)                                                                                                // Spark
@@ -92,7 +92,7 @@ void main()
     else if (shape == 10)                                                                                               // Flame
     {
         float up = 1. - (p.y * .5 + .5), t = 1. - up;                     // 0 at the tip, 1 at the foot
-        float x = abs(p.x + .15 * sin(p.y * 4. + phase * 14. + tint.r * 9.) * up), wide = .66 * pow(t, .85) * sqrt(max(0., 1. - t * t * t * t));
+        float x = abs(p.x + .15 * sin(p.y * 4. + phase * 14. + tint.r * 9.) * up), wide = .66 * pow(max(t, 0.), .85) * sqrt(max(0., 1. - t * t * t * t));
         float d = x - wide, e = fwidth(d) + .02, q = ramp(e, -e, d), core = ramp(-.08, -.30, d) * ramp(.25, .7, t);
         o = vec4(mix(c, mix(vec3(1., .80, .25), vec3(1., .97, .80), ramp(.5, 1., core)), core) * q, q * .85);
     }
@@ -173,8 +173,8 @@ void main()
     }
     else if (shape == 22)                                                                                               // Curtain
     {
-        float up = uv.y, s = .55 + .45 * sin(uv.x * TAU * 7. + phase * 9.) * sin(uv.x * TAU * 3. + 1. - phase * 5.), q = pow(1. - up, 2.2) * s;
-        o = vec4(lighter(c, pow(1. - up, 8.) * .6) * q, q * .20);
+        float up = uv.y, s = .55 + .45 * sin(uv.x * TAU * 7. + phase * 9.) * sin(uv.x * TAU * 3. + 1. - phase * 5.), q = pow(max(0., 1. - up), 2.2) * s;
+        o = vec4(lighter(c, pow(max(0., 1. - up), 8.) * .6) * q, q * .20);
     }
     else if (shape == 23)                                                                                               // Honeycomb
     {

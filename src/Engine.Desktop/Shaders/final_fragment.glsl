@@ -1,4 +1,4 @@
-#include "scene"
+#include "basics"
 
 in vec2 uv;
 out vec4 pixel;
@@ -24,6 +24,7 @@ void main()
     c *= mix(vec3(1.), vec3(.70, .78, .95), ramp(.75, 1.55, length(p * vec2(.95, .9))) * .65 * corners);
     for (int i = 0; i < 8; i += 2)
     {
+        if (vignettes[i].a <= 0.) continue;
         float size = vignettes[i + 1].x, edge = ramp(1. - size, 1.05, max(length(p) * .76, max(abs(p.x), abs(p.y)) * .98));
         c = mix(c, vignettes[i].rgb, edge * vignettes[i].a);
     }

@@ -1,4 +1,4 @@
-#include "scene"
+#include "basics"
 
 // What is shown while the game gets ready: a crystal against the morning sky.
 in vec2 uv;
@@ -10,8 +10,8 @@ void main()
 {
     vec2 p = (uv - vec2(.5, .52)) * vec2(aspect, 1.);
     vec3 c = mix(vec3(.66, .90, .99), vec3(.25, .58, .93), ramp(.1, 1.05, uv.y));
-    float a = atan(p.y, p.x), d = length(p);
-    c += vec3(.30, .26, .12) * ramp(.75, .0, d) * (.75 + .25 * ramp(.45, .75, noise(vec2(a * 5., 3.))));
+    float ray = angle(p.y, p.x) * 5., d = length(p), strength = mix(hash(vec2(floor(ray), 3.)), hash(vec2(floor(ray) + 1., 3.)), ramp(0., 1., fract(ray)));
+    c += vec3(.30, .26, .12) * ramp(.75, .0, d) * (.75 + .25 * ramp(.45, .75, strength));
 
     // Six facets left and right of three edges, each with its own brightness and a light border.
     vec2 q = vec2(p.x, p.y + .01);

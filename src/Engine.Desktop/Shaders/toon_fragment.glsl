@@ -19,15 +19,16 @@ in float vTinted;
 
 #if !defined(ACTOR) && !defined(LEAF)
 // Old stone: speckles, fine cracks, moss where rain stays.
-vec3 weathered(vec3 base, vec3 N)
+vec2 flattened(vec3 q, vec3 N) { vec3 a = abs(N); return a.y > a.x && a.y > a.z ? q.xz : a.x > a.z ? q.zy : q.xy; }
+
+vec3 weathered(vec3 base, vec3 N, vec3 pixelSize)
 {
-    vec3 a = abs(N), q = vPlace;
-    vec2 p = a.y > a.x && a.y > a.z ? q.xz : a.x > a.z ? q.zy : q.xy;
+    vec3 q = vPlace;
+    vec2 p = flattened(q, N), size = flattened(pixelSize, N);
     base *= .965 + .07 * noise(p * 7.);
     base = mix(base, base * vec3(.86, .84, .90), ramp(.80, .86, noise(p * 15. + 5.)) * .7);
-    float w = fwidth(p.x) + fwidth(p.y);
     float crack = abs(noise(p * 1.7 + 11.) - .5) / 1.7 + .05 * noise(p * 9.);
-    base = mix(base, base * vec3(.70, .64, .78), ramp(.035 + w * .5, .020, crack) * ramp(.45, .60, noise(p * .8 + 3.)));
+    base = mix(base, base * vec3(.70, .64, .78), ramp(.035 + (size.x + size.y) * .5, .020, crack) * ramp(.45, .60, noise(p * .8 + 3.)));
     float wet = noise(q.xz * 1.4 + q.y * .6) * .65 + noise(q.xz * 5.) * .35 + N.y * .30 - .05;
     vec3 green = mix(vec3(.42, .66, .33), vec3(.62, .82, .40), noise(p * 11.));
     return mix(base, green, ramp(.68, .74, wet));
@@ -38,6 +39,7 @@ const vec3 RIM = vec3(1., .97, .88);
 
 void main()
 {
+    vec3 pixelSize = fwidth(vPlace);                                    // before any pixel is left out, or it is undefined
     if (vPlace.y > cutOff) discard;
     float seen = min(alpha, inTheWay(vPlace, hidden));
 #ifndef ACTOR
@@ -47,7 +49,7 @@ void main()
     vec3 base = vColour.rgb, N = normalize(vNormal), V = normalize(cameraPosition - vPlace);
 #if !defined(ACTOR) && !defined(LEAF)
     float old = moss > 1.5 ? vTinted : moss;
-    if (old > 0. && vSurface.x + vSurface.y < .05) base = mix(base, weathered(base, N), old);   // not on crystals and brass
+    if (old > 0. && vSurface.x + vSurface.y < .05) base = mix(base, weathered(base, N, pixelSize), old);   // not on crystals and brass
 #endif
     float facing = dot(N, sunDirection), open = vColour.a;
     float sun = sunlight(vPlace + N * .02, facing);

@@ -10,7 +10,7 @@ uniform float rim;                 // from here the water falls
 void main()
 {
     vec2 p = vPlace.xz;
-    float shore = (texture(map, p / reach * .5 + .5).a * 255. - 128.) / 42., r = length(p);
+    float shore = texture(map, p / reach * .5 + .5).a, r = length(p);
     if (shore < -.35) discard;
     float n = noise(p * 1.3 + vec2(time * .25, 0.)), n2 = noise(p * 2.7 - vec2(0., time * .3));
     vec3 c = mix(vec3(.62, .94, .84), vec3(.25, .80, .86), ramp(.0, 1.1, shore + n * .25));

@@ -12,23 +12,27 @@ namespace PawBrawl.Engine.Desktop;
 /// </summary>
 public sealed class GameWindow : LoopSystem
 {
-    const int c_SmallestWidth = 640, c_SmallestHeight = 360;
+    const int c_Width = 1280, c_Height = 720, c_SmallestWidth = 640, c_SmallestHeight = 360;
     const double c_MinimisedFrame = 0.05;
+    /// <summary>Of the time that the display shows a picture: a tenth faster than it, so that this never delays one.</summary>
+    const double c_LeastWait = 1 / 1.1;
+    const float c_LargestShare = 0.9f;
 
     readonly Stopwatch m_Clock = Stopwatch.StartNew();
     double m_FrameBegan;
     string? m_Screenshot;
 
-    public GameWindow(string title, int width = 1280, int height = 720, bool fullScreen = false)
+    /// <param name="size">In pixels; none leaves it to the display.</param>
+    public GameWindow(string title, (int Width, int Height)? size = null)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
-        Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened: is there a display?");
+        var (width, height) = size ?? (c_Width, c_Height);
+        WindowFailure.Open(width, height, title);
+        if (size == null) FitDisplay();
         Raylib.SetWindowMinSize(c_SmallestWidth, c_SmallestHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
-        if (fullScreen) IsFullScreen = true;
-        Visuals.Current.SaveScreen = Screenshot;
+        (Visuals.Current.ScreenSize, Visuals.Current.SaveScreen) = (Size, Screenshot);
         ShowSplash();
     }
 
@@ -39,7 +43,13 @@ public sealed class GameWindow : LoopSystem
     public bool IsFullScreen
     {
         get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-        set { if (value != IsFullScreen) Raylib.ToggleBorderlessWindowed(); }
+        set
+        {
+            if (value == IsFullScreen) return;
+            Raylib.ToggleBorderlessWindowed();
+            // Raylib keeps such a window above all others, even when the player has gone to one of them.
+            Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
+        }
     }
 
     /// <summary>Leaves the full screen for a window of that size.</summary>
@@ -72,7 +82,8 @@ public sealed class GameWindow : LoopSystem
         Raylib.PollInputEvents();
         if (Raylib.WindowShouldClose()) World.Quit();
         World.Loop.Pause(Raylib.IsWindowMinimized());
-        Visuals.Current.ScreenSize = Size;
+        // On some systems a minimised window has no size.
+        if (Size is { X: > 0, Y: > 0 } size) Visuals.Current.ScreenSize = size;
         bool waits = Visuals.Current.VerticalSync > 0;
         if (waits == Raylib.IsWindowState(ConfigFlags.VSyncHint)) return;
         if (waits) Raylib.SetWindowState(ConfigFlags.VSyncHint); else Raylib.ClearWindowState(ConfigFlags.VSyncHint);
@@ -93,13 +104,29 @@ public sealed class GameWindow : LoopSystem
 
     protected override void Stop() => Raylib.CloseWindow();
 
-    static double ShortestFrame
+    double ShortestFrame
     {
         get
         {
             var (rate, sync) = (Visuals.Current.FrameRate, Visuals.Current.VerticalSync);
-            return Math.Max(rate > 0 ? 1.0 / rate : 0, sync > 1 ? (sync - 0.5) / Math.Max(1, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())) : 0);
+            // Drivers may ignore that the picture waits for the screen; the game must not run flat out then.
+            double wait = sync > 1 ? sync - 0.5 : sync > 0 && rate == 0 ? c_LeastWait : 0;
+            return Math.Max(rate > 0 ? 1.0 / rate : 0, DisplayRate > 0 ? wait / DisplayRate : 0);
         }
+    }
+
+    /// <summary>As large as it would be on a plain display, if the display counts in finer pixels than the player sees.</summary>
+    static void FitDisplay()
+    {
+        if (OperatingSystem.IsMacOS()) return; // there the system does it
+        int display = Raylib.GetCurrentMonitor();
+        var room = new Vector2(Raylib.GetMonitorWidth(display), Raylib.GetMonitorHeight(display)) * c_LargestShare;
+        float scale = Math.Min(Raylib.GetWindowScaleDPI().X, Math.Min(room.X / c_Width, room.Y / c_Height));
+        if (scale <= 1) return;
+        var size = new Vector2(c_Width, c_Height) * scale;
+        var corner = Raylib.GetMonitorPosition(display) + (room / c_LargestShare - size) / 2;
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     /// <summary>Something to look at while the rest gets ready.</summary>
@@ -115,10 +142,11 @@ public sealed class GameWindow : LoopSystem
         Log.Info(FormattableString.Invariant($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start."));
     }
 
-    void SaveScreenshot(string file)
+    unsafe void SaveScreenshot(string file)
     {
         m_Screenshot = null;
-        var picture = Raylib.LoadImageFromScreen();
+        var (width, height) = ((int)Size.X, (int)Size.Y);
+        var picture = new Image { Data = Rlgl.ReadScreenPixels(width, height), Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         if (!Raylib.ExportImage(picture, file)) Log.Error($"The picture '{file}' could not be written.");
         Raylib.UnloadImage(picture);

@@ -13,6 +13,7 @@ namespace PawBrawl.Engine.Graphics;
 public sealed class Visuals : LoopSystem
 {
     const double c_LookForChanges = 1;
+    const float c_Finest = 2;
 
     readonly Dictionary<string, ModelRecipe> m_Recipes = [];
     readonly HashSet<string> m_Missing = [];
@@ -60,7 +61,30 @@ public sealed class Visuals : LoopSystem
 
     public Lighting Lighting { get; } = new();
 
-    public EQuality Quality { get; set; } = EQuality.High;
+    /// <summary>
+    /// What the player asks for. Setting it, even to the same, also settles how finely the world is drawn from now on; so that
+    /// never changes in the middle of a fight.
+    /// </summary>
+    public EQuality Quality
+    {
+        get;
+        set
+        {
+            field = value;
+            RenderScale = value == EQuality.Low ? 1 : FinestScale?.Invoke() ?? c_Finest;
+        }
+    } = EQuality.Medium;
+
+    /// <summary>What the graphics card holds; the finest when nobody says. See <see cref="RenderScale"/>.</summary>
+    public Func<float>? FinestScale
+    {
+        get;
+        set
+        {
+            field = value;
+            Quality = Quality;
+        }
+    }
 
     /// <summary>Pictures a second at most; 0 leaves it to the screen.</summary>
     public int FrameRate { get; set; }
@@ -68,8 +92,8 @@ public sealed class Visuals : LoopSystem
     /// <summary>Waits for every so many pictures of the screen; 0 does not wait at all.</summary>
     public int VerticalSync { get; set; } = 1;
 
-    /// <summary>How much finer than the screen the world is drawn.</summary>
-    public float RenderScale => Quality switch { EQuality.Low => 1, EQuality.Medium => 1.5f, _ => 2 };
+    /// <summary>How much finer than the screen the world is drawn, from 1 to 2.</summary>
+    public float RenderScale { get; private set; } = c_Finest;
 
     /// <summary>In pixels; kept up to date by the window.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
@@ -156,4 +180,4 @@ public sealed class Visuals : LoopSystem
 }
 
 /// <summary>How much the machine is asked for.</summary>
-public enum EQuality { Low, Medium, High }
+public enum EQuality { Low, Medium }

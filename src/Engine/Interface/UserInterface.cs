@@ -205,11 +205,19 @@ public sealed class UserInterface : LoopSystem
             if (canvas.IsStale || all || filled && canvas.HasGaps)
             {
                 canvas.IsStale = false;
-                canvas.HasGaps = new CanvasPainter(this, list).Paint(canvas);
+                canvas.HasGaps = new CanvasPainter(this, list, canvas).Paint();
             }
             m_Shown.Add((canvas, list));
         }
         return m_Shown;
+    }
+
+    /// <summary>Whether a menu covers the whole screen, so that nobody sees the world.</summary>
+    public bool HidesWorld()
+    {
+        foreach (var (canvas, list) in Paint())
+            if (list.CoversAll && canvas.Root.Kind != ECanvas.World) return true;
+        return false;
     }
 
     /// <summary>Where a point of the screen meets a canvas standing in the world.</summary>

@@ -4,7 +4,6 @@ using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
-using Raylib_cs;
 using Color = PawBrawl.Engine.Color;
 using Image = PawBrawl.Engine.Interface.Image;
 
@@ -20,7 +19,7 @@ public sealed class CanvasRendererTests : IDisposable
 
     public CanvasRendererTests()
     {
-        m_Game.Loop.Add(new GameWindow("Test", 1280, 720));
+        m_Game.Loop.Add(new GameWindow("Test", (1280, 720)));
         var ui = m_Game.Loop.Add(new UserInterface());
         m_Game.Loop.Add(new CanvasRenderer(ui, new GpuTextures()));
         m_Game.Loop.Add(m_Eye);
@@ -75,22 +74,4 @@ public sealed class CanvasRendererTests : IDisposable
     }
 
     static bool Near(Color a, Color b) => MathF.Abs(a.R - b.R) + MathF.Abs(a.G - b.G) + MathF.Abs(a.B - b.B) < 0.06f;
-
-    /// <summary>Keeps the finished picture before it is shown.</summary>
-    sealed class Eye : LoopSystem
-    {
-        Raylib_cs.Image m_Picture;
-
-        public Color At(int x, int y)
-        {
-            var c = Raylib.GetImageColor(m_Picture, x, m_Picture.Height - 1 - y);
-            return new(c.R / 255f, c.G / 255f, c.B / 255f);
-        }
-
-        protected override void Draw()
-        {
-            if (m_Picture.Width > 0) Raylib.UnloadImage(m_Picture);
-            m_Picture = Raylib.LoadImageFromScreen();
-        }
-    }
 }

@@ -10,8 +10,11 @@ public readonly record struct Footprint(Vector2 At, float Radius);
 /// <summary>Everything that is drawn of an island. Built on any thread.</summary>
 public sealed class IslandParts
 {
-    const int c_MapSize = 1024, c_Sectors = 10, c_StepsInSector = 14;
-    const float c_Patch = 8;
+    /// <summary>Places across the map.</summary>
+    public const int c_MapSize = 1024;
+
+    const int c_Sectors = 10, c_StepsInSector = 14;
+    const float c_Patch = 8, c_FarPath = 1.3f, c_FarShore = 3;
 
     readonly IslandShape m_Shape;
     readonly Island m_Island;
@@ -26,8 +29,8 @@ public sealed class IslandParts
         Grass = PlantGrass();
     }
 
-    /// <summary>Red: distance to the trails, green: tone, blue: openness, opacity: distance to the shore.</summary>
-    public Texture Map { get; }
+    /// <summary>Four numbers for each place: distance to the trails, tone, openness, distance to the shore. Far away they are all the same.</summary>
+    public Half[] Map { get; }
 
     public float Reach => m_Shape.Reach;
     public float Rim => m_Shape.Rim;
@@ -37,9 +40,9 @@ public sealed class IslandParts
     /// <summary>In patches, so that only those in view are drawn.</summary>
     public ModelMesh[] Grass { get; }
 
-    Texture DrawMap()
+    Half[] DrawMap()
     {
-        var map = new Texture(c_MapSize, c_MapSize) { Name = "Island" };
+        var map = new Half[c_MapSize * c_MapSize * 4];
         float reach = m_Shape.Reach, texel = reach * 2 / c_MapSize;
         var open = Openness(texel);
         Parallel.For(0, c_MapSize, row =>
@@ -49,12 +52,11 @@ public sealed class IslandParts
             {
                 float x = (column + 0.5f) * texel - reach;
                 int i = row * c_MapSize + column;
-                var pixel = map.Pixels.AsSpan(i * 4, 4);
-                if (x * x + z * z > reach * reach) { (pixel[2], pixel[3]) = (255, 255); continue; }
-                pixel[0] = Byte(m_Shape.Path(x, z) * 100 + 128);
-                pixel[1] = Byte(m_Shape.Tone(x, z) * 255);
-                pixel[2] = Byte(open[i] * 255);
-                pixel[3] = Byte(m_Shape.Shore(x, z) * 42 + 128);
+                bool isFar = x * x + z * z > reach * reach;
+                map[i * 4] = (Half)(isFar ? -c_FarPath : Math.Clamp(m_Shape.Path(x, z), -c_FarPath, c_FarPath));
+                map[i * 4 + 1] = (Half)(isFar ? 0 : m_Shape.Tone(x, z));
+                map[i * 4 + 2] = (Half)(isFar ? 1 : open[i]);
+                map[i * 4 + 3] = (Half)(isFar ? c_FarShore : Math.Clamp(m_Shape.Shore(x, z), -c_FarShore, c_FarShore));
             }
         });
         return map;
@@ -129,7 +131,7 @@ public sealed class IslandParts
     MeshDraft Patch(Vector2 corner)
     {
         var draft = new MeshDraft();
-        var random = new Random(HashCode.Combine((int)corner.X, (int)corner.Y) ^ m_Island.Seed);
+        var random = new Random((int)corner.X * 7919 + (int)corner.Y * 104729 + m_Island.Seed);
         var meadow = new Meadow(draft, random, m_Island);
         for (int i = 0; i < m_Island.Tufts * c_Patch * c_Patch; i++)
         {
@@ -143,6 +145,4 @@ public sealed class IslandParts
         }
         return draft;
     }
-
-    static byte Byte(float v) => (byte)Math.Clamp(v, 0, 255);
 }

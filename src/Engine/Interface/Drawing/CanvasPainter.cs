@@ -7,23 +7,24 @@ sealed class CanvasPainter
 {
     readonly UserInterface m_Interface;
     readonly DrawList m_List;
+    readonly Canvas m_Canvas;
     readonly Painter m_Painter;
     Matrix4x4 m_ToCanvas;
     bool m_IsFading;
 
-    public CanvasPainter(UserInterface ui, DrawList list)
+    public CanvasPainter(UserInterface ui, DrawList list, Canvas canvas)
     {
-        (m_Interface, m_List) = (ui, list);
-        m_Painter = new Painter(list, ui.Atlas, ui.Rows, ui.Theme, ui.Faces);
+        (m_Interface, m_List, m_Canvas) = (ui, list, canvas);
+        m_Painter = new Painter(list, ui.Atlas, ui.Rows, ui.Theme, ui.Faces) { Canvas = canvas.Root.Area.Rect };
     }
 
     /// <summary>Returns whether something was not ready.</summary>
-    public bool Paint(Canvas canvas)
+    public bool Paint()
     {
         m_List.Begin();
-        Matrix4x4.Invert(canvas.Root.Object.WorldMatrix, out m_ToCanvas);
-        m_Painter.Opacity = OpacityAround(canvas.Object);
-        Walk(canvas.Object, Vector2.Zero, isTop: true);
+        Matrix4x4.Invert(m_Canvas.Root.Object.WorldMatrix, out m_ToCanvas);
+        m_Painter.Opacity = OpacityAround(m_Canvas.Object);
+        Walk(m_Canvas.Object, Vector2.Zero, isTop: true);
         m_List.Close();
         return m_Painter.HasGaps;
     }

@@ -21,6 +21,7 @@ public sealed class DrawList
     readonly List<DrawStep> m_Steps = [];
     int m_First;
     Texture? m_Texture;
+    bool m_IsFading;
 
     public ReadOnlySpan<Quad> Quads => CollectionsMarshal.AsSpan(m_Quads);
     public IReadOnlyList<DrawStep> Steps => m_Steps;
@@ -28,8 +29,12 @@ public sealed class DrawList
     /// <summary>Grows with every new content.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Whether something on it covers the whole canvas and lets nothing through.</summary>
+    public bool CoversAll { get; private set; }
+
     internal void Begin()
     {
+        CoversAll = false;
         m_Quads.Clear();
         m_Steps.Clear();
         m_First = 0;
@@ -47,16 +52,21 @@ public sealed class DrawList
         m_Quads.Add(quad);
     }
 
+    /// <summary>The last quad covers the whole canvas; what is painted aside will be put on it see-through.</summary>
+    internal void Cover() => CoversAll |= !m_IsFading;
+
     internal void BeginFade(float opacity)
     {
         Close();
         m_Steps.Add(new DrawStep(EDrawStep.BeginFade, 0, 0, null, opacity));
+        m_IsFading = true;
     }
 
     internal void EndFade(float opacity)
     {
         Close();
         m_Steps.Add(new DrawStep(EDrawStep.EndFade, 0, 0, null, opacity));
+        m_IsFading = false;
     }
 
     internal void Close()

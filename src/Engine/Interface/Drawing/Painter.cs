@@ -46,6 +46,9 @@ public sealed partial class Painter
 
     internal Matrix3x2 Place { get => m_Place; set => m_Place = value; }
 
+    /// <summary>All there is to paint on.</summary>
+    internal Rect Canvas { get; init; }
+
     /// <param name="state">Of the control it belongs to: raised boxes sink, and all react to the pointer.</param>
     /// <param name="filled">The part of a ring that is drawn.</param>
     public void Box(Rect rect, BoxLook look, Color tint, BoxState state = default, float filled = 1, Vector4? radius = null)
@@ -66,6 +69,16 @@ public sealed partial class Painter
         quad.Tint(Pack(tint), Pack(LowerTint ?? tint));
         if (RightTint is { } right) (quad.TopRight, quad.BottomRight) = (Pack(right), Pack(LowerRightTint ?? right));
         m_List.Add(quad);
+        bool isSolid = Opacity >= 1 && Clip < 0 && lip <= 0 && look is { RingWidth: 0, Top.A: >= 1, Bottom.A: >= 1 } && (radius ?? look.RadiusOf(rect.Height)) == Vector4.Zero
+            && (quad.Top & quad.Bottom & quad.TopRight & quad.BottomRight) >> 24 == byte.MaxValue;
+        if (isSolid && CoversCanvas(rect)) m_List.Cover();
+    }
+
+    bool CoversCanvas(Rect rect)
+    {
+        if (m_Place.M12 != 0 || m_Place.M21 != 0) return false;
+        Vector2 min = Vector2.Transform(rect.Min, m_Place), max = Vector2.Transform(rect.Max, m_Place), slack = new(0.01f);
+        return Vector2.Clamp(Canvas.Min, min - slack, max + slack) == Canvas.Min && Vector2.Clamp(Canvas.Max, min - slack, max + slack) == Canvas.Max;
     }
 
     static Row RowOf(BoxLook look, float height, float lip, float sunk, BoxState state, Vector4? radius)

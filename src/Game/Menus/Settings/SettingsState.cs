@@ -16,7 +16,7 @@ public sealed class SettingsState() : MenuState(EAppState.Settings)
     {
         if (level != MainSave.QualityLevel) MainSave.QualityLevel = level;
         bool isArena = GameManager.Instance != null && GameManager.Instance.GameScene == EGameScene.PBPlay;
-        Visuals.Current.Quality = isArena && level == EQualityLevel.Low ? EQuality.Low : EQuality.High;
+        Visuals.Current.Quality = isArena && level == EQualityLevel.Low ? EQuality.Low : EQuality.Medium;
     }
 
     public static void ChangeFPS(EFPSTarget target)
