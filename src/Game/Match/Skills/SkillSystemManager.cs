@@ -51,8 +51,8 @@ public static partial class SkillSystemManager
     /// <summary>The shared asset; not to be changed.</summary>
     public static SSAttack? GetAttack(UnitNetworker? fighter) => fighter != null ? PawBrawlRessourcesHelper.LoadSSAttack(GetAttackEnum(fighter)) : null;
 
-    /// <summary>The shared template of a spell or an ultimate.</summary>
-    public static SSSpell? GetSSSpell(string spell) => PawBrawlRessourcesHelper.LoadSpell(spell);
+    /// <summary>The shared template of a spell or an ultimate; none for an avatar without one.</summary>
+    public static SSSpell? GetSSSpell(string spell) => spell.Length > 0 ? PawBrawlRessourcesHelper.LoadSpell(spell) : null;
 
     /// <summary>Radius of a circle around all that its ultimate reaches; 0 without one.</summary>
     public static float GetSSUltimateRanged(VoduzNetworker avatar) => GetSSSpell(avatar.Ultimate).Live()?.AOE.GetcircleBoxRadius() ?? 0;
