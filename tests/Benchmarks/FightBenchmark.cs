@@ -15,20 +15,19 @@ using PawBrawl.Netplay;
 
 namespace PawBrawl.Benchmarks;
 
-/// <summary>The server's share of a fight in an arena: avatars and creatures that walk, find their way and strike.</summary>
+/// <summary>The server's share of a fight in an arena: avatars with all weapons, and buddies that fight by their own orders.</summary>
 public sealed class FightBenchmark : Benchmark
 {
-    const int c_Avatars = 6, c_WarmUp = 20, c_Seconds = 30, c_Rate = 60;
+    const int c_Avatars = 6, c_WarmUp = 20, c_Seconds = 30, c_Rate = 60, c_Tough = 500;
 
-    static readonly EBuddy[] s_Species = [EBuddy.Reduruza, EBuddy.Vuzizo, EBuddy.Ravozu];
+    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
 
     readonly Random m_Random = new(5);
-    readonly List<BuddyNetworker> m_Buddies = [];
 
     public override IEnumerable<Figure> Measure() =>
     [
         .. Fight("fight, 6 avatars and 6 buddies", 6, 0.3, 512),
-        .. new FightBenchmark().Fight("fight, 6 avatars and 24 buddies", 24, null, null),
+        .. new FightBenchmark().Fight("fight, 6 avatars and 18 buddies", 18, 0.3, 512),
     ];
 
     IEnumerable<Figure> Fight(string name, int buddies, double? milliseconds, double? bytes)
@@ -41,37 +40,30 @@ public sealed class FightBenchmark : Benchmark
         var start = SparringMatch.Start(new StartArguments(EGameMode.Single, "benchmark"));
         game.Until(() => start.IsCompleted);
         var match = start.Result!;
-        for (int i = 0; i < c_Avatars; i++) match.AddPartner(i % 2 == 0 ? EPawBrawlTeam.Red : EPawBrawlTeam.Blue, Place());
+        for (int i = 0; i < c_Avatars; i++) match.AddPartner(i % 2 == 0 ? EPawBrawlTeam.Red : EPawBrawlTeam.Blue, Place(), s_Weapons[i % s_Weapons.Length]);
         game.Seconds(1);
-        for (int i = 0; i < buddies; i++) m_Buddies.Add(match.AddBuddy(s_Species[i % s_Species.Length], VoduzNetworker.Players[i % c_Avatars], Place()));
+        for (int i = 0; i < buddies; i++) match.AddBuddy((EBuddy)(i % (int)EBuddy.Count), VoduzNetworker.Players[i % c_Avatars], Place()).LifeMax = c_Tough;
 
-        var times = new List<double>();
-        long allocated = 0, collections = 0;
+        List<double> times = [], bytesOfTicks = [];
+        long collections = 0;
         for (int tick = 0; tick < (c_WarmUp + c_Seconds) * c_Rate; tick++)
         {
-            if (tick == c_WarmUp * c_Rate) (allocated, collections) = (GC.GetTotalAllocatedBytes(), GC.CollectionCount(0));
-            Drive(tick);
-            long before = Stopwatch.GetTimestamp();
+            if (tick == c_WarmUp * c_Rate) collections = GC.CollectionCount(0);
+            if (tick % c_Rate == 0)
+                foreach (var unit in UnitNetworker.Units) unit.Life = unit.LifeMax; // nobody leaves the fight
+            long before = Stopwatch.GetTimestamp(), allocated = GC.GetAllocatedBytesForCurrentThread();
             game.Frames();
-            if (tick >= c_WarmUp * c_Rate) times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
+            if (tick < c_WarmUp * c_Rate) continue;
+            times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
+            bytesOfTicks.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
         }
-        allocated = GC.GetTotalAllocatedBytes() - allocated;
         collections = GC.CollectionCount(0) - collections;
         times.Sort();
+        bytesOfTicks.Sort();
+        Console.WriteLine($"{times.Average():0.000} mean; bytes {string.Join(" ", Enumerable.Range(0, 20).Select(i => bytesOfTicks[i * bytesOfTicks.Count / 20]))}");
         yield return new($"{name}: server, a tick", times[times.Count / 2], "ms", milliseconds);
-        yield return new($"{name}: allocated a tick", allocated / (double)times.Count, "B", bytes);
+        yield return new($"{name}: allocated a tick in which nothing is made", bytesOfTicks[bytesOfTicks.Count / 2], "B", bytes);
         yield return new($"{name}: collections in {c_Seconds} s", collections, "");
-    }
-
-    /// <summary>Each creature goes to a new place every second or two, and strikes on the way.</summary>
-    void Drive(int tick)
-    {
-        for (int i = 0; i < m_Buddies.Count; i++)
-        {
-            if ((tick + i * 7) % 90 != 0 || m_Buddies[i] is not { IsLateSpawned: true, Killed: false } buddy) continue;
-            buddy.BuddyManager.IA!.Move.FollowP0(Place());
-            SkillSystemManager.ActionAttack(buddy, VoduzNetworker.Players[m_Random.Next(c_Avatars)], EDamageSource.Buddy1AutoAttack);
-        }
     }
 
     Vector3 Place() => new((m_Random.NextSingle() - 0.5f) * 16, 0.5f, (m_Random.NextSingle() - 0.5f) * 16);

@@ -29,7 +29,7 @@ public record struct Look
     /// <summary>"_Position": someone's place in the world. The surface thins out where it hides him.</summary>
     public Vector3? Hidden;
 
-    /// <summary>"_FlashColor", covering as much as "_DamageAlpha" or "_EnableFlash" says.</summary>
+    /// <summary>"_FlashColor", covering as much as "_DamageAlpha" or "_EnableFlash" says, and never more than its own opacity.</summary>
     public Color Flash;
 
     /// <summary>"_OutlineColor"; its opacity fades the outline.</summary>
@@ -64,7 +64,7 @@ public record struct Look
     void Add(Material material)
     {
         bool isEyes = material.Name.StartsWith("Eyes");
-        float flash = 0;
+        float flash = 0, strongest = 1;
         foreach (var (name, v) in material.Values)
         {
             switch (name)
@@ -76,7 +76,7 @@ public record struct Look
                 case "_EmissionColor": Emission = ToColor(v); break;
                 case "_FresnelColor": Rim = ToColor(v); break;
                 case "_Position": Hidden = new(v.X, v.Y, v.Z); break;
-                case "_FlashColor": Flash = ToColor(v) with { A = Flash.A }; break;
+                case "_FlashColor": (Flash, strongest) = (ToColor(v) with { A = Flash.A }, v.W); break;
                 case "_DamageAlpha" or "_EnableFlash": flash = MathF.Max(flash, v.X); break;
                 case "_OutlineColor": Outline = ToColor(v); break;
                 case "_Alpha": Alpha *= v.X; break;
@@ -84,7 +84,7 @@ public record struct Look
                 case "_CutOff_Height": CutOff = MathF.Min(CutOff, v.X); break;
             }
         }
-        if (flash > 0) Flash = Flash with { A = MathF.Max(Flash.A, flash) };
+        if (flash > 0) Flash = Flash with { A = MathF.Max(Flash.A, flash * strongest) };
     }
 
     static Color ToColor(Vector4 v) => new(v.X, v.Y, v.Z, v.W);

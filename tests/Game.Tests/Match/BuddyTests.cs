@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
@@ -134,5 +135,36 @@ public sealed class BuddyTests : IDisposable
         m_Arena.Seconds(5.2); // nobody struck again
         Assert.Equal(isFaithful ? isTarget : null, Target());
         Assert.Equal(isFaithful ? EBrainStateArenaSubState.Attack : EBrainStateArenaSubState.Idle, buddy.FightingState!.Order);
+    }
+
+    [Fact]
+    public void Nobody_stands_where_his_master_runs()
+    {
+        m_Player.Navigator!.RigidBody.Face(Vector3.UnitX);
+        var buddy = m_Arena.Match.AddBuddy(EBuddy.Fluffkin, m_Player, new(2.5f, 0, 0.2f));
+        m_Arena.Seconds(0.5);
+        PlayerControls.Move = Vector2.UnitX;
+        int met = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            m_Arena.Frames();
+            var way = buddy.Object.Position - m_Player.Object.Position;
+            if (way.X is > 0 and < 0.8f && Math.Abs(way.Z) < 0.5f) met++;
+        }
+        PlayerControls.Move = Vector2.Zero;
+        Assert.InRange(met, 0, 8);
+        m_Arena.Seconds(3);
+        Assert.InRange(Vector3.Distance(buddy.Object.Position, m_Player.Object.Position), 1, 3.5f);
+    }
+
+    [Fact]
+    public void A_digger_mines_for_its_master()
+    {
+        var deposit = m_Arena.Match.Runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Crystals/SmallCrystal")!, new Vector3(9, 0, 0)).Get<CrystalBaseNetworker>()!;
+        var buddy = m_Arena.Match.AddBuddy(EBuddy.Ridev, m_Player, new(2, 0, 0));
+        m_Arena.Until(() => m_Player.CrystalCount >= 6, 8);
+        Assert.Equal((EBrainStateArenaSubState.Harvest, true, 0), (buddy.FightingState!.Order, buddy.BuddyManager.Animator!.GetBool("Dig"), buddy.CrystalCount));
+        deposit.CollectCrystal(deposit.Capacity);
+        m_Arena.Until(() => buddy.FightingState.Order == EBrainStateArenaSubState.Idle, 1);
     }
 }

@@ -1,10 +1,13 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
@@ -26,7 +29,7 @@ public sealed class FightProgram : IDisposable
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(b => b.Size = new(80, 2, 80));
         Networking.Current.Directory = new LocalDirectory(sessions);
-        if (open != null) Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {mode}");
+        if (open != null) Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {Guid.NewGuid()}");
         // They come from other threads, for which the clock that both programs share does not wait.
         var packages = SparringMatch.LoadPackages();
         m_Game.Until(() => packages.IsCompleted);
@@ -36,12 +39,25 @@ public sealed class FightProgram : IDisposable
     public int Fighters => VoduzNetworker.Players.Count(p => p.IsLateSpawned);
 
     public bool IsReady() => m_Start!.IsCompleted;
+    public int Player() => m_Start!.Result!.Runner.LocalPlayer.PlayerId;
     public void Frame() => m_Game.Frames();
 
     public void AddPlayer(int player, float x, float z) => m_Start!.Result!.AddPlayer(new PlayerRef(player), EPawBrawlTeam.Red, new Vector3(x, 0, z));
 
     public void AddPartner(float x, float z, bool isPeaceful) =>
         m_Start!.Result!.AddPartner(EPawBrawlTeam.Blue, new Vector3(x, 0, z)).Get<SparringPartner>()!.IsPeaceful = isPeaceful;
+
+    public void GiveBuddies(int avatar, string team) =>
+        VoduzNetworker.Players[avatar].SetBuddyTeams(team.Split(' ').Index().ToDictionary(static b => EUnitType.Buddy1 + b.Index, static b => new BuddySlot(b.Item)));
+
+    public void AskBuddy(int buddy, bool recall, float x, float z) =>
+        PlayerControls.AskBuddy(EUnitType.Buddy1 + buddy, recall ? EBuddyInvokerInput.Recall : EBuddyInvokerInput.Invocation, new Vector3(x, 0, z));
+
+    /// <summary>Whose they are, who they are, and how much life they have.</summary>
+    public string Buddies() => string.Join(' ', BuddyNetworker.Buddies.Select(static b => $"{b.VoduzMaster?.PlayerNumber}:{b.BuddyId}:{b.Life}").Order());
+    public float[] BuddyAt() => BuddyNetworker.Buddies is [var buddy, ..] && buddy.Object.Position is var p ? [p.X, p.Y, p.Z] : [];
+    public string Views(int avatar) => VoduzNetworker.Players[avatar] is var a ? $"{a.InvokerView1} {a.InvokerView2} {a.InvokersActivated}" : "";
+    public string Passives(int avatar) => string.Join(' ', VoduzNetworker.Players[avatar].UnitProperties.GetAllActivePassiveEffect());
 
     public void Move(float x, float z) => PlayerControls.Move = new Vector2(x, z);
     public void Leave() => m_Start!.Result!.Runner.Shutdown();

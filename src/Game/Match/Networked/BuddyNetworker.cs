@@ -28,6 +28,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
 
     BuddyPassiveEffectIniter? m_PassiveEffectIniter;
     VoduzNetworker? m_VoduzMaster;
+    ECharacter m_Character;
 
     /// <summary>All in the field, also those that lie on the ground.</summary>
     public static IReadOnlyList<BuddyNetworker> Buddies => s_Buddies;
@@ -66,7 +67,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         new(c_InfluenceRadius, EInfluencePropagationMethod.Linear, BuddyStats is { } stats ? stats.Damage * stats.Damage / c_DamageToInfluence : 0);
 
     public override EUnitType Unit => UnitSlot;
-    public override ECharacter Character => Enum.Parse<ECharacter>(BuddyManager.BuddyType.ToString());
+    public override ECharacter Character => m_Character;
     public override VoduzNetworker? VoduzMaster => m_VoduzMaster != null ? m_VoduzMaster : m_VoduzMaster = FindMaster();
     public override AWCollider? DetectorCollider => BuddyManager.DetectorCollider;
     public override Navigator? GetNavigator() => BuddyManager != null ? BuddyManager.Navigator : null;
@@ -102,6 +103,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         base.SpawnedCommon();
         s_Buddies.Add(this);
         BuddyManager = Get<BuddyManager>()!;
+        m_Character = Enum.Parse<ECharacter>(BuddyManager.BuddyType.ToString());
         BuddyManager.BuildDetectorCollider(c_Tag, c_DetectionRadius);
         BuddyManager.Navigator.DisableAutoUpdate();
         BuddyManager.IA!.DisableAutoUpdate();

@@ -11,6 +11,8 @@ public sealed partial class NetworkAnimator : TQNetworker
     /// <summary>Seconds.</summary>
     const double c_HostAnswers = 0.8;
 
+    readonly Dictionary<string, bool> m_Bools = [];
+
     [Setting] Animator? m_Animator;
     bool m_InputLagCompensation;
     (int Id, double Until) m_Predicted;
@@ -55,9 +57,12 @@ public sealed partial class NetworkAnimator : TQNetworker
         if (HasStateAuthority) RPC_ResetTrigger(id);
     }
 
+    /// <summary>What it is already is not told again: attacks set all of them.</summary>
     public void SetBool(string name, bool value)
     {
-        if (HasStateAuthority) RPC_SetBool(name, value);
+        if (!HasStateAuthority || m_Bools.TryGetValue(name, out bool was) && was == value) return;
+        m_Bools[name] = value;
+        RPC_SetBool(name, value);
     }
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_SetTrigger(int id);

@@ -51,7 +51,7 @@ public static partial class SkillSystemManager
     /// <summary>The shared asset; not to be changed.</summary>
     public static SSAttack? GetAttack(UnitNetworker? fighter) => fighter != null ? PawBrawlRessourcesHelper.LoadSSAttack(GetAttackEnum(fighter)) : null;
 
-    /// <summary>The shared template of a spell or an ultimate; none for an avatar without one.</summary>
+    /// <summary>The shared template of a spell or an ultimate.</summary>
     public static SSSpell? GetSSSpell(string spell) => spell.Length > 0 ? PawBrawlRessourcesHelper.LoadSpell(spell) : null;
 
     /// <summary>Radius of a circle around all that its ultimate reaches; 0 without one.</summary>

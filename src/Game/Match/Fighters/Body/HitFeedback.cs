@@ -10,18 +10,19 @@ namespace PawBrawl.Match.Fighters.Body;
 /// <summary>Lets a blow be felt: both stop for a moment, the one who is hit flashes white and is squashed, his player's picture shakes.</summary>
 public sealed class HitFeedback : Component
 {
-    const float c_Flash = 0.12f, c_Pause = 0.06f, c_Squash = 0.22f, c_Shake = 0.35f;
+    const float c_Pause = 0.06f, c_Squash = 0.22f, c_Shake = 0.35f;
 
     UnitNetworker m_Unit = null!;
     SceneObject? m_Shape;
     Squash? m_Squash;
-    Material? m_HitMaterial;
-    float m_FlashLeft, m_PauseLeft;
+    UnitHitEffect? m_HitEffect;
+    float m_PauseLeft;
 
     protected override void OnStart()
     {
         if (World.Options.Headless) return;
         m_Unit = Get<UnitNetworker>()!;
+        m_HitEffect = new UnitHitEffect(m_Unit);
         m_Shape = Object.GetBelow<Animator>(includeInactive: true) is { } animator ? animator.Object : Object.GetBelow<MeshRenderer>()?.Object;
         if (m_Shape != null) m_Squash = new Squash(m_Shape);
         m_Unit.OnDamaged += Feel;
@@ -30,7 +31,7 @@ public sealed class HitFeedback : Component
     protected override void OnUpdate()
     {
         float seconds = World.Clock.Delta;
-        if (m_FlashLeft > 0 && (m_FlashLeft -= seconds) <= 0) m_HitMaterial!.SetFloat("_DamageAlpha", 0);
+        m_HitEffect?.Update(seconds);
         if (m_PauseLeft > 0 && ((m_PauseLeft -= seconds) <= 0 || IsStriking)) SetPause(false);
         m_Squash?.Update(seconds);
     }
@@ -42,7 +43,7 @@ public sealed class HitFeedback : Component
 
     void Feel(int damage, UnitNetworker? attacker, EDamageSource source)
     {
-        Flash();
+        m_HitEffect!.PlayHitAnim();
         m_Squash?.Hit(c_Squash);
         m_Unit.Animation.ShowTrigger("Hit");
         Pause();
@@ -65,17 +66,5 @@ public sealed class HitFeedback : Component
     {
         m_PauseLeft = pause ? c_Pause : 0;
         if (m_Shape != null && m_Shape.Get<Animator>() is { } animator) animator.Enabled = !pause;
-    }
-
-    void Flash()
-    {
-        if (m_HitMaterial == null)
-        {
-            m_HitMaterial = new Material { Name = "Hit" };
-            m_HitMaterial.SetColor("_FlashColor", Color.White);
-            foreach (var renderer in Object.GetAll<MeshRenderer>(includeInactive: true)) renderer.SharedMaterials = [.. renderer.SharedMaterials, m_HitMaterial];
-        }
-        m_HitMaterial.SetFloat("_DamageAlpha", 0.85f);
-        m_FlashLeft = c_Flash;
     }
 }

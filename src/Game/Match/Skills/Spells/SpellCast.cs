@@ -27,6 +27,11 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
 
     public void Update()
     {
+        if (owner == null || !owner.InNetworkPipeline)
+        {
+            data.Rest(); // without its caster it could do nothing any more
+            return;
+        }
         if (!m_Started) Start();
         if ((m_Delay -= World.Clock.Delta) <= 0) Act();
         if (!m_IsOver && data.ForwardTargetContinuously) RotateOwner();

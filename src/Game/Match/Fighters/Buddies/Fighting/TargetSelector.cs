@@ -10,13 +10,13 @@ namespace PawBrawl.Match.Fighters.Buddies.Fighting;
 /// <param name="order">The most important source first.</param>
 /// <param name="getTime">Seconds.</param>
 /// <param name="owner">For whom: it cannot fight whom it does not see.</param>
-public sealed class TargetSelector(IReadOnlyList<EBrainArenaTarget> order, Func<double> getTime, UnitNetworker owner)
+public sealed class TargetSelector(EBrainArenaTarget[] order, Func<double> getTime, UnitNetworker owner)
 {
     const double c_AgroDuration = 5;
 
     readonly Dictionary<EBrainArenaTarget, EntityNetworker> m_Targets = [];
     readonly Dictionary<EBrainArenaTarget, double> m_AgroTimes = [];
-    readonly List<EBrainArenaTarget> m_ResetTable = new(order.Count);
+    readonly List<EBrainArenaTarget> m_ResetTable = new(order.Length);
 
     /// <summary>After every word about a target, also if it stays the same.</summary>
     public event Action? OnTargetChange;
