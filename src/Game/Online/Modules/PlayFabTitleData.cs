@@ -1,4 +1,4 @@
-namespace PawBrawl.Online.Session;
+namespace PawBrawl.Online.Modules;
 
 public sealed class MaintenanceData
 {
@@ -6,7 +6,7 @@ public sealed class MaintenanceData
 }
 
 /// <summary>Settings of the running service that are the same for all players.</summary>
-public sealed class PlayFabTitleData
+public sealed class PlayFabTitleData : PlayFabDataDeserializer
 {
     /// <summary>The oldest build that may play; without one, none may.</summary>
     public int? MinAppVersion { get; set; }
