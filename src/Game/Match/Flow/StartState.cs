@@ -12,7 +12,7 @@ public sealed class StartState() : PBPlaySubState(EPBPlaySubState.Start)
     {
         base.Enter();
         // It covers the arena until there is something to see, however often it was asked for.
-        if (LoadingScreen.IsShowing) LoadingScreen.Instance.Hide(true);
+        if (LoadingScreen.IsInstanciated) LoadingScreen.Instance.Hide(true);
         if (!PawBrawlGameManager.IsServer && !VoduzNetworker.IsMainPlayerSet)
         {
             Match.TurnAway("VoduzNetworker.MainPlayer has not been setup");
