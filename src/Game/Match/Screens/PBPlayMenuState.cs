@@ -28,8 +28,7 @@ public abstract class PBPlayMenuState : MenuState
     {
         if (!PawBrawlGameManager.IsServer) LoadPrefab(EBundle.UI, Template);
         base.Enter();
-        // On the way from the start of the program it was asked for several times.
-        if (LoadingScreen.IsInstanciated && PawBrawlGameManager.Instance is { SkipWaitingRoom: false }) LoadingScreen.Instance.Hide(true);
+        if (PawBrawlGameManager.Instance is { SkipWaitingRoom: false }) LoadingScreen.Clear();
     }
 
     public override void Exit()
