@@ -55,6 +55,14 @@ public sealed class StoredDataTests : IDisposable
     }
 
     [Fact]
+    public void Programs_that_start_at_once_on_the_same_data_do_not_disturb_each_other()
+    {
+        new TestServer(m_Folder).Dispose();
+        Parallel.For(0, 12, _ => new TestServer(m_Folder).Dispose());
+        Assert.True(File.Exists(SafeCopy.CopyOf(DatabaseFile)));
+    }
+
+    [Fact]
     public async Task Other_users_of_the_machine_can_read_nothing()
     {
         if (OperatingSystem.IsWindows()) return;

@@ -22,16 +22,24 @@ static class PrivateFiles
         else new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, UnixCreateMode = c_File }).Dispose();
     }
 
-    /// <summary>A key that is made once and stays.</summary>
+    /// <summary>A key that is made once and stays, also when several programs want it at the same moment.</summary>
     public static byte[] Key(string file)
     {
-        if (!File.Exists(file) || File.ReadAllBytes(file) is not { Length: c_KeyBytes } key)
+        if (!File.Exists(file))
         {
-            key = RandomNumberGenerator.GetBytes(c_KeyBytes);
-            Close(file);
-            File.WriteAllBytes(file, key);
+            var mine = $"{file}.{Guid.NewGuid():N}";
+            Close(mine);
+            File.WriteAllBytes(mine, RandomNumberGenerator.GetBytes(c_KeyBytes));
+            try
+            {
+                File.Move(mine, file);
+            }
+            catch (IOException)
+            {
+                File.Delete(mine); // somebody was faster
+            }
         }
-        return key;
+        return File.ReadAllBytes(file);
     }
 
     public static void Write(string file, string text)

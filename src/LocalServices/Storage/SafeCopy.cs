@@ -27,6 +27,8 @@ static class SafeCopy
     public static void Save(string file, Action<string> log)
     {
         var unfinished = CopyOf(file) + ".new";
+        using var turn = TakeTurn(CopyOf(file) + ".lock");
+        if (turn == null) return;
         try
         {
             File.Delete(unfinished);
@@ -41,6 +43,20 @@ static class SafeCopy
     }
 
     public static string CopyOf(string file) => file + ".copy";
+
+    /// <summary>None while another program on the same data makes its copy: one is enough.</summary>
+    static FileStream? TakeTurn(string file)
+    {
+        try
+        {
+            PrivateFiles.Close(file);
+            return new FileStream(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
 
     static bool HasContent(string file) => File.Exists(file) && new FileInfo(file).Length > 0;
 
