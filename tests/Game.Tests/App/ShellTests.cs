@@ -8,6 +8,8 @@ using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Results;
 using PawBrawl.Online.Boot;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Input;
 
 namespace PawBrawl.Game.Tests.App;
 
@@ -101,6 +103,7 @@ public sealed class ShellTests
     public void A_paused_game_is_left_for_the_lobby_and_nothing_of_it_stays()
     {
         using var shell = new ShellGame();
+        CheatActivator.Activate();
         GameManager.Instance!.ChangeScene(EGameScene.PBDebugMenu);
         shell.UntilIn(EGameScene.PBDebugMenu);
         shell.Press("Pause");

@@ -116,7 +116,7 @@ public partial class GameManager : BaseSceneManager
         if (StandaloneScene) StandaloneAddressableLoading();
         SettingsState.ChangeQualityLevel(MainSave.QualityLevel);
         SettingsState.ChangeFPS(MainSave.FPSTarget);
-        if (m_CreateGameCanvas) CreateGameCanvas();
+        if (m_CreateGameCanvas && !World.Options.IsServer) CreateGameCanvas();
         SetWaitingStatus(true);
         if (!Main.MainMenuInGame) SetWaitingStatus(false);
     }

@@ -1,4 +1,4 @@
-namespace PawBrawl.Menus.Rewards;
+namespace PawBrawl.App.Screens;
 
 /// <summary>
 /// What a pop-up shows besides its words. Whoever opens it first queues a record for this kind of content; the content takes
