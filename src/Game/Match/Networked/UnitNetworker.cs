@@ -8,6 +8,7 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
@@ -19,8 +20,10 @@ namespace PawBrawl.Match.Networked;
 /// Everybody with a life of his own: avatars, buddies, what skills put into the arena. The host decides what a blow does;
 /// every peer sees it.
 /// </summary>
-public abstract partial class UnitNetworker : EntityNetworker
+public abstract partial class UnitNetworker : EntityNetworker, IMainStats
 {
+    internal const int c_HiddenBySkill = int.MinValue, c_AllHidingPlaces = int.MaxValue;
+
     const float c_Forever = 3600;
     const string c_CrystalReboundReference = "CrystalRebound";
 
@@ -30,9 +33,13 @@ public abstract partial class UnitNetworker : EntityNetworker
     EntityNetworker? m_AutoAttackTarget;
     SSAttack? m_SSAttack;
     Recoil? m_Recoil;
+    OverheadDisplay? m_Overhead;
 
     /// <summary>No ring shows whose it is.</summary>
     [Setting] bool m_NoFloorIndicator;
+
+    /// <summary>No name and life over it.</summary>
+    [Setting] bool m_NoStatsIndicator;
 
     public event Action? OnUnderSkillControlChange, OnFighterStateMachineReady;
     public event Action<EntityNetworker?>? OnTargetChange;
@@ -47,8 +54,14 @@ public abstract partial class UnitNetworker : EntityNetworker
     [Networked(Smooth = true)] private partial float ImmobileLeft { get; set; }
     [Networked(Changed = nameof(RefreshUnderSkillControl))] public partial bool IsUnderSkillControl { get; set; }
 
-    /// <summary>Hidden from its enemies right now. <see cref="UnitHider"/> decides it.</summary>
-    [Networked] public partial bool IsInvisible { get; set; }
+    /// <summary>What hides it: a bit for each hiding place it is in, which others may share, and one for skills, which nobody shares.</summary>
+    [Networked] public partial int InvisibilityID { get; internal set; }
+
+    /// <summary>It fought a moment ago, so that hiding does not help.</summary>
+    [Networked] public partial bool Revealed { get; internal set; }
+
+    /// <summary>Nothing can hurt it yet.</summary>
+    [Networked] public partial bool IsBlinking { get; internal set; }
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_SetAutoTarget(string targetUid);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_AddPassiveEffect(EPassiveEffect effect, double duration);
@@ -57,9 +70,16 @@ public abstract partial class UnitNetworker : EntityNetworker
     [NotSetting] public double Immobile { get => ImmobileLeft; set => ImmobileLeft = double.IsPositiveInfinity(value) ? c_Forever : (float)value; }
     public virtual bool IsImmobile => ImmobileLeft > 0;
 
+    /// <summary>Out of its enemies' sight, unless one of them is in the same place.</summary>
+    public bool IsInvisible => InvisibilityID != 0 && !Revealed;
+
     public abstract ECharacter Character { get; }
     public virtual EUnitType Unit => EUnitType.None;
     public bool NoFloorIndicator => m_NoFloorIndicator;
+    public virtual string ShownName => UnitName;
+
+    /// <summary>On this peer's screen; none before it has one.</summary>
+    public PawBrawlStats? ArenaStats => m_Overhead?.Stats.Live();
 
     /// <summary>How strongly it holds the land around it, in the eyes of bots.</summary>
     public virtual SInfluenceSpreaderSettings InfluenceSpreaderSetting => default;
@@ -138,6 +158,7 @@ public abstract partial class UnitNetworker : EntityNetworker
         UnitProperties = ActionWorldObject.ComponentContainer.AddTQComponent<PassiveEffectManager>();
         UnitProperties.SetNetworker(this);
         UnitHider = AddAbility(new UnitHider(this));
+        if (!World.Options.Headless) m_Overhead = AddAbility(new OverheadDisplay(this, !m_NoStatsIndicator));
         OnSpawn += CheckReady;
         if (!HasStateAuthority) return;
         CooldownController = ActionWorldObject.ComponentContainer.AddTQComponent<CooldownController>();
