@@ -4,6 +4,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Results;
 using PawBrawl.Online.Boot;
@@ -170,8 +171,10 @@ public sealed class ShellTests
     [InlineData(1, true, true, EAppState.Maintenance)]
     public void Old_builds_and_maintenance_end_in_a_screen_of_their_own(int? oldest, bool isMaintenance, bool stops, EAppState? screen)
     {
+        using var services = new FakeServices();
         using var shell = new ShellGame();
-        ClientPlayFabManager.TitleData = new PlayFabTitleData { MinAppVersion = oldest, Maintenance = new MaintenanceData { InProgress = isMaintenance } };
+        services.Answer("GetTitleData", $$"""{"data":{"MinAppVersion":"{{oldest?.ToString() ?? "null"}}","Maintenance":"{\"InProgress\":{{(isMaintenance ? "true" : "false")}} }"} }""");
+        FakeServices.SignIn(shell.Game);
         Assert.Equal(stops, Main.CheckWrongAppVersionAndMaintenanceStatus());
         shell.Game.Seconds(2);
         Assert.Equal(screen != null, Main.ApplicationFsm!.GetStates().Exists(s => s.Reference.Equals(screen)));

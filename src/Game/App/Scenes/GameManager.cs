@@ -1,5 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
@@ -7,6 +8,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Settings;
+using PawBrawl.Online.Session;
 using PawBrawl.Services.Analytics;
 using PawBrawl.Services.Screens;
 
@@ -78,6 +80,23 @@ public partial class GameManager : BaseSceneManager
         if (GameEnd != EGameEnd.Count) return;
         FSMState.WriteValue(EStateExchange.SceneToLoad, scene);
         End(EGameEnd.Exit);
+    }
+
+    /// <summary>Signs the player out for good and goes to the lobby. Without an answer of the services he stays where he is.</summary>
+    public void Logout()
+    {
+        if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
+        LoadingScreen.Instance.Show();
+        module.LogoutAndForgetAccount(() =>
+        {
+            LoadingScreen.Instance.Hide();
+            ProgressionSave.ResetSave();
+            ChangeScene(EGameScene.PBMainLobby);
+        }, static error =>
+        {
+            LoadingScreen.Instance.Hide();
+            PlayFabErrorHelper.ShowError(error);
+        });
     }
 
     /// <summary>Begins the scene again.</summary>

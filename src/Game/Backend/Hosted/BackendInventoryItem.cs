@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace PawBrawl.Data.Items;
+namespace PawBrawl.Backend.Hosted;
 
 /// <summary>A stack that the player owns, as the hosted inventory tells it.</summary>
 public sealed record BackendInventoryItem

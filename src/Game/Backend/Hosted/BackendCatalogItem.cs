@@ -1,14 +1,13 @@
 using Newtonsoft.Json.Linq;
 
-namespace PawBrawl.Data.Items;
+namespace PawBrawl.Backend.Hosted;
 
 /// <summary>An entry of the hosted catalog, as it comes.</summary>
 public sealed record BackendCatalogItem
 {
     public required string Id { get; init; }
 
-    /// <summary>Other names by their kinds, such as "FriendlyId".</summary>
-    public List<(string Type, string Value)> AlternateIds { get; init; } = [];
+    public List<BackendAlternateId> AlternateIds { get; init; } = [];
     public string? ContentType { get; init; }
 
     /// <summary>Texts by language; "NEUTRAL" serves for all others.</summary>
@@ -23,6 +22,9 @@ public sealed record BackendCatalogItem
     public List<string>? Tags { get; init; }
     public string? Type { get; init; }
 }
+
+/// <summary>Another name of an entry, by its kind, such as "FriendlyId".</summary>
+public sealed record BackendAlternateId(string Type, string Value);
 
 /// <param name="Id">The item's catalog id.</param>
 /// <param name="PriceOptions">Prices to choose from; in the sale shops the second is the lower one.</param>

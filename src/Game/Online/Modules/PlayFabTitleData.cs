@@ -1,4 +1,6 @@
-namespace PawBrawl.Online.Session;
+using Newtonsoft.Json.Linq;
+
+namespace PawBrawl.Online.Modules;
 
 public sealed class MaintenanceData
 {
@@ -6,9 +8,12 @@ public sealed class MaintenanceData
 }
 
 /// <summary>Settings of the running service that are the same for all players.</summary>
-public sealed class PlayFabTitleData
+public sealed class PlayFabTitleData : PlayFabDataDeserializer
 {
     /// <summary>The oldest build that may play; without one, none may.</summary>
     public int? MinAppVersion { get; set; }
     public MaintenanceData? Maintenance { get; set; }
+
+    /// <summary>All rule sets of matches, as designers write them.</summary>
+    public JArray? GameRulesTab { get; set; }
 }
