@@ -60,6 +60,9 @@ public sealed class LocalServer : IDisposable
         return server;
     }
 
+    /// <summary>Match servers check with it who their players are. Waits until the data is open.</summary>
+    public byte[] TicketKey => Backend.TicketKey;
+
     /// <summary>Admits a match server's reports about battles.</summary>
     /// <param name="id">The id it was requested with.</param>
     /// <returns>The entity token to start the server with.</returns>

@@ -27,6 +27,13 @@ sealed class Operations(Store store, TimeProvider clock, string? toolsKey)
     public void Ask(string name, Func<PlayerCall, object?> answer) =>
         Add(name, (arguments, auth) => store.Read(data => answer(Check(data, arguments, auth))));
 
+    /// <summary>For signed-in players and match servers alike: what is the same for all. Changes nothing.</summary>
+    public void AskCommon(string name, Func<Input, object?> answer) => Add(name, (arguments, auth) => store.Read(data =>
+    {
+        if (MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow()) == null) Check(data, arguments, auth);
+        return answer(arguments);
+    }));
+
     /// <summary>For a signed-in player; all changes are stored together or not at all.</summary>
     public void Change(string name, Func<PlayerCall, object?> answer) =>
         Add(name, (arguments, auth) => store.Write(data => answer(Check(data, arguments, auth))));

@@ -22,7 +22,7 @@ sealed class EconomyOperations(Catalog catalog)
 
     public void AddTo(Operations api)
     {
-        api.Ask("SearchItems", call => m_Pages.GetOrAdd(RangeOf(call.Arguments, m_Entries.Count), range => HostedApi.WriteOnce(PageOf(range, m_Entries))));
+        api.AskCommon("SearchItems", arguments => m_Pages.GetOrAdd(RangeOf(arguments, m_Entries.Count), range => HostedApi.WriteOnce(PageOf(range, m_Entries))));
         api.AskAbout("GetInventoryItems", (call, player) =>
         {
             var stacks = Stacks(call.Data, player);

@@ -19,7 +19,7 @@ sealed class PlayerDataOperations(ServiceContent content)
     public void AddTo(Operations api)
     {
         var titleData = HostedApi.WriteOnce(new TextData(content.TitleTexts));
-        api.Ask("GetTitleData", _ => titleData);
+        api.AskCommon("GetTitleData", _ => titleData);
         api.AskAbout("GetUserData", (call, player) => Read(call.Data, player, onlyPublic: false), (call, player) => Read(call.Data, player, onlyPublic: true));
         api.Change("UpdateUserData", Update);
         api.AskAbout("GetUserReadOnlyData", (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOf(call.Data, player))));

@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace PawBrawl.Online.Modules;
 
 public sealed class MaintenanceData
@@ -11,4 +13,7 @@ public sealed class PlayFabTitleData : PlayFabDataDeserializer
     /// <summary>The oldest build that may play; without one, none may.</summary>
     public int? MinAppVersion { get; set; }
     public MaintenanceData? Maintenance { get; set; }
+
+    /// <summary>All rule sets of matches, as designers write them.</summary>
+    public JArray? GameRulesTab { get; set; }
 }
