@@ -37,3 +37,12 @@ quietly() {
     local said
     said=$("$@" 2>&1) || { printf '%s\n' "$said" >&2; return 1; }
 }
+
+# publish PROJECT FOLDER: builds a program there, if anything has changed since it was last built.
+publish() {
+    [ -f "$2/.built" ] && [ -z "$(find "$root/src" "$root"/*.props \( -name bin -o -name obj \) -prune -o -type f -newer "$2/.built" -print -quit)" ] && return
+    need_dotnet
+    mkdir -p "$2" && touch "$2/.building"
+    quietly dotnet publish "$root/src/$1" -c Release -o "$2" -p:QuickStart=true -v q --nologo || return 1
+    mv "$2/.building" "$2/.built"
+}

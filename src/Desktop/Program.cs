@@ -1,4 +1,5 @@
 using System.Reflection;
+using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Desktop;
@@ -65,6 +66,7 @@ if (options.Match != null && !PBPlayFast.Prepare(options.Match, options.Team, op
     Console.Error.WriteLine($"There is no map '{options.Match}'.");
     return 2;
 }
+if (options.Join != null) PBPlayFast.PrepareToJoin(options.Join);
 if (options.Match != null && options.Watch) BotWatcher.Prepare();
 if (options.Gallery == null)
 {
@@ -92,5 +94,8 @@ return script is { HasFailed: true } ? 1 : 0;
 // The lobby has no menus yet: what there is to see is listed in it.
 void OpenGalleryInLobby(FSMState state)
 {
-    if (state is PBMainLobbyPlayAppState && loop.TryGet<GalleryMenu>() == null) loop.Add(new GalleryMenu(loop.Add(new GalleryViewer(parts)), open: true));
+    if (state is not PlayState) return;
+    bool isInLobby = state is PBMainLobbyPlayAppState;
+    if (loop.TryGet<GalleryMenu>() is { } menu) menu.Open(isInLobby);
+    else if (isInLobby) loop.Add(new GalleryMenu(loop.Add(new GalleryViewer(parts)), open: true));
 }

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Reflection;
 using PawBrawl.Backend.Client;
 using PawBrawl.Engine;
@@ -5,20 +7,54 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Framework.Machines;
+using PawBrawl.LocalServices;
+using PawBrawl.Match.Flow;
+using PawBrawl.Netplay;
+using PawBrawl.Netplay.Transport;
+using PawBrawl.Online.Matchmaking;
 
 var options = ProgramOptions.Parse(args);
-if (options.Help || options.Fault != null || options.Services == null)
+if (options.Help || options.Fault != null)
 {
-    (options.Help ? Console.Out : Console.Error).WriteLine(options.Fault ?? (options.Help ? ProgramOptions.c_Help : "A match server needs --services URL."));
+    (options.Help ? Console.Out : Console.Error).WriteLine(options.Fault ?? ProgramOptions.c_ServerHelp);
     return options.Help ? 0 : 2;
 }
 
 ConsoleLog.Open();
-ServiceAddress.Own = Task.FromResult(options.Services);
+var settings = options.ToGame() with { Headless = true, IsServer = true };
+using var services = options.Services == null ? OpenServices() : null;
+ServiceAddress.Own = Task.FromResult(options.Services ?? services!.Address);
+
 Assembly[] parts = [typeof(World).Assembly, typeof(FSM).Assembly, Assembly.GetExecutingAssembly()];
-using var loop = new GameLoop(options.ToGame() with { Headless = true, IsServer = true });
+using var loop = new GameLoop(settings);
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
+string address = options.Address ?? OwnAddress();
+Networking.Current.Directory = new DirectLine();
+Networking.Current.NewTransport = () => new UdpTransport(address, options.Port);
+if (!ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0))
+{
+    Console.Error.WriteLine($"There is no map '{options.Match}'.");
+    return 2;
+}
 loop.Scenes.Load("Boot");
 RealTime.Run(loop);
 return script is { HasFailed: true } ? 1 : 0;
+
+// Players sign in where they play: one address is enough for them.
+LocalServer OpenServices() => LocalServer.Start(new LocalServerOptions
+{
+    DataFolder = Path.Combine(settings.DataFolder, "Services"), ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Port = options.Port,
+});
+
+// The one that the way out of this machine begins with; nothing is sent.
+static string OwnAddress()
+{
+    try
+    {
+        using var way = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        way.Connect("192.0.2.1", 9);
+        return ((IPEndPoint)way.LocalEndPoint!).Address.ToString();
+    }
+    catch (SocketException) { return "127.0.0.1"; }
+}

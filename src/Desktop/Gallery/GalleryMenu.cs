@@ -50,7 +50,7 @@ public sealed class GalleryMenu : LoopSystem
         Open(false);
     }
 
-    void Open(bool open)
+    public void Open(bool open)
     {
         m_List.SetActive(open);
         m_Open.SetActive(!open);

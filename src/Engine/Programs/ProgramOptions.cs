@@ -14,10 +14,26 @@ public sealed record ProgramOptions
         --match [MAP]     into a match against bots at once, on LD02 or LD04
         --team 3          players on each side of it; 1, everybody for himself, without this
         --bots 5          how many of its players are bots; without this all others are
+        --join HOST       into a match with others, on the server there (./serve opens one); HOST:PORT if it says so
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
         --help            this text
         """;
+
+    public const string c_ServerHelp = """
+        Opens matches for others, one after the other. Players come with ./play --join HOST
+        --match [MAP]     on LD02 or LD04 only
+        --team 3          players on each side; 1, six who fight for themselves, without this
+        --bots 0          seats stay empty; without this bots take those that are free 45 s after the first player has come
+        --address HOST    the name or number by which players reach this machine, when it is not the one it finds
+        --port 7777       for both, matches (UDP) and accounts (TCP)
+        --services URL    accounts of another machine instead of the server's own
+        --data DIR        its files there instead of the user's folder
+        --script FILE     plays the lines of a file and ends with the server
+        --help            this text
+        """;
+
+    public const int c_Port = 7777;
 
     public string? Data { get; private set; }
     public bool Headless { get; private set; }
@@ -32,11 +48,18 @@ public sealed record ProgramOptions
     public int Team { get; private set; } = 1;
     public int? Bots { get; private set; }
 
+    /// <summary>A server, with its port.</summary>
+    public string? Join { get; private set; }
+
+    /// <summary>A server's own; none for the one it finds.</summary>
+    public string? Address { get; private set; }
+    public int Port { get; private set; } = c_Port;
+
+    /// <summary>None for the program's own. Whoever joins a server signs in there.</summary>
+    public Uri? Services { get => field ?? (Join != null ? new Uri("http://" + Join) : null); private set; }
+
     /// <summary>Bots play for everybody in it.</summary>
     public bool Watch { get; private set; }
-
-    /// <summary>None for the program's own.</summary>
-    public Uri? Services { get; private set; }
 
     public bool Help { get; private set; }
 
@@ -60,6 +83,9 @@ public sealed record ProgramOptions
                 case "--match": options.Match = next ?? ""; takesNext = next != null; break;
                 case "--team" when next is "1" or "2" or "3": options.Team = next[0] - '0'; break;
                 case "--bots" when next is [>= '0' and <= '5']: options.Bots = next[0] - '0'; break;
+                case "--join" when next != null: options.Join = next.Contains(':') ? next : $"{next}:{c_Port}"; break;
+                case "--address" when next != null: options.Address = next; break;
+                case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
                 case "--watch": options.Watch = true; takesNext = false; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
                 case "--help": options.Help = true; takesNext = false; break;

@@ -12,8 +12,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     /// <summary>Leaves room for our packets: the library sends 1023 bytes at most by itself.</summary>
     const int c_Mtu = 1232;
 
-    /// <summary>Longer than an outage that a match should survive.</summary>
-    const int c_SilenceMilliseconds = 8000;
+    /// <summary>Longer than an outage that a match should survive, shorter than anybody waits for a server that is gone.</summary>
+    const int c_SilenceMilliseconds = 5000;
 
     const int c_MostGreeting = 1000;
 

@@ -28,6 +28,8 @@ public sealed class BotMatch : IDisposable
 
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
 
+    string[] m_Errors = [];
+
     /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
     /// <param name="difficulty">Of all bots; below 0 each has his own.</param>
     public void Start(string map, int team, int seed, float difficulty)
@@ -64,12 +66,22 @@ public sealed class BotMatch : IDisposable
             leader = team;
         }
         var order = Ranking();
-        m_Game.TakeErrors();
+        m_Errors = [.. m_Game.TakeErrors()];
         return
         [
             FormattableString.Invariant($"{changes};{World.Clock.SinceSceneLoad - start:0};{idle:0.0};{watch.Places}"),
             .. order.Select((avatar, i) => $"{i};{avatar.CrystalCount};{avatar.Kill};{avatar.Weapon};{avatar.Ultimate};{string.Join(';', avatar.BuddyTeam.Values.Select(slot => slot.IDBuddy))}"),
         ];
+    }
+
+    /// <summary>Those that the match just played has left in the log.</summary>
+    public string[] Errors() => m_Errors;
+
+    /// <summary>One team has more points than any other.</summary>
+    public bool HasWinner()
+    {
+        var scores = VoduzNetworker.Players.Select(avatar => avatar.Team).Distinct().Select(GlobalScoreManager.Instance!.GetTeamScore).OrderDescending().ToArray();
+        return scores[0] > scores[1];
     }
 
     public void Dispose() => m_Game.Dispose();

@@ -12,7 +12,7 @@ public sealed record MatchLoadout
     /// <summary>Three, in their order. A skin that is missing is the buddy's own.</summary>
     public IReadOnlyList<BuddySlot> Buddies { get; init; } = [new(nameof(EBuddy.Ridev)), new(nameof(EBuddy.Vuzizo)), new(nameof(EBuddy.Reduruza))];
     public string Ultimate { get; init; } = nameof(EUltimate.Aegis);
-    public string Weapon { get; init; } = nameof(EVoduzWeapon.Hammer);
+    public string Weapon { get; init; } = nameof(EVoduzWeapon.TennisBall);
     public AvatarSkinConfigData Skin { get => field ??= AvatarSkinConfigData.GenerateDefaultSkin(); init; }
 
     /// <summary>What he may say in the match.</summary>

@@ -39,7 +39,7 @@ public sealed class PBPlayFast : TQBehaviour
         if (map.Length == 0) map = nameof(EPawBrawlMap.LD02);
         if (map is not (nameof(EPawBrawlMap.LD02) or nameof(EPawBrawlMap.LD04))) return false;
         bool isAlone = mode == EGameMode.Single;
-        int slots = team > 1 ? 2 * team : c_MostPlayers;
+        int slots = SlotsOf(team);
         var quick = new SceneObject(nameof(PBPlayFast)).Add<PBPlayFast>();
         World.Scenes.Keep(quick.Object);
         (quick.GameMode, quick.SkipReady) = (team > 1 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll, isAlone);
@@ -51,6 +51,19 @@ public sealed class PBPlayFast : TQBehaviour
         MatchmakingData.NetworkGameMode = mode;
         FSMState.WriteValue(EStateExchange.SceneToLoad, EGameScene.PBPlay);
         return true;
+    }
+
+    /// <summary>Players of a match with so many on each side; with one, everybody fights for himself.</summary>
+    public static int SlotsOf(int team) => team > 1 ? 2 * team : c_MostPlayers;
+
+    /// <summary>Into the match of a server. To be called before the program's first scene.</summary>
+    public static void PrepareToJoin(string address)
+    {
+        Networking.Current.Directory = new DirectLine(address);
+        MatchmakingData.RoomName = ServerSettings.RoomName;
+        MatchmakingData.Public = true;
+        MatchmakingData.NetworkGameMode = EGameMode.Client;
+        FSMState.WriteValue(EStateExchange.SceneToLoad, EGameScene.PBPlay);
     }
 
     /// <summary>The next bot's; none after the last.</summary>

@@ -15,7 +15,7 @@ public sealed record PBPlayerSet
     public string BuddySkin1 { get; init; } = "";
     public string BuddySkin2 { get; init; } = "";
     public string BuddySkin3 { get; init; } = "";
-    public EVoduzWeapon Weapon { get; init; } = EVoduzWeapon.Hammer;
+    public EVoduzWeapon Weapon { get; init; } = EVoduzWeapon.TennisBall;
     public EUltimate Ultimate { get; init; } = EUltimate.CounterStrike;
 
     /// <summary>None for the team that the match gives.</summary>

@@ -1,12 +1,18 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Flow;
 
-/// <summary>Runs a match server between its matches.</summary>
+/// <summary>Runs a match server between its matches. Unless somebody else tells it what to run, the next one comes at once.</summary>
 [StateOf<GameAppState>]
 public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
 {
+    /// <summary>Seconds until the last match has let go of its port.</summary>
+    const float c_Pause = 1;
+
     /// <summary>None while no server runs in this program.</summary>
     public static PBServerAppState? Instance { get; private set; }
 
@@ -16,11 +22,24 @@ public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
     {
         base.Enter();
         Instance = this;
+        if (ServerSettings.Instance.Live() != null && !ServerSettings.UseSessionCookie) CoroutineManager.Delay(c_Pause, OpenMatch);
     }
 
     public override void Exit()
     {
         base.Exit();
         Instance = null;
+    }
+
+    static void OpenMatch()
+    {
+        MatchmakingData.RoomName = ServerSettings.RoomName;
+        MatchmakingData.Map = ServerSettings.ForcedPublicMap != EPawBrawlMap.None ? ServerSettings.ForcedPublicMap : (EPawBrawlMap)Lehmer.Range(0, (int)EPawBrawlMap.LDFTUE);
+        MatchmakingData.SlotCount = ServerSettings.DefaultPlayerCount;
+        MatchmakingData.BotCount = 0;
+        MatchmakingData.AddBotsForMissingPlayers = ServerSettings.BotsEnabled;
+        MatchmakingData.Public = !ServerSettings.IsPrivateGameDedicatedServer;
+        MatchmakingData.NetworkGameMode = EGameMode.Server;
+        GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
     }
 }

@@ -31,6 +31,7 @@ public sealed partial class NetworkPlayerStatus
         return new()
         {
             Buddies = [.. ConstructBotBuddiesTeam().Select(static buddy => new BuddySlot(buddy.ToString()))],
+            Weapon = ((EVoduzWeapon)Lehmer.Range((int)EVoduzWeapon.TennisBall, (int)EVoduzWeapon.Count)).ToString(),
             Ultimate = ((EUltimate)Lehmer.Range(0, (int)EUltimate.Count)).ToString(),
             Level = random.Next(c_LowestLevel, c_HighestLevel + 1),
             NameCard = cards.Count > 0 ? cards[random.Next(cards.Count)].Id.ToString() : "",

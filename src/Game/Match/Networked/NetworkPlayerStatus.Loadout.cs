@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Client;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
@@ -17,6 +18,8 @@ public sealed partial class NetworkPlayerStatus
     /// <summary>What he may say in the match. On the host.</summary>
     public IReadOnlySet<string> CommsWheelItems { get; private set; } = new HashSet<string>();
 
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ChangeUltimate(string newUltimate);
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ChangeWeapon(string newWeapon);
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ForceTeam(EPawBrawlTeam team);
     [Rpc(ENetworkRole.InputAuthority | ENetworkRole.StateAuthority, ENetworkRole.StateAuthority)]
     public partial void RPC_Status_Debug(string unit1, string skin1, string unit2, string skin2, string unit3, string skin3, string ultimate, string weapon);
@@ -69,6 +72,19 @@ public sealed partial class NetworkPlayerStatus
         if (set.ForceTeam != EPawBrawlTeam.None) RPC_ForceTeam(set.ForceTeam);
         RPC_Status_Debug(set.Buddy1.ToString(), set.BuddySkin1, set.Buddy2.ToString(), set.BuddySkin2, set.Buddy3.ToString(), set.BuddySkin3, set.Ultimate.ToString(), set.Weapon.ToString());
     }
+
+    /// <summary>Only before the fight, and only to what he may use.</summary>
+    void ReceiveChangeUltimate(string newUltimate)
+    {
+        if (MayChoose && Enum.TryParse<EUltimate>(newUltimate, out _)) Ultimate = newUltimate;
+    }
+
+    void ReceiveChangeWeapon(string newWeapon)
+    {
+        if (MayChoose && Enum.TryParse<EVoduzWeapon>(newWeapon, out _)) Weapon = newWeapon;
+    }
+
+    bool MayChoose => IsFilled && !IsReady && GameplayEventsManager.Instance is not { IsGameStarted: true };
 
     void ReceiveForceTeam(EPawBrawlTeam team)
     {

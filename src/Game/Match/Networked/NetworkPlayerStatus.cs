@@ -5,6 +5,7 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
@@ -139,5 +140,6 @@ public sealed partial class NetworkPlayerStatus : TQNetworker
             config.SkinItems[part] = new(part, item.Length > 0 ? item : null, end >= 0 && Color.TryParse(text.AsSpan(end + 1), out var color) ? color : null);
         }
         SkinConfigData = config;
+        if (!World.Options.Headless) PhotoBooth.CreateAvatarPhotoBooth(config, portrait => { if (this != null) AvatarThumbnail = portrait; });
     }
 }

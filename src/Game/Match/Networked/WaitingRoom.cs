@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Networked;
 public sealed partial class WaitingRoom : TQNetworker
 {
     const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4;
-    const float c_AtOnce = 0.01f, c_CheckEvery = 1;
+    const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
     float m_ProgressTime = c_LaunchGameCountdownDuration, m_SinceCheck = c_CheckEvery;

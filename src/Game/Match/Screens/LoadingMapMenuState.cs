@@ -12,7 +12,8 @@ public sealed class LoadingMapMenuState() : PBPlayMenuState(EPBPlaySubState.Load
     public override void Enter()
     {
         base.Enter();
-        LockedBlackFadeOut();
+        // Straight into the fight it stays dark until there is one.
+        if (PawBrawlGameManager.Instance is { SkipWaitingRoom: false }) Fade(toBlack: false);
         if (PawBrawlRunner.Instance.IsValid("PawBrawlRunner.Instance")) PawBrawlRunner.Instance!.JoinRoom();
     }
 

@@ -1,4 +1,5 @@
 using PawBrawl.App.Screens;
+using PawBrawl.Services.Screens;
 
 using PawBrawl.Match.Flow;
 
@@ -16,6 +17,13 @@ public abstract class PBPlayMenuState : MenuState
     /// <summary>The template's name; that of the stage unless it has several.</summary>
     protected virtual string Template => Reference.ToString()!;
 
+    /// <summary>To black or back, once no other fade is on its way.</summary>
+    protected void Fade(bool toBlack, Action? done = null) => CoroutineManager.DelayUntil(static () => !BlackFader.IsFading, () =>
+    {
+        if (toBlack) LockedBlackFadeIn(done);
+        else LockedBlackFadeOut(done);
+    });
+
     public override void Enter()
     {
         if (!PawBrawlGameManager.IsServer) LoadPrefab(EBundle.UI, Template);
@@ -24,6 +32,7 @@ public abstract class PBPlayMenuState : MenuState
 
     public override void Exit()
     {
+        RemoveStateRenderers();
         base.Exit();
         UnloadPrefab();
     }

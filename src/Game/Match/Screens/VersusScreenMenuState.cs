@@ -29,7 +29,7 @@ public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.Ve
         m_GameMode = ServerNetworker.GetGameMode();
         base.Enter();
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_GamePhase_StageReady));
-        LockedBlackFadeOut(OnFadeOut);
+        Fade(toBlack: false, OnFadeOut);
         if (m_GuiPrefab == null) return;
         if (m_GameMode == EArenaGameMode.TeamVersus) InitializePlayerSlotsTeamVersusMode();
         else InitializePlayerSlotsFFAMode();

@@ -24,6 +24,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     public override void Enter()
     {
         base.Enter();
+        if (m_GuiPrefab != null) AddStateRenderer<WaitingRoomScreen>(m_GuiPrefab);
         (m_ExpirationTimeProgress, m_IsLeaving) = (0, false);
         if (WaitingRoom.Instance is not { } room || PawBrawlRunner.Instance.Live() is not { } runner || ServerNetworker.Instance.Live() is not { } match) return;
         room.Init();
@@ -34,6 +35,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         if (match.Runner!.IsPlayer) TakeSeat(match.Runner.LocalPlayer);
         match.IsServerMapLoaded = true;
         match.RPC_InformServerMaploaded();
+        if (PawBrawlGameManager.IsServer) ServerLog.Log($"ready at {(Networking.Current.Directory as DirectLine)?.Address}: {match.ArenaGameMode} on {match.Map}, waits for up to {MatchmakingData.SlotCount} players");
     }
 
     public override void Exit()
@@ -57,7 +59,8 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     void GoToNext()
     {
         m_IsLeaving = true;
-        LockedBlackFadeIn(static () => Match.ChangeState(PawBrawlGameManager.Instance is { SkipWaitingRoom: false } ? EPBPlaySubState.VersusScreen : EPBPlaySubState.PreparationState));
+        if (PawBrawlGameManager.Instance is { SkipWaitingRoom: true }) Match.ChangeState(EPBPlaySubState.PreparationState);
+        else Fade(toBlack: true, static () => Match.ChangeState(EPBPlaySubState.VersusScreen));
     }
 
     void AbortGame()

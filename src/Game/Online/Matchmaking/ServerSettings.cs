@@ -4,7 +4,7 @@ namespace PawBrawl.Online.Matchmaking;
 public sealed class ServerSettings : TQBehaviour
 {
     const string c_DefaultRoomName = "1337";
-    const int c_DefaultPlayerCount = 8;
+    const int c_DefaultPlayerCount = 8, c_AllAgainstAll = 6;
 
     [Setting] string m_RoomName = c_DefaultRoomName;
     [Setting] int m_DefaultPlayerCount = c_DefaultPlayerCount;
@@ -49,6 +49,20 @@ public sealed class ServerSettings : TQBehaviour
     {
         get => Instance.Live()?.m_ForcedPublicMap ?? EPawBrawlMap.None;
         set { if (Instance.Live() is { } settings) settings.m_ForcedPublicMap = value; }
+    }
+
+    /// <summary>For a server that decides by itself. To be called before its first scene.</summary>
+    /// <param name="map">Empty for any. False, and nothing happens, when there is none of that name.</param>
+    /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
+    public static bool Prepare(string map, int team, bool bots)
+    {
+        var forced = EPawBrawlMap.None;
+        if (map.Length > 0 && !(Enum.TryParse(map, out forced) && forced is EPawBrawlMap.LD02 or EPawBrawlMap.LD04)) return false;
+        var settings = new SceneObject(nameof(ServerSettings)).Add<ServerSettings>();
+        (settings.m_ForcedPublicMap, settings.m_BotsEnabled) = (forced, bots);
+        settings.m_DefaultPlayerCount = team > 1 ? 2 * team : c_AllAgainstAll;
+        settings.m_ForcedGameMode = team > 1 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll;
+        return true;
     }
 
     protected override void OnCreate()

@@ -1,0 +1,121 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Panels;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Match.Screens;
+
+/// <summary>What a player sees of the waiting room: who has come, how long it takes, and what he brings.</summary>
+public sealed class WaitingRoomScreen : StateRenderer
+{
+    static readonly EVoduzWeapon[] s_Weapons = [EVoduzWeapon.TennisBall, EVoduzWeapon.BasketBall, EVoduzWeapon.Boomrang, EVoduzWeapon.RubberArrows];
+
+    readonly Dictionary<NetworkPlayerStatus, SceneObject> m_Cards = [];
+    readonly List<(Button Button, string Id)> m_Choices = [];
+    SceneObject m_AvatarTemplate = null!, m_ChoiceTemplate = null!;
+    Text m_InformationText = null!, m_ReadyInfosText = null!;
+    Button m_ReadyButton = null!;
+
+    static NetworkPlayerStatus? Own => NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live();
+
+    public override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button == m_ReadyButton) GetReady();
+        else if (button.Name.Contains("Map&Mode")) ShowRules();
+        else if (m_Choices.Find(choice => choice.Button == button).Id is { } id) Choose(id);
+        else return false;
+        return true;
+    }
+
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        FindGameObject(out m_AvatarTemplate, "AvatarTemplate", setActive: false);
+        FindGameObject(out m_ChoiceTemplate, "ChoiceTemplate", setActive: false);
+        FindComponent(out m_InformationText, "InformationText");
+        FindComponent(out m_ReadyInfosText, "ReadyInfosText");
+        FindComponent(out m_ReadyButton, "ReadyButton");
+        AddChoices("Weapons", s_Weapons.Select(static weapon => weapon.ToString()));
+        AddChoices("Ultimates", Enum.GetValues<EUltimate>().Where(static u => u is > EUltimate.None and < EUltimate.Count).Select(static u => u.ToString()));
+        if (FindComponent<Text>(out var map, "Map&ModeText") && ServerNetworker.Instance.Live() is { } match)
+            map.Value = $"{Localization.GetLocalizedText($"Map{match.Map}")}\n{Localization.GetLocalizedText(match.ArenaGameMode.ToString())}";
+        if (!MatchmakingData.IsPrivateGame || !FindComponent<Text>(out var code, "RoomCodeText", setActive: true)) return;
+        code.Value = string.Format(Localization.GetLocalizedText("WaitingRoom.RoomCode"), MatchmakingData.RoomName?.Split('@')[0]);
+    }
+
+    protected override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (WaitingRoom.Instance.Live() is not { InNetworkPipeline: true } room || Own is not { } own) return;
+        var seats = NetworkPlayerStatus.GetAllNetworkPlayerStatus();
+        ShowPlayers(seats, own);
+        string ready = Localization.GetLocalizedText("Play_Ready");
+        m_InformationText.Value = MatchmakingData.IsPrivateGame && !room.Starting ? ready : $"{ready} {room.CountDownTime}";
+        m_ReadyInfosText.Value = string.Format(Localization.GetLocalizedText("WaitingRoom.Ready"), seats.Count(static seat => seat.IsReady), Math.Max(WaitingRoom.WaitingPlayerCount, seats.Length));
+        m_ReadyButton.Interactable = own.IsFilled && !own.IsReady;
+        foreach (var (button, id) in m_Choices)
+        {
+            button.Interactable = !own.IsReady;
+            button.Object.Find("Picked")?.SetActive(id == own.Weapon || id == own.Ultimate);
+        }
+    }
+
+    /// <summary>Own team; alone, oneself.</summary>
+    void ShowPlayers(NetworkPlayerStatus[] seats, NetworkPlayerStatus own)
+    {
+        foreach (var gone in m_Cards.Keys.Except(seats).ToArray())
+        {
+            m_Cards[gone].Destroy();
+            m_Cards.Remove(gone);
+        }
+        foreach (var seat in seats)
+        {
+            if (!seat.IsFilled || seat.Team != own.Team) continue;
+            if (!m_Cards.TryGetValue(seat, out var card))
+            {
+                m_Cards[seat] = card = m_AvatarTemplate.Copy(m_AvatarTemplate.Parent);
+                card.SetActive(true);
+                AddStateRenderer<VersusPlayerInformationRenderer>(card).InitializeContent(seat, own.Team);
+            }
+            card.Find("ReadyMark")?.SetActive(seat.IsReady);
+        }
+    }
+
+    void AddChoices(string row, IEnumerable<string> ids)
+    {
+        if (!FindGameObject(out var place, row)) return;
+        foreach (string id in ids)
+        {
+            var tile = m_ChoiceTemplate.Copy(place);
+            tile.SetActive(true);
+            if (FindComponent<Image>(out var picture, "Picture", root: tile)) picture.Sprite = MainLobbyHelper.GetInventoryItemSprite(id);
+            m_Choices.Add((tile.Get<Button>()!, id));
+            RegisterUICallback(tile, false);
+        }
+    }
+
+    static void Choose(string id)
+    {
+        if (Own is not { } own) return;
+        if (Enum.TryParse<EUltimate>(id, out _)) own.RPC_ChangeUltimate(id);
+        else own.RPC_ChangeWeapon(id);
+    }
+
+    void GetReady()
+    {
+        WaitingRoom.Instance.Live()?.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
+        AnimActivator.PlayAnimations(Root, "FadeOut");
+    }
+
+    static void ShowRules()
+    {
+        if (GameRules.Current != null) Main.PopUpInfo("", title: Localization.GetLocalizedText("Ui_RulesTitle"), popupVariant: "PawBrawl/GameRulesPopup");
+        else TQLog.Warning("GameRules are not ready for detail popup");
+    }
+}

@@ -1,0 +1,16 @@
+using PawBrawl.Engine.Scripting;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Scripting;
+
+/// <summary>Lets a bot play for the player. On the host.</summary>
+sealed class BotPlayCommand : ScriptCommand
+{
+    public override string Usage => "botplay";
+
+    public override void Begin(string[] args)
+    {
+        if (!VoduzNetworker.IsMainPlayerSet) throw new InvalidOperationException("There is no avatar.");
+        VoduzNetworker.MainPlayer.ReplaceAsBot();
+    }
+}

@@ -1,0 +1,37 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using PawBrawl.Benchmarks.Bots;
+using PawBrawl.Harness;
+
+namespace PawBrawl.Benchmarks;
+
+/// <summary>A hundred whole matches of all modes on both maps, which bots play at full speed: each must end without an error, and with a winner.</summary>
+public sealed class MatchesBenchmark : Benchmark
+{
+    const int c_Matches = 100;
+
+    static readonly (string Map, int Team)[] s_Modes = [("LD02", 1), ("LD02", 2), ("LD02", 3), ("LD04", 1), ("LD04", 2), ("LD04", 3)];
+
+    public override IEnumerable<Figure> Measure()
+    {
+        var errors = new ConcurrentBag<string>();
+        int next = 0, undecided = 0;
+        var clock = Stopwatch.StartNew();
+        Task.WaitAll([.. Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => Task.Factory.StartNew(() =>
+        {
+            for (int seed; (seed = Interlocked.Increment(ref next)) <= c_Matches;)
+            {
+                var (map, team) = s_Modes[seed % s_Modes.Length];
+                using var program = new SeparateProgram(typeof(BotMatch));
+                program.Call("Start", map, team, seed, -1f);
+                program.Call("Play");
+                if (!program.Call<bool>("HasWinner")) Interlocked.Increment(ref undecided);
+                foreach (string error in program.Call<string[]>("Errors")) errors.Add($"{map}, {team} a side, seed {seed}: {error}");
+            }
+        }, TaskCreationOptions.LongRunning))]);
+        foreach (string error in errors.Distinct().Take(10)) Console.WriteLine("  " + error);
+        yield return new("errors in the log of a hundred matches", errors.Count, "", 0);
+        yield return new("matches without a winner", undecided, "", 0);
+        yield return new("a match of four minutes, on one core", clock.Elapsed.TotalSeconds * Math.Max(1, Environment.ProcessorCount / 2) / c_Matches, "s");
+    }
+}
