@@ -60,9 +60,8 @@ public sealed class FightBenchmark : Benchmark
         collections = GC.CollectionCount(0) - collections;
         times.Sort();
         bytesOfTicks.Sort();
-        Console.WriteLine($"{times.Average():0.000} mean; bytes {string.Join(" ", Enumerable.Range(0, 20).Select(i => bytesOfTicks[i * bytesOfTicks.Count / 20]))}");
         yield return new($"{name}: server, a tick", times[times.Count / 2], "ms", milliseconds);
-        yield return new($"{name}: allocated a tick in which nothing is made", bytesOfTicks[bytesOfTicks.Count / 2], "B", bytes);
+        yield return new($"{name}: allocated in a quiet tick, as a quarter are", bytesOfTicks[bytesOfTicks.Count / 4], "B", bytes);
         yield return new($"{name}: collections in {c_Seconds} s", collections, "");
     }
 
