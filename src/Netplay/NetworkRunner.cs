@@ -17,6 +17,7 @@ public sealed class NetworkRunner : Component
     readonly InputSink m_Input = new();
     SceneFactory? m_Factory;
     SessionEnd? m_End;
+    Func<uint>? m_AskForInput;
     SessionEntry? m_Entry;
 
     /// <summary>With this runner and the player. On every peer, for every player, this one included.</summary>
@@ -135,7 +136,7 @@ public sealed class NetworkRunner : Component
 
     internal void Receive() => m_End?.Receive(World.Clock.RealTime, World.Clock.StepFraction);
 
-    internal void BeginTick() => m_End?.BeginTick(World.Clock.RealTime, AskForInput);
+    internal void BeginTick() => m_End?.BeginTick(World.Clock.RealTime, m_AskForInput ??= AskForInput);
 
     internal void EndTick() => m_End?.EndTick();
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
@@ -34,7 +33,7 @@ public sealed class ArsenalExhibit : Exhibit
     {
         GallerySheets.Open();
         World.Scenes.Load("LD02", additive: true);
-        new SceneObject("Controls").Add<DeviceControls>().Object.Add<BuddyKeys>();
+        new SceneObject("Controls").Add<DeviceControls>().Object.Add<BuddyKeys>().Object.Add<UltimateKey>();
         _ = Fight(name.Split('-')[0], name.Split('-')[1]);
     }
 
@@ -73,7 +72,6 @@ public sealed class ArsenalExhibit : Exhibit
             var avatar = Get<VoduzNetworker>()!;
             if (!avatar.InNetworkPipeline) return;
             if (avatar.UltimateCharge < avatar.UltimateChargeCost && !avatar.IsImmobile) avatar.FillUtimate();
-            if (World.Loop.TryGet<InputDevices>()?.WentDown(EKey.Q) == true) PlayerControls.Ultimate(avatar.AutoAttackTarget is { } target ? target.Object.Position : null);
         }
     }
 }

@@ -10,6 +10,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Projectiles;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
@@ -17,10 +18,15 @@ using PawBrawl.Netplay.Sessions;
 namespace PawBrawl.Game.Tests.Match;
 
 /// <summary>One of several programs that fight in one session.</summary>
-public sealed class FightProgram : IDisposable
+public class FightProgram : IDisposable
 {
-    readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
+    readonly TestGame m_Game;
+    readonly HashSet<SceneObject> m_Sparks = [];
     Task<SparringMatch?>? m_Start;
+
+    public FightProgram() : this(headless: true) { }
+
+    protected FightProgram(bool headless) => m_Game = new TestGame(new GameOptions { Headless = headless, ContentFolder = ProgramOptions.FindContent() });
 
     /// <param name="open">A simulated line; real sockets without it.</param>
     public void Start(int mode, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>>? open = null)
@@ -40,9 +46,32 @@ public sealed class FightProgram : IDisposable
 
     public bool IsReady() => m_Start!.IsCompleted;
     public int Player() => m_Start!.Result!.Runner.LocalPlayer.PlayerId;
-    public void Frame() => m_Game.Frames();
+
+    public void Frame()
+    {
+        m_Game.Frames();
+        var sparks = World.Scenes.Active.Objects.Where(static o => o.Active && o.Name.StartsWith("OnHit_Ranged")).ToList();
+        Sparks += sparks.Count(m_Sparks.Add);
+        m_Sparks.IntersectWith(sparks);
+        MostShots = Math.Max(MostShots, World.Scenes.Active.Objects.Count(static o => o.Active && o.Get<SSProjectile>() != null));
+    }
+
+    /// <summary>Hits of shots as somebody at this program has seen them, those that the host has counted, and how many flew at once.</summary>
+    public int Sparks { get; private set; }
+    public int Hits { get; private set; }
+    public int MostShots { get; private set; }
+
+    /// <summary>It takes long to knock out, and its hits are counted.</summary>
+    public void Arm(int avatar, string weapon)
+    {
+        var armed = VoduzNetworker.Players[avatar];
+        (armed.Weapon, armed.LifeMax, armed.Life) = (weapon, 1000, 1000);
+        armed.OnDamaged += (_, _, _) => Hits++;
+    }
 
     public void AddPlayer(int player, float x, float z) => m_Start!.Result!.AddPlayer(new PlayerRef(player), EPawBrawlTeam.Red, new Vector3(x, 0, z));
+
+    public void AddRival(int player, float x, float z) => m_Start!.Result!.AddPlayer(new PlayerRef(player), EPawBrawlTeam.Blue, new Vector3(x, 0, z));
 
     public void AddPartner(float x, float z, bool isPeaceful) =>
         m_Start!.Result!.AddPartner(EPawBrawlTeam.Blue, new Vector3(x, 0, z)).Get<SparringPartner>()!.IsPeaceful = isPeaceful;
@@ -76,3 +105,6 @@ public sealed class FightProgram : IDisposable
 
     public void Dispose() => m_Game.Dispose();
 }
+
+/// <summary>Shows effects as a program with a window does.</summary>
+public sealed class SeeingFightProgram() : FightProgram(headless: false);

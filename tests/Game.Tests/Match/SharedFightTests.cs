@@ -52,6 +52,7 @@ public sealed class SharedFightTests : IDisposable
             Assert.Equal(m_Server.Call<float>("Life", c_Partner), m_Client.Call<float>("Life", c_Partner));
         }
         Assert.True(m_Client.Call<bool>("IsKilled", c_Partner));
+        Run(1.5); // it flies
         Assert.InRange(Vector3.Distance(At(m_Server, c_Partner), At(m_Client, c_Partner)), 0, 0.05f);
         Assert.InRange(farthest, 0, 0.3f);
     }

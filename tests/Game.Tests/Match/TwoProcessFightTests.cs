@@ -34,7 +34,7 @@ public sealed class TwoProcessFightTests : IDisposable
         m_Server.AddPlayer(0, 0, 0);
         m_Server.AddPartner(1.8f, 0, isPeaceful: true);
         Run(m_Server, () => heard.Any(l => l.StartsWith("seen")));
-        Assert.Equal(52, m_Server.Life(1));
+        Assert.Equal(49, m_Server.Life(1));
         var seen = heard.First(l => l.StartsWith("seen")).Split(' ').Skip(1).Select(w => float.Parse(w, CultureInfo.InvariantCulture));
         foreach (var (there, here) in seen.Zip(State(m_Server))) Assert.Equal(here, there, 0.05f);
     }

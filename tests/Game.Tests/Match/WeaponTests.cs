@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -11,11 +11,11 @@ public sealed class WeaponTests : IDisposable
     public void Dispose() => m_Arena.Dispose();
 
     [Theory]
-    [InlineData("Hammer", 2, 16)]
+    [InlineData("Hammer", 2, 17)]
     [InlineData("TennisBall", 6, 14)]
     [InlineData("BasketBall", 5, 18)]
     [InlineData("Boomrang", 5, 24)]
-    [InlineData("RubberArrows", 7, 28)]
+    [InlineData("RubberArrows", 7, 26)]
     public void Every_weapon_hurts_whom_it_reaches(string weapon, float distance, int damage)
     {
         var player = m_Arena.AddPlayer(Vector3.Zero);
@@ -51,5 +51,17 @@ public sealed class WeaponTests : IDisposable
         if (ultimate == "Aegis") Assert.True(Vector3.Distance(player.Object.Position, enemy.Object.Position) > 3.5f);
         if (ultimate is "TotemOfBlessing" or "SecondWind") Assert.True(player.Life > 45, $"{player.Life}");
         Assert.Empty(m_Arena.TakeErrors());
+    }
+
+    [Fact]
+    public void A_passive_effect_casts_its_spell_again_and_again()
+    {
+        var player = m_Arena.AddPlayer(Vector3.Zero);
+        player.RPC_SetBuddyPassiveEffect(EPassiveEffect.PassiveDuzod);
+        for (int i = 0; i < 2; i++)
+        {
+            player.Shield = 0;
+            m_Arena.Until(() => player.Shield > 0, 11);
+        }
     }
 }

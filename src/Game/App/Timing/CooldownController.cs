@@ -20,6 +20,9 @@ public sealed class CooldownController : TQObject
 
     public void StartCooldown(object key) => Begin(key, m_CurrentTime, nameof(StartCooldown));
 
+    /// <summary>For what was allowed a little early: the rest of the old wait comes on top of the new one.</summary>
+    public void StartCooldownAfterLast(object key) => Begin(key, m_CurrentTime + Math.Max(0, GetRemainingTime(key)), nameof(StartCooldownAfterLast));
+
     /// <summary>Ends the wait.</summary>
     public void ResetCooldown(object key) => Begin(key, c_LongAgo, nameof(ResetCooldown));
 

@@ -98,8 +98,9 @@ public sealed partial class ItemNetworker : EntityNetworker
     {
         VoduzNetworker? nearest = null;
         float least = float.PositiveInfinity;
-        foreach (var avatar in VoduzNetworker.Players)
+        for (int i = 0; i < VoduzNetworker.Players.Count; i++) // in each frame: a foreach would allocate
         {
+            var avatar = VoduzNetworker.Players[i];
             if (avatar.Killed || !avatar.IsActiveForGameplay) continue;
             float distance = Vector3.Distance(avatar.Object.Position, Object.Position);
             if (distance < least && distance <= avatar.UnitProperties.GetProperty(EUnitProperty.PickingRadius, c_PickingDistance)) (nearest, least) = (avatar, distance);

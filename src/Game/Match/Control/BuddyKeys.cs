@@ -1,8 +1,6 @@
-using System.Numerics;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
@@ -50,7 +48,7 @@ public sealed class BuddyKeys : TQBehaviour
 
     void Aim(VoduzNetworker avatar, InputDevices devices)
     {
-        if (Pointed(avatar, devices.Mouse) is { } place) m_Aim!.MoveTo(place);
+        if (GroundPointer.At(avatar, devices.Mouse) is { } place) m_Aim!.MoveTo(place);
         if (devices.IsHeld(KeyOf(m_Unit))) return;
         m_Aim!.Confirm();
         End();
@@ -68,13 +66,5 @@ public sealed class BuddyKeys : TQBehaviour
     {
         m_Aim?.Cancel();
         (m_Aim, m_Unit) = (null, EUnitType.None);
-    }
-
-    /// <summary>Where the pointer meets the ground on which the avatar stands.</summary>
-    static Vector3? Pointed(VoduzNetworker avatar, Vector2 pixel)
-    {
-        if (Visuals.Current.MainCamera is not { } camera) return null;
-        var (origin, direction) = camera.ScreenToRay(pixel);
-        return direction.Y < 0 ? origin + direction * ((avatar.Object.Position.Y - origin.Y) / direction.Y) : null;
     }
 }

@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Control;
 
 /// <summary>
 /// Steers the player's avatar with what lies on the desk: keys or the left stick to walk, space, E or a pad's button for a
-/// blow at the best target, a click or the right stick for one where it points. A <see cref="ScreenStick"/> does the same by touch.
+/// blow at the best target, the mouse's button or the right stick for one where it points. A <see cref="ScreenStick"/> does the same by touch.
 /// </summary>
 [UpdateOrder(-20)]
 public sealed class DeviceControls : TQBehaviour
@@ -16,6 +16,7 @@ public sealed class DeviceControls : TQBehaviour
     const float c_Aims = 0.5f;
 
     Vector2 m_Aim;
+    bool m_Points;
 
     /// <summary>What is pushed on the screen.</summary>
     [NotSetting] public Vector2 ScreenStick { get; set; }
@@ -28,13 +29,14 @@ public sealed class DeviceControls : TQBehaviour
         PlayerControls.Move = OnGround(stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick, camera);
         if (devices.WentDown(EKey.Space) || devices.WentDown(EKey.E) || devices.WentDown(EKey.JoystickButton0)) PlayerControls.Attack();
         AimWithStick(OnGround(devices.RightStick, camera));
-        if (devices.WentDown(EKey.Mouse0) && UserInterface.Current?.Pointers.IsOverInterface() != true) StrikeAt(devices.Mouse, camera);
+        AimWithMouse(devices);
+        PlayerControls.HoldsAttack = m_Points || devices.IsHeld(EKey.Space) || devices.IsHeld(EKey.E) || devices.IsHeld(EKey.JoystickButton0);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        PlayerControls.Move = Vector2.Zero;
+        (PlayerControls.Move, PlayerControls.HoldsAttack) = (Vector2.Zero, false);
     }
 
     /// <summary>The blow comes when the stick is let go.</summary>
@@ -49,17 +51,21 @@ public sealed class DeviceControls : TQBehaviour
         }
     }
 
-    static void StrikeAt(Vector2 pixel, Camera camera)
+    /// <summary>Blows go to the pointer as long as its button is held.</summary>
+    void AimWithMouse(InputDevices devices)
     {
-        if (!Networked.VoduzNetworker.IsMainPlayerSet) return;
-        var (origin, direction) = camera.ScreenToRay(pixel);
-        var feet = Networked.VoduzNetworker.MainPlayer.Object.Position;
-        if (direction.Y >= 0) return;
-        var way = (origin + direction * ((feet.Y - origin.Y) / direction.Y) - feet).XZ();
-        if (way == Vector2.Zero) return;
-        PlayerControls.Aim(Vector2.Normalize(way));
-        PlayerControls.Attack();
-        PlayerControls.ReleaseAim();
+        bool begins = devices.WentDown(EKey.Mouse0) && UserInterface.Current?.Pointers.IsOverInterface() != true;
+        if (begins || m_Points && devices.IsHeld(EKey.Mouse0))
+        {
+            if (VoduzNetworker.IsMainPlayerSet && GroundPointer.At(VoduzNetworker.MainPlayer, devices.Mouse) is { } place) PlayerControls.Aim((place - VoduzNetworker.MainPlayer.Object.Position).XZ().NormalizedSafe());
+            if (begins) PlayerControls.Attack();
+            m_Points = true;
+        }
+        else if (m_Points)
+        {
+            PlayerControls.ReleaseAim();
+            m_Points = false;
+        }
     }
 
     /// <summary>Up on the screen is away from the camera.</summary>

@@ -9,7 +9,7 @@ namespace PawBrawl.Match.Control;
 /// <summary>On the host: lets an avatar do what its player or bot wants, if it may.</summary>
 public sealed class PBVoduzController(VoduzNetworker voduzControlled)
 {
-    /// <summary>Seconds that an attack may come before its time: the line is not even.</summary>
+    /// <summary>Seconds that a player's attack may come before its time: the line is not even. The next one waits for it.</summary>
     const float c_Tolerance = 0.25f;
 
     public VoduzNetworker VoduzControlled => voduzControlled;
@@ -35,15 +35,16 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     public void VoduzAction(EButtonInput button, EVoduzActionInput input)
     {
         if (voduzControlled.Killed || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
+        bool isBot = voduzControlled.ControllerPilot == EPBControllerPilot.InputBot;
         if (input == EVoduzActionInput.Ultimate)
         {
             if (voduzControlled.UltimateCharge >= voduzControlled.UltimateChargeCost) voduzControlled.FireActionInput(input);
         }
-        else if (cooldowns.IsReady(input, c_Tolerance))
+        else if (cooldowns.IsReady(input, isBot ? 0 : c_Tolerance))
         {
-            cooldowns.StartCooldown(input);
+            cooldowns.StartCooldownAfterLast(input);
             voduzControlled.FireActionInput(input);
         }
-        else voduzControlled.RPC_VoduzActionInputRollback(button, input);
+        else if (!isBot) voduzControlled.RPC_VoduzActionInputRollback(button, input);
     }
 }

@@ -16,8 +16,11 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
     /// <summary>The host forgets an aim after a moment, so it is told again.</summary>
     const float c_TellEvery = 0.1f, c_TurnToTell = 0.05f;
 
+    /// <summary>Seconds for which a press that came too early is remembered.</summary>
+    const double c_Remembers = 0.25;
+
     NetworkRunner? m_Runner;
-    double m_LastCheckForInput, m_NextAttack;
+    double m_LastCheckForInput, m_NextAttack, m_WantedUntil;
     Vector2 m_Aim;
 
     public override void Enter()
@@ -25,30 +28,33 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         base.Enter();
         m_Runner = VoduzControlled.Runner;
         if (m_Runner != null) m_Runner.InputWanted += GiveInput;
-        PlayerControls.OnAttack += Attack;
+        PlayerControls.OnAttack += WantAttack;
         PlayerControls.OnTargeting += Aim;
         PlayerControls.OnReleaseTarget += ReleaseAim;
         PlayerControls.OnTapTarget += Tap;
         PlayerControls.OnBuddy += VoduzControlled.RPC_BuddyInvokerInput;
         PlayerControls.OnUltimate += LaunchUltimate;
+        VoduzControlled.OnActionRollback += TryAgain;
     }
 
     public override void Exit()
     {
         base.Exit();
         if (m_Runner != null) m_Runner.InputWanted -= GiveInput;
-        PlayerControls.OnAttack -= Attack;
+        PlayerControls.OnAttack -= WantAttack;
         PlayerControls.OnTargeting -= Aim;
         PlayerControls.OnReleaseTarget -= ReleaseAim;
         PlayerControls.OnTapTarget -= Tap;
         PlayerControls.OnBuddy -= VoduzControlled.RPC_BuddyInvokerInput;
         PlayerControls.OnUltimate -= LaunchUltimate;
+        VoduzControlled.OnActionRollback -= TryAgain;
     }
 
     /// <summary>Ticks that no longer ask mean that the connection hangs.</summary>
     public override void Update()
     {
         base.Update();
+        if (PlayerControls.HoldsAttack || World.Clock.SinceSceneLoad < m_WantedUntil) Attack();
         if (m_LastCheckForInput == 0 || World.Clock.RealTime - m_LastCheckForInput <= c_DisconnectedFromInputHangThreshold) return;
         m_LastCheckForInput = 0;
         TQLog.Error($"Lost network input for {c_DisconnectedFromInputHangThreshold} seconds!");
@@ -63,11 +69,21 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         sink.Set(new PawBrawlInputs(canMove ? PlayerControls.Move : Vector2.Zero));
     }
 
+    /// <summary>At once if it can be, or as soon as it can.</summary>
+    void WantAttack()
+    {
+        m_WantedUntil = World.Clock.SinceSceneLoad + c_Remembers;
+        Attack();
+    }
+
+    void TryAgain(EButtonInput button, EVoduzActionInput action) => m_NextAttack = 0;
+
     void Attack()
     {
         if (VoduzControlled.Killed || VoduzControlled.IsUnderSkillControl || VoduzControlled.GetSSAttack() is not { } attack) return;
         double now = World.Clock.SinceSceneLoad;
         if (now < m_NextAttack) return;
+        m_WantedUntil = 0;
         m_NextAttack = now + 1 / VoduzControlled.UnitProperties.GetProperty(EUnitProperty.AttackRate, attack.AttackRate);
         VoduzControlled.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
         VoduzControlled.AttackPrediction.Attack(m_Aim != Vector2.Zero ? m_Aim : null);

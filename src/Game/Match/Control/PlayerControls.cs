@@ -11,6 +11,9 @@ public static class PlayerControls
     /// <summary>A direction on the ground; 1 is full speed.</summary>
     public static Vector2 Move { get; set; }
 
+    /// <summary>He keeps the button down: one blow follows the other.</summary>
+    public static bool HoldsAttack { get; set; }
+
     public static event Action? OnAttack, OnReleaseTarget;
 
     /// <summary>A direction on the ground in which he aims.</summary>

@@ -7,21 +7,22 @@ namespace PawBrawl.FX.Manager;
 
 public static partial class VFXManager
 {
-    /// <summary>Shows an effect on this peer. None on a program without a window.</summary>
+    /// <summary>Shows an effect on this peer; the caller may end it. None on a program without a window.</summary>
     /// <param name="forward">Where it looks.</param>
     public static SceneObject? CreateFX(ENetworkVFX fx, Vector3 position, SceneObject? parent = null, float scale = 1, Vector3? forward = null)
     {
-        if (fx is ENetworkVFX.None or ENetworkVFX.NoEffect || World.Options.Headless || PawBrawlRessourcesHelper.LoadFX(fx, logError: true).Live()?.Copy(parent) is not { } made) return null;
+        if (Load(fx) is not { } template) return null;
+        var made = template.Copy(parent);
         made.Position = position;
-        if (scale > 0 && scale != 1) made.LocalScale = new Vector3(scale);
-        if (forward is { } direction && direction != Vector3.Zero) made.Rotation = Angles.Facing(direction);
+        Adjust(made, scale, forward);
         return made;
     }
 
+    /// <summary>One that stands by itself is used again when it is over.</summary>
     public static void CreateVFX(Vector3 position, SSFX fx, EntityNetworker? target, Vector3? forward = null)
     {
-        var parent = fx.Parented && target != null ? target.Object : null;
-        CreateFX(fx.FX, (parent != null ? parent.Position : position) + fx.Offset, parent, fx.Scale > 0 ? fx.Scale : 1, forward);
+        if (fx.Parented && target != null) CreateFX(fx.FX, target.Object.Position + fx.Offset, target.Object, fx.Scale, forward);
+        else if (Load(fx.FX) is { } template) Adjust(ReusedCopies.TakeForItsLifetime(template, position + fx.Offset, template.LocalRotation), fx.Scale, forward);
     }
 
     public static void CreateVFX(Vector3 position, IEnumerable<SSFX> effects, EntityNetworker? target, Vector3? forward = null)
@@ -42,5 +43,14 @@ public static partial class VFXManager
             if (to != null) CreateFX(fx, to.Object.Position, to.Object);
             model.Destroy();
         }
+    }
+
+    static SceneObject? Load(ENetworkVFX fx) =>
+        fx is ENetworkVFX.None or ENetworkVFX.NoEffect || World.Options.Headless ? null : PawBrawlRessourcesHelper.LoadFX(fx, logError: true).Live();
+
+    static void Adjust(SceneObject made, float scale, Vector3? forward)
+    {
+        if (scale > 0 && scale != 1) made.LocalScale = new Vector3(scale);
+        if (forward is { } direction && direction != Vector3.Zero) made.Rotation = Angles.Facing(direction);
     }
 }

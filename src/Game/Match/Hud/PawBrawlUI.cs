@@ -29,6 +29,7 @@ public sealed class PawBrawlUI : TQBehaviour
         FindGameObject(out m_Inputs, "Inputs");
         var controls = m_Inputs.Add<DeviceControls>();
         m_Inputs.Add<BuddyKeys>();
+        m_Inputs.Add<UltimateKey>();
         if (FindComponent<ScreenStick>(out var stick, "Joystick")) stick.Controls = controls;
         if (FindComponent<Button>(out var attack, "Attack")) attack.Clicked += PlayerControls.Attack;
     }

@@ -89,6 +89,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         base.SpawnedCommon();
         AttackPrediction = new AttackPrediction(this);
+        _ = new ShieldLook(this);
         VoduzManager = Get<VoduzManager>()!;
         VoduzManager.Navigator.DisableDirectionSmoother();
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
@@ -106,7 +107,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         s_MainPlayer = this;
         AddAbility(new OwnHealth(this));
         m_OwnCamera = new OwnCamera(this);
-        if (!World.Options.Headless) Object.Add<TargetMarker>();
+        if (!World.Options.Headless) Object.Add<TargetMarker>().Object.Add<AimMarker>();
         OnMainPlayerSpawn?.Invoke();
     }
 

@@ -33,6 +33,9 @@ public sealed class SSEffect
     public List<SSFX> VFX { get; set; } = [];
     public SoundEvent[] SFX { get; set; } = [];
 
+    /// <summary>There is something to be seen or heard of it.</summary>
+    internal bool IsPerceived => VFX.Count > 0 || SFX.Length > 0 || Effect.Type == EEffectProperty.ReduceCrystal;
+
     public bool IsTargeted(EntityNetworker? target) => Array.IndexOf(Targets, target != null ? target.PBType : EPBType.None) >= 0;
 
     /// <param name="source">What it comes from: a fighter, a shot.</param>

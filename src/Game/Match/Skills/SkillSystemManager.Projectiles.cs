@@ -17,33 +17,36 @@ public static partial class SkillSystemManager
     public static void ActionProjectile(EProjectile projectile, UnitNetworker? shooter, EntityNetworker? target, EDamageSource source)
     {
         if (shooter == null || target != null && Vector3.Distance(shooter.Object.Position, target.Object.Position) > c_FarthestTarget) return;
-        if (shooter.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateProjectile(projectile, shooter.UID, target != null ? target.UID : "", source);
-        CreateProjectile(projectile, shooter, target, source);
+        int shot = Flight.NextNumber();
+        if (shooter.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateProjectile(shot, projectile, shooter.UID, target != null ? target.UID : "", source);
+        CreateProjectile(shot, projectile, shooter, target, source);
     }
 
     /// <summary>At a place instead of somebody.</summary>
     public static void ActionProjectile(EProjectile projectile, UnitNetworker? shooter, Vector3 aim, EDamageSource source)
     {
         if (shooter == null) return;
-        if (shooter.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateProjectileAt(projectile, shooter.UID, aim, source);
-        CreateProjectile(projectile, shooter, aim, source);
+        int shot = Flight.NextNumber();
+        if (shooter.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateProjectileAt(shot, projectile, shooter.UID, aim, source);
+        CreateProjectile(shot, projectile, shooter, aim, source);
     }
 
     /// <summary>On this peer alone.</summary>
-    public static void CreateProjectile(EProjectile projectile, UnitNetworker? shooter, EntityNetworker? target, EDamageSource source)
+    /// <param name="number">By which the host tells of its hits.</param>
+    public static void CreateProjectile(int number, EProjectile projectile, UnitNetworker? shooter, EntityNetworker? target, EDamageSource source)
     {
         if (shooter == null || !shooter.EnabledInHierarchy || PawBrawlRessourcesHelper.LoadProjectile(projectile) is not { } template) return;
         var origin = GetProjectileOrigin(template, shooter, target != null ? target.Object.Position : null);
-        var shot = template.Launch(origin, projectile, source);
+        var shot = template.Launch(origin, projectile, source, number);
         if (target != null) shot.SetTarget(target);
         else shot.SetTarget(AimAhead(origin, shooter.Object.Forward, template.GetRange()));
         shot.SetOwner(shooter);
     }
 
-    public static void CreateProjectile(EProjectile projectile, UnitNetworker? shooter, Vector3 aim, EDamageSource source)
+    public static void CreateProjectile(int number, EProjectile projectile, UnitNetworker? shooter, Vector3 aim, EDamageSource source)
     {
         if (shooter == null || !shooter.EnabledInHierarchy || PawBrawlRessourcesHelper.LoadProjectile(projectile) is not { } template) return;
-        var shot = template.Launch(GetProjectileOrigin(template, shooter, aim), projectile, source);
+        var shot = template.Launch(GetProjectileOrigin(template, shooter, aim), projectile, source, number);
         shot.SetTarget(aim);
         shot.SetOwner(shooter);
     }

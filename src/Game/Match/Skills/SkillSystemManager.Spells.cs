@@ -19,7 +19,7 @@ public static partial class SkillSystemManager
     public static void CreateSpell(EDamageSource source, ESpell spell, Vector3 origin, UnitNetworker? attacker, EntityNetworker? target, float delay)
     {
         if (attacker == null || !attacker.EnabledInHierarchy || PawBrawlRessourcesHelper.LoadSpell(spell.ToString()) is not { } template) return;
-        var cast = template.Launch(origin);
+        var cast = template.Launch(spell, origin);
         cast.SetOwner(attacker, source);
         cast.SetDelay(delay);
         cast.SetTarget(target);

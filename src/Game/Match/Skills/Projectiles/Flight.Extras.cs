@@ -62,7 +62,7 @@ sealed partial class Flight
 
     Flight Another()
     {
-        var shot = data.LaunchAnother(m_OriginalOrigin, projectile, source);
+        var shot = data.LaunchAnother(m_OriginalOrigin, projectile, source, number);
         shot.m_CloneNumber = ++m_ClonedCount + 1;
         return shot;
     }
@@ -70,12 +70,14 @@ sealed partial class Flight
     void Invoke(float ratio)
     {
         foreach (var invocation in data.Invocations)
-        {
-            if (invocation.SpawnTime <= m_InvocationProgress || invocation.SpawnTime >= ratio) continue;
-            var position = invocation.Position.GetPosition(data.Object, m_Target, m_Origin, m_TargetPos);
-            CoroutineManager.Delay(invocation.LaunchDelay, () => PutDown(invocation, position));
-        }
+            if (invocation.SpawnTime > m_InvocationProgress && invocation.SpawnTime < ratio) Leave(invocation);
         m_InvocationProgress = ratio;
+    }
+
+    void Leave(SSProjectileInvocation invocation)
+    {
+        var position = invocation.Position.GetPosition(data.Object, m_Target, m_Origin, m_TargetPos);
+        CoroutineManager.Delay(invocation.LaunchDelay, () => PutDown(invocation, position));
     }
 
     /// <summary>The host tells the others of the spell.</summary>

@@ -5,6 +5,7 @@ using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 
@@ -15,12 +16,27 @@ sealed partial class Flight
 
     static readonly List<EntityNetworker> s_Met = [];
 
+    /// <summary>By number and place in the volley.</summary>
+    static readonly Dictionary<(int, int), Flight> s_Flying = [];
+    static int s_Numbers;
+
     /// <summary>Whom it is just passing; they are hit once.</summary>
     readonly List<EntityNetworker> m_Inside = [];
     int m_ThroughCount;
     bool m_HasHit;
 
     SSInterceptable Rules => data.Interceptable;
+
+    public static int NextNumber() => ++s_Numbers;
+
+    /// <summary>The host has decided it. A shot that has not come so far yet, or has gone too far, ends all the same.</summary>
+    public static void ShowHit(int number, int ofVolley, EProjectile projectile, UnitNetworker? owner, EntityNetworker? entity, Vector3 from, bool ends)
+    {
+        if (owner == null || entity == null || PawBrawlRessourcesHelper.LoadProjectile(projectile) is not { } data) return;
+        foreach (var effect in data.Effects) effect.ApplyEffectIfTargeted(entity, owner, null, from, EDamageSource.None, null);
+        if (data.SuperChargeInitiator.Activated) SuperCharge.ResetSuperCharge(owner, data.SuperChargeInitiator.SuperChargeID, self: true);
+        if (ends && s_Flying.TryGetValue((number, ofVolley), out var flight)) flight.EndAt(from);
+    }
 
     /// <summary>A wall ends the way. Units, and what belongs to a deposit, are met instead.</summary>
     static bool IsStopped(Vector3 from, Vector3 to, out Vector3 at)
@@ -71,8 +87,8 @@ sealed partial class Flight
 
     void Meet(EntityNetworker entity)
     {
-        if (entity.IsProjectileBlocker || Lists(Rules.ApplyEffectTo, entity)) ApplyEffects(entity);
         bool passes = !entity.IsProjectileBlocker && Rules.ThroughTargets != null && Lists(Rules.ThroughTargets, entity) && (Rules.ThroughCountLimit == 0 || Rules.ThroughCountLimit != m_ThroughCount);
+        if (entity.IsProjectileBlocker || Lists(Rules.ApplyEffectTo, entity)) ApplyEffects(entity, ends: !passes);
         if (passes)
         {
             m_ThroughCount++;
@@ -85,12 +101,25 @@ sealed partial class Flight
     /// <summary>A list that is missing holds all kinds, an empty one none.</summary>
     static bool Lists(EPBType[]? types, EntityNetworker entity) => types == null || Array.IndexOf(types, entity.PBType) >= 0;
 
-    void ApplyEffects(EntityNetworker? entity)
+    void ApplyEffects(EntityNetworker? entity, bool ends)
     {
         if (m_Owner == null) return;
+        if (entity != null)
+        {
+            if (!m_Owner.HasStateAuthority) return;
+            SSSkillNetworkManager.Instance.Live()?.RPC_ProjectileHit(number, m_CloneNumber, projectile, m_Owner.UID, entity.UID, data.Object.Position, ends);
+        }
         var direction = m_ProjectileDirection ?? (m_Origin != m_TargetPos ? Vector3.Normalize(m_TargetPos - m_Origin) : null);
         foreach (var effect in data.Effects)
             if (!IsLimited(effect)) effect.ApplyEffectIfTargeted(entity, m_Owner, data.Object, data.Object.Position, source, direction);
         if (data.SuperChargeInitiator.Activated) SuperCharge.ResetSuperCharge(m_Owner, data.SuperChargeInitiator.SuperChargeID, self: true);
+    }
+
+    void EndAt(Vector3 position)
+    {
+        data.Object.Position = position;
+        m_HasHit = true;
+        if (!m_BoomrangMoveBack && Way.Boomerang.Activated) Abort();
+        else data.Rest();
     }
 }

@@ -8,8 +8,8 @@ using PawBrawl.Match.Skills.Charges;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 
-/// <summary>One shot on its way. Every peer flies it; what it does to others is decided by the shooter's host.</summary>
-sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSource source)
+/// <summary>One shot on its way. Every peer flies it; whom it hits is decided by the shooter's host, who tells the others.</summary>
+sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSource source, int number)
 {
     const float c_DefaultDodgeDistance = 3, c_MostDodgeDistance = 100, c_HoverHeight = 1, c_Over = 1.0001f;
 
@@ -50,6 +50,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
     public void SetOwner(UnitNetworker? owner)
     {
         m_Owner = owner;
+        s_Flying[(number, m_CloneNumber)] = this; // its hit may be told before its first frame
         if (data.TransportShooter.Activated && m_CloneNumber == 1) m_Passenger = Passenger.Take(owner, data.TransportShooter, comesBack: Way.Boomerang.Activated);
     }
 
@@ -76,6 +77,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
     /// <summary>Lets go of all that it held. Its object may be on its way out already.</summary>
     public void Clear()
     {
+        s_Flying.Remove((number, m_CloneNumber));
         m_Passenger?.Leave();
         m_TargetFX.Live()?.Destroy();
         if (data.StopEntrySkillAtEnd && m_Owner.Live() is { InNetworkPipeline: true, HasStateAuthority: true } owner) owner.FighterStateMachine?.ExitEntrySkillState();
@@ -135,7 +137,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
         data.Object.Position = to;
         if (m_ProjectileDirection is { } heading) data.Object.Rotation = Angles.Facing(heading);
         m_Passenger?.Carry(ground is { } floor ? to with { Y = floor.Y } : to, was, ratio);
-        if (data.Interceptable.Interceptable) Intercept(from, to);
+        if (data.Interceptable.Interceptable && m_Owner!.HasStateAuthority) Intercept(from, to);
         if (m_BoomrangMoveBack && m_Passenger == null && !Way.Boomerang.ReturnToOrigin) m_Origin = m_Owner!.Object.Position;
         if (ratio > LegEnd) EndLeg();
     }
@@ -149,14 +151,14 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
         }
         data.FireTargetReached(m_TargetPos);
         // Whom it met on its way has had it already: that is no miss.
-        if (!data.EffectApplication.NoEffectOnReached && !m_HasHit) ApplyEffects(m_TargetNetworker.Live());
+        if (!data.EffectApplication.NoEffectOnReached && !m_HasHit) ApplyEffects(m_TargetNetworker.Live(), ends: true);
         if (Way.Boomerang.Activated) TurnBack();
         else data.Rest();
     }
 
     void TurnBack()
     {
-        m_BoomrangMoveBack = true;
+        (m_BoomrangMoveBack, m_HasHit) = (true, false);
         m_Inside.Clear(); // whoever stands at the turning point is met again
         if (Way.Boomerang.NoTransportOnReturn) Leave();
         var start = Way.Boomerang.ReturnToOrigin ? m_Origin : m_Owner!.Object.Position;

@@ -26,7 +26,7 @@ sealed class Passenger
     /// <param name="position">At his feet.</param>
     public void Carry(Vector3 position, float was, float ratio)
     {
-        if (m_HasLeft || m_Fighter == null || !m_Fighter.InNetworkPipeline) return;
+        if (m_HasLeft || m_Fighter == null || !m_Fighter.InNetworkPipeline || m_Fighter.Killed) return;
         m_Fighter.Navigator?.RigidBody.Teleport(position);
         foreach (var timed in m_Rules.TimedAnimations)
         {

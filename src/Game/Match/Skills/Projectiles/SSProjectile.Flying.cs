@@ -22,29 +22,35 @@ public sealed partial class SSProjectile
     public Vector3? GetFromOffsetPosition() => Trajectory.FromTargetPosition ? Trajectory.TargetOffsetPosition : null;
 
     /// <summary>A copy at its start. Its target and then its owner are to be set before the next frame.</summary>
-    internal SSProjectile Launch(Vector3 origin, EProjectile projectile, EDamageSource source)
+    internal SSProjectile Launch(Vector3 origin, EProjectile projectile, EDamageSource source, int number)
     {
         var shot = ReusedCopies.Take(Object, origin, Quaternion.Identity).Get<SSProjectile>()!;
         shot.m_Template = this;
-        shot.Setup(projectile, source);
+        shot.Setup(projectile, source, number);
         return shot;
     }
 
-    public void Setup(EProjectile projectile, EDamageSource source) => m_Flight = new Flight(this, projectile, source);
+    /// <param name="number">By which the host tells of its hits.</param>
+    public void Setup(EProjectile projectile, EDamageSource source, int number) => m_Flight = new Flight(this, projectile, source, number);
+
     public void SetTarget(Vector3 position) => m_Flight!.SetTarget(position);
     public void SetTarget(EntityNetworker? entity) => m_Flight!.SetTarget(entity);
     public void SetOwner(UnitNetworker? owner) => m_Flight!.SetOwner(owner);
 
     /// <summary>One more of the same volley, on its own way.</summary>
-    internal Flight LaunchAnother(Vector3 origin, EProjectile projectile, EDamageSource source) => m_Template!.Launch(origin, projectile, source).m_Flight!;
+    internal Flight LaunchAnother(Vector3 origin, EProjectile projectile, EDamageSource source, int number) => (m_Template.Live() ?? PawBrawlRessourcesHelper.LoadProjectile(projectile))!.Launch(origin, projectile, source, number).m_Flight!;
 
     internal void FireTargetReached(Vector3 position) => OnTargetReached?.Invoke(position);
 
     /// <summary>The flight is over.</summary>
     internal void Rest()
     {
-        SkillLook.End(m_Template!.Object, Object);
-        ReusedCopies.Return(m_Template.Object, Object);
+        if (m_Template == null) Object.Destroy();
+        else
+        {
+            SkillLook.End(m_Template.Object, Object);
+            ReusedCopies.Return(m_Template.Object, Object);
+        }
     }
 
     protected override void OnUpdate()

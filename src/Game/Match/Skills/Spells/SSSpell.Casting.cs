@@ -11,13 +11,16 @@ public sealed partial class SSSpell
     SSSpell? m_Template;
     SpellCast? m_Cast;
 
+    /// <summary>None for one that belongs to a unit.</summary>
+    internal ESpell Kind { get; private set; } = ESpell.None;
+
     public event Action? OnFireAction, OnSpellEnd;
 
     /// <summary>A copy at its place. Without an owner it is only looked at.</summary>
-    internal SSSpell Launch(Vector3 origin)
+    internal SSSpell Launch(ESpell kind, Vector3 origin)
     {
         var spell = ReusedCopies.Take(Object, origin, Quaternion.Identity).Get<SSSpell>()!;
-        spell.m_Template = this;
+        (spell.m_Template, spell.Kind) = (this, kind);
         return spell;
     }
 

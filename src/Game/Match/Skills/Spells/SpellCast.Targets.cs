@@ -34,7 +34,7 @@ sealed partial class SpellCast
                 if (!IsTarget(entity, action)) continue;
                 sum += entity.Object.Position;
                 total++;
-                Apply(action, entity);
+                if (owner.HasStateAuthority) Apply(action, entity);
                 if (++count == Limit(action)) break;
             }
             if (data.TotalMaxTargets > 0 && total >= data.TotalMaxTargets) break;
@@ -43,9 +43,19 @@ sealed partial class SpellCast
         return total;
     }
 
+    /// <summary>The host has decided it.</summary>
+    public static void ShowHit(ESpell spell, int action, UnitNetworker? owner, EntityNetworker? entity, Vector3 from)
+    {
+        if (owner == null || entity == null) return;
+        var data = spell == ESpell.None ? owner.Get<SSSpell>() : SkillSystemManager.GetSSSpell(spell.ToString());
+        if (data != null && action < data.OnTargetsActions.Count) data.OnTargetsActions[action].InstantEffect.ApplyEffect(entity, owner, null, from, EDamageSource.None, null);
+    }
+
     void Apply(SSSpellOnTargetsAction action, EntityNetworker entity)
     {
         var (from, to) = (data.Object.Position, entity.Object.Position);
+        if (action.InstantEffect.IsPerceived)
+            SSSkillNetworkManager.Instance.Live()?.RPC_SpellHit(data.Kind, data.OnTargetsActions.IndexOf(action), owner.UID, entity.UID, from);
         action.InstantEffect.ApplyEffect(entity, owner, data.Object, from, source, Vector3.Distance(from, to) > c_SamePlace ? Vector3.Normalize(to - from) : null);
     }
 
@@ -73,12 +83,20 @@ sealed partial class SpellCast
         ZoneDetector.Detect(center, data.AOE.GetcircleBoxRadius(), m_Found);
         foreach (var entity in m_Found)
         {
-            if (!entity.EnabledInHierarchy || !entity.InNetworkPipeline || !entity.IsActiveForGameplay || m_Around.Exists(a => a.Entity == entity)) continue;
+            if (!entity.EnabledInHierarchy || !entity.InNetworkPipeline || !entity.IsActiveForGameplay || IsAround(entity)) continue;
             var position = entity.Object.Position;
             if (!(isAquisition ? data.AOE.IsInsideAquisition(center, position) : data.AOE.IsInside(center, data.Object.Forward, position))) continue;
             float distance = Vector3.Distance(center, position);
             Insert(m_Around, entity, entity.IsTaunting && distance < c_TauntReach ? 0 : distance);
         }
+    }
+
+    /// <summary>One with two colliders is found twice.</summary>
+    bool IsAround(EntityNetworker entity)
+    {
+        foreach (var (other, _) in m_Around)
+            if (other == entity) return true;
+        return false;
     }
 
     void Order(SSSpellOnTargetsAction action)
