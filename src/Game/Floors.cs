@@ -1,20 +1,20 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Online.Boot;
-using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Layout;
 
-[assembly: PawBrawl.Floors("Framework", "Services", "Backend", "Online", "Data", "UI", "App", "Match", "Menus", "Tutorials", "Modes", "Checks")]
+[assembly: PawBrawl.Floors("Framework", "Services", "Backend", "Data", "Online", "UI", "App", "Match", "Menus", "Tutorials", "Modes", "Checks")]
 
 // What looks up all the same. A new line here needs a better reason than haste.
 [assembly: PawBrawl.LooksUp(typeof(BlackFader), "UI")]               // it is an interface screen that every floor fades with
 [assembly: PawBrawl.LooksUp(typeof(LoadingScreen), "UI")]            // so is this
 [assembly: PawBrawl.LooksUp(typeof(EntryPoint), "UI")]               // shows a screen before there is an application
 [assembly: PawBrawl.LooksUp(typeof(GamepadRSD), "App")]              // tells of a broken sheet in a pop-up
-[assembly: PawBrawl.LooksUp(typeof(ClientPlayFabManager), "Data")]   // holds the signed-in player's items
 [assembly: PawBrawl.LooksUp(typeof(MainSave), "App")]                // a language can be forced by the program's own object
+[assembly: PawBrawl.LooksUp(typeof(PerformanceTrackerRSD), "Online")] // has a row for each map that can be searched for
 [assembly: PawBrawl.LooksUp(typeof(CanvasUtility), "App")]           // the scene's camera and canvas
 [assembly: PawBrawl.LooksUp(typeof(GameManager), "Menus")]           // applies the saved picture quality
 

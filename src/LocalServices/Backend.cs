@@ -22,17 +22,18 @@ sealed class Backend : IDisposable
     {
         var clock = options.Clock;
         var content = new ServiceContent(options.ContentFolder);
-        Inventory = new Inventory(content.Catalog);
+        Catalog = content.Catalog;
+        Inventory = new Inventory(Catalog);
         var mailbox = new Mailbox(content.Economy.Mails, Inventory);
         var islanders = new Islanders(content);
         var seasons = new Seasons(content.Economy.League, mailbox, islanders);
 
-        Directory.CreateDirectory(options.DataFolder);
+        PrivateFiles.CreateFolder(options.DataFolder);
         Store = new Store(Path.Combine(options.DataFolder, "services.db"), data =>
         {
             islanders.Settle(data, clock.GetUtcNow());
             seasons.Advance(data, clock.GetUtcNow());
-        });
+        }, options.Log);
         m_Presence = new Presence(Store, clock);
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);
@@ -41,7 +42,9 @@ sealed class Backend : IDisposable
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var api = new Operations(Store, clock, options.ToolsKey);
         new GeneralOperations(content.Builds).AddTo(api);
-        new AccountOperations(Store, clock, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails).AddTo(api);
+        var passwords = new PasswordGuard(clock);
+        var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
+        accounts.AddTo(api);
         new ProfileOperations(Store, clock, content, profiles, m_Presence, Inventory).AddTo(api);
         new MailOperations(mailbox, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);
@@ -53,9 +56,17 @@ sealed class Backend : IDisposable
         new ItemOperations(content.TitleData, Inventory).AddTo(api);
         Game = new GraphApi("Game", api, options.Log);
 
+        var hosted = new Operations(Store, clock, options.ToolsKey);
+        accounts.AddHostedTo(hosted);
+        new PlayerDataOperations(content).AddTo(hosted);
+        new EconomyOperations(content.Catalog).AddTo(hosted);
+        TicketKey = PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key"));
+        new MatchServerOperations(content.Builds, TicketKey).AddTo(hosted);
+        Hosted = new HostedApi(hosted, options.Log);
+
         var starHollowApi = new Operations(Store, clock, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
-        new StarHollowOperations(Store, clock).AddTo(starHollowApi);
+        new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
         StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, options.Log));
 
         Letters = new LetterPages(Store, clock);
@@ -63,7 +74,12 @@ sealed class Backend : IDisposable
 
     public Store Store { get; }
     public Inventory Inventory { get; }
+    public Catalog Catalog { get; }
     public GraphApi Game { get; }
+    public HostedApi Hosted { get; }
+
+    /// <summary>Signs what players show to match servers, which get it when they are started.</summary>
+    public byte[] TicketKey { get; }
     public Lazy<GraphApi> StarHollow { get; }
     public LetterPages Letters { get; }
 

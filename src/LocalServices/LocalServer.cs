@@ -5,11 +5,13 @@ using PawBrawl.LocalServices.Hosted;
 namespace PawBrawl.LocalServices;
 
 /// <summary>
-/// The services behind one web address: /graphql is the game's API, /starhollow/graphql the sister game's. Runs inside the game or
-/// alone.
+/// The services behind one web address: /graphql is the game's API, /hosted/ the hosted service's operations, /starhollow/graphql
+/// the sister game's API. Runs inside the game or alone.
 /// </summary>
 public sealed class LocalServer : IDisposable
 {
+    const string c_Hosted = "/hosted/";
+
     readonly WebApplication m_Web;
     readonly TaskCompletionSource<Backend> m_Backend = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly TimeProvider m_Clock;
@@ -58,6 +60,9 @@ public sealed class LocalServer : IDisposable
         return server;
     }
 
+    /// <summary>Match servers check with it who their players are. Waits until the data is open.</summary>
+    public byte[] TicketKey => Backend.TicketKey;
+
     /// <summary>Admits a match server's reports about battles.</summary>
     /// <param name="id">The id it was requested with.</param>
     /// <returns>The entity token to start the server with.</returns>
@@ -76,6 +81,7 @@ public sealed class LocalServer : IDisposable
         var backend = await m_Backend.Task;
         var (path, isPost) = (http.Request.Path.Value, HttpMethods.IsPost(http.Request.Method));
         if (path is "/graphql" or "/") await Answer(http, isPost, backend.Game);
+        else if (isPost && path!.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
         else if (path == "/starhollow/graphql") await Answer(http, isPost, backend.StarHollow.Value);
         else if (path == "/letters/verify") await backend.Letters.Verify(http);
         else if (path == "/letters/reset") await backend.Letters.Reset(http);

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Reflection;
 using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
@@ -24,12 +25,17 @@ ConsoleLog.Open();
 var settings = options.ToGame() with { Headless = true, IsServer = true };
 using var services = options.Services == null ? OpenServices() : null;
 ServiceAddress.Own = Task.FromResult(options.Services ?? services!.Address);
+// Never from the command line, which others can read.
+string token = services?.RegisterMatchServer(Guid.NewGuid().ToString()) ?? Environment.GetEnvironmentVariable("PAWBRAWL_SERVER_TOKEN") ?? "";
+byte[] ticketKey = services?.TicketKey ?? Convert.FromBase64String(Environment.GetEnvironmentVariable("PAWBRAWL_TICKET_KEY") ?? "");
+PlayFabCredentials.Use("", token);
 
 Assembly[] parts = [typeof(World).Assembly, typeof(FSM).Assembly, Assembly.GetExecutingAssembly()];
 using var loop = new GameLoop(settings);
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
 string address = options.Address ?? OwnAddress();
+Networking.Current.TicketKey = ticketKey;
 Networking.Current.Directory = new DirectLine();
 Networking.Current.NewTransport = () => new UdpTransport(address, options.Port);
 if (!ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0))

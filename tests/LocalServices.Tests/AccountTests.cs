@@ -29,6 +29,8 @@ public class AccountTests
         var guest = await server.NewGuest("phone");
         var login = await server.Ask("authLogin", new { input = new { email = c_Email, password = c_Password, deviceId = "phone", autoBind = false } });
         Assert.Equal("false", Flag(login, "TARVO_IS_ACCOUNT_BOUND"));
+        var glimpse = new TestPlayer(server, "phone", login);
+        foreach (var operation in new[] { "mailboxInbox", "playerProfileHeartbeat", "authDelete" }) Assert.Equal("UNAUTHENTICATED", await Refusal(glimpse.Ask(operation)));
         var input = new { loggedInAccountSessionTicket = login["sessionTicket"]!.ToString(), guestAccountSessionTicket = guest.Ticket, deviceId = "phone" };
         for (var i = 0; i < 2; i++) Assert.Equal("Wren", (await server.Ask("authBind", new { input }))["username"]!.ToString());
 
@@ -87,6 +89,7 @@ public class AccountTests
     [InlineData("wren@example", "Wren", c_Password, "INVALID_EMAIL")]
     [InlineData("wren2@example.org", "Wr", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "null", c_Password, "INVALID_USERNAME")]
+    [InlineData("wren2@example.org", "Wren\u200b", c_Password, "INVALID_USERNAME")]
     [InlineData("wren2@example.org", "wren", c_Password, "USERNAME_TAKEN")]
     [InlineData("WREN@example.org", "Wren2", c_Password, "EMAIL_TAKEN")]
     [InlineData("wren2@example.org", "Wren2", "short", "INVALID_REQUEST")]
@@ -95,6 +98,40 @@ public class AccountTests
         using var server = new TestServer();
         await Register(server);
         Assert.Equal(code, await Refusal(server.Ask("authRegister", new { input = new { email, username, password, deviceId = "phone" } })));
+    }
+
+    [Fact]
+    public async Task A_registration_whose_answer_was_lost_can_be_sent_again()
+    {
+        using var server = new TestServer();
+        var guest = await server.NewGuest("phone");
+        var input = new { email = c_Email, password = c_Password, username = "Wren", deviceId = "phone", sessionTicket = guest.Ticket };
+        for (var i = 0; i < 2; i++) Assert.Equal(guest.Id, (await server.Ask("authRegister", new { input }))["playFabId"]!.ToString());
+        Assert.Equal("EMAIL_TAKEN", await Refusal(server.Ask("authRegister", new { input = input with { password = "Guessed4sure" } })));
+    }
+
+    [Fact]
+    public async Task A_guest_cannot_borrow_a_name()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        string[] wanted = ["wREN", "Wren\u200b", "Finch", "finch"];
+        var names = new List<string>();
+        foreach (var username in wanted)
+            names.Add((await server.Ask("authGuest", new { input = new { deviceId = username, username } }))["infoPayload"]!["playerProfile"]!["displayName"]!.ToString());
+        Assert.Equal("Finch", names[2]);
+        Assert.All([0, 1, 3], i => Assert.NotEqual(wanted[i], names[i]));
+    }
+
+    [Fact]
+    public async Task Passwords_cannot_be_guessed_one_after_the_other()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        for (var i = 0; i < 10; i++) Assert.Equal("WRONG_CREDENTIALS", await Refusal(SignIn(server, "phone", $"Guess number {i}")));
+        Assert.Equal("TOO_MANY_ATTEMPTS", await Refusal(SignIn(server, "phone")));
+        server.Clock.Now += TimeSpan.FromMinutes(11);
+        await SignIn(server, "phone");
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public class CrashTests
         }
 
         var server = new TestServer(folder);
-        var player = new TestPlayer(server, "phone", login);
+        var player = await server.NewGuest("phone");
         var settled = await Battles();
         Assert.InRange(settled, answered.Count, reported.Count);
         Assert.Equal(settled * c_Crystals, player.Owned("Crystal"));

@@ -121,15 +121,50 @@ public class RewardTests
     }
 
     [Fact]
-    public async Task A_season_that_was_made_longer_still_pays()
+    public async Task A_season_that_ended_long_ago_still_pays_who_comes_back()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest("phone");
+        await Battle(server, player, "b1", won: true);
+        server.Clock.Now += TimeSpan.FromDays(80);
+        player = await server.NewGuest("phone");
+        Assert.Contains(await player.List("mailboxInbox", "title"), title => title.EndsWith("is over"));
+    }
+
+    [Fact]
+    public async Task A_start_with_the_clock_ten_years_ahead_does_not_stop_the_league()
+    {
+        using var server = new TestServer();
+        var now = server.Clock.Now;
+        server.Clock.Now = now.AddYears(10);
+        await server.NewGuest("phone");
+        server.Clock.Now = now;
+        var player = await server.NewGuest("phone");
+        var season = await player.Ask("zenithLeague");
+        Assert.InRange(now, DateTimeOffset.Parse(season["seasonStartDate"]!.ToString()), DateTimeOffset.Parse(season["seasonEndDate"]!.ToString()).AddDays(-20));
+    }
+
+    [Fact]
+    public async Task A_battle_without_winner_is_not_won()
     {
         using var server = new TestServer();
         var player = await server.NewGuest();
+        var outcome = new { battleId = "b1", players = new[] { new[] { new { playerId = player.Id, mmrChange = 1 } } }, characters = new[] { new { id = player.Id } } };
+        await server.Ask("battleSettle", new { auth = new { entityToken = TestServer.ToolsKey }, outcome });
+        Assert.Equal(0, (await player.Ask("battleClaimWinsOfTheDay"))["wins"]!.GetValue<int>());
+    }
+
+    [Fact]
+    public async Task A_season_that_was_made_longer_still_pays()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest("phone");
         await Battle(server, player, "b1", won: true);
         var starts = server.Clock.Now.AddDays(100);
         var next = new { seasonStartDate = starts, seasonEndDate = starts.AddDays(30) };
         await server.Ask("zenithLeagueCreateSeason", new { auth = new { entityToken = TestServer.ToolsKey }, zenithLeagueSeasonInput = next });
         server.Clock.Now = starts.AddDays(1);
+        player = await server.NewGuest("phone");
         Assert.Equal(2, (await player.Ask("zenithLeague"))["seasonCounter"]!.GetValue<int>());
         Assert.Contains(await player.List("mailboxInbox", "title"), title => title.EndsWith("is over"));
     }

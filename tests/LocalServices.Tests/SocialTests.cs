@@ -36,6 +36,10 @@ public class SocialTests
         Assert.Equal(["E7KM2P"], await ben.List("partyGetPlayerInvites", "id"));
         Assert.Contains("PARTY_INVITE", await ben.List("playerProfileHeartbeatWithNotifications", "type"));
         await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyGetPartyInvites", new { partyId = "E7KM2P" }));
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = Array.Empty<string>() }));
+        await ben.Ask("partyRemovePlayerInvitationToParty", new { partyId = "E7KM2P" });
+        await ben.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = Array.Empty<string>() });
+        await ada.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = new[] { ben.Id } });
 
         server.Clock.Now += TimeSpan.FromMinutes(6);
         Assert.Empty(await ben.List("partyGetPlayerInvites", "id"));

@@ -19,6 +19,8 @@ sealed class TestPlayer(TestServer server, string device, JsonNode login)
         return server.Ask(operation, all);
     }
 
+    public Task<JsonNode> Hosted(string operation, object? arguments = null) => server.Hosted(operation, arguments, "Player " + Ticket, device);
+
     public async Task<bool> Is(string operation, object? arguments = null) => (await Ask(operation, arguments)).GetValue<bool>();
 
     /// <summary>One field of every entry of a list answer.</summary>

@@ -42,6 +42,17 @@ sealed class TestServer : IDisposable
         Assert.Empty(m_Log);
     }
 
+    /// <summary>What was logged so far, which then no longer fails the test.</summary>
+    public string[] TakeLog()
+    {
+        lock (m_Log)
+        {
+            string[] lines = [.. m_Log];
+            m_Log.Clear();
+            return lines;
+        }
+    }
+
     public async Task<TestPlayer> NewGuest(string? device = null)
     {
         device ??= Guid.NewGuid().ToString();
@@ -58,11 +69,25 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Posts a body as it is; whatever it is, the answer is JSON with status 200.</summary>
-    public async Task<JsonNode> Post(string body)
+    public async Task<JsonNode> Post(string body, string? path = null)
     {
-        using var answer = await s_Http.PostAsync(new Uri(Server.Address, m_Path), new StringContent(body));
+        using var answer = await s_Http.PostAsync(new Uri(Server.Address, path ?? m_Path), new StringContent(body));
         Assert.Equal(200, (int)answer.StatusCode);
         return JsonNode.Parse(await answer.Content.ReadAsStringAsync())!;
+    }
+
+    /// <summary>Calls an operation of the hosted interface.</summary>
+    /// <param name="who">The value of the header "Authorization".</param>
+    public async Task<JsonNode> Hosted(string operation, object? arguments = null, string? who = null, string device = "")
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(Server.Address, "hosted/" + operation)) { Content = new StringContent(JsonSerializer.Serialize(arguments ?? new { })) };
+        request.Headers.TryAddWithoutValidation("Authorization", who);
+        request.Headers.TryAddWithoutValidation("x-tarvo-deviceid", device);
+        using var answer = await s_Http.SendAsync(request);
+        Assert.Equal(200, (int)answer.StatusCode);
+        var result = JsonNode.Parse(await answer.Content.ReadAsStringAsync())!;
+        if (result["error"] is { } error) throw new RefusedException(error["name"]!.GetValue<string>(), error["message"]!.GetValue<string>());
+        return result["data"]!;
     }
 
     public Task<string> Page(string url, string? password = null) => password == null

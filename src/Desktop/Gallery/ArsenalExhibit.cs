@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
@@ -31,9 +32,7 @@ public sealed class ArsenalExhibit : Exhibit
 
     public override void Show(string name)
     {
-        GallerySheets.Open();
-        World.Scenes.Load("LD02", additive: true);
-        new SceneObject("Controls").Add<DeviceControls>().Object.Add<BuddyKeys>().Object.Add<UltimateKey>();
+        PlayedStage.Open("LD02");
         _ = Fight(name.Split('-')[0], name.Split('-')[1]);
     }
 

@@ -3,9 +3,13 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
-using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
+using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Services.Packages;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Desktop.Gallery;
 
@@ -16,11 +20,15 @@ static class PlayedStage
     {
         GallerySheets.Open();
         World.Scenes.Load(scene, additive: true);
-        var controls = new SceneObject("Controls").Add<DeviceControls>();
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        var screen = World.Get<Assets>().Load<SceneObject>("PawBrawl/UI/SparringControls")!.Copy(canvas.Object, keepName: true);
-        screen.Find("Joystick")!.Get<ScreenStick>()!.Controls = controls;
-        screen.Find("Attack")!.Get<Button>()!.Clicked += PlayerControls.Attack;
+        _ = OpenScreen();
+    }
+
+    /// <summary>The match's own interface.</summary>
+    static async Task OpenScreen()
+    {
+        if (!await SparringMatch.LoadPackages(EBundle.UI)) return;
+        GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
+        Finder.AddRoot(ERoot.Canvas, World.Get<Assets>().Load<SceneObject>("PawBrawl/UI/PlayCanvas")!.Copy(keepName: true));
     }
 
     /// <summary>As the match looks at it.</summary>

@@ -49,7 +49,6 @@ public sealed class SparringExhibit : Exhibit
         PlayedStage.Follow(avatar);
         avatar.OnKilled += () => Services.Routines.CoroutineManager.Delay(3, () => avatar.Respawn(new(-4, 0, 8)), avatar.VoduzManager);
         avatar.Object.Add<TeamKeys>();
-        World.Find("Controls")!.Add<BuddyKeys>();
         var partner = match.AddPartner(EPawBrawlTeam.Red, new(2, 0, 9));
         partner.Get<SparringPartner>()!.IsPeaceful = !strikesBack;
         partner.Object.Add<ControlKeys>();

@@ -27,7 +27,8 @@ public sealed record ProgramOptions
         --bots 0          seats stay empty; without this bots take those that are free 45 s after the first player has come
         --address HOST    the name or number by which players reach this machine, when it is not the one it finds
         --port 7777       for both, matches (UDP) and accounts (TCP)
-        --services URL    accounts of another machine instead of the server's own
+        --services URL    accounts of another machine instead of the server's own; its token and the key of the players'
+                          tickets then come from PAWBRAWL_SERVER_TOKEN and PAWBRAWL_TICKET_KEY (base64)
         --data DIR        its files there instead of the user's folder
         --script FILE     plays the lines of a file and ends with the server
         --help            this text

@@ -8,14 +8,14 @@ namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>Signing in and out, and everything about accounts. Passwords are hashed outside of any transaction.</summary>
 /// <param name="verifyEmails">Whether a new account must confirm its address before it can sign in.</param>
-sealed class AccountOperations(
-    Store store, TimeProvider clock, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, bool verifyEmails)
+sealed partial class AccountOperations(
+    Store store, TimeProvider clock, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, bool verifyEmails)
 {
     public void AddTo(Operations api)
     {
         api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
         api.Open("authCheckUsername", arguments => new(store.Read(data => IsFree(data, arguments.Text("username")))));
-        api.Open("authGuest", arguments => new(SignInGuest(arguments.Record("input"))));
+        api.Open("authGuest", (arguments, address) => new(SignInGuest(arguments.Record("input"), address)));
         api.Open("authRegister", async arguments => await Register(arguments.Record("input")));
         api.Open("authLogin", async arguments => await SignIn(arguments.Record("input")));
         api.Open("authRefresh", arguments => new(Refresh(arguments.Record("input"))));
@@ -25,7 +25,7 @@ sealed class AccountOperations(
         api.Open("authVerifyEmail", arguments => new(SendVerification(arguments.Record("input"))));
         api.Open("authDelete", arguments => new(store.Write(data =>
         {
-            var session = Sessions.Require(data, arguments.Record("input"));
+            var session = Sessions.Require(data, arguments.Record("input"), clock.GetUtcNow());
             return Deletion.OfEverything(data, session.Player, session.Account ?? AccountOf(data, session.Player), clock.GetUtcNow());
         })));
         api.Change("playerProfileDeleteAccount", call => call.Arguments.Text("deleteType") != "tarvo"
@@ -35,105 +35,62 @@ sealed class AccountOperations(
                 : throw ApiError.Invalid("A guest has no account to delete."));
     }
 
-    object SignInGuest(Input input) => store.Write(data =>
+    /// <summary>The same sign-ins for menus that ask the hosted service itself; who asks is an argument here too.</summary>
+    public void AddHostedTo(Operations api)
     {
-        var now = clock.GetUtcNow();
-        var device = input.Text("deviceId");
-        var player = data.First("SELECT player FROM guests WHERE device = ?1", row => row.Text(0), Secrets.Digest(device));
-        var isNew = player == null;
-        if (player == null)
-        {
-            var name = input.OptionalText("username") is { } wanted && AccountRules.IsUsername(wanted) ? wanted : AccountRules.ProposeName(words, Random.Shared);
-            player = newcomers.Create(data, name, now);
-            data.Run("INSERT INTO guests (device, player) VALUES (?1, ?2)", Secrets.Digest(device), player);
-        }
-        return Welcome(data, player, account: null, device, now, isNew);
-    });
-
-    async Task<object> SignIn(Input input)
-    {
-        var email = input.Text("email");
-        var (account, hash) = store.Read(data =>
-            data.First("SELECT id, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1)), email));
-        if (!await Passwords.Verify(input.Text("password"), hash)) throw AccountRules.WrongCredentials();
-
-        var forBinding = input.OptionalFlag("autoBind") == false;
-        return store.Write(data => SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding));
+        api.Open("LoginWithDevice", (arguments, address) => new(SignInGuest(arguments, address)));
+        api.Open("LoginWithCustomId", (arguments, address) => new(SignInByCustomId(arguments, address)));
+        api.Open("LoginWithEmail", async arguments => await SignIn(arguments));
+        api.Open("RegisterUser", async arguments => await Register(arguments));
+        api.Open("SendRecoveryMail", arguments => new(SendReset(arguments.Text("email"))));
+        api.Change("LinkCustomId", call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
+        api.Change("UnlinkDevice", call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);
     }
 
-    /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>
-    object SignInAccount(Database data, string account, string device, DateTimeOffset now, bool forBinding)
-    {
-        var (username, player, verified) = data.First("SELECT username, player, verified FROM accounts WHERE id = ?1",
-            row => (row.Text(0), row.OptionalText(1), row.Flag(2)), account);
-        if (username == null) throw ApiError.NotSignedIn();
-        if (forBinding || !verified)
-        {
-            var glimpse = Sessions.Start(data, verified ? player : null, account, device, now, takesOver: false);
-            return LoginResult.Make(data, player, account, glimpse, newlyCreated: false);
-        }
-
-        var isNew = player == null;
-        if (player == null)
-        {
-            player = newcomers.Create(data, username, now);
-            data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
-        }
-        return Welcome(data, player, account, device, now, isNew);
-    }
-
-    object Refresh(Input auth) => store.Write(data =>
-    {
-        var now = clock.GetUtcNow();
-        var session = Sessions.RequireForRefresh(data, auth, now);
-        return session.Player is { } player
-            ? Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false)
-            : SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
-    });
-
-    object Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew)
-    {
-        if (!isNew) newcomers.WelcomeBack(data, player, now);
-        var session = Sessions.Start(data, player, account, device, now);
-        return LoginResult.Make(data, player, account, session, isNew);
-    }
-
+    /// <summary>Asked again after a lost answer, it answers the same.</summary>
     async Task<object> Register(Input input)
     {
-        var (email, username, password) = (input.Text("email"), input.Text("username"), input.Text("password"));
+        var (email, username, password) = (input.Text("email"), input.OptionalText("username") ?? store.Read(FreeUsername), input.Text("password"));
         if (!AccountRules.IsEmail(email)) throw new ApiError("INVALID_EMAIL", "Email address is not valid.", ApiError.InvalidEmail);
-        if (!AccountRules.IsUsername(username)) throw new ApiError("INVALID_USERNAME", "A user name has 4 to 18 characters.", ApiError.InvalidUsername);
+        if (!AccountRules.IsUsername(username)) throw new ApiError("INVALID_USERNAME", "A user name has 4 to 18 letters, digits, dots, hyphens or underscores.", ApiError.InvalidUsername);
         if (!AccountRules.IsPassword(password)) throw ApiError.Invalid("A password has 8 to 255 characters.");
-        var hash = await Passwords.Hash(password);
+        var known = store.Read(data =>
+            data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email));
+        if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash))) throw EmailTaken();
+        var hash = known.Hash ?? await Passwords.Hash(password);
 
         var (result, sendLetter) = store.Write(data =>
         {
             var now = clock.GetUtcNow();
-            if (data.Any("SELECT 1 FROM accounts WHERE email = ?1", email))
-                throw new ApiError("EMAIL_TAKEN", "This e-mail address has an account already.", ApiError.InvalidEmail);
-            if (!IsFree(data, username)) throw new ApiError("USERNAME_TAKEN", "This user name is taken.", ApiError.UsernameTaken);
-
-            var account = Secrets.NewId('A');
-            data.Run("""
-                INSERT INTO accounts (id, email, username, password, verified, referral_code, terms_version, privacy_version, created)
-                VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
-                """, account, email, username, hash, !verifyEmails, input.Text("referralCode"), input.Int("touVersion"), input.Int("privacyPolicyVersion"), now);
-            var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId")).Player : null;
+            var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
+            var account = known.Id ?? Create(data, input, username, hash, guest, now);
             if (guest != null) Join(data, account, guest);
-            var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, takesOver: false);
+            var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
             return (LoginResult.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
         });
         sendLetter?.Invoke();
         return result;
     }
 
+    string Create(Database data, Input input, string username, string hash, string? guest, DateTimeOffset now)
+    {
+        var (email, account) = (input.Text("email"), Secrets.NewId('A'));
+        if (data.Any("SELECT 1 FROM accounts WHERE email = ?1", email)) throw EmailTaken();
+        if (!IsFree(data, username, guest)) throw new ApiError("USERNAME_TAKEN", "This user name is taken.", ApiError.UsernameTaken);
+        data.Run("""
+            INSERT INTO accounts (id, email, username, password, verified, referral_code, terms_version, privacy_version, created)
+            VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
+            """, account, email, username, hash, !verifyEmails, input.Text("referralCode"), input.Int("touVersion"), input.Int("privacyPolicyVersion"), now);
+        return account;
+    }
+
     /// <summary>Makes the guest's player the account's. Asked again after a lost answer, it answers the same.</summary>
     object Bind(Input input) => store.Write(data =>
     {
-        var device = input.Text("deviceId");
-        var account = Sessions.Require(data, input.Text("loggedInAccountSessionTicket"), device).Account
+        var (device, now) = (input.Text("deviceId"), clock.GetUtcNow());
+        var account = Sessions.RequireAny(data, input.Text("loggedInAccountSessionTicket"), device, now).Account
             ?? throw ApiError.Invalid("A guest can only be bound to an account.");
-        var guest = Sessions.Require(data, input.Text("guestAccountSessionTicket"), device).Player ?? throw ApiError.NotSignedIn();
+        var guest = Sessions.Require(data, input.Text("guestAccountSessionTicket"), device, now).Player ?? throw ApiError.NotSignedIn();
         Join(data, account, guest);
         data.Run("UPDATE sessions SET player = ?2 WHERE account = ?1", account, guest);
         return new BoundAccount(data.First("SELECT username FROM accounts WHERE id = ?1", row => row.Text(0), account)!);
@@ -151,18 +108,6 @@ sealed class AccountOperations(
         data.Run("DELETE FROM guests WHERE player = ?1", player);
     }
 
-    object SignOut(Input auth)
-    {
-        var session = store.Write(data =>
-        {
-            var session = Sessions.Find(data, auth) ?? throw ApiError.NotSignedIn();
-            data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
-            return session;
-        });
-        if (session is { Player: { } player, Replaced: false }) presence.Left(player);
-        return true;
-    }
-
     /// <summary>True for every address, so that nobody can find out who has an account.</summary>
     object SendReset(string email)
     {
@@ -177,7 +122,7 @@ sealed class AccountOperations(
     {
         var sendLetter = store.Write(data =>
         {
-            var session = Sessions.Require(data, auth);
+            var session = Sessions.RequireAny(data, auth.Text("sessionTicket"), auth.Text("deviceId"), clock.GetUtcNow());
             var account = session.Account ?? AccountOf(data, session.Player) ?? throw ApiError.Invalid("A guest has no e-mail address.");
             return letters.Prepare(data, account, Letters.Verify, clock.GetUtcNow());
         });
@@ -185,14 +130,19 @@ sealed class AccountOperations(
         return true;
     }
 
-    object FreeUsername(Database data)
+    string FreeUsername(Database data)
     {
         while (true)
             if (AccountRules.ProposeName(words, Random.Shared) is var name && IsFree(data, name)) return name;
     }
 
-    static bool IsFree(Database data, string username) =>
-        AccountRules.IsUsername(username) && !data.Any("SELECT 1 FROM accounts WHERE username = ?1", username);
+    /// <summary>Nobody plays under it, with an account or as a guest.</summary>
+    /// <param name="player">The one who asks: the own name is free.</param>
+    static bool IsFree(Database data, string username, string? player = null) => AccountRules.IsUsername(username)
+        && !data.Any("SELECT 1 FROM accounts WHERE username = ?1", username)
+        && !data.Any("SELECT 1 FROM players WHERE name = ?1 COLLATE NOCASE AND id IS NOT ?2", username, player);
+
+    static ApiError EmailTaken() => new("EMAIL_TAKEN", "This e-mail address has an account already.", ApiError.InvalidEmail);
 
     static string? AccountOf(Database data, string? player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
 }

@@ -12,9 +12,9 @@ static partial class AccountRules
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
     public static bool IsPassword(string text) => text.Length is >= 8 and <= 255;
 
-    /// <summary>4 to 18 characters, as the registration form has it.</summary>
+    /// <summary>4 to 18 characters, as the registration form has it, and all of them can be seen: no name looks like another's by a hidden sign.</summary>
     public static bool IsUsername(string text) =>
-        text.Length is >= 4 and <= 18 && text.Any(char.IsLetter) && !text.Any(char.IsControl) && text.Trim() == text && !s_NotNames.Contains(text.ToLowerInvariant());
+        text.Length is >= 4 and <= 18 && text.Any(char.IsLetter) && text.All(c => char.IsLetterOrDigit(c) || c is '.' or '-' or '_') && !s_NotNames.Contains(text.ToLowerInvariant());
 
     /// <summary>The same for an unknown address and a wrong password.</summary>
     public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "The e-mail address or the password is not right.");

@@ -46,6 +46,7 @@ sealed class LetterPages(Store store, TimeProvider clock)
             if (Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow()) is not { } account) return false;
             Letters.UseUp(data, code);
             data.Run("DELETE FROM sessions WHERE account = ?1 OR player = (SELECT player FROM accounts WHERE id = ?1)", account);
+            data.Run("DELETE FROM custom_ids WHERE player = (SELECT player FROM accounts WHERE id = ?1)", account);
             return data.Run("UPDATE accounts SET password = ?2, verified = 1 WHERE id = ?1", account, hash) == 1;
         });
         await Show(http, changed ? "Done. Sign in to the game with your new password." : c_TooOld);

@@ -18,7 +18,7 @@ sealed class Letters(string folder, Func<Uri> address)
     /// <returns>Writes the letter; to be called once the code is stored. None when the account got the same kind of letter just now.</returns>
     public Action? Prepare(Database data, string account, string purpose, DateTimeOffset now)
     {
-        if (data.Any("SELECT 1 FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created > ?3", account, purpose, now - s_Pause)) return null;
+        if (data.Any("SELECT 1 FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created BETWEEN ?3 AND ?4", account, purpose, now - s_Pause, now)) return null;
         var code = Secrets.NewTicket();
         data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2", account, purpose);
         data.Run("INSERT INTO letter_codes (code, account, purpose, created) VALUES (?1, ?2, ?3, ?4)", Secrets.Digest(code), account, purpose, now);
@@ -38,8 +38,8 @@ sealed class Letters(string folder, Func<Uri> address)
         var (subject, text) = purpose == Reset
             ? ("Choose a new password", "Somebody, hopefully you, asked for a new password. Choose one here:")
             : ("Is this your address?", "One click, and the arena knows that this address is yours:");
-        Directory.CreateDirectory(folder);
-        File.WriteAllText(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt"), $"""
+        PrivateFiles.CreateFolder(folder);
+        PrivateFiles.Write(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt"), $"""
             To: {email}
             Subject: {subject}
 

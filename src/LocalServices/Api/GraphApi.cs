@@ -3,6 +3,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using GraphQL;
 using GraphQL.Conversion;
+using GraphQL.Resolvers;
 using GraphQL.SystemTextJson;
 using GraphQL.Transport;
 using GraphQL.Types;
@@ -14,8 +15,8 @@ namespace PawBrawl.LocalServices.Api;
 /// <summary>Answers requests to one schema. Whatever is wrong with a request, its answer is a GraphQL error with HTTP status 200.</summary>
 sealed class GraphApi
 {
-    const int c_MaxRequestBytes = 256 * 1024;
     const int c_MaxKnownQueries = 300;
+    const string c_Address = "address";
 
     readonly Action<string> m_Log;
     readonly Schema m_Schema;
@@ -32,7 +33,7 @@ sealed class GraphApi
         m_Schema.NameConverter = DefaultNameConverter.Instance;
         m_Schema.RegisterTypes(new MomentGraphType(), new JsonGraphType());
         foreach (var field in m_Schema.Query.Fields.Concat(m_Schema.Mutation!.Fields))
-            field.Resolver = operations.Find(field.Name) ?? throw new InvalidOperationException($"{name}.graphql: nothing answers '{field.Name}'.");
+            field.Resolver = Resolver(operations.Find(field.Name) ?? throw new InvalidOperationException($"{name}.graphql: nothing answers '{field.Name}'."));
         m_Schema.Initialize();
     }
 
@@ -51,7 +52,7 @@ sealed class GraphApi
         GraphQLRequest? request;
         try
         {
-            request = m_Serializer.Deserialize<GraphQLRequest>(await ReadBody(http));
+            request = m_Serializer.Deserialize<GraphQLRequest>(await RequestBody.Read(http));
         }
         catch (JsonException)
         {
@@ -69,6 +70,7 @@ sealed class GraphApi
             options.Query = request.Query;
             options.OperationName = request.OperationName;
             options.Variables = request.Variables;
+            options.UserContext = new Dictionary<string, object?> { [c_Address] = RequestBody.AddressOf(http) };
             options.CancellationToken = http.HttpContext.RequestAborted;
             options.UnhandledExceptionDelegate = context =>
             {
@@ -86,18 +88,12 @@ sealed class GraphApi
         return result;
     }
 
-    static async Task<string> ReadBody(HttpRequest http)
+    /// <summary>Who asks is an argument like the others here.</summary>
+    static FuncFieldResolver<object?> Resolver(Answer answer) => new(context =>
     {
-        var buffer = new MemoryStream();
-        var part = new byte[4096];
-        for (int read; (read = await http.Body.ReadAsync(part, http.HttpContext.RequestAborted)) > 0;)
-        {
-            if (buffer.Length + read > c_MaxRequestBytes)
-                throw new ApiError("QUERY_TOO_LARGE", $"The request is larger than {c_MaxRequestBytes / 1024} KB.");
-            buffer.Write(part, 0, read);
-        }
-        return System.Text.Encoding.UTF8.GetString(buffer.GetBuffer(), 0, (int)buffer.Length);
-    }
+        var arguments = new Input(context.Arguments?.ToDictionary(argument => argument.Key, argument => argument.Value.Value));
+        return answer(arguments, arguments.Record("auth"), (string)context.UserContext[c_Address]!);
+    });
 
     /// <summary>Some validation texts quote the value they refuse.</summary>
     static ExecutionErrors BlankSecrets(ExecutionErrors errors, GraphQLRequest request)

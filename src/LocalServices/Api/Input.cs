@@ -1,23 +1,56 @@
 using System.Collections;
+using System.Text.Json;
 
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>An input record or the arguments of an operation. Callers leave out what is 0, false or empty, so a missing field reads as that.</summary>
-readonly struct Input(IDictionary<string, object?>? fields)
+readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
 {
+    public IReadOnlyDictionary<string, object?>? Fields => fields;
+
+    /// <summary>None for a text that is no JSON object.</summary>
+    public static Input? FromJson(string json)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(json);
+            return Plain(document.RootElement) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
     public string Text(string name) => OptionalText(name) ?? "";
     public string? OptionalText(string name) => Value(name)?.ToString();
     public int Int(string name) => Value(name) as int? ?? 0;
     public bool Flag(string name) => OptionalFlag(name) ?? false;
     public bool? OptionalFlag(string name) => Value(name) as bool?;
     public DateTimeOffset? Time(string name) => Value(name) as DateTimeOffset?;
-    public Input Record(string name) => new(Value(name) as IDictionary<string, object?>);
+
+    /// <summary>A record whose fields are keys that the caller chose, each with a text; null texts are left out.</summary>
+    public IReadOnlyDictionary<string, string> TextsByKey(string name) => (Value(name) as IReadOnlyDictionary<string, object?>)?
+        .Where(field => field.Value != null).ToDictionary(field => field.Key, field => field.Value!.ToString()!) ?? [];
+
+    public Input Record(string name) => new(Value(name) as IReadOnlyDictionary<string, object?>);
     public IEnumerable<Input> Records(string name) => Records(Value(name));
     public IEnumerable<IEnumerable<Input>> RecordLists(string name) => Entries(Value(name)).Select(Records);
     public IReadOnlyList<string> Texts(string name) => [.. Entries(Value(name)).Select(entry => entry.ToString()!)];
 
     object? Value(string name) => fields != null && fields.TryGetValue(name, out var value) ? value : null;
 
-    static IEnumerable<Input> Records(object? list) => Entries(list).Select(entry => new Input(entry as IDictionary<string, object?>));
+    static object? Plain(JsonElement element) => element.ValueKind switch
+    {
+        JsonValueKind.Object => element.EnumerateObject().DistinctBy(field => field.Name).ToDictionary(field => field.Name, field => Plain(field.Value)),
+        JsonValueKind.Array => element.EnumerateArray().Select(Plain).ToList(),
+        JsonValueKind.String => element.GetString(),
+        JsonValueKind.Number => element.TryGetInt32(out var number) ? number : element.GetDouble(),
+        JsonValueKind.True => true,
+        JsonValueKind.False => false,
+        _ => null,
+    };
+
+    static IEnumerable<Input> Records(object? list) => Entries(list).Select(entry => new Input(entry as IReadOnlyDictionary<string, object?>));
     static IEnumerable<object> Entries(object? list) => (list as IEnumerable)?.Cast<object?>().OfType<object>() ?? [];
 }

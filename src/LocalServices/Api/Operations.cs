@@ -1,55 +1,79 @@
-using GraphQL;
-using GraphQL.Resolvers;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Api;
 
+/// <summary>Answers one operation.</summary>
+/// <param name="auth">Who asks: "sessionTicket" and "deviceId" of a player, or "entityToken" of a match server or a tool.</param>
+/// <param name="address">The network address that the request came from.</param>
+delegate ValueTask<object?> Answer(Input arguments, Input auth, string address);
+
 /// <summary>
-/// The code behind the fields of a schema, by their names. Each kind of operation checks its caller and opens its transaction
-/// here, so that no operation can forget to.
+/// What an interface answers, by name. Each kind of operation checks its caller and opens its transaction here, so that no
+/// operation can forget to.
 /// </summary>
 sealed class Operations(Store store, TimeProvider clock, string? toolsKey)
 {
-    readonly Dictionary<string, IFieldResolver> m_Resolvers = [];
+    readonly Dictionary<string, Answer> m_Answers = [];
 
     /// <summary>For anybody. Touches the database, if at all, in transactions of its own.</summary>
-    public void Open(string name, Func<Input, ValueTask<object?>> answer) =>
-        m_Resolvers.Add(name, new FuncFieldResolver<object?>(context => answer(ArgumentsOf(context))));
+    public void Open(string name, Func<Input, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, _, _) => answer(arguments));
+
+    /// <summary>The same where it matters from which address somebody asks.</summary>
+    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, _, address) => answer(arguments, address));
 
     /// <summary>For a signed-in player; changes nothing.</summary>
     public void Ask(string name, Func<PlayerCall, object?> answer) =>
-        Add(name, arguments => store.Read(data => answer(Check(data, arguments))));
+        Add(name, (arguments, auth) => store.Read(data => answer(Check(data, arguments, auth))));
+
+    /// <summary>For signed-in players and match servers alike: what is the same for all. Changes nothing.</summary>
+    public void AskCommon(string name, Func<Input, object?> answer) => Add(name, (arguments, auth) => store.Read(data =>
+    {
+        if (MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow()) == null) Check(data, arguments, auth);
+        return answer(arguments);
+    }));
 
     /// <summary>For a signed-in player; all changes are stored together or not at all.</summary>
     public void Change(string name, Func<PlayerCall, object?> answer) =>
-        Add(name, arguments => store.Write(data => answer(Check(data, arguments))));
+        Add(name, (arguments, auth) => store.Write(data => answer(Check(data, arguments, auth))));
+
+    /// <summary>For a player about itself and for match servers about anybody: "playFabId" names whom. Changes nothing.</summary>
+    /// <param name="forOthers">What any signed-in player may know; without it others are refused.</param>
+    public void AskAbout(string name, Func<Call, string, object?> answer, Func<Call, string, object?>? forOthers = null) => Add(name, (arguments, auth) => store.Read(data =>
+    {
+        var (now, about) = (clock.GetUtcNow(), arguments.Text("playFabId"));
+        var isServer = MatchServers.Check(data, auth.Text("entityToken"), now) != null;
+        PlayerCall? player = isServer ? null : Check(data, arguments, auth);
+        if (about.Length == 0) about = player?.Player ?? throw ApiError.Invalid("A match server names the player.");
+        if (!data.Any("SELECT 1 FROM players WHERE id = ?1 AND deleted = 0", about)) throw ApiError.NotFound("There is no such player.");
+        return (isServer || about == player!.Player ? answer : forOthers ?? throw new ApiError("NOT_ALLOWED", "This is for the player alone."))(new Call(data, arguments, now), about);
+    }));
 
     /// <summary>For match servers, with the token they were started with.</summary>
-    public void FromMatchServer(string name, Func<Call, string, object?> answer) => Add(name, arguments => store.Write(data =>
-        answer(new Call(data, arguments, clock.GetUtcNow()), MatchServers.Check(data, EntityToken(arguments)) ?? CheckTools(arguments))));
+    public void FromMatchServer(string name, Func<Call, string, object?> answer) => Add(name, (arguments, auth) => store.Write(data =>
+    {
+        var now = clock.GetUtcNow();
+        return answer(new Call(data, arguments, now), MatchServers.Check(data, auth.Text("entityToken"), now) ?? CheckTools(auth));
+    }));
 
     /// <summary>For the operators' own tools, with the key from the settings.</summary>
-    public void FromTools(string name, Func<Call, object?> answer) => Add(name, arguments =>
+    public void FromTools(string name, Func<Call, object?> answer) => Add(name, (arguments, auth) =>
     {
-        CheckTools(arguments);
+        CheckTools(auth);
         return store.Write(data => answer(new Call(data, arguments, clock.GetUtcNow())));
     });
 
-    public IFieldResolver? Find(string name) => m_Resolvers.GetValueOrDefault(name);
+    public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
-    void Add(string name, Func<Input, object?> answer) =>
-        m_Resolvers.Add(name, new FuncFieldResolver<object?>(context => answer(ArgumentsOf(context))));
+    void Add(string name, Func<Input, Input, object?> answer) => m_Answers.Add(name, (arguments, auth, _) => new(answer(arguments, auth)));
 
-    PlayerCall Check(Database data, Input arguments) =>
-        new(data, arguments, clock.GetUtcNow(), Sessions.Require(data, arguments.Record("auth")));
+    PlayerCall Check(Database data, Input arguments, Input auth)
+    {
+        var now = clock.GetUtcNow();
+        return new(data, arguments, now, Sessions.Require(data, auth, now));
+    }
 
-    string CheckTools(Input arguments) =>
-        !string.IsNullOrEmpty(toolsKey) && Secrets.Digest(toolsKey) == Secrets.Digest(EntityToken(arguments)) ? "tools" : throw ApiError.NotSignedIn();
-
-    static string EntityToken(Input arguments) => arguments.Record("auth").Text("entityToken");
-
-    static Input ArgumentsOf(IResolveFieldContext context) =>
-        new(context.Arguments?.ToDictionary(argument => argument.Key, argument => argument.Value.Value));
+    string CheckTools(Input auth) =>
+        !string.IsNullOrEmpty(toolsKey) && Secrets.Digest(toolsKey) == Secrets.Digest(auth.Text("entityToken")) ? "tools" : throw ApiError.NotSignedIn();
 }

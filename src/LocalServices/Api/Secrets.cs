@@ -32,7 +32,7 @@ static partial class Secrets
             else if (SecretName().IsMatch(name) && value?.ToString() is { } secret) found.Add(secret);
     }
 
-    [GeneratedRegex("password|ticket|token|deviceId", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("password|ticket|token|deviceId|customId", RegexOptions.IgnoreCase)]
     private static partial Regex SecretName();
 
     [GeneratedRegex("""(password|ticket|token|deviceId)\w*\s*:\s*("+(?<value>(\\.|[^"\\])+)|(?<value>[^"\s,}]+))""", RegexOptions.IgnoreCase)]

@@ -61,7 +61,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     {
         var (data, now, rules) = (call.Data, call.Now, content.Economy.Battle);
         var player = result.Text("playerId");
-        var won = characters.Any(character => character.Text("team") == winningTeam);
+        var won = winningTeam.Length > 0 && characters.Any(character => character.Text("team") == winningTeam);
         var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);

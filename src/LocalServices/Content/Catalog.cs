@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using PawBrawl.LocalServices.Api;
 
 namespace PawBrawl.LocalServices.Content;
@@ -20,6 +22,9 @@ sealed class Catalog
     public CatalogItem? Find(string friendlyId) => m_ByFriendlyId.GetValueOrDefault(friendlyId);
     public bool HasId(string id) => m_ById.ContainsKey(id);
 
+    /// <summary>Empty for what the catalog has lost.</summary>
+    public string TypeOf(string id) => m_ById.GetValueOrDefault(id)?["ItemType"] ?? "";
+
     /// <summary>Refuses rewards that somebody wrote into a request and that cannot be given.</summary>
     public Reward[] CheckGifts(IEnumerable<Reward> rewards)
     {
@@ -33,7 +38,7 @@ sealed class Catalog
 }
 
 /// <summary>One row of the catalog; a column by its name.</summary>
-sealed class CatalogItem(IReadOnlyDictionary<string, string> row)
+sealed partial class CatalogItem(IReadOnlyDictionary<string, string> row)
 {
     public string Id { get; } = row["Id"];
     public string FriendlyId { get; } = row["FriendlyId"];
@@ -42,6 +47,16 @@ sealed class CatalogItem(IReadOnlyDictionary<string, string> row)
     /// <summary>Owned once or not at all.</summary>
     public bool IsUnique { get; } = row["Tags"].Split('|').Contains("NonConsumable");
 
+    /// <summary>What a bundle holds, written "{Item=Crystal; Amount=100}".</summary>
+    public IEnumerable<Reward> Contents => ContentsEntry().Matches(this["Contents"])
+        .Select(entry => new Reward(entry.Groups["item"].Value, int.Parse(entry.Groups["amount"].Value, CultureInfo.InvariantCulture)));
+
     public bool IsSkin => ContentType is "AvatarSkin" or "BuddySkin";
     public string this[string column] => row[column];
+
+    /// <summary>The entries of a column that holds several.</summary>
+    public string[] List(string column) => row[column].Split('|', StringSplitOptions.RemoveEmptyEntries);
+
+    [GeneratedRegex(@"\{Item=(?<item>\w+);\s*Amount=(?<amount>\d+)\}")]
+    private static partial Regex ContentsEntry();
 }

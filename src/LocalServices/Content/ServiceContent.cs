@@ -15,6 +15,7 @@ sealed class ServiceContent
         Catalog = new Catalog(Path.Combine(folder, "Catalog", "catalog.csv"));
         Economy = Read("economy", ContentJson.Default.Economy);
         TitleData = Read("titledata", ContentJson.Default.TitleData);
+        TitleTexts = Read("titledata", ContentJson.Default.DictionaryStringJsonElement).ToDictionary(entry => entry.Key, entry => JsonSerializer.Serialize(entry.Value, ContentJson.Default.JsonElement));
         Builds = Read("builds", ContentJson.Default.BuildArray);
         Islanders = Read("islanders", ContentJson.Default.IslanderWords);
         CheckRewards();
@@ -23,6 +24,9 @@ sealed class ServiceContent
     public Catalog Catalog { get; }
     public Economy Economy { get; }
     public TitleData TitleData { get; }
+
+    /// <summary>All of the title data, as games get it: a text in JSON for each key.</summary>
+    public IReadOnlyDictionary<string, string> TitleTexts { get; }
     public Build[] Builds { get; }
     public IslanderWords Islanders { get; }
 
@@ -73,6 +77,7 @@ sealed record IslanderWords(int Count, string[] FirstWords, string[] SecondWords
 [JsonSourceGenerationOptions(JsonSerializerDefaults.Web)]
 [JsonSerializable(typeof(Economy))]
 [JsonSerializable(typeof(TitleData))]
+[JsonSerializable(typeof(Dictionary<string, JsonElement>))]
 [JsonSerializable(typeof(Build[]))]
 [JsonSerializable(typeof(IslanderWords))]
 sealed partial class ContentJson : JsonSerializerContext;

@@ -6,6 +6,9 @@ namespace PawBrawl.LocalServices.Hosted;
 /// <summary>The match servers that may report battles.</summary>
 static class MatchServers
 {
+    /// <summary>No match lasts nearly as long, so a server that died unnoticed keeps its rights for this long at most.</summary>
+    static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(6);
+
     /// <returns>The token that the server process is started with.</returns>
     public static string Register(Database data, string id, DateTimeOffset now)
     {
@@ -15,6 +18,10 @@ static class MatchServers
     }
 
     /// <returns>The server's id, or none when no running server has this token.</returns>
-    public static string? Check(Database data, string token) =>
-        data.First("SELECT id FROM match_servers WHERE token = ?1 AND ended IS NULL", row => row.Text(0), Secrets.Digest(token));
+    public static string? Check(Database data, string token, DateTimeOffset now) => data.First(
+        "SELECT id FROM match_servers WHERE token = ?1 AND ended IS NULL AND started > ?2", row => row.Text(0), Secrets.Digest(token), now - s_Lifetime);
+
+    /// <summary>From now on its token opens nothing.</summary>
+    public static void End(Database data, string id, DateTimeOffset now) =>
+        data.Run("UPDATE match_servers SET ended = ?2 WHERE id = ?1 AND ended IS NULL", id, now);
 }

@@ -18,6 +18,7 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         {
             var season = Current(data);
             if (season == null) Open(data, now.UtcDateTime.Date - s_FirstSeasonsAge, previous: null);
+            else if (season.Starts > now) Recall(data, season.Starts - now);
             else if (season.Ends > now)
             {
                 islanders.LiveOn(data, season, now);
@@ -107,20 +108,29 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         if (previous != null) Enter(data, season, previous);
     }
 
+    /// <summary>The clock was ahead for a while and closed seasons that nobody played. The running one begins now, and what is set up after it follows.</summary>
+    static void Recall(Database data, TimeSpan early) => data.Run("""
+        UPDATE seasons SET starts = starts - ?1, ends = ends - ?1, claim_starts = claim_starts - ?1, claim_ends = claim_ends - ?1, islanders_moved = 0
+        WHERE closed = 0
+        """, (long)early.TotalMilliseconds);
+
+    /// <summary>Rewards can be claimed for as long as the season says, counted from now when it ended unseen.</summary>
     void Close(Database data, Season season, DateTimeOffset now)
     {
+        var fromNow = now + (season.ClaimEnds - season.ClaimStarts);
+        var claimEnds = fromNow > season.ClaimEnds ? fromNow : season.ClaimEnds;
         var standings = data.List("""
             SELECT s.player, s.points, s.battles > 0 AND p.islander = 0 FROM season_players s JOIN players p ON p.id = s.player
             WHERE s.season = ?1 ORDER BY s.points DESC, s.player
             """, row => (Player: row.Text(0), Points: row.Int(1), IsPaid: row.Flag(2)), season.Counter);
-        foreach (var (index, entry) in standings.Index().Where(standing => standing.Item.IsPaid && now < season.ClaimEnds))
+        foreach (var (index, entry) in standings.Index().Where(standing => standing.Item.IsPaid))
         {
             var rank = season.BandOf(entry.Points);
             mailbox.Send(data, entry.Player, $"Season {season.Counter}", rules.EndMail with
             {
                 Title = string.Format(rules.EndMail.Title, season.Name),
                 SubTitle = string.Format(rules.EndMail.SubTitle, rank.RankType, index + 1),
-            }, [.. rank.Rewards, .. RewardsOfPlace(season, index + 1)], season.Ends, season.ClaimEnds);
+            }, [.. rank.Rewards, .. RewardsOfPlace(season, index + 1)], season.Ends, claimEnds);
         }
         data.Run("UPDATE seasons SET closed = 1 WHERE counter = ?1", season.Counter);
     }

@@ -18,6 +18,8 @@ sealed class ProfileOperations(
     /// <summary>The game asks for ten at a time.</summary>
     const int c_MaxAtOnce = 50;
 
+    const int c_MaxSearchLength = 100;
+
     /// <summary>The last times that the game knows, by the kind of notice that they silence.</summary>
     static readonly (string Type, string Known)[] s_FriendNotices =
     [
@@ -42,8 +44,8 @@ sealed class ProfileOperations(
     /// <returns>The session, or none when another device has taken over.</returns>
     Session? Beat(Input arguments)
     {
-        var session = store.Read(data => Sessions.Find(data, arguments.Record("auth")));
-        if (session?.Player == null || session.Ended != null) throw ApiError.NotSignedIn();
+        var session = store.Read(data => Sessions.Find(data, arguments.Record("auth"), clock.GetUtcNow()));
+        if (session?.Player == null || session.Glimpse || session.Ended != null) throw ApiError.NotSignedIn();
         if (session.Replaced) return null;
         presence.Saw(session.Player);
         return session;
@@ -79,6 +81,7 @@ sealed class ProfileOperations(
     {
         var (offset, limit) = (call.Arguments.Int("offset"), call.Arguments.Int("limit"));
         if (offset < 0 || limit is < 0 or > c_MaxAtOnce) throw ApiError.Invalid($"Ask for at most {c_MaxAtOnce} players at once.");
+        if (call.Arguments.Text("search").Length > c_MaxSearchLength) throw ApiError.Invalid($"Search for at most {c_MaxSearchLength} characters.");
         var order = call.Arguments.Text("category") switch
         {
             "LEVEL" => "p.experience",

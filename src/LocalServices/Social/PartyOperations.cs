@@ -14,6 +14,9 @@ sealed class PartyOperations(ProfileReader profiles)
     const int c_MaxNameLength = 64;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
 
+    /// <summary>No party lasts longer; its name is free again then.</summary>
+    static readonly TimeSpan s_Longest = TimeSpan.FromDays(1);
+
     public void AddTo(Operations api)
     {
         api.Change("partyInvite", Invite);
@@ -30,27 +33,41 @@ sealed class PartyOperations(ProfileReader profiles)
     public static DateTimeOffset? Newest(Database data, string player, DateTimeOffset now) =>
         data.First("SELECT MAX(created) FROM party_invites WHERE player = ?1 AND expires > ?2", row => row.OptionalTime(0), player, now);
 
-    /// <summary>Only friends are invited; other ids are passed over.</summary>
+    /// <summary>Only friends are invited; other ids are passed over. Who invites first has begun the party.</summary>
     object Invite(PlayerCall call)
     {
         var party = call.Arguments.Text("partyId");
         if (party.Length is 0 or > c_MaxNameLength) throw ApiError.Invalid("Invite to a party that has begun: its session name is needed.");
+        call.Data.Run("DELETE FROM party_members WHERE since < ?1", call.Now - s_Longest);
+        if (!call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party)) Admit(call, party, call.Player);
+        CheckMember(call, party);
         var invited = call.Arguments.Texts("friendsIds").Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id)).ToList();
         foreach (var friend in invited)
+        {
+            Admit(call, party, friend);
             call.Data.Run("""
                 INSERT INTO party_invites (party, player, invited_by, type, created, expires) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
                 ON CONFLICT DO UPDATE SET invited_by = ?3, type = ?4, created = ?5, expires = ?6
                 """, party, friend, call.Player, call.Arguments.Text("partyType"), call.Now, call.Now + s_Lifetime);
+        }
         return Read(call, "party = ?1", party).Where(invite => invited.Contains(invite.PlayerInvited!.PlayFabId));
     }
 
-    /// <summary>For those who invited to the party or are invited.</summary>
     object PartyInvites(PlayerCall call)
     {
         var party = call.Arguments.Text("partyId");
-        if (!call.Data.Any("SELECT 1 FROM party_invites WHERE party = ?1 AND (player = ?2 OR invited_by = ?2)", party, call.Player))
-            throw ApiError.NotFound("You have nothing to do with this party.");
+        CheckMember(call, party);
         return Read(call, "party = ?1", party);
+    }
+
+    static void Admit(PlayerCall call, string party, string player) =>
+        call.Data.Run("INSERT OR IGNORE INTO party_members (party, player, since) VALUES (?1, ?2, ?3)", party, player, call.Now);
+
+    /// <summary>To know a party's session name is not enough.</summary>
+    static void CheckMember(PlayerCall call, string party)
+    {
+        if (!call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1 AND player = ?2", party, call.Player))
+            throw ApiError.NotFound("You have nothing to do with this party.");
     }
 
     IReadOnlyList<PartyInvite> Read(PlayerCall call, string condition, string value) => call.Data.List($"""

@@ -27,6 +27,14 @@ sealed class Database : IDisposable
         m_Connection.Dispose();
     }
 
+    /// <summary>Copies one moment's state, while others go on writing.</summary>
+    public void CopyTo(string file)
+    {
+        using var copy = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        copy.Open();
+        m_Connection.BackupDatabase(copy);
+    }
+
     public void RunScript(string sql)
     {
         using var command = m_Connection.CreateCommand();

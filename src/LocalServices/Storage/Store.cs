@@ -8,33 +8,31 @@ namespace PawBrawl.LocalServices.Storage;
 /// </summary>
 sealed class Store : IDisposable
 {
-    const int c_Version = 1;
-
     readonly string m_File;
     readonly Database m_Writer;
     readonly Lock m_Writing = new();
     readonly ConcurrentBag<Database> m_Readers = [];
 
+    readonly Task m_Copying;
+
     /// <param name="fill">Fills a new database; a crash before its end leaves no database behind.</param>
-    public Store(string file, Action<Database> fill)
+    /// <param name="log">Told when the data was damaged.</param>
+    public Store(string file, Action<Database> fill, Action<string> log)
     {
         m_File = file;
+        SafeCopy.Restore(file, log);
+        PrivateFiles.Close(file);
         m_Writer = new Database(file);
         Write(data =>
         {
-            var version = data.Count("PRAGMA user_version");
-            if (version > c_Version)
-                throw new InvalidOperationException($"The services' data ({file}) was written by a newer version of the game.");
-            if (version == c_Version) return;
-            using var script = new StreamReader(typeof(Store).Assembly.GetManifestResourceStream("Schema.sql")!);
-            data.RunScript(script.ReadToEnd());
-            fill(data);
-            data.RunScript($"PRAGMA user_version = {c_Version}");
+            if (!Steps.Take(data, file)) fill(data);
         });
+        m_Copying = Task.Run(() => SafeCopy.Save(file, log));
     }
 
     public void Dispose()
     {
+        m_Copying.Wait();
         while (m_Readers.TryTake(out var reader)) reader.Dispose();
         lock (m_Writing) m_Writer.Dispose();
     }

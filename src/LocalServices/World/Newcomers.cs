@@ -33,7 +33,7 @@ sealed class Newcomers(ServiceContent content, Inventory inventory, Mailbox mail
     public void WelcomeBack(Database data, string player, DateTimeOffset now)
     {
         var lastLogin = data.First("SELECT last_login FROM players WHERE id = ?1", row => row.Time(0), player);
-        var isNewDay = lastLogin.UtcDateTime.Date < now.UtcDateTime.Date;
+        var isNewDay = lastLogin.UtcDateTime.Date != now.UtcDateTime.Date;
         data.Run("UPDATE players SET last_login = ?2, days_online = days_online + ?3 WHERE id = ?1", player, now, isNewDay);
         seasons.Advance(data, now);
         mailbox.SendForReturn(data, player, now - lastLogin, now);

@@ -22,7 +22,7 @@ sealed record PageInfo(bool HasPreviousPage, bool HasNextPage, string? StartCurs
 sealed record StarHollowAccount(string Id, string Email, string AccessToken);
 
 /// <summary>The sister game's world. A land is what its cell's index makes it; only what players did with buddies is stored.</summary>
-sealed class StarHollowOperations(Store store, TimeProvider clock)
+sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard passwords)
 {
     const int c_MaxLands = 1000;
     const int c_PageSize = 50;
@@ -103,20 +103,20 @@ sealed class StarHollowOperations(Store store, TimeProvider clock)
         return Find(call.Data, buddy.Id);
     }
 
-    /// <summary>Signs in to an account of the maker; the access token is a session ticket for this device.</summary>
+    /// <summary>Signs in to an account of the maker; the access token is a ticket that this device can refresh into a session.</summary>
     async Task<object> BindPlayer(Input arguments)
     {
         var (input, auth) = (arguments.Record("input"), arguments.Record("auth"));
         var (account, email, hash) = store.Read(data =>
         {
-            Sessions.Require(data, auth);
+            Sessions.Require(data, auth, clock.GetUtcNow());
             return data.First("SELECT id, email, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1), row.Text(2)), input.Text("email"));
         });
-        if (!await Passwords.Verify(input.Text("password"), hash)) throw AccountRules.WrongCredentials();
+        await passwords.Check(input.Text("email"), input.Text("password"), hash);
         return store.Write(data =>
         {
             var player = data.First("SELECT player FROM accounts WHERE id = ?1 AND verified = 1", row => row.OptionalText(0), account);
-            return new StarHollowAccount(account, email, Sessions.Start(data, player, account, auth.Text("deviceId"), clock.GetUtcNow(), takesOver: false).Ticket);
+            return new StarHollowAccount(account, email, Sessions.Start(data, player, account, auth.Text("deviceId"), clock.GetUtcNow(), glimpse: true).Ticket);
         });
     }
 }

@@ -94,7 +94,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     {
         var greeting = request.Data.AvailableBytes <= c_MostGreeting ? request.Data.GetRemainingBytes() : [];
         if (Owner.Refuse(greeting) is { } reason) request.Reject(reason, 0, reason.Length, false);
-        else Open(request.Accept(), greeting);
+        // On a busy machine a greeting may come twice; it is still the same line.
+        else if (request.Accept() is { Tag: null } peer) Open(peer, greeting);
     }
 
     void Open(NetPeer peer, byte[] greeting)

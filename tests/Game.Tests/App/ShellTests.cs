@@ -4,10 +4,12 @@ using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Results;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Input;
 
 namespace PawBrawl.Game.Tests.App;
 
@@ -101,6 +103,7 @@ public sealed class ShellTests
     public void A_paused_game_is_left_for_the_lobby_and_nothing_of_it_stays()
     {
         using var shell = new ShellGame();
+        CheatActivator.Activate();
         GameManager.Instance!.ChangeScene(EGameScene.PBDebugMenu);
         shell.UntilIn(EGameScene.PBDebugMenu);
         shell.Press("Pause");
@@ -168,8 +171,10 @@ public sealed class ShellTests
     [InlineData(1, true, true, EAppState.Maintenance)]
     public void Old_builds_and_maintenance_end_in_a_screen_of_their_own(int? oldest, bool isMaintenance, bool stops, EAppState? screen)
     {
+        using var services = new FakeServices();
         using var shell = new ShellGame();
-        ClientPlayFabManager.TitleData = new PlayFabTitleData { MinAppVersion = oldest, Maintenance = new MaintenanceData { InProgress = isMaintenance } };
+        services.Answer("GetTitleData", $$"""{"data":{"MinAppVersion":"{{oldest?.ToString() ?? "null"}}","Maintenance":"{\"InProgress\":{{(isMaintenance ? "true" : "false")}} }"} }""");
+        FakeServices.SignIn(shell.Game);
         Assert.Equal(stops, Main.CheckWrongAppVersionAndMaintenanceStatus());
         shell.Game.Seconds(2);
         Assert.Equal(screen != null, Main.ApplicationFsm!.GetStates().Exists(s => s.Reference.Equals(screen)));

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 
 namespace PawBrawl.Game.Tests.Data;
@@ -26,7 +27,7 @@ public sealed class CardTests : IDisposable
 
     static T Card<T>(string item, string type, string properties = "{}") where T : CatalogItemData => Assert.IsAssignableFrom<T>(CatalogItemData.NewCatalogItem(new BackendCatalogItem
     {
-        Id = item, AlternateIds = [("FriendlyId", item)], ContentType = type, Title = [], Description = [], DisplayProperties = JObject.Parse(properties),
+        Id = item, AlternateIds = [new("FriendlyId", item)], ContentType = type, Title = [], Description = [], DisplayProperties = JObject.Parse(properties),
     }));
 
     [Theory]

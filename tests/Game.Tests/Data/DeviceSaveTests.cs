@@ -1,5 +1,6 @@
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
+using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Game.Tests.Data;
 
@@ -81,6 +82,9 @@ public sealed class DeviceSaveTests : IDisposable
         Open();
         Assert.Equal("secret-1", MainSave.PlayFabRememberMeId);
         Assert.DoesNotContain("secret-1", File.ReadAllText(PathOf("MainSave")));
+        Assert.NotEmpty(Device.UniqueIdentifier);
+        foreach (string file in new[] { "Credentials/PFId", "Device.txt" })
+            if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Join(IO.DataPath, file)));
 
         // Earlier programs wrote it there.
         var old = new SaveFile("MainSave", EOutputMode.Json, saveRevision: 1);

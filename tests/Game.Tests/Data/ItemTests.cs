@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.App.Collectables;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
-using PawBrawl.Online.Session;
 
 namespace PawBrawl.Game.Tests.Data;
 
@@ -27,7 +27,7 @@ public sealed class ItemTests : IDisposable
 
     static BackendCatalogItem Entry(string id, string name, string type, string properties = "{}") => new()
     {
-        Id = id, AlternateIds = [("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = JObject.Parse(properties),
+        Id = id, AlternateIds = [new("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = JObject.Parse(properties),
     };
 
     static void Register(BackendCatalogItem entry) => CatalogItemData.NewCatalogItem(entry)!.RegisterToManager();
@@ -72,23 +72,6 @@ public sealed class ItemTests : IDisposable
         buddy.FromShop = c_Shop;
         Assert.Equal((CatalogItemData.c_NotSold, "-0%"), (buddy.GetStorePrice(), buddy.GetDiscountedPricePercentage()));
         Assert.Single(m_Content.Game.TakeErrors());
-    }
-
-    [Fact]
-    public void A_counter_follows_the_account_once_there_is_one()
-    {
-        CollectableInventoryManager.Collect(ECollectableType.Coin, 7);
-        var counter = new SceneObject("Counter").Add<CollectableUI>();
-        counter.OwnerType = ECollectedOwnerType.PlayFab;
-        m_Content.Game.Frames(2);
-        Assert.Equal(7, CollectableInventoryManager.Collected(ECollectableType.Coin));
-        ClientPlayFabManager.InventoryItemManager = m_Inventory;
-        var crystals = Own(c_Crystal, 30);
-        ClientPlayFabManager.AnnounceInventory();
-        Assert.Equal(30, CollectableInventoryManager.Collected(ECollectableType.Coin));
-        crystals.Quantity = 12;
-        Assert.Equal(12, CollectableInventoryManager.Collected(ECollectableType.Coin));
-        m_Content.Game.TakeErrors();
     }
 
     [Fact]

@@ -1,12 +1,16 @@
 using System.Numerics;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -46,6 +50,21 @@ sealed class ArenaGame : IDisposable
 
     /// <summary>Cameras count from now on, though nothing is drawn.</summary>
     public void See() => m_Game.Loop.Add(new Visuals());
+
+    /// <summary>The match's interface and devices to play with, seen from above. To be called before the player comes.</summary>
+    public InputDevices OpenScreen()
+    {
+        See();
+        var devices = m_Game.Loop.Add(new InputDevices { MouseIsFinger = true });
+        m_Game.Loop.Add(new UserInterface());
+        new SceneObject("Camera") { Position = new(0, 18, -14), Rotation = Angles.Facing(new(0, -18, 14)) }.Add<Camera>();
+        var packages = SparringMatch.LoadPackages(EBundle.UI);
+        m_Game.Until(() => packages.IsCompleted);
+        GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
+        Finder.AddRoot(ERoot.Canvas, World.Assets.Load<SceneObject>("PawBrawl/UI/PlayCanvas")!.Copy(keepName: true));
+        m_Game.Frames(3);
+        return devices;
+    }
 
     public void Frames(int count = 1) => m_Game.Frames(count);
     public void Seconds(double seconds) => m_Game.Seconds(seconds);

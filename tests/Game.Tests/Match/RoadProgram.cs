@@ -31,6 +31,8 @@ public sealed class RoadProgram : IDisposable
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         Networking.Current.Directory = new LocalDirectory(sessions);
         if (open != null) Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {Guid.NewGuid()}");
+        var packages = SparringMatch.LoadPackages(EBundle.UI);
+        m_Game.Until(() => packages.IsCompleted);
         PBPlayFast.Prepare("LD02", team, players == 0 ? null : 2 * team - players, (EGameMode)mode);
         World.Scenes.Load("PBPlay");
     }

@@ -2,6 +2,7 @@ using PawBrawl.App.Collectables;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Game.Tests.Online;
 using PawBrawl.Harness;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Session;
@@ -17,24 +18,21 @@ public sealed class RewardTests : IDisposable
     public RewardTests() => m_Game.Loop.Add(new UserInterface());
     public void Dispose() => m_Game.Dispose();
 
-    sealed class SlowModule : IPlayFabDataModule
-    {
-        public Action? Answer { get; private set; }
-        public void Refresh(Action onSuccess, Action onError) => Answer = onError;
-    }
-
     [Fact]
     public void All_who_wait_for_the_inventory_go_on_when_it_has_come()
     {
         PopUpHelper.CheckModulesRefreshOnPopupClosed(() => m_Heard.Add("nothing to wait for"));
-        var module = new SlowModule();
-        ClientPlayFabManager.InventoryModule = module;
+        using var services = new FakeServices();
+        services.Answer("GetInventoryItems", FakeServices.c_Refused);
+        services.Hold("GetInventoryItems");
+        Assert.NotNull(ClientPlayFabManager.Instance);
         PossibleReward[] rewards = [new(null, 1, 1)];
         PopUpHelper.RefreshModule(EModuleType.Inventory, rewards, ignoreCurrency: false);
         PopUpHelper.CheckModulesRefreshOnPopupClosed(() => { m_Heard.Add("first"); throw new InvalidOperationException("on purpose"); });
         PopUpHelper.CheckModulesRefreshOnPopupClosed(() => m_Heard.Add("second"));
         Assert.Equal(["nothing to wait for"], m_Heard);
-        module.Answer!();
+        services.LetGo("GetInventoryItems");
+        m_Game.Until(() => m_Heard.Count > 1);
         Assert.Equal(["nothing to wait for", "first", "second"], m_Heard);
         m_Game.TakeErrors();
     }

@@ -46,6 +46,9 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     /// <summary>Only shows something, such as a bar: pointers and keys pass, and it never looks switched off.</summary>
     public bool IsPassive { get; set; }
 
+    /// <summary>Its parts say themselves when it cannot be used: it is neither greyed nor faded then.</summary>
+    public bool KeepsLook { get; set; }
+
     /// <summary>Keys and pads reach it.</summary>
     public bool CanBeSelected { get; set; } = true;
 

@@ -55,7 +55,7 @@ sealed class CanvasPainter
         if ((object?)area.Control != null)
         {
             m_Painter.Control = area.Control;
-            if (area.Control.State == EControlState.Disabled && !area.Control.GreysItself) m_Painter.Opacity *= 0.5f;
+            if (area.Control.State == EControlState.Disabled && area.Control is { GreysItself: false, KeepsLook: false }) m_Painter.Opacity *= 0.5f;
         }
         var matrix = o.WorldMatrix * m_ToCanvas;
         var place = new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41 + shift.X, matrix.M42 + shift.Y);

@@ -58,7 +58,7 @@ public sealed partial class Painter
     internal BoxLook BoxOf(Image image)
     {
         var look = Theme.Box(image.BoxStyle);
-        return look.Raised && Control is { State: EControlState.Disabled } ? Theme.Box("off") : look;
+        return look.Raised && Control is { State: EControlState.Disabled, KeepsLook: false } ? Theme.Box("off") : look;
     }
 
     /// <summary>Of a label in a size upon the box below; without an outline colour it gets none.</summary>

@@ -19,7 +19,7 @@ public sealed partial class Main
             GoToWrongAppVersionState();
             return true;
         }
-        if (ClientPlayFabManager.IsMaintenanceTester || Current is not { m_CheckMaintenance: true } || title.Maintenance is not { InProgress: true }) return false;
+        if (ClientPlayFabManager.ReadOnlyUserData is { IsMaintenanceTester: true } || Current is not { m_CheckMaintenance: true } || title.Maintenance is not { InProgress: true }) return false;
         GoToMaintenanceState();
         return true;
     }

@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
@@ -32,17 +33,20 @@ public sealed partial class Main
 
     protected override void OnStart()
     {
-        ClientPlayFabManager.LoginSuccess += OnPlayfabLoginSuccess;
+        GraphQLManagerPawBrawl.PlaceTaken += ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
         FSM.ExceptionThown += Report;
         CheatActivator.ConfigureSequence(m_CheatSequence);
         CheatActivator.Instance.TQActive = TQSettings.Instance.Live()?.Environment != EBuildVersionEnvironment.Production;
         LoadPersistantAssetPackages(InitMain);
+        GraphQLManagerPawBrawl.StartGlobalHeartbeat();
+        GraphQLManagerPawBrawl.StartPollingCheckForNFTSkinsUpdate();
+        GraphQLManagerPawBrawl.StartPollingForNewMails();
     }
 
     void StopListening()
     {
-        ClientPlayFabManager.LoginSuccess -= OnPlayfabLoginSuccess;
+        GraphQLManagerPawBrawl.PlaceTaken -= ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
         FSM.ExceptionThown -= Report;
     }
@@ -58,6 +62,12 @@ public sealed partial class Main
         base.OnStart();
         InitializeApplication();
         ComponentContainer.AddTQComponent<TQAnalytics>();
+        ComponentContainer.AddTQComponent<GraphQLManagerPawBrawl>();
+        if (!World.Options.IsServer)
+        {
+            ComponentContainer.AddTQComponent<PartyInvitations>();
+            if (SwitchEnvironment.IsOnline) ComponentContainer.AddTQComponent<QuietSignIn>();
+        }
         Localization.LoadLanguage(MainSave.SmartLanguage);
         ApplySavedSettings();
         TimeRSD.Init();
@@ -106,5 +116,13 @@ public sealed partial class Main
         fsm.SetState(EPBAppState.NoConnection, FSM.EStack.Push);
     }
 
-    void OnPlayfabLoginSuccess(string playFabId) => TQLog.Log("Playfab", $"Signed in as {playFabId}");
+    /// <summary>Somebody plays this account elsewhere, and only the player knows whether that is right.</summary>
+    static void ReturnToLobby()
+    {
+        const string lobby = nameof(EGameScene.PBMainLobby);
+        if (BaseSceneManager.Map != lobby && GameManager.Instance != null) GameManager.Instance.ChangeScene(EGameScene.PBMainLobby);
+        CoroutineManager.DelayUntil(static () => BaseSceneManager.Map == lobby && BaseSceneManager.LevelLoaded && !LoadingScreen.IsShowing && !BlackFader.IsFading, static () =>
+            YesNoPopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
+                onValidate: static () => ClientPlayFabManager.AuthenticationModule?.AutoAuthenticate()), mode: ECoroutinePersistanceMode.Persistent);
+    }
 }

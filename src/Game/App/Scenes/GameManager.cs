@@ -1,5 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
@@ -7,6 +8,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Settings;
+using PawBrawl.Online.Session;
 using PawBrawl.Services.Analytics;
 using PawBrawl.Services.Screens;
 
@@ -80,6 +82,23 @@ public partial class GameManager : BaseSceneManager
         End(EGameEnd.Exit);
     }
 
+    /// <summary>Signs the player out for good and goes to the lobby. Without an answer of the services he stays where he is.</summary>
+    public void Logout()
+    {
+        if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
+        LoadingScreen.Instance.Show();
+        module.LogoutAndForgetAccount(() =>
+        {
+            LoadingScreen.Instance.Hide();
+            ProgressionSave.ResetSave();
+            ChangeScene(EGameScene.PBMainLobby);
+        }, static error =>
+        {
+            LoadingScreen.Instance.Hide();
+            PlayFabErrorHelper.ShowError(error);
+        });
+    }
+
     /// <summary>Begins the scene again.</summary>
     public void OnReload()
     {
@@ -97,7 +116,7 @@ public partial class GameManager : BaseSceneManager
         if (StandaloneScene) StandaloneAddressableLoading();
         SettingsState.ChangeQualityLevel(MainSave.QualityLevel);
         SettingsState.ChangeFPS(MainSave.FPSTarget);
-        if (m_CreateGameCanvas) CreateGameCanvas();
+        if (m_CreateGameCanvas && !World.Options.IsServer) CreateGameCanvas();
         SetWaitingStatus(true);
         if (!Main.MainMenuInGame) SetWaitingStatus(false);
     }

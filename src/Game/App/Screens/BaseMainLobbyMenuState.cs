@@ -3,6 +3,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Screens;
@@ -31,9 +32,6 @@ public abstract class BaseMainLobbyMenuState : MenuState
     /// <summary>The bar of the running lobby.</summary>
     public static ILobbyHeader? Header { get; set; }
 
-    /// <summary>The news that the lobby knows of.</summary>
-    public static MainLobbyAvailableActionsData? News { get; set; }
-
     static FSM? GameFsm => GameAppState.ActiveSubFsm;
 
     public override void Initialize()
@@ -46,7 +44,8 @@ public abstract class BaseMainLobbyMenuState : MenuState
     {
         LoadPrefab(EBundle.UI);
         base.Enter();
-        UpdateAvailableActions(News);
+        GraphQLManagerPawBrawl.NewsReceived += ShowNews;
+        ShowNews();
         RefreshCommonHeader();
         foreach (string name in m_DisabledButtonsNamesInParty)
             if (FindComponent<Button>(out var button, name)) m_PartyReactiveButtons.Add(button);
@@ -55,6 +54,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
     public override void Exit()
     {
         base.Exit();
+        GraphQLManagerPawBrawl.NewsReceived -= ShowNews;
         UnloadPrefab();
         m_PartyReactiveButtons.Clear();
         m_MainLobbyAvailableActions = null;
@@ -120,6 +120,8 @@ public abstract class BaseMainLobbyMenuState : MenuState
         if (!isDone && World.Options.Development && button.Name.Contains("DebugMenu")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBDebugMenu);
         return isDone;
     }
+
+    void ShowNews() => UpdateAvailableActions(GraphQLManagerPawBrawl.News);
 
     void ActivateRedDot()
     {

@@ -46,6 +46,7 @@ public abstract partial class GenericAppState
         }
         UpdateSortingLayer();
         RegisterUICallback(m_GuiPrefab, true);
+        ShowCheatActivated();
         m_ScalableNode = m_GuiPrefab.FindAll("Scalable").FirstOrDefault();
         if (m_ScalableNode != null) m_StartScale = m_ScalableNode.LocalScale;
         OnPrefabLoaded(name);

@@ -126,12 +126,18 @@ public abstract partial class GenericAppState(object reference) : FSMState(refer
 
     void UpdateCheatActivated()
     {
+        ShowCheatActivated();
+        if (CheatActivator.CheatEnabled) OnCheatActivated();
+    }
+
+    /// <summary>Its controls are heard already, whether they are seen or not.</summary>
+    void ShowCheatActivated()
+    {
         if (m_GuiPrefab.Live()?.Find("CheatActivated") is { } mark)
         {
             mark.SetActive(CheatActivator.CheatEnabled);
             mark.SiblingIndex = int.MaxValue;
         }
-        if (CheatActivator.CheatEnabled) OnCheatActivated();
     }
 
     void OnCameraChanged(Camera? camera) => UpdateSortingLayer();

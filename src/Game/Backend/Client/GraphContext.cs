@@ -1,6 +1,4 @@
-using System.Net.Http.Headers;
 using System.Runtime.CompilerServices;
-using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Serialization;
@@ -21,11 +19,11 @@ public sealed class ArgumentTypesAttribute(params string[] types) : Attribute
 /// </summary>
 public abstract class GraphContext : IDisposable
 {
-    static readonly TimeSpan s_TimeOut = TimeSpan.FromSeconds(20);
+    /// <summary>One for all: it remembers what it found out about each class, which takes milliseconds.</summary>
+    static readonly CollectionClearingContractResolver s_Contracts = new() { NamingStrategy = new CamelCaseNamingStrategy { ProcessDictionaryKeys = false } };
 
     readonly string m_BaseURL;
     readonly QueriesArgs m_QueriesArgs;
-    readonly HttpClient m_Web;
 
     protected GraphContext(string baseUrl, Dictionary<string, string>? headers)
     {
@@ -34,7 +32,6 @@ public abstract class GraphContext : IDisposable
         m_BaseURL = baseUrl;
         Headers = headers ?? [];
         m_QueriesArgs = JsonConvert.DeserializeObject<QueriesArgs>(QueriesArgsJson)!;
-        m_Web = new HttpClient(new SocketsHttpHandler { UseProxy = !new Uri(baseUrl).IsLoopback }) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
     /// <summary>Hears every request and answer, secrets masked.</summary>
@@ -59,7 +56,7 @@ public abstract class GraphContext : IDisposable
     /// </summary>
     public static JsonSerializerSettings CreateJsonSerializerSettings() => new()
     {
-        ContractResolver = new CollectionClearingContractResolver { NamingStrategy = new CamelCaseNamingStrategy { ProcessDictionaryKeys = false } },
+        ContractResolver = s_Contracts,
         Converters = [new StringEnumConverter(), new TimeSpanConverter()],
         DefaultValueHandling = DefaultValueHandling.Ignore,
         DateParseHandling = DateParseHandling.None,
@@ -72,22 +69,17 @@ public abstract class GraphContext : IDisposable
     /// <summary>Sends a request's body and gives the answer's text, whatever it says.</summary>
     public async Task<string> PostAsync(string query)
     {
-        string shown = Secrets.Hide(query), me = GetType().FullName!;
-        OnLog?.Invoke($"{me} - Send Query: {shown}");
+        string me = GetType().FullName!;
+        OnLog?.Invoke($"{me} - Send Query: {Secrets.Hide(query)}");
         string answer;
         try
         {
-            using var limit = new CancellationTokenSource(s_TimeOut); // the web client's own stops counting at the headers
-            using var request = CreateWebRequest(query);
-            using var response = await m_Web.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
-            if ((int)response.StatusCode >= 400) throw new HttpRequestException($"HTTP/{response.Version} {(int)response.StatusCode} {response.ReasonPhrase}");
-            answer = await response.Content.ReadAsStringAsync(limit.Token);
+            answer = await JsonWeb.Post(new Uri(m_BaseURL), query, Headers);
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException)
+        catch (WebRequestException e)
         {
-            string error = e is OperationCanceledException ? "Request timeout" : e.Message;
-            OnLog?.Invoke($"{me} - Receive Error: {error}");
-            throw new WebRequestException(error, shown);
+            OnLog?.Invoke($"{me} - Receive Error: {e.Error}");
+            throw;
         }
         OnLog?.Invoke($"{me} - Receive Result: {Secrets.HideAnswer(query, answer)}");
         return answer;
@@ -117,19 +109,6 @@ public abstract class GraphContext : IDisposable
     {
         var operation = GetType().GetMethods().Single(m => m.Name.Equals(queryName, StringComparison.OrdinalIgnoreCase));
         return operation.GetParameters().Zip(parameterValues).ToDictionary(a => a.First.Name!, a => a.Second);
-    }
-
-    /// <summary>The body is ASCII: the JSON writer has escaped all other letters.</summary>
-    HttpRequestMessage CreateWebRequest(string query)
-    {
-        var request = new HttpRequestMessage(HttpMethod.Post, m_BaseURL) { Content = new ByteArrayContent(Encoding.ASCII.GetBytes(query)) };
-        request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
-        foreach (var (name, value) in Headers)
-        {
-            if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase)) request.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(value);
-            else request.Headers.TryAddWithoutValidation(name, value);
-        }
-        return request;
     }
 }
 

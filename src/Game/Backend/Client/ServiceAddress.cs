@@ -12,6 +12,9 @@ public static class ServiceAddress
     /// <summary>The game's API there; none without own services.</summary>
     public static string? Endpoint => At("graphql");
 
+    /// <summary>The hosted service's operations there.</summary>
+    public static string? HostedEndpoint => At("hosted/");
+
     /// <summary>The land map's API there.</summary>
     public static string? LandEndpoint => At("starhollow/graphql");
 

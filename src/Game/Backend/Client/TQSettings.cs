@@ -24,6 +24,9 @@ public sealed class TQSettings : DataAsset
     /// <summary>The game's API; that of the program's own services when it has some.</summary>
     [Setting] public string GraphQLEndpointURL { get => ServiceAddress.Endpoint ?? field; private set; } = "";
 
+    /// <summary>The hosted service's operations, each below it by its name.</summary>
+    public string HostedEndpointURL => new Uri(new Uri(GraphQLEndpointURL), "/hosted/").ToString();
+
     [Setting] public string AmplitudeKey { get; private set; } = "";
     [Setting] public string AndroidFirebaseAppId { get; private set; } = "";
     [Setting] public string IOsFirebaseAppId { get; private set; } = "";

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 
 namespace PawBrawl.Data.Items;

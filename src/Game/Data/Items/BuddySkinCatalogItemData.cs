@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 
 namespace PawBrawl.Data.Items;

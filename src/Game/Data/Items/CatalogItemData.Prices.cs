@@ -1,3 +1,5 @@
+using PawBrawl.Backend.Hosted;
+
 namespace PawBrawl.Data.Items;
 
 /// <summary>

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Newtonsoft.Json;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services;
@@ -90,7 +91,7 @@ public partial class CatalogItemData : ItemData
         return new BackendCatalogItem
         {
             Id = NewGuid(),
-            AlternateIds = [("FriendlyId", name)],
+            AlternateIds = [new("FriendlyId", name)],
             ContentType = fake.Type.ToString(),
             Title = new() { ["NEUTRAL"] = name },
             Description = new() { ["NEUTRAL"] = "" },

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;

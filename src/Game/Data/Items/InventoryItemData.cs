@@ -1,5 +1,6 @@
 using System.Reflection;
 using Newtonsoft.Json;
+using PawBrawl.Backend.Hosted;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Data.Items;

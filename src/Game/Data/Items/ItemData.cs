@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 
 namespace PawBrawl.Data.Items;

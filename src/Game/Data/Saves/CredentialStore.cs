@@ -1,8 +1,7 @@
 namespace PawBrawl.Data.Saves;
 
 /// <summary>
-/// Keeps what logs a player in out of the plain saves: one file each, in a folder that only the user of this computer can
-/// open.
+/// Keeps what logs a player in out of the plain saves: one file each, which only the user of this computer can read.
 /// </summary>
 public static class CredentialStore
 {
@@ -19,12 +18,6 @@ public static class CredentialStore
             IO.DeleteFile(Path.Join(Folder, name));
             return;
         }
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(Folder); // the user's own folders are closed to others there
-        else
-        {
-            Directory.CreateDirectory(Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-            File.SetUnixFileMode(Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        }
-        IO.SaveFile(Folder, name, text, System.Text.Encoding.UTF8);
+        IO.SavePrivateFile(Folder, name, text);
     }
 }

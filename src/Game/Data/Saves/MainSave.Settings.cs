@@ -56,17 +56,14 @@ public sealed partial class MainSave
     public static bool PlayFabLoginRememberMe { get => Get("PFLogRem", false); set => Set("PFLogRem", value); }
 
     /// <summary>What the next login sends to be let in. Kept apart from the settings, for this user of the device only.</summary>
-    public static string PlayFabRememberMeId
-    {
-        get => s_SaveFile != null ? CredentialStore.Read(c_Credential) : "";
-        set
-        {
-            if (s_SaveFile != null) CredentialStore.Write(c_Credential, value ?? "");
-        }
-    }
+    public static string PlayFabRememberMeId { get => GetCredential(c_Credential); set => SetCredential(c_Credential, value); }
 
     /// <summary>The name of the kind of login to repeat.</summary>
     public static string PlayFabAuthType { get => Get<string?>("PFAuthType", "") ?? ""; set => Set("PFAuthType", value); }
+
+    /// <summary>The same two for the menus of the exploration world, which sign in on their own.</summary>
+    public static string PlayFabServiceRememberMeId { get => GetCredential(c_ServiceCredential); set => SetCredential(c_ServiceCredential, value); }
+    public static string PlayFabServiceAuthType { get => Get<string?>("PFServiceAuthType", "") ?? ""; set => Set("PFServiceAuthType", value); }
 
     /// <summary>-1 not asked yet, 1 on, 0 off.</summary>
     public static int HasSeenPushNotifcation { get => Get("PN", -1); set => Set("PN", value); }
@@ -84,4 +81,11 @@ public sealed partial class MainSave
 
     /// <summary>Where the match's controls sit between the edges and the middle, 0 to 1.</summary>
     public static float GameplayInterfaceMargin { get => Get("GPInterfaceMargin", 0f); set => Set("GPInterfaceMargin", value); }
+
+    static string GetCredential(string name) => s_SaveFile != null ? CredentialStore.Read(name) : "";
+
+    static void SetCredential(string name, string? value)
+    {
+        if (s_SaveFile != null) CredentialStore.Write(name, value ?? "");
+    }
 }

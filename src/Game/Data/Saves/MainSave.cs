@@ -9,14 +9,14 @@ public sealed partial class MainSave : SaveKeeper
     public const EQualityLevel c_DefaultQuality = EQualityLevel.Medium;
     public const EFPSTarget c_DefaultFPS = EFPSTarget.FPS_Screen;
 
-    const string c_Credential = "PFId";
+    const string c_Credential = "PFId", c_ServiceCredential = "PFServiceId";
 
     static SaveFile? s_SaveFile;
 
     public static void ResetSave()
     {
         s_SaveFile?.ResetSave();
-        PlayFabRememberMeId = "";
+        PlayFabRememberMeId = PlayFabServiceRememberMeId = "";
     }
 
     public static void ForceSave() => s_SaveFile?.WriteSave();
@@ -43,6 +43,7 @@ public sealed partial class MainSave : SaveKeeper
         save.AddPatternEntry("PFLogRem", true);
         save.AddPatternEntry(c_Credential, "");
         save.AddPatternEntry("PFAuthType", "");
+        save.AddPatternEntry("PFServiceAuthType", "");
         save.AddPatternEntry("QL", (int)c_DefaultQuality, revision: 2);
         save.AddPatternEntry("FPS", (int)c_DefaultFPS, revision: 1);
         save.AddPatternEntry("PN", -1);

@@ -10,6 +10,7 @@ namespace PawBrawl.Framework.Storage;
 public static class IO
 {
     const string c_BesideMark = ".new";
+    const UnixFileMode c_Private = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>Where the program may keep files of its own.</summary>
     public static string DataPath => World.Options.DataFolder;
@@ -74,6 +75,26 @@ public static class IO
     /// <summary>Writes ASCII unless told otherwise; what it does not hold becomes "?".</summary>
     public static void SaveFile(string folder, string name, string text, Encoding? encoding = null) =>
         SaveFile(folder, name, (encoding ?? Encoding.ASCII).GetBytes(text));
+
+    /// <summary>Writes a file that other users of this computer cannot read. Windows closes a user's own folders by itself.</summary>
+    public static void SavePrivateFile(string folder, string name, string text)
+    {
+        string path = Path.Join(folder, name);
+        CreateDirectory(path);
+        if (!OperatingSystem.IsWindows())
+        {
+            // The text is only written once the file is closed to others.
+            new FileStream(path + c_BesideMark, new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, UnixCreateMode = c_Private }).Dispose();
+            CloseToOthers(path + c_BesideMark);
+        }
+        SaveFile(folder, name, text, Encoding.UTF8);
+    }
+
+    /// <summary>For files of earlier programs, which wrote them open.</summary>
+    public static void CloseToOthers(string path)
+    {
+        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(path, c_Private);
+    }
 
     /// <summary>Writes a PNG file.</summary>
     public static void SaveFile(string folder, string name, Texture picture) => SaveFile(folder, name, ImageFile.EncodePng(picture));

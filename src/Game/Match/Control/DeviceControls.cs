@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Control;
 
 /// <summary>
 /// Steers the player's avatar with what lies on the desk: keys or the left stick to walk, space, E or a pad's button for a
-/// blow at the best target, the mouse's button or the right stick for one where it points. A <see cref="ScreenStick"/> does the same by touch.
+/// blow at the best target, the mouse's button or the right stick for one where it points.
 /// </summary>
 [UpdateOrder(-20)]
 public sealed class DeviceControls : TQBehaviour
@@ -16,16 +16,16 @@ public sealed class DeviceControls : TQBehaviour
     const float c_Aims = 0.5f;
 
     Vector2 m_Aim;
-    bool m_Points;
+    bool m_Points, m_StickHasPlaced;
 
-    /// <summary>What is pushed on the screen.</summary>
-    [NotSetting] public Vector2 ScreenStick { get; set; }
+    /// <summary>Says how far a stick on the screen is pushed.</summary>
+    public Func<Vector2>? ScreenStick { get; set; }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } devices || Visuals.Current.MainCamera is not { } camera) return;
-        var stick = devices.LeftStick + ScreenStick;
+        var stick = devices.LeftStick + (ScreenStick?.Invoke() ?? Vector2.Zero);
         PlayerControls.Move = OnGround(stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick, camera);
         if (devices.WentDown(EKey.Space) || devices.WentDown(EKey.E) || devices.WentDown(EKey.JoystickButton0)) PlayerControls.Attack();
         AimWithStick(OnGround(devices.RightStick, camera));
@@ -42,7 +42,11 @@ public sealed class DeviceControls : TQBehaviour
     /// <summary>The blow comes when the stick is let go.</summary>
     void AimWithStick(Vector2 aim)
     {
-        if (aim.Length() > c_Aims) PlayerControls.Aim(m_Aim = Vector2.Normalize(aim));
+        // Until it is back in the middle it belongs to what it has placed.
+        m_StickHasPlaced = PlayerControls.IsPlacing || m_StickHasPlaced && aim != Vector2.Zero;
+        if (m_StickHasPlaced && m_Aim != Vector2.Zero) PlayerControls.ReleaseAim();
+        if (m_StickHasPlaced) m_Aim = Vector2.Zero;
+        else if (aim.Length() > c_Aims) PlayerControls.Aim(m_Aim = Vector2.Normalize(aim));
         else if (m_Aim != Vector2.Zero)
         {
             PlayerControls.Attack();

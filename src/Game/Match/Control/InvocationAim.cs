@@ -16,7 +16,6 @@ public sealed class InvocationAim
     readonly EUnitType m_Unit;
     readonly InvocationGhost? m_Ghost;
     readonly SceneObject? m_Limit;
-    Vector3 m_Place;
 
     public InvocationAim(EUnitType unit)
     {
@@ -29,6 +28,7 @@ public sealed class InvocationAim
 
     /// <summary>It can come there. The host has the last word.</summary>
     public bool IsValid { get; private set; }
+    public Vector3 Place { get; private set; }
 
     static VoduzNetworker Avatar => VoduzNetworker.MainPlayer;
 
@@ -36,7 +36,7 @@ public sealed class InvocationAim
     public void MoveTo(Vector3 place)
     {
         var feet = Avatar.Object.Position;
-        m_Place = place;
+        Place = place;
         IsValid = BuddyInvoker.InvocationIsValide(Avatar, place) && BuddyInvoker.DetectObstaclesOnSpawnPosition(place) != null;
         if (m_Limit != null) m_Limit.Position = feet;
         if (m_Ghost == null) return;
@@ -44,11 +44,19 @@ public sealed class InvocationAim
         m_Ghost.Object.Place(place, Angles.Facing((place - feet).NoY()));
     }
 
+    /// <summary>Whether the player sees it at all.</summary>
+    public void Show(bool shown)
+    {
+        if (shown) m_Ghost.Live()?.ShowDecalProjector();
+        else m_Ghost.Live()?.HideDecalProjector();
+        m_Limit.Live()?.SetActive(shown);
+    }
+
     /// <summary>False, and nothing happens, where it cannot come.</summary>
     public bool Confirm()
     {
         Cancel();
-        if (IsValid) PlayerControls.AskBuddy(m_Unit, EBuddyInvokerInput.Invocation, m_Place);
+        if (IsValid) PlayerControls.AskBuddy(m_Unit, EBuddyInvokerInput.Invocation, Place);
         return IsValid;
     }
 

@@ -84,8 +84,10 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         double now = World.Clock.SinceSceneLoad;
         if (now < m_NextAttack) return;
         m_WantedUntil = 0;
-        m_NextAttack = now + 1 / VoduzControlled.UnitProperties.GetProperty(EUnitProperty.AttackRate, attack.AttackRate);
+        float rest = 1 / VoduzControlled.UnitProperties.GetProperty(EUnitProperty.AttackRate, attack.AttackRate);
+        m_NextAttack = now + rest;
         VoduzControlled.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
+        PlayerControls.TellAttacked(rest);
         VoduzControlled.AttackPrediction.Attack(m_Aim != Vector2.Zero ? m_Aim : null);
     }
 

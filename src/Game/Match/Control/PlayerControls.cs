@@ -14,7 +14,13 @@ public static class PlayerControls
     /// <summary>He keeps the button down: one blow follows the other.</summary>
     public static bool HoldsAttack { get; set; }
 
+    /// <summary>He is choosing a place for something: sticks point there.</summary>
+    public static bool IsPlacing { get; set; }
+
     public static event Action? OnAttack, OnReleaseTarget;
+
+    /// <summary>An attack has gone to the host. With the seconds until the next one.</summary>
+    public static event Action<float>? OnAttacked;
 
     /// <summary>A direction on the ground in which he aims.</summary>
     public static event Action<Vector2>? OnTargeting;
@@ -26,6 +32,7 @@ public static class PlayerControls
     public static event Action<Vector3?>? OnUltimate;
 
     public static void Attack() => OnAttack?.Invoke();
+    internal static void TellAttacked(float rest) => OnAttacked?.Invoke(rest);
     public static void Aim(Vector2 direction) => OnTargeting?.Invoke(direction);
     public static void ReleaseAim() => OnReleaseTarget?.Invoke();
     public static void AskBuddy(EUnitType unit, EBuddyInvokerInput input, Vector3 place = default) => OnBuddy?.Invoke(unit, input, place);

@@ -16,7 +16,7 @@ public sealed record MatchLoadout
     public AvatarSkinConfigData Skin { get => field ??= AvatarSkinConfigData.GenerateDefaultSkin(); init; }
 
     /// <summary>What he may say in the match.</summary>
-    public IReadOnlyList<string> CommsWheelItems { get; init; } = [];
+    public IReadOnlyList<string> CommsWheelItems { get; init; } = new CommsWheelData().Slots;
     public string NameCard { get; init; } = "DefaultNameCard";
     public int BattleCount { get; init; }
     public float Rating { get; init; }

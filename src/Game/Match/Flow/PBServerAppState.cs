@@ -1,6 +1,9 @@
+using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Rules;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
@@ -22,7 +25,7 @@ public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
     {
         base.Enter();
         Instance = this;
-        if (ServerSettings.Instance.Live() != null && !ServerSettings.UseSessionCookie) CoroutineManager.Delay(c_Pause, OpenMatch);
+        if (ServerSettings.Instance.Live() != null && !ServerSettings.UseSessionCookie) CoroutineManager.Delay(c_Pause, ReadRules);
     }
 
     public override void Exit()
@@ -30,6 +33,17 @@ public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
         base.Exit();
         Instance = null;
     }
+
+    /// <summary>Without an answer the built-in ones serve.</summary>
+    static void ReadRules() => new GetTitleData().Send(title =>
+    {
+        if (title.Data.GetValueOrDefault("GameRulesTab") is { } table) GameRules.ServerTable = JArray.Parse(table);
+        OpenMatch();
+    }, error =>
+    {
+        TQLog.Error(error.GenerateErrorReport());
+        OpenMatch();
+    });
 
     static void OpenMatch()
     {

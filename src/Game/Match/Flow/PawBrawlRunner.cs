@@ -4,6 +4,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Match.Flow;
 
@@ -69,12 +70,16 @@ public sealed class PawBrawlRunner : TQBehaviour
         if (ReferenceEquals(Instance, this)) Instance = null;
     }
 
+    /// <summary>The proof of who the player is; a quick start needs none.</summary>
+    static string? Ticket => PBPlayFast.Instance.Live() != null || PawBrawlGameManager.IsServer ? "" : PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.TokenKey];
+
     async Task Start()
     {
         if (MatchmakingData.Enabled) (m_PlayerCount, m_Room) = (MatchmakingData.SlotCount, MatchmakingData.RoomName ?? m_Room);
-        // One more than there are seats, so that who comes late can be told why.
-        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1 };
         StartLongConnectionErrorCatcher();
+        if (ConnectGameMode == EGameMode.Client && Ticket == null) await SignedIn();
+        // One more than there are seats, so that who comes late can be told why.
+        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "" };
         OnRunnerStarting?.Invoke(m_Room, arguments.PlayerCount, arguments.Mode);
         string? fault;
         try { fault = await m_Runner.StartGame(arguments) is { Ok: false, Reason: var reason } ? reason.ToString() : null; }
@@ -88,6 +93,13 @@ public sealed class PawBrawlRunner : TQBehaviour
         if (fault != null) GiveUp($"Server connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
         else if (WaitingRoom.Instance is { HasStateAuthority: true }) PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
         OnRunnerStarted?.Invoke();
+    }
+
+    static Task SignedIn()
+    {
+        var done = new TaskCompletionSource();
+        CoroutineManager.DelayUntil(static () => Ticket != null, done.SetResult);
+        return done.Task;
     }
 
     void StartLongConnectionErrorCatcher()

@@ -11,8 +11,8 @@ public sealed class StartState() : PBPlaySubState(EPBPlaySubState.Start)
     public override void Enter()
     {
         base.Enter();
-        // It covers the arena until there is something to see, however often it was asked for.
-        if (LoadingScreen.IsShowing) LoadingScreen.Instance.Hide(true);
+        // It covers the arena until there is something to see.
+        LoadingScreen.Clear();
         if (!PawBrawlGameManager.IsServer && !VoduzNetworker.IsMainPlayerSet)
         {
             Match.TurnAway("VoduzNetworker.MainPlayer has not been setup");

@@ -1,42 +1,159 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Tools;
+using PawBrawl.UI.Layout;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud;
 
-/// <summary>The player's controls. They work while their part "Inputs" is switched on.</summary>
+/// <summary>The player's controls, and the displays that the rules ask for. Controls work while their part "Inputs" is switched on.</summary>
 public sealed class PawBrawlUI : TQBehaviour
 {
+    const string c_GameInput = "GameInput";
+
+    VoduzAction m_VoduzAction = null!;
+    TapInput m_TapInput = null!;
+    UltimateChargeButton m_VoduzUltimateAction = null!;
+    ActionCooldownButton m_VoduzMainAttackAction = null!;
+    TQVariableJoystick m_Joystick = null!;
+    MVPLeader m_MVPLeader = null!;
+    TopPlayersIndicatorUI m_TopPlayersIndicatorUI = null!;
     SceneObject m_Inputs = null!;
+    CanvasGroup m_RightHandCanvasGrp = null!;
+    ControlsLayout m_Layout = null!;
+    DeviceWatch m_Device = null!;
+    bool m_Hidden;
 
     public static PawBrawlUI? Instance { get; private set; }
 
-    public new bool Enabled => m_Inputs.Active;
+    public VoduzAction? VoduzAction => m_VoduzAction;
+    public TapInput? TapInput => m_TapInput;
+    public UltimateChargeButton? VoduzUltimateAction => m_VoduzUltimateAction;
+    public ActionCooldownButton? VoduzMainAttackAction => m_VoduzMainAttackAction;
+    public TQVariableJoystick? Joystick => m_Joystick;
+    public MVPLeader? MVPLeader => m_MVPLeader;
     public SceneObject InputsContainer => m_Inputs;
+    public new bool Enabled { get; private set; } = true;
+
+    /// <summary>What the player touched last.</summary>
+    public EControlDevice Device => m_Device.Current;
+    internal ControlKeys Keys { get; private set; } = null!;
 
     public void SetEnableUI(bool enable)
     {
+        if (m_Inputs.Active == enable) return;
         m_Inputs.SetActive(enable);
+        Enabled = enable;
         if (!enable) PlayerControls.Move = Vector2.Zero;
+        if (MainSave.GameplayInputInverted) UIInverser.Inverse(c_GameInput);
     }
 
+    public void ShowMVPLeader(bool show) => m_MVPLeader.Live()?.Object.SetActive(show);
+    public void ShowTopPlayersIndicatorUI(bool show) => m_TopPlayersIndicatorUI.Live()?.Object.SetActive(show);
     public void Hide() => Object.SetActive(false);
+
+    /// <summary>While one control is used the others step aside: all but that buddy's button, and all but one of the avatar's own.</summary>
+    public void HideRightHand(EUnitType unit, EButtonInput button) => StepAside(true, unit, button);
+
+    /// <summary>To be called with what they were hidden for.</summary>
+    public void StopHidingRightHand(EUnitType unit, EButtonInput button) => StepAside(false, unit, button);
+
+    public void SetupGameRuleUI()
+    {
+        if (GameRules.Current is not { } rules)
+        {
+            TQLog.Error("Current Rules not found");
+            return;
+        }
+        ShowMVPLeader(rules.UISettings.ActiveMVPIndicator);
+        ShowTopPlayersIndicatorUI(rules.UISettings.ActiveTopPlayersIndicator);
+        if (rules.UISettings.UI == EGameRulesUI.None) TQLog.Error("Current Rules not found");
+        else if (PawBrawlRessourcesHelper.LoadGameRulesUI(rules.UISettings.UI) is not { } template) TQLog.Error("Asset for GameRulesUI not found");
+        else if (PawBrawlGameUI.Instance.Live()?.Object.Find("AnchorTopCenter") is not { } anchor) TQLog.Error("GameRulesUI can't be instantiated cause AnchorTopCenter not found");
+        else
+        {
+            // A player who comes back to a match gets no second one.
+            foreach (var old in anchor.Children.ToArray()) old.Destroy();
+            template.Copy(anchor, keepName: true).GetOrAdd<PBGameRules>().SetGameRules(rules);
+        }
+    }
+
+    /// <summary>Buttons were exchanged.</summary>
+    internal void RefreshLayout() => UseDevice(m_Device.Current);
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Instance = this;
         FindGameObject(out m_Inputs, "Inputs");
-        var controls = m_Inputs.Add<DeviceControls>();
-        m_Inputs.Add<BuddyKeys>();
-        m_Inputs.Add<UltimateKey>();
-        if (FindComponent<ScreenStick>(out var stick, "Joystick")) stick.Controls = controls;
-        if (FindComponent<Button>(out var attack, "Attack")) attack.Clicked += PlayerControls.Attack;
+        FindComponent(out m_VoduzAction, "VoduzActionBtns");
+        FindComponent(out m_TapInput, "TapInput");
+        FindComponent(out m_VoduzUltimateAction, "VoduzUltimateActionBtn");
+        FindComponent(out m_VoduzMainAttackAction, "MainBtn");
+        FindComponent(out m_Joystick, "PB_VariableJoystick");
+        FindComponent(out m_RightHandCanvasGrp, "HandRight");
+        if (PawBrawlGameUI.Instance.Live() is { } root)
+        {
+            FindComponent(out m_MVPLeader, "MVPLeader", root: root.Object);
+            FindComponent(out m_TopPlayersIndicatorUI, "TopPlayersIndicatorUI", root: root.Object);
+        }
+        m_Inputs.Add<DeviceControls>().ScreenStick = () => m_Joystick.Live()?.Direction ?? Vector2.Zero;
+        Keys = m_Inputs.Add<ControlKeys>();
+        if (m_VoduzAction != null)
+        {
+            m_VoduzAction.OnHoldTargeting += PlayerControls.Aim;
+            m_VoduzAction.OnHoldStop += PlayerControls.ReleaseAim;
+        }
+        if (m_TapInput != null) m_TapInput.OnTapTarget += PlayerControls.Tap;
+        m_Layout = new ControlsLayout(Object);
+        m_Device = Object.Add<DeviceWatch>();
+        m_Device.Changed += UseDevice;
+        RefreshLayout();
+        VoduzNetworker.OnMainPlayerSpawn += SetupGameRuleUI;
+        if (VoduzNetworker.IsMainPlayerSet) SetupGameRuleUI();
+    }
+
+    /// <summary>Only now all buttons have found their parts.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (m_VoduzAction != null) ComponentContainer.AddExistingTQComponent(new AvatarButtons(m_VoduzAction)).Initialize();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        VoduzNetworker.OnMainPlayerSpawn -= SetupGameRuleUI;
         if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+
+    void UseDevice(EControlDevice device)
+    {
+        bool isMirrored = UIInverser.IsInversed(c_GameInput);
+        if (isMirrored) UIInverser.Reset(c_GameInput);
+        m_Layout.Use(device);
+        if (isMirrored) UIInverser.Inverse(c_GameInput);
+        // The mouse strikes where it points, so nothing may lie between it and the arena.
+        if (m_TapInput.Live()?.Get<Image>() is { } layer) layer.CatchesPointer = device == EControlDevice.Touch;
+    }
+
+    void StepAside(bool hides, EUnitType unit, EButtonInput button)
+    {
+        if (m_Hidden == hides) return;
+        m_Hidden = hides;
+        if (m_RightHandCanvasGrp != null) m_RightHandCanvasGrp.Interactable = !hides;
+        var animations = new List<string>();
+        for (int i = 1; i <= 3; i++)
+            if (unit != EUnitType.Avatar + i) animations.Add($"FadingButton{i}");
+        if (button != EButtonInput.Main) animations.Add("FadingWeaponButton");
+        if (button != EButtonInput.Ultimate) animations.Add("FadingUltimateButton");
+        AnimActivator.PlayMultipleAnimations(Object, animations, mirrored: !hides);
     }
 }

@@ -5,6 +5,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Networked;
@@ -15,12 +16,16 @@ public sealed partial class NetworkPlayerStatus
     /// <summary>Seconds after which a player who has not said who he is fights with what everybody has.</summary>
     const double c_LongestSilence = 10;
 
+    PlayerTeamInfoValidator? m_PlayerTeamInfoValidator;
+    bool m_HasSaidWho;
+
     /// <summary>What he may say in the match. On the host.</summary>
     public IReadOnlySet<string> CommsWheelItems { get; private set; } = new HashSet<string>();
 
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ChangeUltimate(string newUltimate);
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ChangeWeapon(string newWeapon);
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ForceTeam(EPawBrawlTeam team);
+    [Rpc(ENetworkRole.InputAuthority | ENetworkRole.StateAuthority, ENetworkRole.StateAuthority)] public partial void RPC_Status(string playFabID, string entityID, string tarvoID);
     [Rpc(ENetworkRole.InputAuthority | ENetworkRole.StateAuthority, ENetworkRole.StateAuthority)]
     public partial void RPC_Status_Debug(string unit1, string skin1, string unit2, string skin2, string unit3, string skin3, string ultimate, string weapon);
 
@@ -43,10 +48,11 @@ public sealed partial class NetworkPlayerStatus
         }
     }
 
-    protected override void SpawnedInput()
+    /// <summary>As soon as the services have signed the player in.</summary>
+    protected override void UpdateInput()
     {
-        base.SpawnedInput();
-        if (!IsBot) SendLocalPlayerData();
+        base.UpdateInput();
+        if (!IsBot && !m_HasSaidWho) SendLocalPlayerData();
     }
 
     protected override void SpawnedRemote()
@@ -67,24 +73,45 @@ public sealed partial class NetworkPlayerStatus
 
     void SendLocalPlayerData()
     {
-        if (IsProduction || PBPlayFast.Instance.Live() is not { } quick) return;
-        var set = quick.Player;
-        if (set.ForceTeam != EPawBrawlTeam.None) RPC_ForceTeam(set.ForceTeam);
-        RPC_Status_Debug(set.Buddy1.ToString(), set.BuddySkin1, set.Buddy2.ToString(), set.BuddySkin2, set.Buddy3.ToString(), set.BuddySkin3, set.Ultimate.ToString(), set.Weapon.ToString());
+        if (!IsProduction && PBPlayFast.Instance.Live() is { } quick)
+        {
+            var set = quick.Player;
+            if (set.ForceTeam != EPawBrawlTeam.None) RPC_ForceTeam(set.ForceTeam);
+            RPC_Status_Debug(set.Buddy1.ToString(), set.BuddySkin1, set.Buddy2.ToString(), set.BuddySkin2, set.Buddy3.ToString(), set.BuddySkin3, set.Ultimate.ToString(), set.Weapon.ToString());
+        }
+        else if (ClientPlayFabManager.IsLogged) RPC_Status(ClientPlayFabManager.PlayFabId, ClientPlayFabManager.EntityId, ClientPlayFabManager.ReadOnlyUserData?.TarvoUserID ?? "");
+        else return;
+        m_HasSaidWho = true;
+    }
+
+    /// <summary>Only what his ticket proves. A program that plays by itself has nobody to deceive.</summary>
+    void ReceiveStatus(string playFabID, string entityID, string tarvoID, RpcInfo info)
+    {
+        if (playFabID.Length == 0 || entityID.Length == 0) TQLog.Error("playFabID and entityID can't be null or empty");
+        else if (info.Source != Runner!.LocalPlayer && Runner.GetPlayerUserId(info.Source) != playFabID) TQLog.Error($"Player {info.Source} is not who he says.");
+        else if (m_PlayerTeamInfoValidator == null) _ = Validate(playFabID, entityID, tarvoID);
+    }
+
+    async Task Validate(string playFabID, string entityID, string tarvoID)
+    {
+        m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(playFabID, checkInventory: true);
+        var loadout = await m_PlayerTeamInfoValidator.RetrieveValidatedData();
+        if (InNetworkPipeline && !GameHasStarted) SetPlayerStatus(loadout, playFabID, tarvoID, entityID);
     }
 
     /// <summary>Only before the fight, and only to what he may use.</summary>
     void ReceiveChangeUltimate(string newUltimate)
     {
-        if (MayChoose && Enum.TryParse<EUltimate>(newUltimate, out _)) Ultimate = newUltimate;
+        if (MayChoose && Enum.TryParse<EUltimate>(newUltimate, out _)) Ultimate = m_PlayerTeamInfoValidator?.ValidateUltimate(newUltimate) ?? newUltimate;
     }
 
     void ReceiveChangeWeapon(string newWeapon)
     {
-        if (MayChoose && Enum.TryParse<EVoduzWeapon>(newWeapon, out _)) Weapon = newWeapon;
+        if (MayChoose && Enum.TryParse<EVoduzWeapon>(newWeapon, out _)) Weapon = m_PlayerTeamInfoValidator?.ValidateWeapon(newWeapon) ?? newWeapon;
     }
 
-    bool MayChoose => IsFilled && !IsReady && GameplayEventsManager.Instance is not { IsGameStarted: true };
+    static bool GameHasStarted => GameplayEventsManager.Instance is { IsGameStarted: true };
+    bool MayChoose => IsFilled && !IsReady && !GameHasStarted;
 
     void ReceiveForceTeam(EPawBrawlTeam team)
     {
@@ -93,7 +120,7 @@ public sealed partial class NetworkPlayerStatus
 
     void ReceiveStatus_Debug(string unit1, string skin1, string unit2, string skin2, string unit3, string skin3, string ultimate, string weapon)
     {
-        if (IsProduction || GameplayEventsManager.Instance is { IsGameStarted: true }) return;
+        if (IsProduction || GameHasStarted) return;
         SetPlayerStatus(new() { Buddies = [new(unit1, skin1), new(unit2, skin2), new(unit3, skin3)], Ultimate = ultimate, Weapon = weapon, Level = 1 });
     }
 }

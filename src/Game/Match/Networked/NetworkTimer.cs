@@ -1,5 +1,5 @@
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Hud;
+using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 

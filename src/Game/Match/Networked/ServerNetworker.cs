@@ -44,6 +44,9 @@ public sealed partial class ServerNetworker : TQNetworker
     /// <summary>Whoever has a seat. One who comes late is not waited for.</summary>
     IEnumerable<PlayerRef> SeatedPlayers => Runner!.ActivePlayers.Where(static player => NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null);
 
+    /// <summary>Milliseconds to the host and back; 0 at the host itself.</summary>
+    public int Ping => HasStateAuthority || Runner is not { } runner ? 0 : (int)(runner.GetPlayerRtt(runner.LocalPlayer) * 1000);
+
     public static EArenaGameMode GetGameMode()
     {
         if (Instance.Live() is { InNetworkPipeline: true } match) return match.ArenaGameMode;

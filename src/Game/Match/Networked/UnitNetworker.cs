@@ -8,6 +8,7 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
@@ -19,7 +20,7 @@ namespace PawBrawl.Match.Networked;
 /// Everybody with a life of his own: avatars, buddies, what skills put into the arena. The host decides what a blow does;
 /// every peer sees it.
 /// </summary>
-public abstract partial class UnitNetworker : EntityNetworker
+public abstract partial class UnitNetworker : EntityNetworker, IMainStats
 {
     const float c_Forever = 3600;
     const string c_CrystalReboundReference = "CrystalRebound";
@@ -30,9 +31,13 @@ public abstract partial class UnitNetworker : EntityNetworker
     EntityNetworker? m_AutoAttackTarget;
     SSAttack? m_SSAttack;
     Recoil? m_Recoil;
+    OverheadDisplay? m_Overhead;
 
     /// <summary>No ring shows whose it is.</summary>
     [Setting] bool m_NoFloorIndicator;
+
+    /// <summary>No name and life over it.</summary>
+    [Setting] bool m_NoStatsIndicator;
 
     public event Action? OnUnderSkillControlChange, OnFighterStateMachineReady;
     public event Action<EntityNetworker?>? OnTargetChange;
@@ -60,6 +65,10 @@ public abstract partial class UnitNetworker : EntityNetworker
     public abstract ECharacter Character { get; }
     public virtual EUnitType Unit => EUnitType.None;
     public bool NoFloorIndicator => m_NoFloorIndicator;
+    public virtual string ShownName => UnitName;
+
+    /// <summary>On this peer's screen; none before it has one.</summary>
+    public PawBrawlStats? ArenaStats => m_Overhead?.Stats.Live();
 
     /// <summary>How strongly it holds the land around it, in the eyes of bots.</summary>
     public virtual SInfluenceSpreaderSettings InfluenceSpreaderSetting => default;
@@ -138,6 +147,7 @@ public abstract partial class UnitNetworker : EntityNetworker
         UnitProperties = ActionWorldObject.ComponentContainer.AddTQComponent<PassiveEffectManager>();
         UnitProperties.SetNetworker(this);
         UnitHider = AddAbility(new UnitHider(this));
+        if (!World.Options.Headless) m_Overhead = AddAbility(new OverheadDisplay(this, !m_NoStatsIndicator));
         OnSpawn += CheckReady;
         if (!HasStateAuthority) return;
         CooldownController = ActionWorldObject.ComponentContainer.AddTQComponent<CooldownController>();

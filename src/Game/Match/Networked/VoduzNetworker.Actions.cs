@@ -17,7 +17,10 @@ public sealed partial class VoduzNetworker
     /// <summary>On the player's own program, when the host refuses what was shown already.</summary>
     public event Action<EButtonInput, EVoduzActionInput>? OnActionRollback;
 
-    [Networked] public partial EVoduzActionInput VoduzAction { get; set; }
+    /// <summary>What its main button does is another thing now.</summary>
+    public event Action? OnVoduzActionChange;
+
+    [Networked(Changed = nameof(RefreshVoduzAction))] public partial EVoduzActionInput VoduzAction { get; set; }
 
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInput(EButtonInput button, EVoduzActionInput input);
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInputTargeting(Vector2 direction);
@@ -39,6 +42,8 @@ public sealed partial class VoduzNetworker
     internal void FireActionTargeting(Vector2 direction) => OnActionTargeting?.Invoke(direction);
     internal void FireActionReleaseTarget() => OnActionReleaseTarget?.Invoke();
     internal void FireActionTapTarget(EntityNetworker entity) => OnActionTapTarget?.Invoke(entity);
+
+    void RefreshVoduzAction() => OnVoduzActionChange?.Invoke();
 
     void ReceiveVoduzActionInput(EButtonInput button, EVoduzActionInput input)
     {

@@ -30,6 +30,8 @@ public sealed partial class VoduzNetworker
     /// <summary>The seat it fights for. None outside of a match.</summary>
     public NetworkPlayerStatus? NetworkPlayerStatus => NetworkPlayerStatus.GetNetworkPlayerStatus(Network!.InputAuthority);
 
+    public override string ShownName => NetworkPlayerStatus.Live() is { PlayerName.Length: > 0 } seat ? seat.PlayerName : UnitName;
+
     /// <summary>The avatar of a player; of the one at this program without a number.</summary>
     public static VoduzNetworker? GetPlayerFromRef(PlayerRef? player) =>
         player is { } wanted ? s_Players.Find(avatar => avatar.GetPlayerRef() == wanted.PlayerId) : MainPlayer;

@@ -23,6 +23,9 @@ public sealed partial class VoduzNetworker
     /// <summary>On every peer.</summary>
     public event Action? OnInvokerViewChange;
 
+    /// <summary>On the host, when it gets other buddies.</summary>
+    public event Action? OnBuddyTeamChange;
+
     [Networked(Changed = nameof(RefreshInvokerView))] public partial EBuddyInvokerUIState InvokerView1 { get; private set; }
     [Networked(Changed = nameof(RefreshInvokerView))] public partial EBuddyInvokerUIState InvokerView2 { get; private set; }
     [Networked(Changed = nameof(RefreshInvokerView))] public partial EBuddyInvokerUIState InvokerView3 { get; private set; }
@@ -45,6 +48,7 @@ public sealed partial class VoduzNetworker
         m_BuddyInvokers ??= AddAbility(new BuddyInvokers(this));
         m_BuddyInvokers.SetTeam(team);
         InvokersActivated = true;
+        OnBuddyTeamChange?.Invoke();
     }
 
     public EBuddyInvokerUIState GetInvokerView(EUnitType unit) => unit switch

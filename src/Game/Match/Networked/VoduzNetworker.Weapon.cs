@@ -10,6 +10,11 @@ public sealed partial class VoduzNetworker
 {
     WeaponModel? m_WeaponModel;
 
+    public event Action? OnWeaponChange;
+
+    /// <summary>It is put away for a while, or back in hand.</summary>
+    public event Action<bool>? OnWeaponEnabled;
+
     /// <summary>Name of the equipped weapon.</summary>
     [Networked(Cap = 32, Changed = nameof(RefreshAttack))] public partial string Weapon { get; set; }
     [Networked(Cap = 32, Changed = nameof(OnChangedWeapon))] public partial string WeaponInHand { get; set; }
@@ -31,6 +36,7 @@ public sealed partial class VoduzNetworker
         ForgetAttack();
         m_PassiveEffectIniter.AP_AttackRate();
         WeaponInHand = Weapon;
+        OnWeaponChange?.Invoke();
     }
 
     void OnChangedWeapon()
@@ -43,5 +49,6 @@ public sealed partial class VoduzNetworker
     {
         if (!enable) SSAttack.Interrupt(this);
         if (m_WeaponModel != null) m_WeaponModel.IsShown = enable;
+        OnWeaponEnabled?.Invoke(enable);
     }
 }

@@ -107,7 +107,11 @@ public sealed partial class VoduzNetworker : UnitNetworker
         s_MainPlayer = this;
         AddAbility(new OwnHealth(this));
         m_OwnCamera = new OwnCamera(this);
-        if (!World.Options.Headless) Object.Add<TargetMarker>().Object.Add<AimMarker>();
+        if (!World.Options.Headless)
+        {
+            AddAbility(new TargetPointer(this));
+            Object.Add<AimMarker>();
+        }
         OnMainPlayerSpawn?.Invoke();
     }
 

@@ -1,11 +1,13 @@
-using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
 using PawBrawl.GRules;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Match.Rules;
 
@@ -17,10 +19,16 @@ public static class GameRules
     /// <summary>None until the match has one; it stays after the match.</summary>
     public static GameRulesData? Current { get; private set; }
 
-    /// <summary>All rule sets. The services' table is not read yet: these are the built-in ones.</summary>
-    public static GameRulesData[] GetGameRulesTable() =>
+    /// <summary>As the services have told a match server, which is no player; none for players.</summary>
+    public static JArray? ServerTable { get; set; }
+
+    /// <summary>All rule sets. The built-in ones come last, for programs that the services have not answered yet.</summary>
+    public static GameRulesData[] GetGameRulesTable()
+    {
         // Written and read, since only what was read has a hash.
-        JsonConvert.DeserializeObject<GameRulesData[]>(JsonConvert.SerializeObject(new[] { GetDefaultFFA(), GetDefaultTeamVs() }))!;
+        var builtIn = JArray.FromObject(new[] { GetDefaultFFA(), GetDefaultTeamVs() });
+        return [.. (ServerTable ?? ClientPlayFabManager.TitleData?.GameRulesTab ?? []).Concat(builtIn).Select(static rules => rules.ToObject<GameRulesData>()!)];
+    }
 
     /// <summary>The first that fits.</summary>
     public static GameRulesData? GetGameRule(EPawBrawlMap map, EArenaGameMode mode, int playerCount)
@@ -41,8 +49,10 @@ public static class GameRules
     {
         if (hash.Length == 0) return;
         Current = Array.Find(GetGameRulesTable(), rules => rules.GetGameRulesHash() == hash);
-        if (Current == null) TQLog.Error("The match's GameRules are not known here");
-        SetupRules();
+        if (PBPlayFast.Instance.Live()?.GameRules is { } custom) Current = custom;
+        if (Current != null) SetupRules();
+        else if (!ClientPlayFabManager.IsTitleDataReady) CoroutineManager.DelayUntil(static () => ClientPlayFabManager.IsTitleDataReady, () => SetCurrentGameRules(hash));
+        else TQLog.Error("The match's GameRules are not known here");
     }
 
     /// <summary>Tells the others what the rules say.</summary>

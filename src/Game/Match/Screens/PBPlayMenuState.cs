@@ -28,6 +28,7 @@ public abstract class PBPlayMenuState : MenuState
     {
         if (!PawBrawlGameManager.IsServer) LoadPrefab(EBundle.UI, Template);
         base.Enter();
+        if (PawBrawlGameManager.Instance is { SkipWaitingRoom: false }) LoadingScreen.Clear();
     }
 
     public override void Exit()

@@ -51,8 +51,8 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         m_Duration = Math.Max(0, VoduzDeath.GetRespawnDuration(avatar) - VoduzDeath.TransitionTime);
         var attacker = NetworkPlayerStatus.GetNetworkPlayerStatus(avatar.AttackerPlayerRef);
         // Nobody to show for who fell by himself.
-        m_GuiPrefab!.Find("Knocked")?.SetActive(attacker != null);
-        if (attacker != null && FindGameObject(out var panel, "PlayerPanel")) AddStateRenderer<VersusPlayerInformationRenderer>(panel).InitializeContent(attacker, avatar.Team);
+        if (attacker == null) m_GuiPrefab!.Find("Knocked")?.Destroy();
+        else if (FindGameObject(out var panel, "PlayerPanel")) AddStateRenderer<VersusPlayerInformationRenderer>(panel).InitializeContent(attacker, avatar.Team);
     }
 
     protected override void OnEnterAnimationHasEnded()

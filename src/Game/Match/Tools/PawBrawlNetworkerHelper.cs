@@ -17,6 +17,7 @@ public static class PawBrawlNetworkerHelper
     public static NetworkObject? SpawnTimerNetworker(NetworkRunner runner) => SpawnNetworker(runner, "TimerNetworker");
     public static NetworkObject? SpawnServerNetworker(NetworkRunner runner) => SpawnNetworker(runner, "ServerNetworker");
     public static NetworkObject? SpawnAnalyticsNetworker(NetworkRunner runner) => SpawnNetworker(runner, "AnalyticsNetworker");
+    public static NetworkObject? SpawnPopupTextManager(NetworkRunner runner) => SpawnNetworker(runner, "PopupTextManager");
     public static NetworkObject? SpawnFXNetworker(NetworkRunner runner) => SpawnNetworker(runner, "FXNetworkerManager");
     public static NetworkObject? SpawnSkillNetworker(NetworkRunner runner) => SpawnNetworker(runner, "SkillNetworkManager");
 
@@ -26,6 +27,7 @@ public static class PawBrawlNetworkerHelper
         SpawnTimerNetworker(runner);
         SpawnServerNetworker(runner);
         SpawnAnalyticsNetworker(runner);
+        SpawnPopupTextManager(runner);
         SpawnFXNetworker(runner);
         SpawnSkillNetworker(runner);
     }

@@ -55,6 +55,7 @@ public static partial class PawBrawlRessourcesHelper
     public static SceneObject? LoadImpactEffect() => LoadAsset<SceneObject>(EBundle.PawBrawl, "ImpactEffect", "UI/Buttons/Effects/");
     public static SceneObject? LoadFinishUI() => LoadAsset<SceneObject>(EBundle.PawBrawl, "FinishUI", "UI/");
     public static SceneObject? LoadMissionEvaluationScreen() => LoadAsset<SceneObject>(EBundle.PawBrawl, "MissionEvaluationScreen", "UI/Tool/");
+    public static SceneObject? LoadGameRulesUI(EGameRulesUI rules) => LoadAsset<SceneObject>(EBundle.UI, rules.ToString(), "Game/PawBrawl/GameRules/");
     public static SceneObject? LoadGameRulesDetailsUI(EGameRulesDetails details) => LoadAsset<SceneObject>(EBundle.UI, details.ToString(), "Game/PawBrawl/GameRulesDetails/");
 
     public static Material? LoadInfluenceZoneMaterial(EBehaviorClass behavior) => LoadAsset<Material>(EBundle.PawBrawl, "InfluenceZone" + behavior, "Materials/InfluenceZones/");

@@ -1,4 +1,5 @@
 using PawBrawl.Data.Items;
+using PawBrawl.Online.Modules;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 
@@ -89,9 +90,9 @@ public static partial class PopUpHelper
     }
 
     /// <summary>Nothing to load before a player has signed in.</summary>
-    static void Refresh(IPlayFabDataModule? module, Action onSuccess, Action onError)
+    static void Refresh(PlayFabModule? module, Action onSuccess, Action onError)
     {
-        if (module != null) module.Refresh(onSuccess, onError);
+        if (module != null) module.Refresh(onSuccess, _ => onError());
         else onSuccess();
     }
 }

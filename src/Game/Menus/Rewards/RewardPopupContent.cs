@@ -1,3 +1,4 @@
+using PawBrawl.App.Screens;
 using PawBrawl.Data.Items;
 
 namespace PawBrawl.Menus.Rewards;

@@ -18,6 +18,9 @@ public sealed class SwitchEnvironment : TQBehaviour
 
     Action? m_EnvironmentLoaded;
 
+    /// <summary>The services have answered this program.</summary>
+    public static bool IsOnline { get; private set; }
+
     /// <summary>There is no environment to play in. Another attempt may follow.</summary>
     public event Action? Failed;
 
@@ -70,6 +73,7 @@ public sealed class SwitchEnvironment : TQBehaviour
             TQLog.Error($"Environment for version {Revision.c_RevisionNumber} is not defined on database");
             return null;
         }
+        IsOnline = true;
         TQLog.Log($"Version {Revision.c_RevisionNumber}: set environment to {answer.Environment}");
         if (m_ForceAddDebuggerConsole || answer.Environment == EBuildVersionEnvironment.Development) AddDebuggerConsole();
         return answer.Environment ?? throw new InvalidDataException("The answer names no environment.");

@@ -10,7 +10,7 @@ public static class Device
 
     static string? s_UniqueIdentifier;
 
-    /// <summary>Always the same for one folder of saves, so that two players on one machine are two devices.</summary>
+    /// <summary>Always the same for one folder of saves, so that two players on one machine are two devices. It alone opens a guest's player: never logged or shown.</summary>
     public static string UniqueIdentifier => s_UniqueIdentifier ??= ReadIdentifier();
 
     public static string Name => Environment.MachineName;
@@ -29,9 +29,13 @@ public static class Device
     static string ReadIdentifier()
     {
         var file = Path.Join(IO.DataPath, c_File);
-        if (IO.FileExists(file) && File.ReadAllText(file).Trim() is { Length: c_IdLength } known) return known;
+        if (IO.FileExists(file) && File.ReadAllText(file).Trim() is { Length: c_IdLength } known)
+        {
+            IO.CloseToOthers(file);
+            return known;
+        }
         var id = Guid.NewGuid().ToString("N");
-        IO.SaveFile(IO.DataPath, c_File, id);
+        IO.SavePrivateFile(IO.DataPath, c_File, id);
         return id;
     }
 }

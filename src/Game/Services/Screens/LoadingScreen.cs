@@ -89,6 +89,12 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
         });
     }
 
+    /// <summary>However often it was asked for, it goes.</summary>
+    public static void Clear()
+    {
+        if (IsInstanciated && Instance.m_LoadingStack > 0) Instance.Hide(true);
+    }
+
     public void HideDownloadScreen() => Hide(onEndAnimation: () => m_CurrentLoadingScreen.Live()?.ShowDownloadArea(false));
 
     public void UpdateSortingOrder(ECanvasSortingLayer layer = ECanvasSortingLayer.LoadingScreen) => CanvasUtility.SetSortingOrder(Object, layer, 0);

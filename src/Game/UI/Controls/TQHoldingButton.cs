@@ -113,7 +113,7 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        m_IsKeyboardPressed = World.Get<InputDevices>().IsHeld(m_KeyboardShortcut);
+        m_IsKeyboardPressed = World.Loop.TryGet<InputDevices>()?.IsHeld(m_KeyboardShortcut) == true;
         if (IsHoldingOutside) OnHoldingOutside?.Invoke();
         if (MainSave.GameplayHoldToFire && IsPressed) m_Button.Live()?.Click();
     }

@@ -1,0 +1,74 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Online.Session;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.App.Screens;
+
+/// <summary>Asks the player in the lobby whether he wants to join the party that he was invited to last.</summary>
+public sealed class PartyInvitations : TQObject
+{
+    /// <summary>The one that stands on the screen.</summary>
+    PartyInviteData? m_CurrentInvite;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        GraphQLManagerPawBrawl.NewsReceived += OnNews;
+    }
+
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        GraphQLManagerPawBrawl.NewsReceived -= OnNews;
+    }
+
+    async void OnNews()
+    {
+        if (GraphQLManagerPawBrawl.Parties is not { } parties || GraphQLManagerPawBrawl.Instance?.Query is not { } context || GraphQLManagerPawBrawl.UserAuthInputData is not { } auth) return;
+        List<PartyInviteData> invites;
+        try
+        {
+            invites = [.. await context.PartyGetPlayerInvites(auth, null).IncludeAll(true).ToEnumerable()];
+        }
+        catch (Exception e)
+        {
+            TQLog.Warning("Party invitations are unknown: " + RequestFault.Describe(e));
+            return;
+        }
+        if (invites.Count == 0 || auth != GraphQLManagerPawBrawl.UserAuthInputData) return;
+        if (parties.IsActive) TQLog.Log("[Party Invite] Already in a party");
+        else if (parties.IsMatchmaking) TQLog.Log("[Party Invite] Cannot join party while finding match");
+        else if (GameManager.Instance is { GameScene: EGameScene.PBMainLobby }) Offer(invites.MaxBy(invite => invite.CreatedAt ?? DateTimeOffset.MinValue)!);
+    }
+
+    void Offer(PartyInviteData invite)
+    {
+        TQLog.Log($"Ongoing party invite(s)! Most recent invite goes to lobby with ID: {invite.Id}");
+        if (m_CurrentInvite != null)
+        {
+            TQLog.Log("[Party Invite] Popup currently displaying");
+            return;
+        }
+        m_CurrentInvite = invite;
+        Main.YesNoPopUp(string.Format(Localization.GetLocalizedText("Party_InviteDescription"), invite.InvitedBy?.PlayFabDisplayName), title: Localization.GetLocalizedText("Party_InviteTitle"),
+            onValidate: () =>
+            {
+                GraphQLManagerPawBrawl.Parties?.JoinParty(invite.Id.ToString(), GraphQLManagerPawBrawl.ConvertPartyType(invite.PartyType ?? EPartyType.None));
+                Remove(invite);
+            }, onCancel: () => Remove(invite));
+    }
+
+    /// <summary>Whatever comes of the request, the next invitation can be shown.</summary>
+    async void Remove(PartyInviteData invite)
+    {
+        try
+        {
+            if (GraphQLManagerPawBrawl.Instance?.Mutation is { } context && GraphQLManagerPawBrawl.UserAuthInputData is { } auth)
+                await context.PartyRemovePlayerInvitationToParty(auth, invite.Id.ToString()).ToItem();
+        }
+        catch (Exception e) { TQLog.Warning("The invitation stays open: " + RequestFault.Describe(e)); }
+        finally { m_CurrentInvite = null; }
+    }
+}

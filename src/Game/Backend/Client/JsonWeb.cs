@@ -1,0 +1,46 @@
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace PawBrawl.Backend.Client;
+
+/// <summary>Posts JSON to the services. Who awaits it goes on in the game's thread.</summary>
+static class JsonWeb
+{
+    static readonly TimeSpan s_TimeOut = TimeSpan.FromSeconds(20);
+
+    static HttpClient? s_Direct, s_ByProxy;
+
+    /// <summary>The answer's text, whatever it says.</summary>
+    /// <exception cref="WebRequestException">There was none within 20 seconds, or only a status.</exception>
+    public static async Task<string> Post(Uri address, string json, IEnumerable<KeyValuePair<string, string>> headers)
+    {
+        try
+        {
+            using var limit = new CancellationTokenSource(s_TimeOut); // the web client's own stops counting at the headers
+            using var request = CreateRequest(address, json, headers);
+            using var response = await ClientFor(address).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+            if ((int)response.StatusCode >= 400) throw new HttpRequestException($"HTTP/{response.Version} {(int)response.StatusCode} {response.ReasonPhrase}");
+            return await response.Content.ReadAsStringAsync(limit.Token);
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException)
+        {
+            throw new WebRequestException(e is OperationCanceledException ? "Request timeout" : e.Message, Secrets.Hide(json));
+        }
+    }
+
+    static HttpClient ClientFor(Uri address) => address.IsLoopback
+        ? s_Direct ??= new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan }
+        : s_ByProxy ??= new HttpClient { Timeout = Timeout.InfiniteTimeSpan };
+
+    static HttpRequestMessage CreateRequest(Uri address, string json, IEnumerable<KeyValuePair<string, string>> headers)
+    {
+        var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(Encoding.UTF8.GetBytes(json)) };
+        request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        foreach (var (name, value) in headers)
+        {
+            if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase)) request.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(value);
+            else request.Headers.TryAddWithoutValidation(name, value);
+        }
+        return request;
+    }
+}

@@ -1,0 +1,14 @@
+using Newtonsoft.Json.Linq;
+
+namespace PawBrawl.Backend.Hosted;
+
+/// <summary>A stack that the player owns, as the hosted inventory tells it.</summary>
+public sealed record BackendInventoryItem
+{
+    /// <summary>The item's catalog id.</summary>
+    public required string Id { get; init; }
+    public string? StackId { get; init; }
+    public int? Amount { get; set; }
+    public JObject? DisplayProperties { get; init; }
+    public string? Type { get; init; }
+}

@@ -1,0 +1,16 @@
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace TQGame.Json;
+
+/// <summary>For records with private setters whose enums are always written.</summary>
+public sealed class PrivateResolver : DefaultContractResolver
+{
+    protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
+    {
+        var property = base.CreateProperty(member, memberSerialization);
+        ContractResolverHelper.SetPrivateAndEnumResolver(property, member);
+        return property;
+    }
+}

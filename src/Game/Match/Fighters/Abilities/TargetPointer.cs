@@ -1,0 +1,24 @@
+using PawBrawl.Match.Hud.Markers;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.Match.Fighters.Abilities;
+
+/// <summary>On the player's own program: marks whom his next blow will go to.</summary>
+sealed class TargetPointer(VoduzNetworker avatar) : TQObject
+{
+    readonly TargetIndicator? m_Indicator = PawBrawlRessourcesHelper.LoadIndicator("TargetIndicator").Live()?.Copy().Get<TargetIndicator>();
+
+    public override void Update()
+    {
+        base.Update();
+        var target = avatar.AutoAttackTarget;
+        m_Indicator.Live()?.SetTarget(target is { InNetworkPipeline: true } && !avatar.Killed ? target : null);
+    }
+
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        m_Indicator.Live()?.Object.Destroy();
+    }
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
+
+namespace PawBrawl.Match.Hud.Buddies;
+
+/// <summary>The buddy rests; its button counts the seconds.</summary>
+public sealed class BuddyInvokerUIStateCooldown(BuddyInvokerUI button) : BuddyInvokerUIState(EBuddyInvokerUIState.CoolDown, button)
+{
+    const float c_Shine = 0.5f;
+
+    double m_EndCooldownTime;
+    int m_CurrentCountdown;
+
+    public override void Enter()
+    {
+        base.Enter();
+        m_BuddyInvokerUI.SetVisual(EBuddyInvokerUIState.CoolDown);
+        m_EndCooldownTime = World.Clock.SinceSceneLoad + BuddyInvokerStateCooldown.GetCooldownDuration(m_BuddyInvokerUI.BuddyData?.BuddyStats, m_BuddyInvokerUI.BuddyKilled);
+        // What stood there before says nothing about this rest.
+        m_CurrentCountdown = -1;
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        m_BuddyInvokerUI.ShinyEffect.Live()?.Play(c_Shine);
+        m_BuddyInvokerUI.BuddyKilled = false;
+    }
+
+    public override void FireUpdate(float delta)
+    {
+        int seconds = (int)Math.Max(m_EndCooldownTime - World.Clock.SinceSceneLoad, 0);
+        if (seconds == m_CurrentCountdown) return;
+        m_CurrentCountdown = seconds;
+        m_BuddyInvokerUI.SetCountDownText(seconds.ToString(CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,87 @@
+using PawBrawl.Data.Creatures;
+using PawBrawl.Engine.Input;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Buddies;
+
+namespace PawBrawl.Match.Hud.Buttons;
+
+/// <summary>
+/// Keys and a pad's buttons for the controls on the screen: 1 to 3 or X, Y and B the buddies, Q or the right bumper the ultimate.
+/// Pressed shortly they do the obvious; held, the pointer or a stick says where. Escape, the right mouse button or the left
+/// bumper lets it be.
+/// </summary>
+[UpdateOrder(-19)]
+public sealed class ControlKeys : TQBehaviour
+{
+    const double c_WantsToAim = 0.15;
+
+    readonly PadAim m_PadAim = new();
+    IKeyButton? m_Held;
+    EKey m_HeldKey;
+    double m_HeldSince;
+    bool m_Aims;
+
+    /// <summary>What the player points with while he holds a key.</summary>
+    public AimPointer Pointer => new(World.Get<InputDevices>().Mouse, IsKey: true, IsPad(m_HeldKey) ? m_PadAim.Stick : null);
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
+        if (m_Held == null) FindPressed(devices);
+        else
+        {
+            m_PadAim.Update(devices);
+            if (devices.WentDown(EKey.Escape) || devices.WentDown(EKey.Mouse1) || devices.WentDown(Pad(EPadButton.LeftBumper))) Cancel();
+            else if (!devices.IsHeld(m_HeldKey)) Release();
+            else if (!m_Aims && World.Clock.RealTime - m_HeldSince > c_WantsToAim)
+            {
+                m_Aims = true;
+                m_Held.AimByKey();
+            }
+        }
+        PlayerControls.IsPlacing = m_Held != null;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Cancel();
+        PlayerControls.IsPlacing = false;
+    }
+
+    static EKey Pad(EPadButton button) => EKey.JoystickButton0 + (int)button;
+    static bool IsPad(EKey key) => key >= EKey.JoystickButton0;
+
+    void FindPressed(InputDevices devices)
+    {
+        Try(devices, EKey.Alpha1, EPadButton.West, Buddy(EUnitType.Buddy1));
+        Try(devices, EKey.Alpha2, EPadButton.North, Buddy(EUnitType.Buddy2));
+        Try(devices, EKey.Alpha3, EPadButton.East, Buddy(EUnitType.Buddy3));
+        Try(devices, EKey.Q, EPadButton.RightBumper, PawBrawlUI.Instance.Live()?.VoduzUltimateAction);
+    }
+
+    void Try(InputDevices devices, EKey key, EPadButton button, IKeyButton? control)
+    {
+        var down = devices.WentDown(key) ? key : devices.WentDown(Pad(button)) ? Pad(button) : EKey.None;
+        if (m_Held != null || down == EKey.None || control?.PressKey() != true) return;
+        (m_Held, m_HeldKey, m_HeldSince, m_Aims) = (control, down, World.Clock.RealTime, false);
+        m_PadAim.Begin();
+    }
+
+    void Release()
+    {
+        var held = m_Held;
+        m_Held = null;
+        held?.ReleaseKey();
+    }
+
+    void Cancel()
+    {
+        var held = m_Held;
+        m_Held = null;
+        held?.CancelKey();
+    }
+
+    static BuddyInvokerUI? Buddy(EUnitType unit) => BuddyInvokerManager.Instance.Live()?.InvokerBtns.GetValueOrDefault(unit);
+}

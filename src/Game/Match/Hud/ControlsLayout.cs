@@ -1,0 +1,46 @@
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Buddies;
+
+namespace PawBrawl.Match.Hud;
+
+/// <summary>Puts the controls where the player's device wants them: around the right thumb, or in a row with the keys' names. The places are those of two templates.</summary>
+sealed class ControlsLayout(SceneObject controls)
+{
+    const string c_Folder = "Game/Hud/";
+
+    static readonly string[] s_Placed = ["PB_VariableJoystick", "HandRight", "Buddy1", "Buddy2", "Buddy3", "Button1", "Button2", "Button3", "VoduzUltimateActionBtn", "VoduzActionBtns", "MainBtn"];
+    static readonly (string Control, string Key, string Pad)[] s_Names =
+        [("Buddy1", "1", "X"), ("Buddy2", "2", "Y"), ("Buddy3", "3", "B"), ("VoduzUltimateActionBtn", "Q", "R"), ("MainBtn", "E", "A")];
+
+    public void Use(EControlDevice device)
+    {
+        if (AssetLoader.LoadAsset<SceneObject>(EBundle.UI, c_Folder + (device == EControlDevice.Touch ? "Touch" : "Desk")) is not { } places) return;
+        foreach (string name in s_Placed)
+            if (places.Find(name) is { } place && controls.Find(name) is { } control) Put(control, place);
+        controls.Find("PB_VariableJoystick")?.SetActive(device == EControlDevice.Touch);
+        foreach (var (name, key, pad) in s_Names) NameKey(controls.Find(name), places.Find(name), device, device == EControlDevice.Pad ? pad : key);
+    }
+
+    static void NameKey(SceneObject? control, SceneObject? place, EControlDevice device, string name)
+    {
+        if (control.Live()?.Find("Key") is not { } cap || place.Live()?.Find("Key") is not { } capPlace) return;
+        Put(cap, capPlace);
+        cap.SetActive(device != EControlDevice.Touch);
+        if (cap.Get<Image>() is { } face) face.Style = device == EControlDevice.Pad ? "pad-cap" : "key-cap";
+        if (cap.GetBelow<Text>(includeInactive: true) is not { } text) return;
+        text.Value = name;
+        text.Role = device == EControlDevice.Pad ? "white" : "";
+    }
+
+    static void Put(SceneObject control, SceneObject place)
+    {
+        if (control.Get<Area>() is not { } area || place.Get<Area>() is not { } from) return;
+        (area.AnchorMin, area.AnchorMax, area.Pivot) = (from.AnchorMin, from.AnchorMax, from.Pivot);
+        area.SizeDelta = from.SizeDelta;
+        area.AnchoredPosition = from.AnchoredPosition;
+        // Buttons of buddies grow and shrink by themselves.
+        if (control.Get<BuddyInvokerUI>() == null) control.LocalScale = place.LocalScale;
+    }
+}

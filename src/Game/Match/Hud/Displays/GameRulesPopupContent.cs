@@ -1,0 +1,59 @@
+using System.Globalization;
+using PawBrawl.App.Screens;
+using PawBrawl.Engine.Interface;
+using PawBrawl.GRules;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Tools;
+
+namespace PawBrawl.Match.Hud.Displays;
+
+/// <summary>How this match is won: the figures of its rules, in the layout that they name.</summary>
+public sealed class GameRulesPopupContent : PopupDataContent<GameRulesPopupContent>
+{
+    GameRulesData? m_GameRules;
+    SceneObject? m_GameRulesContent;
+
+    public string GetFormatedTimeLeft(int timeLeft) => ArenaTimerUI.GetFormatedTimeLeft(timeLeft);
+
+    public string GetGoalString(int goalValue) => goalValue.ToString(CultureInfo.InvariantCulture) + m_GameRules?.Goal.Type switch
+    {
+        EGameRuleGoal.CrystalCollect => " Crystals",
+        EGameRuleGoal.Kill => " Kills",
+        _ => "",
+    };
+
+    public void SetupGameRulesValues()
+    {
+        if (m_GameRules is not { } rules) return;
+        Write("GoalText", _ => rules.Goal.ValueToReached.ToString(CultureInfo.InvariantCulture));
+        Write("GoalInfoText", text => text.Replace("{Goal}", GetGoalString(rules.Goal.ValueToReached)));
+        Write("TimeText", _ => GetFormatedTimeLeft(rules.Time.TimeMax));
+        Write("CrunchTimeTimeTxt", _ => GetFormatedTimeLeft(rules.CrunchTime.StartAtTimeLeft));
+        Write("CrunchTimeValueText", _ => rules.CrunchTime.StartAtGoalReached.ToString(CultureInfo.InvariantCulture));
+        Write("CrunchTimeInfoText", text => text.Replace("{Value}", GetGoalString(rules.CrunchTime.StartAtGoalReached)));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_GameRules = GetData<GameRulesData>();
+        if (m_GameRules == null)
+        {
+            TQLog.Error("GameRulesPopupContent GameRulesData not found");
+            return;
+        }
+        var kind = GameRules.Current?.UISettings.DetailsPopup ?? EGameRulesDetails.None;
+        if (PawBrawlRessourcesHelper.LoadGameRulesDetailsUI(kind) is not { } template)
+        {
+            TQLog.Error($"GameRulesDetailsUI not found for: {kind}");
+            return;
+        }
+        m_GameRulesContent = template.Copy(Object);
+        SetupGameRulesValues();
+    }
+
+    void Write(string name, Func<string, string> change)
+    {
+        if (m_GameRulesContent.Live()?.Find(name)?.Get<Text>() is { } text) text.Value = change(text.Value.StartsWith('@') ? Localization.GetLocalizedText(text.Value[1..]) : text.Value);
+    }
+}

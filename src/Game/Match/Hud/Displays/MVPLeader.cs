@@ -1,0 +1,77 @@
+using System.Globalization;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Match.Hud.Displays;
+
+/// <summary>Tells for a moment who has taken the lead. Not between two.</summary>
+public sealed class MVPLeader : TQBehaviour
+{
+    const string c_AnimatorState = "LeaderDisplay";
+
+    SceneObject m_Leader = null!;
+    Text m_LeaderNameText = null!, m_LeaderCrystalCountAnim = null!;
+    VoduzNetworker? m_CurrentLeader;
+    int m_LeaderCurrentCrystalCount = -1;
+
+    public void SetLeader(VoduzNetworker? avatar)
+    {
+        if (VoduzNetworker.Players.Count <= 2 || avatar == null || avatar == m_CurrentLeader) return;
+        m_CurrentLeader = avatar;
+        RefreshLeaderName();
+        PlayLeaderDisplayAnimation();
+        RefreshLeaderScore();
+    }
+
+    public void RefreshLeaderScore()
+    {
+        int score = m_CurrentLeader != null && GlobalScoreManager.Instance.Live() is { } scores ? scores.GetScore(m_CurrentLeader) : 0;
+        if (score == m_LeaderCurrentCrystalCount) return;
+        m_LeaderCurrentCrystalCount = score;
+        if (m_LeaderCrystalCountAnim != null) m_LeaderCrystalCountAnim.Value = score.ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FindGameObject(out m_Leader, "LeaderContainer", setActive: false);
+        FindComponent(out m_LeaderNameText, "LeaderNameText");
+        FindComponent(out m_LeaderCrystalCountAnim, "LeaderCrystalText");
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (GlobalScoreManager.Instance.Live() is not { } scores) return;
+        scores.OnScoreUpdate += Refresh;
+        RefreshLeaderScore();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (GlobalScoreManager.Instance.Live() is { } scores) scores.OnScoreUpdate -= Refresh;
+    }
+
+    void Refresh()
+    {
+        if (GlobalScoreManager.Instance.Live()?.GetLeaderboard() is [var first, ..] board && (board.Count < 2 || Score(first) > Score(board[1]))) SetLeader(first);
+        RefreshLeaderScore();
+
+        static int Score(VoduzNetworker avatar) => GlobalScoreManager.Instance!.GetScore(avatar);
+    }
+
+    void RefreshLeaderName()
+    {
+        if (m_LeaderNameText != null) m_LeaderNameText.Value = TopPlayersIndicatorUI.GetPlayerName(m_CurrentLeader);
+    }
+
+    void PlayLeaderDisplayAnimation()
+    {
+        if (m_Leader == null) return;
+        m_Leader.SetActive(true);
+        AnimActivator.PlayAnimations(m_Leader, c_AnimatorState, onEndAnimation: () => m_Leader.Live()?.SetActive(false));
+    }
+}

@@ -1,0 +1,138 @@
+using System.Globalization;
+using PawBrawl.Engine.Interface;
+using PawBrawl.GRules;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+
+namespace PawBrawl.Match.Hud.Displays;
+
+/// <summary>Clock, scores and goal at the top of the picture. Each rule set has a template of its own; what it lacks is left out.</summary>
+public sealed class PBGameRules : TQBehaviour
+{
+    const int c_BumpAtTimeLeft = 10;
+
+    /// <summary>Stands before the goal's number.</summary>
+    [Setting] string m_CrystalGoalSuffix = "";
+
+    SceneObject? m_Timer, m_CrunchTimeTimer, m_TeamLeading, m_OpponentLeading, m_Flare;
+    Text? m_CrystalsGoalText, m_AllyCrystalsText, m_OpponentCrystalsText, m_CrystalCountAnim, m_ScoreCountAnim;
+    Slider? m_AllyTeamCrystalSlider, m_OppositeTeamCrystalSlider;
+    GameRulesData? m_CurrentGameRules;
+    VoduzNetworker? m_Avatar;
+    int m_CrystalGoalAmount;
+
+    /// <summary>-1 without a maximum.</summary>
+    public static float GetRatioValue(float value, float max) => max <= 0 ? -1 : Math.Max(value, 0) / max;
+
+    public void SetGameRules(GameRulesData rules)
+    {
+        m_CurrentGameRules = rules;
+        if (rules.Goal.Activated) SetCrystalGoal(rules.Goal.ValueToReached);
+    }
+
+    public void SetCrystalGoal(int goal)
+    {
+        m_CrystalGoalAmount = goal;
+        Write(m_CrystalsGoalText, m_CrystalGoalSuffix, goal);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FindComponents();
+        if (m_CurrentGameRules != null) SetGameRules(m_CurrentGameRules);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (GlobalScoreManager.Instance.Live() is { } scores) scores.OnScoreUpdate += RefreshTeamsGoalCount;
+        if (GameplayEventsManager.Instance.Live() is { } events)
+        {
+            events.OnCrunchTime += ActivateCrunchTime;
+            events.OnNearGoal += ActivateNearGoal;
+        }
+        if (VoduzNetworker.IsMainPlayerSet) (m_Avatar = VoduzNetworker.MainPlayer).OnCrystalChanged += RefreshCrystalCount;
+        ShowTimeOn(m_Timer);
+        RefreshTeamsGoalCount();
+        if (m_Avatar != null) RefreshCrystalCount(-1, m_Avatar.CrystalCount);
+        if (GameplayEventsManager.Instance.Live() is { IsCrunchTimeEnabled: true }) ActivateCrunchTime();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (GlobalScoreManager.Instance.Live() is { } scores) scores.OnScoreUpdate -= RefreshTeamsGoalCount;
+        if (GameplayEventsManager.Instance.Live() is { } events)
+        {
+            events.OnCrunchTime -= ActivateCrunchTime;
+            events.OnNearGoal -= ActivateNearGoal;
+        }
+        if (m_Avatar is { } avatar) avatar.OnCrystalChanged -= RefreshCrystalCount;
+    }
+
+    void FindComponents()
+    {
+        (m_Timer, m_CrunchTimeTimer) = (Object.Find("Timer"), Object.Find("CrunchTimeTimer"));
+        (m_TeamLeading, m_OpponentLeading, m_Flare) = (Object.Find("TeamLeading"), Object.Find("OpponentLeading"), Object.Find("Flare"));
+        m_CrystalsGoalText = Find<Text>("CrystalsGoalText");
+        m_AllyCrystalsText = Find<Text>("AllyCrystalCountText");
+        m_OpponentCrystalsText = Find<Text>("OpponentCrystalCountText");
+        m_AllyTeamCrystalSlider = Find<Slider>("AllyCrystalSlider");
+        m_OppositeTeamCrystalSlider = Find<Slider>("OpponentCrystalSlider");
+        m_CrystalCountAnim = Find<Text>("CrystalCountText");
+        m_ScoreCountAnim = Find<Text>("ScoreCountText");
+        Write(m_CrystalCountAnim, "", 0);
+        Write(m_ScoreCountAnim, "", 0);
+    }
+
+    void RefreshTeamsGoalCount()
+    {
+        if (!VoduzNetworker.IsMainPlayerSet || GlobalScoreManager.Instance.Live() is not { } scores) return;
+        var me = VoduzNetworker.MainPlayer;
+        Show(scores.GetTeamScore(me.Team), m_AllyCrystalsText, m_AllyTeamCrystalSlider);
+        Show(scores.GetTeamOpponentScore(me.Team), m_OpponentCrystalsText, m_OppositeTeamCrystalSlider);
+        Write(m_ScoreCountAnim, "", scores.GetScore(me));
+        if (m_TeamLeading == null || m_OpponentLeading == null) return;
+        bool isOwn = scores.CurrentLeadingTeam == EPawBrawlTeam.None || scores.CurrentLeadingTeam == me.Team;
+        m_TeamLeading.SetActive(isOwn);
+        m_OpponentLeading.SetActive(!isOwn);
+    }
+
+    void Show(int score, Text? text, Slider? slider)
+    {
+        Write(text, "", score);
+        if (slider != null && m_CrystalGoalAmount >= 1) slider.Value = GetRatioValue(score, m_CrystalGoalAmount);
+    }
+
+    void ActivateCrunchTime()
+    {
+        if (m_CrunchTimeTimer == null) return;
+        m_CrunchTimeTimer.SetActive(true);
+        m_Timer.Live()?.SetActive(false);
+        ShowTimeOn(m_CrunchTimeTimer);
+    }
+
+    void ActivateNearGoal() => m_Flare.Live()?.SetActive(true);
+
+    void RefreshCrystalCount(int was, int now)
+    {
+        if (was != now) Write(m_CrystalCountAnim, "", now);
+    }
+
+    static void ShowTimeOn(SceneObject? clock)
+    {
+        if (clock == null) return;
+        var display = clock.GetOrAdd<ArenaTimerUI>();
+        display.SetBumpAtTimeLeft(c_BumpAtTimeLeft);
+        NetworkTimer.Instance.Live()?.SetArenaTimerUI(display);
+    }
+
+    T? Find<T>(string name) where T : class => Object.Find(name)?.Get<T>();
+
+    static void Write(Text? text, string before, int number)
+    {
+        if (text != null) text.Value = before + number.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Match.Hud.Displays;
+
+/// <summary>One line of the ranking. Hidden until it is set up.</summary>
+public sealed class PlayerRankSlot : TQBehaviour
+{
+    SceneObject? m_Opponent, m_Ally;
+    Text? m_RankText, m_PlayerNameText, m_CrystalCountText;
+    (int Rank, string? Name, bool Ally)? m_Init;
+
+    public void Setup(int rank, string? playerName, bool ally)
+    {
+        if (m_PlayerNameText == null)
+        {
+            m_Init = (rank, playerName, ally);
+            return;
+        }
+        m_Ally.Live()?.SetActive(ally);
+        m_Opponent.Live()?.SetActive(!ally);
+        if (m_RankText != null) m_RankText.Value = rank.ToString(CultureInfo.InvariantCulture);
+        m_PlayerNameText.Value = playerName ?? "";
+        m_PlayerNameText.Role = playerName == TopPlayersIndicatorUI.c_Me ? "me" : "";
+        Object.SetActive(true);
+    }
+
+    public void SetCrystalScore(int crystalCount)
+    {
+        if (m_CrystalCountText != null) m_CrystalCountText.Value = crystalCount.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void Clear() => Object.SetActive(false);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (m_Opponent, m_Ally) = (Object.Find("Opponent"), Object.Find("Ally"));
+        m_RankText = Object.Find("RankText")?.Get<Text>();
+        m_PlayerNameText = Object.Find("PlayerNameText")?.Get<Text>();
+        m_CrystalCountText = Object.Find("OpponentCrystalCount")?.Get<Text>();
+        SetCrystalScore(0);
+        Object.SetActive(false);
+        if (m_Init is var (rank, name, ally)) Setup(rank, name, ally);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
+
+namespace PawBrawl.Match.Hud.Displays;
+
+/// <summary>The best players, and the own place among all.</summary>
+public sealed class TopPlayersIndicatorUI : TQBehaviour
+{
+    internal const string c_Me = "YOU";
+
+    Text? m_PlayerRankText, m_PlayerRankSuffixText, m_PlayerCountText;
+    PlayerRankSlot[] m_TopPlayerSlots = [];
+
+    public static string GetRankSuffix(int rank) => rank switch { 1 => "st", 2 => "nd", 3 => "rd", _ => "th" };
+
+    public static string GetPlayerName(VoduzNetworker? player) =>
+        player == null ? "" : player.IsLocalPlayer ? c_Me : player.NetworkPlayerStatus.Live()?.PlayerName ?? "";
+
+    public void Refresh()
+    {
+        if (!VoduzNetworker.IsMainPlayerSet || GlobalScoreManager.Instance.Live() is not { } scores) return;
+        var players = scores.GetLeaderboard().OrderBy(static p => p.CrystalCount).Reverse().ToArray();
+        for (int i = 0; i < m_TopPlayerSlots.Length && i < players.Length; i++)
+        {
+            m_TopPlayerSlots[i].Setup(RankOf(players[i], scores), GetPlayerName(players[i]), players[i].Team == VoduzNetworker.MainPlayer.Team);
+            m_TopPlayerSlots[i].SetCrystalScore(scores.GetScore(players[i]));
+        }
+        int own = RankOf(VoduzNetworker.MainPlayer, scores);
+        Write(m_PlayerRankText, own.ToString(CultureInfo.InvariantCulture));
+        Write(m_PlayerRankSuffixText, GetRankSuffix(own));
+        Write(m_PlayerCountText, "/" + players.Length.ToString(CultureInfo.InvariantCulture));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_PlayerRankText = Object.Find("PlayerRankText")?.Get<Text>();
+        m_PlayerRankSuffixText = Object.Find("PlayerRankSuffixText")?.Get<Text>();
+        m_PlayerCountText = Object.Find("PlayerCountText")?.Get<Text>();
+        m_TopPlayerSlots = [.. Object.GetAll<PlayerRankSlot>(includeInactive: true)];
+        if (m_TopPlayerSlots.Length == 0) TQLog.Error("BattleGUI.TopPlayerSlots not founds");
+    }
+
+    /// <summary>The scene makes its interface before all else.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (GlobalScoreManager.Instance.Live() is { } scores) scores.OnScoreUpdate += Refresh;
+        if (GameplayEventsManager.Instance.Live() is not { } events) return;
+        if (events.IsGameStarted) Refresh();
+        else events.OnStartGame += Refresh;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (GlobalScoreManager.Instance.Live() is { } scores) scores.OnScoreUpdate -= Refresh;
+        if (GameplayEventsManager.Instance.Live() is { } events) events.OnStartGame -= Refresh;
+    }
+
+    /// <summary>Who has as many crystals shares the place.</summary>
+    static int RankOf(VoduzNetworker player, GlobalScoreManager scores)
+    {
+        int score = scores.GetScore(player), better = 0;
+        foreach (var other in VoduzNetworker.Players)
+            if (scores.GetScore(other) > score) better++;
+        return better + 1;
+    }
+
+    static void Write(Text? text, string value)
+    {
+        if (text != null) text.Value = value;
+    }
+}

@@ -1,0 +1,94 @@
+using PawBrawl.App.Panels;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Networked;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Match.Hud.Markers;
+
+/// <summary>Points to a teammate, with his face and what he says.</summary>
+public sealed class PlayerMarker : TargetMarker
+{
+    [Setting] Color c_AllyColor = Color.Parse("7FF2FF");
+    [Setting] Color c_EnemyColor = Color.Parse("FF5F57");
+
+    Image m_AvatarIcon = null!, m_BorderImg = null!, m_ArrowBorder = null!, m_OnTopCommunicationImage = null!, m_NextToCommunicationImage = null!;
+    VoduzNetworker? m_Avatar;
+    NetworkPlayerStatus? m_Seat;
+
+    public void SetupPlayerMarker()
+    {
+        if (!NetworkerTarget.IsValid("Networker targeted") || !TargetOwner.IsValid("player marker owner")) return;
+        var color = NetworkerTarget.Team == TargetOwner.Team ? c_AllyColor : c_EnemyColor;
+        ChangeAvatarIcon();
+        ChangeAvatarBorderColor(color);
+        ChangeArrowBorderColor(color);
+    }
+
+    public void ChangeAvatarBorderColor(Color color)
+    {
+        if (m_BorderImg != null) m_BorderImg.Color = color;
+    }
+
+    public void ChangeArrowBorderColor(Color color)
+    {
+        if (m_ArrowBorder != null) m_ArrowBorder.Tint = color;
+    }
+
+    /// <param name="duration">Seconds.</param>
+    public void DisplayCommunicationOnTopOfMarker(FriendlyID friendlyID, float duration) => DisplayCommunication(m_OnTopCommunicationImage, "ShowOnTopCommunication", friendlyID, duration);
+    public void DisplayCommunicationNextToMarker(FriendlyID friendlyID, float duration) => DisplayCommunication(m_NextToCommunicationImage, "ShowNextToCommunication", friendlyID, duration);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FindComponent(out m_AvatarIcon, "Avatar");
+        FindComponent(out m_BorderImg, "BorderAvatar");
+        FindComponent(out m_ArrowBorder, "Border");
+        FindComponent(out m_OnTopCommunicationImage, "OnTopCommunication");
+        FindComponent(out m_NextToCommunicationImage, "NextToCommunication");
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_Avatar = NetworkerTarget as VoduzNetworker;
+        if (m_Avatar == null) return;
+        m_Avatar.OnKilled += Hide;
+        m_Avatar.OnRespawn += Show;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (m_Seat is { } seat) seat.OnAvatarThumbnailChangedEvt -= ShowFace;
+        if (m_Avatar is not { } avatar) return;
+        avatar.OnKilled -= Hide;
+        avatar.OnRespawn -= Show;
+    }
+
+    void Hide() => Object.SetActive(false);
+    void Show() => Object.SetActive(true);
+
+    void ChangeAvatarIcon()
+    {
+        if (!(NetworkerTarget as VoduzNetworker).IsValid("voduzNetworker") || !((VoduzNetworker)NetworkerTarget!).NetworkPlayerStatus.IsValid("voduzNetworker.NetworkPlayerStatus")) return;
+        m_Seat = ((VoduzNetworker)NetworkerTarget!).NetworkPlayerStatus!;
+        m_Seat.OnAvatarThumbnailChangedEvt += ShowFace;
+        ShowFace(m_Seat.AvatarThumbnail);
+    }
+
+    void ShowFace(Sprite? face)
+    {
+        if (m_AvatarIcon != null && face != null) m_AvatarIcon.Sprite = face;
+    }
+
+    void DisplayCommunication(Image bubble, string animation, FriendlyID id, float duration)
+    {
+        if (bubble == null) return;
+        if (bubble.Object.GetAll<Image>(includeInactive: true) is [_, var picture, ..]) picture.Sprite = MainLobbyHelper.GetInventoryItemSprite(id);
+        bubble.Object.SetActive(true);
+        AnimActivator.PlayAnimations(bubble.Object, animation);
+        CoroutineManager.Delay(duration, () => AnimActivator.PlayAnimations(bubble.Live()?.Object, animation, mirrored: true, onEndAnimation: () => bubble.Live()?.Object.SetActive(false)));
+    }
+}

@@ -1,0 +1,176 @@
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Networked;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Match.Hud.Talk;
+
+/// <summary>The wheel during a match. It opens beside the fight; a message closes it, and so does a knock-out.</summary>
+public sealed class CommsWheelInGameRenderer : CommsWheelRenderer
+{
+    const float c_SendDelay = 0.25f;
+
+    CommsWheelOpenButton m_OpenButton = null!;
+    Button m_CloseButton = null!, m_Blocker = null!;
+    bool m_IsOpen, m_IsOpening, m_IsClosing;
+
+    public event Action? WheelOpened, WheelClosed;
+
+    public bool IsOpen => m_IsOpen;
+
+    public static Guid? SoundFromCommunicationType(EInGameCommunicationType type) => type switch
+    {
+        EInGameCommunicationType.ShortMessage => EFmodEvent.PawBrawl_Player_CommsWheel_Message,
+        EInGameCommunicationType.Emoticon => EFmodEvent.PawBrawl_Player_CommsWheel_Emote,
+        EInGameCommunicationType.Spray => EFmodEvent.PawBrawl_Player_CommsWheel_Spray,
+        _ => null,
+    };
+
+    public void Close() => CloseWheel(null);
+    public void CloseAndLockOpenButton() => CloseWheel(() => LockOpenButton(true));
+
+    public void LockOpenButton(bool value)
+    {
+        if (m_OpenButton.Live()?.Button is { } button) button.Interactable = !value;
+    }
+
+    /// <summary>The host did not pass it on.</summary>
+    public void CommunicationRollback(float duration)
+    {
+        TQLog.Info($"Communication Rollback : Communication send canceled and reset cooldown to {duration} seconds");
+        m_OpenButton.Live()?.StartCooldown(duration);
+    }
+
+    public override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name.Contains("Open")) OnOpenButtonClick();
+        else if (button.Name.Contains("Close") || button.Name.Contains("Blocker")) OnCloseButtonClick();
+        else return false;
+        return true;
+    }
+
+    /// <summary>Only places with something in them.</summary>
+    public override void SetSlotButtonsInteractable(bool interactable)
+    {
+        foreach (var card in m_SlotRenderers) card?.SetSlotInteractable(interactable && card.Item != null);
+    }
+
+    public void OpenWheel(Action? done)
+    {
+        if (m_IsOpen || m_IsClosing)
+        {
+            done?.Invoke();
+            return;
+        }
+        m_IsOpen = true;
+        WheelOpened?.Invoke();
+        SetShown(m_Blocker, true);
+        if (m_Wheel == null) return;
+        m_IsOpening = true;
+        m_Wheel.SetActive(true);
+        AnimActivator.PlayAnimations(m_Wheel, "OpenWheel", onEndAnimation: () =>
+        {
+            m_IsOpening = false;
+            InvertButtons(true, done);
+            SetSlotButtonsInteractable(true);
+        });
+    }
+
+    public void CloseWheel(Action? done)
+    {
+        if (!m_IsOpen || m_IsOpening)
+        {
+            done?.Invoke();
+            return;
+        }
+        m_IsOpen = false;
+        WheelClosed?.Invoke();
+        SetShown(m_Blocker, false);
+        if (m_Wheel == null) return;
+        m_IsClosing = true;
+        AnimActivator.PlayAnimations(m_Wheel, "OpenWheel", mirrored: true, onEndAnimation: () =>
+        {
+            m_Wheel.Live()?.SetActive(false);
+            m_IsClosing = false;
+            InvertButtons(false, done);
+        });
+    }
+
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        FindComponent(out m_OpenButton, "OpenButton");
+        FindComponent(out m_CloseButton, "CloseButton");
+        FindComponent(out m_Blocker, "Blocker");
+        m_Wheel.Live()?.SetActive(false);
+    }
+
+    protected override void OnSlotItemPreClicked()
+    {
+        base.OnSlotItemPreClicked();
+        if (m_CloseButton != null) m_CloseButton.Interactable = false;
+    }
+
+    protected override void OnSlotItemClicked(CommsWheelInventoryIconCard card, int index)
+    {
+        if (card.Item is not { } item) return;
+        CoroutineManager.Delay(c_SendDelay, () =>
+        {
+            var type = Communication.TypeOf(item.ToString());
+            if (InGameCommunicationRSD.GetCommunicationTypeConfig(type) is not { } row)
+            {
+                TQLog.Error($"Error when getting config of item with friendly ID : {item} and type {type}. Can't display in game Communication.");
+                return;
+            }
+            m_OpenButton.Live()?.StartCooldown(row.CoolDownDuration);
+            if (VoduzNetworker.IsMainPlayerSet) VoduzNetworker.MainPlayer.RPC_CreateCommunication(item.ToString());
+            if (SoundFromCommunicationType(type) is { } sound) new SoundEvent(sound).Play();
+            CloseWheel(null);
+        });
+    }
+
+    void OnOpenButtonClick()
+    {
+        LockOpenButton(true);
+        SetSlotButtonsInteractable(false);
+        OpenWheel(null);
+    }
+
+    void OnCloseButtonClick()
+    {
+        if (m_IsOpening) return;
+        if (m_CloseButton != null) m_CloseButton.Interactable = false;
+        SetSlotButtonsInteractable(false);
+        CloseWheel(null);
+    }
+
+    /// <summary>One takes the other's place.</summary>
+    void InvertButtons(bool opening, Action? done)
+    {
+        var open = m_OpenButton.Live()?.Button;
+        OpenButton(opening ? open : m_CloseButton, false, () => OpenButton(opening ? m_CloseButton : open, true, done));
+    }
+
+    static void OpenButton(Button? button, bool show, Action? done)
+    {
+        if (button == null)
+        {
+            done?.Invoke();
+            return;
+        }
+        button.Interactable = false;
+        if (show) button.Object.SetActive(true);
+        AnimActivator.PlayAnimations(button.Object, "Open", mirrored: !show, onEndAnimation: () =>
+        {
+            button.Interactable = true;
+            if (!show) button.Object.SetActive(false);
+            done?.Invoke();
+        });
+    }
+
+    static void SetShown(Button button, bool shown)
+    {
+        if (button != null) button.Object.SetActive(shown);
+    }
+}

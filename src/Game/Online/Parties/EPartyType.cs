@@ -1,0 +1,3 @@
+namespace PawBrawl.Online.Parties;
+
+public enum EPartyType { None, Squad, PrivateRoom }

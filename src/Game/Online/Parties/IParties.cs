@@ -1,0 +1,15 @@
+namespace PawBrawl.Online.Parties;
+
+/// <summary>The player's party, as far as invitations need it.</summary>
+public interface IParties
+{
+    bool IsActive { get; }
+
+    /// <summary>The player looks for a match.</summary>
+    bool IsMatchmaking { get; }
+
+    /// <summary>Of the present party; none without one.</summary>
+    string? CurrentSessionName { get; }
+
+    void JoinParty(string sessionName, EPartyType type);
+}

@@ -1,0 +1,62 @@
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
+
+namespace PawBrawl.Online.Session;
+
+/// <summary>The way to one of the game's own backends. There is one in a run.</summary>
+public abstract class GraphQLManager : TQObject
+{
+    public const string c_Tag = "GraphQL";
+
+    public static GraphQLManager? Instance { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (Instance != null)
+        {
+            TQLog.Error("multiple instantiation of GraphQLManager");
+            return;
+        }
+        Instance = this;
+        ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
+        CreateContexts();
+        if (ClientPlayFabManager.IsLogged) OnLoginSuccess(null);
+    }
+
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        ClientPlayFabManager.LoginSuccess -= OnLoginSuccess;
+    }
+
+    protected abstract void CreateContexts();
+
+    /// <param name="success">None when the session was there before this manager.</param>
+    protected virtual void OnLoginSuccess(LoginResult? success) { }
+}
+
+public abstract class GraphQLManager<TQueryContext, TMutationContext> : GraphQLManager
+    where TQueryContext : GraphContext, new()
+    where TMutationContext : GraphContext, new()
+{
+    protected TQueryContext? m_QueryContext;
+    protected TMutationContext? m_MutationContext;
+
+    public TQueryContext? Query => m_QueryContext;
+    public TMutationContext? Mutation => m_MutationContext;
+
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        (m_QueryContext, m_MutationContext) = (null, null);
+    }
+
+    protected override void CreateContexts()
+    {
+        (m_QueryContext, m_MutationContext) = (new(), new());
+        if (TQLog.IsLogTypeEnabled(c_Tag)) m_QueryContext.OnLog = m_MutationContext.OnLog = OnLog;
+    }
+
+    static void OnLog(string log) => TQLog.Log(c_Tag, "GraphQLManager.OnLog - " + log);
+}

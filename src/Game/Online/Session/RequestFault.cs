@@ -1,0 +1,41 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using PawBrawl.Backend.Client;
+
+namespace PawBrawl.Online.Session;
+
+/// <summary>What a failed request may say in logs and on screens: never what was sent, which holds passwords and tickets.</summary>
+static class RequestFault
+{
+    const string c_NestedAnswer = "extensions:", c_SignedOut = "UNAUTHENTICATED";
+
+    public static string Describe(Exception e) => e switch
+    {
+        WebRequestException web => web.Error,
+        GraphQueryExecutionException { Errors: { } errors } => string.Join('\n', errors.Select(error => error.Message)),
+        GraphQueryExecutionException => "The answer has an unexpected form.",
+        JsonException => "The answer cannot be read.",
+        _ => e.Message,
+    };
+
+    /// <summary>The server does not know the session any more.</summary>
+    public static bool IsSignedOut(Exception e) => FirstError(e)?.Extensions?.Code == c_SignedOut;
+
+    /// <summary>The server's own words for the player; empty when it said none.</summary>
+    public static string ServerMessage(Exception e)
+    {
+        if (FirstError(e)?.Extensions?.Error is not { } text) return "";
+        try
+        {
+            int nested = text.IndexOf(c_NestedAnswer, StringComparison.Ordinal);
+            var message = nested < 0 ? JObject.Parse(text)["errorMessage"] : JObject.Parse(text[(nested + c_NestedAnswer.Length)..]).SelectToken("response.body.message");
+            return message?.ToString() ?? "";
+        }
+        catch (JsonException)
+        {
+            return "";
+        }
+    }
+
+    static GraphQueryError? FirstError(Exception e) => (e as GraphQueryExecutionException)?.Errors?.FirstOrDefault();
+}

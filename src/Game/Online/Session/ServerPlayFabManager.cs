@@ -1,0 +1,4 @@
+namespace PawBrawl.Online.Session;
+
+/// <summary>The match server's own session.</summary>
+public sealed class ServerPlayFabManager : TQBehaviourManager<ServerPlayFabManager>;

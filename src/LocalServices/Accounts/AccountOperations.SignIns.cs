@@ -1,0 +1,109 @@
+using System.Text.Json.Nodes;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Accounts;
+
+/// <summary>The ways in and out.</summary>
+sealed partial class AccountOperations
+{
+    /// <summary>By address: a whole school may begin at once, a program that makes players for ever may not.</summary>
+    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1));
+
+    object SignInByCustomId(Input input, string address) => store.Write(data =>
+    {
+        var (now, id) = (clock.GetUtcNow(), input.Text("customId"));
+        var player = CustomIds.Find(data, id);
+        var isNew = player == null;
+        if (player == null)
+        {
+            if (!input.Flag("createAccount")) throw ApiError.NotFound("Nobody plays under this id.");
+            player = CreateGuest(data, FreeUsername(data), address, now);
+            CustomIds.Link(data, id, player, takeOver: false, now);
+        }
+        var login = Welcome(data, player, AccountOf(data, player), input.Text("deviceId"), now, isNew);
+        login["infoPayload"]!["accountInfo"]!["customIdInfo"] = new JsonObject { ["customId"] = id };
+        return (object)login;
+    });
+
+    object SignInGuest(Input input, string address) => store.Write(data =>
+    {
+        var now = clock.GetUtcNow();
+        var device = input.Text("deviceId");
+        var player = data.First("SELECT player FROM guests WHERE device = ?1", row => row.Text(0), Secrets.Digest(device));
+        var isNew = player == null;
+        if (player == null)
+        {
+            var name = input.OptionalText("username") is { } wanted && IsFree(data, wanted) ? wanted : FreeUsername(data);
+            player = CreateGuest(data, name, address, now);
+            data.Run("INSERT INTO guests (device, player) VALUES (?1, ?2)", Secrets.Digest(device), player);
+        }
+        return Welcome(data, player, account: null, device, now, isNew);
+    });
+
+    string CreateGuest(Database data, string name, string address, DateTimeOffset now)
+    {
+        m_NewGuests.Check(address);
+        m_NewGuests.Add(address);
+        return newcomers.Create(data, name, now);
+    }
+
+    async Task<object> SignIn(Input input)
+    {
+        var email = input.Text("email");
+        var (account, hash) = store.Read(data =>
+            data.First("SELECT id, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1)), email));
+        await passwords.Check(email, input.Text("password"), hash);
+        var forBinding = input.OptionalFlag("autoBind") == false;
+        return store.Write(data => SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding));
+    }
+
+    /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>
+    object SignInAccount(Database data, string account, string device, DateTimeOffset now, bool forBinding)
+    {
+        var (username, player, verified) = data.First("SELECT username, player, verified FROM accounts WHERE id = ?1",
+            row => (row.Text(0), row.OptionalText(1), row.Flag(2)), account);
+        if (username == null) throw ApiError.NotSignedIn();
+        if (forBinding || !verified)
+        {
+            var glimpse = Sessions.Start(data, verified ? player : null, account, device, now, glimpse: true);
+            return LoginResult.Make(data, player, account, glimpse, newlyCreated: false);
+        }
+
+        var isNew = player == null;
+        if (player == null)
+        {
+            player = newcomers.Create(data, username, now);
+            data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
+        }
+        return Welcome(data, player, account, device, now, isNew);
+    }
+
+    object Refresh(Input auth) => store.Write(data =>
+    {
+        var now = clock.GetUtcNow();
+        var session = Sessions.RequireForRefresh(data, auth, now);
+        return session.Player is { } player
+            ? (object)Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false)
+            : SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
+    });
+
+    JsonNode Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew)
+    {
+        if (!isNew) newcomers.WelcomeBack(data, player, now);
+        var session = Sessions.Start(data, player, account, device, now);
+        return LoginResult.Make(data, player, account, session, isNew);
+    }
+
+    object SignOut(Input auth)
+    {
+        var session = store.Write(data =>
+        {
+            var session = Sessions.Find(data, auth, clock.GetUtcNow()) ?? throw ApiError.NotSignedIn();
+            data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());
+            return session;
+        });
+        if (session is { Player: { } player, Replaced: false }) presence.Left(player);
+        return true;
+    }
+}

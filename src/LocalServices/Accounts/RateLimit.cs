@@ -1,0 +1,30 @@
+using PawBrawl.LocalServices.Api;
+
+namespace PawBrawl.LocalServices.Accounts;
+
+/// <summary>So many of something in a while, counted apart for each key. Kept in memory only.</summary>
+sealed class RateLimit(TimeProvider clock, int most, TimeSpan period)
+{
+    const int c_KeysToTidyAt = 10_000;
+
+    readonly Dictionary<string, (DateTimeOffset Ends, int Count)> m_Counts = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <exception cref="ApiError">There were too many.</exception>
+    public void Check(string key)
+    {
+        lock (m_Counts)
+            if (m_Counts.TryGetValue(key, out var entry) && entry.Count >= most && entry.Ends > clock.GetUtcNow())
+                throw new ApiError("TOO_MANY_ATTEMPTS", "That was too often. Please wait a few minutes.");
+    }
+
+    public void Add(string key)
+    {
+        var now = clock.GetUtcNow();
+        lock (m_Counts)
+        {
+            if (m_Counts.Count >= c_KeysToTidyAt)
+                foreach (var (old, _) in m_Counts.Where(entry => entry.Value.Ends <= now).ToList()) m_Counts.Remove(old);
+            m_Counts[key] = m_Counts.TryGetValue(key, out var entry) && entry.Ends > now ? (entry.Ends, entry.Count + 1) : (now + period, 1);
+        }
+    }
+}

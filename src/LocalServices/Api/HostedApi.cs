@@ -1,0 +1,71 @@
+using System.Net.Http.Headers;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace PawBrawl.LocalServices.Api;
+
+/// <summary>
+/// The interface that stands in for the hosted service, for games and match servers: an operation's name in the path, its arguments
+/// as a JSON object, and who asks in the headers. Answers are <c>{"data"}</c> or <c>{"error"}</c>, with HTTP status 200.
+/// </summary>
+sealed class HostedApi(Operations operations, Action<string> log)
+{
+    const string c_DeviceHeader = "x-tarvo-deviceid";
+
+    static readonly JsonSerializerOptions s_Json = new(JsonSerializerOptions.Web) { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public async Task Answer(HttpContext http, string operation)
+    {
+        byte[] answer;
+        try
+        {
+            var data = await Call(http.Request, operation);
+            answer = data is WrittenAnswer written ? written.Json : Write(data);
+        }
+        catch (ApiError error)
+        {
+            answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, error.Message, error.Details) }, s_Json);
+        }
+        http.Response.ContentType = "application/json; charset=utf-8";
+        await http.Response.Body.WriteAsync(answer, http.RequestAborted);
+    }
+
+    /// <summary>For answers that are the same for everybody: written once.</summary>
+    public static WrittenAnswer WriteOnce(object data) => new(Write(data));
+
+    static byte[] Write(object? data) => JsonSerializer.SerializeToUtf8Bytes(new { data }, s_Json);
+
+    async Task<object?> Call(HttpRequest http, string operation)
+    {
+        var answer = operations.Find(operation) ?? throw ApiError.NotFound("There is no such operation.");
+        var body = await RequestBody.Read(http);
+        if (Input.FromJson(body) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
+        try
+        {
+            return await answer(arguments, CallerOf(http), RequestBody.AddressOf(http));
+        }
+        catch (Exception e) when (e is not (ApiError or OperationCanceledException))
+        {
+            log($"{operation} failed: {Secrets.Blank(e.ToString(), null, arguments.Fields)}");
+            throw new ApiError("INTERNAL", "The server could not answer.");
+        }
+    }
+
+    /// <summary>"Authorization: Player TICKET" with the device's id in its own header, or "Authorization: Server TOKEN".</summary>
+    static Input CallerOf(HttpRequest http)
+    {
+        AuthenticationHeaderValue.TryParse(http.Headers.Authorization, out var who);
+        return new Input(who?.Scheme switch
+        {
+            "Player" => new Dictionary<string, object?> { ["sessionTicket"] = who.Parameter, ["deviceId"] = http.Headers[c_DeviceHeader].ToString() },
+            "Server" => new Dictionary<string, object?> { ["entityToken"] = who.Parameter },
+            _ => null,
+        });
+    }
+}
+
+sealed record WrittenAnswer(byte[] Json);
+
+/// <param name="Code">The number by which the game knows this kind of error.</param>
+/// <param name="Details">What is wrong with which argument.</param>
+sealed record HostedError(int Code, string Name, string Message, IReadOnlyDictionary<string, string[]>? Details);

@@ -1,0 +1,46 @@
+using System.Collections.Concurrent;
+using System.Text.Json.Nodes;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Hosted;
+
+/// <param name="ContinuationToken">Asks for the next page; none after the last.</param>
+sealed record Page<T>(IReadOnlyList<T> Items, string? ContinuationToken);
+
+/// <param name="Id">The item's catalog id.</param>
+sealed record InventoryStack(string Id, string StackId, int Amount, JsonNode? DisplayProperties, string Type);
+
+/// <summary>The catalog, and what players own of it.</summary>
+sealed class EconomyOperations(Catalog catalog)
+{
+    const int c_LongestPage = 50;
+
+    readonly IReadOnlyList<CatalogEntry> m_Entries = CatalogEntry.Of(catalog);
+    readonly ConcurrentDictionary<(int From, int Count), WrittenAnswer> m_Pages = [];
+
+    public void AddTo(Operations api)
+    {
+        api.AskCommon("SearchItems", arguments => m_Pages.GetOrAdd(RangeOf(arguments, m_Entries.Count), range => HostedApi.WriteOnce(PageOf(range, m_Entries))));
+        api.AskAbout("GetInventoryItems", (call, player) =>
+        {
+            var stacks = Stacks(call.Data, player);
+            return PageOf(RangeOf(call.Arguments, stacks.Count), stacks);
+        });
+    }
+
+    IReadOnlyList<InventoryStack> Stacks(Database data, string player) => data.List(
+        "SELECT item, stack, amount, properties FROM inventory WHERE player = ?1 ORDER BY item, stack",
+        row => new InventoryStack(row.Text(0), row.Text(1), row.Int(2), row.OptionalText(3) is { } properties ? JsonNode.Parse(properties) : null, catalog.TypeOf(row.Text(0))), player);
+
+    static (int From, int Count) RangeOf(Input arguments, int total) => (
+        int.TryParse(arguments.Text("continuationToken"), out var next) ? Math.Clamp(next, 0, total) : 0,
+        arguments.Int("count") is > 0 and <= c_LongestPage and var wanted ? wanted : c_LongestPage);
+
+    static Page<T> PageOf<T>((int From, int Count) range, IReadOnlyList<T> all)
+    {
+        var next = range.From + range.Count;
+        return new Page<T>([.. all.Skip(range.From).Take(range.Count)], next < all.Count ? next.ToString() : null);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Reflection;
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Harness;
+using PawBrawl.LocalServices;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>The hosted service's operations as the game asks for them.</summary>
+public sealed class HostedCallTests
+{
+    const string c_CustomId = "made-up-and-secret-1";
+    readonly HashSet<string> m_Sent = [];
+
+    [Fact]
+    public void Every_request_of_the_game_is_answered_by_the_services()
+    {
+        var folder = Directory.CreateTempSubdirectory("services").FullName;
+        using (var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder }))
+        using (var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder }))
+        {
+            World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+            ServiceAddress.Own = Task.FromResult(server.Address);
+            var calls = SendEverything();
+            game.Until(() => calls.IsCompleted, 60);
+            Assert.True(calls.IsCompletedSuccessfully, calls.Exception?.ToString());
+        }
+        Directory.Delete(folder, recursive: true);
+        var all = typeof(HostedRequest<>).Assembly.GetTypes().Where(type => type.BaseType is { IsGenericType: true } parent && parent.GetGenericTypeDefinition() == typeof(HostedRequest<>));
+        Assert.Empty(all.Select(request => request.Name).Except(m_Sent));
+    }
+
+    async Task SendEverything()
+    {
+        var device = Services.Platform.Device.UniqueIdentifier;
+        await Refused(EPlayFabError.InvalidParams, new GetTitleData());
+
+        var guest = await Send(new LoginWithDevice(device));
+        PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken!.Token);
+        await Send(new LinkCustomId(c_CustomId, ForceLink: false));
+        var custom = await Send(new LoginWithCustomId(c_CustomId, CreateAccount: false, device));
+        Assert.Equal((guest.PlayFabId, c_CustomId), (custom.PlayFabId, custom.InfoPayload!.AccountInfo!.CustomIdInfo!.CustomId));
+
+        await Send(new UpdateUserData(new Dictionary<string, string> { ["BuddiesTeam"] = "{\"é\":1}" }, [], EUserDataPermission.Public));
+        var saved = (await Send(new GetUserData())).Data["BuddiesTeam"];
+        Assert.Equal(new UserDataRecord("{\"é\":1}", EUserDataPermission.Public), saved);
+        Assert.Equal("21970", (await Send(new GetTitleData())).Data["MinAppVersion"]);
+        Assert.Equal("0", (await Send(new GetUserReadOnlyData())).Data["BattleCount"]);
+        Assert.Equal(guest.PlayFabId, (await Send(new GetAccountInfo())).PlayerProfile!.PlayerId);
+        Assert.Equal(50, (await Send(new SearchItems(null, 50, "images", "en-US"))).Items.Count);
+        Assert.Contains((await Send(new GetInventoryItems(null, 50))).Items, stack => stack is { StackId: "default", Amount: 1 });
+        Assert.Contains((await Send(new ListBuildAliases())).Aliases, alias => alias.AliasName == "Main_21970");
+        Assert.NotEmpty((await Send(new GetNetworkingToken("arena"))).Token);
+
+        await Send(new UnlinkDevice());
+        var account = await Send(new RegisterUser("wren@example.org", "Pebbles4ever", null, device, guest.SessionTicket));
+        Assert.Equal(account.PlayFabId, (await Send(new LoginWithEmail("wren@example.org", "Pebbles4ever", device))).PlayFabId);
+        var refusal = await Refused(EPlayFabError.InvalidEmailAddress, new RegisterUser("wren", "Pebbles4ever", null, device, null));
+        Assert.Equal("Email address is not valid.", refusal.ServerMessage);
+        await Send(new SendRecoveryMail("wren@example.org"));
+
+        ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1:9"));
+        await Refused(EPlayFabError.ConnectionError, new GetTitleData());
+    }
+
+    Task<T> Send<T>(HostedRequest<T> request)
+    {
+        m_Sent.Add(request.GetType().Name);
+        return request.Ask();
+    }
+
+    static async Task<PlayFabError> Refused<T>(EPlayFabError kind, HostedRequest<T> request)
+    {
+        var error = (await Assert.ThrowsAsync<PlayFabException>(request.Ask)).Error;
+        Assert.Equal(kind, error.Error);
+        return error;
+    }
+}

@@ -1,0 +1,104 @@
+using System.Reflection;
+using PawBrawl.App.Boot;
+using PawBrawl.App.Flow;
+using PawBrawl.Backend.Client;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Harness;
+using PawBrawl.LocalServices;
+using PawBrawl.Online.Session;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>A player's first days, with real services and one machine after the other.</summary>
+public sealed class SignInTests : IDisposable
+{
+    const string c_Email = "wren@example.org", c_Password = "Pebbles4ever";
+
+    readonly string m_Folder = Directory.CreateTempSubdirectory("sign-in").FullName;
+    readonly LocalServer m_Services;
+
+    public SignInTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services") });
+
+    public void Dispose()
+    {
+        m_Services.Dispose();
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    /// <summary>Starts the game on one of the player's machines, waits until all data is there, and ends it again.</summary>
+    T Play<T>(string machine, Func<TestGame, T> act)
+    {
+        using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Path.Combine(m_Folder, machine) });
+        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        game.Loop.Add(new InputDevices());
+        game.Loop.Add(new UserInterface());
+        ServiceAddress.Own = Task.FromResult(m_Services.Address);
+        World.Scenes.Load("Boot");
+        game.Until(() => ClientPlayFabManager.IsMultiplayerDataReady && GameAppState.ActiveSubFsm?.TopState is PlayState);
+        return act(game);
+    }
+
+    [Fact]
+    public void A_new_player_types_nothing_and_keeps_everything_when_he_makes_an_account()
+    {
+        string guest = Play("home", game =>
+        {
+            Assert.NotNull(ClientPlayFabManager.InventoryItemManager!.GetItemByFriendlyID("Hammer"));
+            Assert.False(Main.CheckWrongAppVersionAndMaintenanceStatus());
+            return ClientPlayFabManager.PlayFabId;
+        });
+        Play("home", game =>
+        {
+            Assert.Equal(guest, ClientPlayFabManager.PlayFabId);
+            bool isRegistered = false;
+            ClientPlayFabManager.AuthenticationModule!.RegisterTarvo(c_Email, c_Password, "Wren", "", () => isRegistered = true, null);
+            game.Until(() => isRegistered);
+            ClientPlayFabManager.AuthenticationModule.ChangeAccountType(EPlayFabAuthenticationTypes.TarvoAccount);
+            return true;
+        });
+        Assert.Equal(guest, Play("home", _ => ClientPlayFabManager.PlayFabId));
+        Assert.Equal(guest, Play("work", game =>
+        {
+            Assert.NotEqual(guest, ClientPlayFabManager.PlayFabId);
+            ClientPlayFabManager.AuthenticationModule!.AuthenticateTarvo(c_Email, c_Password);
+            game.Until(() => ClientPlayFabManager.PlayFabId == guest && ClientPlayFabManager.IsMultiplayerDataReady);
+            return ClientPlayFabManager.PlayFabId;
+        }));
+    }
+
+    [Fact]
+    public void Who_signs_in_last_has_the_account_and_can_lose_it_again()
+    {
+        Play("home", game =>
+        {
+            var module = ClientPlayFabManager.AuthenticationModule!;
+            bool isRegistered = false;
+            module.RegisterTarvo(c_Email, c_Password, "Wren", "", () => isRegistered = true, null);
+            game.Until(() => isRegistered);
+            string player = module.PlayFabId;
+            App.Scenes.GameManager.Instance!.ChangeScene(EGameScene.PBEndGame);
+            game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBEndGame });
+
+            SignInElsewhere();
+            game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBMainLobby } && Main.TopState is App.Screens.PopUp);
+            Assert.False(ClientPlayFabManager.IsLogged);
+
+            module.AutoAuthenticate();
+            game.Until(() => ClientPlayFabManager.IsMultiplayerDataReady);
+            Assert.Equal(player, ClientPlayFabManager.PlayFabId);
+            return true;
+        });
+    }
+
+    void SignInElsewhere()
+    {
+        using var http = new HttpClient { BaseAddress = m_Services.Address };
+        using var answer = http.PostAsync("hosted/LoginWithEmail", new StringContent($$"""{"email":"{{c_Email}}","password":"{{c_Password}}","deviceId":"another machine"}""")).Result;
+        Assert.DoesNotContain("error", answer.Content.ReadAsStringAsync().Result);
+    }
+}

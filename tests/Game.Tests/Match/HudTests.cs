@@ -1,0 +1,130 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Loadouts;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud;
+using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>A match is played by devices alone: keys, a pad, fingers.</summary>
+public sealed class HudTests : IDisposable
+{
+    const float c_Full = 100;
+
+    readonly ArenaGame m_Arena = new();
+    readonly InputDevices m_Devices;
+    readonly VoduzNetworker m_Avatar, m_Enemy;
+    int m_Orders, m_Ultimates;
+
+    public HudTests()
+    {
+        m_Devices = m_Arena.OpenScreen();
+        m_Enemy = m_Arena.AddEnemy(new(0, 0, 2));
+        m_Avatar = m_Arena.AddPlayer(Vector3.Zero);
+        m_Avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot(nameof(EBuddy.Ridev)) });
+        m_Avatar.Ultimate = "MeateorCreator";
+        m_Avatar.OnBuddyInput += _ => m_Orders++;
+        m_Avatar.OnUltimateUse += () => m_Ultimates++;
+        m_Arena.Frames(3);
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    [Theory]
+    [InlineData(EControlDevice.Keys)]
+    [InlineData(EControlDevice.Pad)]
+    [InlineData(EControlDevice.Touch)]
+    public void Every_device_walks_strikes_calls_a_buddy_where_it_points_and_lets_the_ultimate_go_once(EControlDevice device)
+    {
+        Hold(device, "MainBtn", EKey.E, EPadButton.South, null, 0.05f);
+        m_Arena.Until(() => m_Enemy.Life < c_Full);
+        Assert.Equal(device, PawBrawlUI.Instance!.Device);
+
+        Hold(device, "Button1", EKey.Alpha1, EPadButton.West, new(4, 0, 0), 0.4f);
+        m_Arena.Until(() => BuddyNetworker.Buddies.Count == 1);
+        Assert.InRange(Vector3.Distance(new(4, 0, 0), BuddyNetworker.Buddies[0].Object.Position), 0, 1.5f);
+
+        m_Avatar.FillUtimate();
+        m_Arena.Frames(3);
+        Hold(device, "VoduzUltimateActionBtn", EKey.Q, EPadButton.RightBumper, new(-4, 0, 0), 0.4f);
+        m_Arena.Until(() => m_Ultimates > 0);
+        m_Arena.Seconds(1);
+        Assert.Equal((1, 1), (m_Orders, m_Ultimates));
+    }
+
+    [Theory]
+    [InlineData(EControlDevice.Keys)]
+    [InlineData(EControlDevice.Pad)]
+    [InlineData(EControlDevice.Touch)]
+    public void What_is_being_placed_can_be_taken_back(EControlDevice device)
+    {
+        Hold(device, "Button1", EKey.Alpha1, EPadButton.West, new(4, 0, 0), 0.4f, cancels: true);
+        m_Arena.Seconds(0.5);
+        Assert.Equal((0, 0), (m_Orders, BuddyNetworker.Buddies.Count));
+        Hold(device, "Button1", EKey.Alpha1, EPadButton.West, null, 0.05f);
+        m_Arena.Until(() => m_Orders == 1);
+    }
+
+    [Theory]
+    [InlineData(1, "st")]
+    [InlineData(2, "nd")]
+    [InlineData(3, "rd")]
+    [InlineData(11, "th")]
+    public void Places_are_written_as_they_are_said(int rank, string suffix) => Assert.Equal(suffix, TopPlayersIndicatorUI.GetRankSuffix(rank));
+
+    [Theory]
+    [InlineData(66, 0)]
+    [InlineData(67, 1)]
+    [InlineData(199, 2)]
+    [InlineData(900, 3)]
+    public void A_bad_line_shows(int ping, int quality) => Assert.Equal(quality, NetworkQualityStatusIconUI.GetQuality(ping, 200, 4));
+
+    /// <param name="place">In the arena, to drag or point to; none for a short press.</param>
+    void Hold(EControlDevice device, string control, EKey key, EPadButton button, Vector3? place, float seconds, bool cancels = false)
+    {
+        var center = World.Find(control)!.Get<Area>()!.WorldRect().Center;
+        var pixel = place is { } p ? Visuals.Current.MainCamera!.WorldToScreen(p).XY() : center;
+        if (device == EControlDevice.Touch)
+        {
+            // The first touch brings the buttons to the thumb.
+            if (PawBrawlUI.Instance!.Device != EControlDevice.Touch) Tap(new(500, 700));
+            center = World.Find(control)!.Get<Area>()!.WorldRect().Center;
+            m_Devices.TellFinger(1, center, true);
+            m_Arena.Frames(2);
+            if (place != null) m_Devices.TellFinger(1, pixel, true);
+            m_Arena.Seconds(seconds);
+            if (cancels) m_Devices.TellFinger(1, center, true);
+            m_Arena.Frames(2);
+            m_Devices.TellFinger(1, place != null && !cancels ? pixel : center, false);
+            m_Arena.Frames(2);
+            return;
+        }
+        var pressed = device == EControlDevice.Pad ? EKey.JoystickButton0 + (int)button : key;
+        m_Devices.TellMouse(pixel);
+        m_Devices.Tell(pressed, true);
+        m_Arena.Frames(2);
+        if (device == EControlDevice.Pad && place is { } to) m_Devices.TellSticks(Vector2.Zero, to.XZ() / (control == "Button1" ? 10 : 9));
+        m_Arena.Seconds(seconds);
+        if (cancels) m_Devices.Tell(device == EControlDevice.Pad ? EKey.JoystickButton0 + (int)EPadButton.LeftBumper : EKey.Escape, true);
+        m_Arena.Frames(2);
+        m_Devices.Tell(pressed, false);
+        m_Devices.TellSticks(Vector2.Zero, Vector2.Zero);
+        m_Arena.Frames(2);
+        m_Devices.Tell(EKey.Escape, false);
+        m_Devices.Tell(EKey.JoystickButton0 + (int)EPadButton.LeftBumper, false);
+        m_Arena.Frames(2);
+    }
+
+    void Tap(Vector2 place)
+    {
+        m_Devices.TellFinger(1, place, true);
+        m_Arena.Frames(2);
+        m_Devices.TellFinger(1, place, false);
+        m_Arena.Frames(3);
+    }
+}

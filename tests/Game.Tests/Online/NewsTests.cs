@@ -1,0 +1,94 @@
+using Newtonsoft.Json.Linq;
+using PawBrawl.App.Boot;
+using PawBrawl.Game.Tests.App;
+using PawBrawl.Online.Friends;
+using PawBrawl.Online.Parties;
+using PawBrawl.Online.Session;
+using Tarvo.Data.PawBrawl;
+using EPartyType = PawBrawl.Online.Parties.EPartyType;
+
+namespace PawBrawl.Game.Tests.Online;
+
+/// <summary>What the services tell a player who is in the lobby.</summary>
+public sealed class NewsTests : IDisposable
+{
+    const string c_Ping = "playerProfileHeartbeatWithNotifications", c_Invites = "partyGetPlayerInvites", c_Answer = "partyRemovePlayerInvitationToParty";
+
+    readonly FakeServices m_Services = new();
+    readonly ShellGame m_Shell = new();
+
+    public NewsTests() => FakeServices.SignIn(m_Shell.Game);
+
+    public void Dispose()
+    {
+        m_Services.Dispose();
+        m_Shell.Dispose();
+    }
+
+    sealed class Parties : IParties
+    {
+        public List<string> Joined { get; } = [];
+        public bool IsActive { get; set; }
+        public bool IsMatchmaking => false;
+        public string? CurrentSessionName => "E7KM2P";
+        public void JoinParty(string sessionName, EPartyType type) => Joined.Add($"{sessionName} {type}");
+    }
+
+    [Fact]
+    public void Red_dots_follow_the_latest_news_and_friends_answers_are_told_once()
+    {
+        m_Services.Answer(c_Ping, """[{"type":"MAIL"},{"type":"FRIEND_REQUEST","lastUpdate":"2030-01-01T00:00:00.000Z"},{"type":"FRIEND_ACCEPT","lastUpdate":"2030-01-02T00:00:00.000Z"}]""");
+        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.News is { Mail: true, FriendRequest: true, Adventure: false }, 20);
+        FriendPlayFabManager.UpdateDateFriendRequest(ENotificationType.FRIEND_REQUEST);
+        Assert.False(GraphQLManagerPawBrawl.News!.FriendRequest);
+
+        FriendPlayFabManager.ClearNotificationsFriendRequests();
+        m_Services.Answer(c_Ping, """[{"type":"ADVENTURE"}]""");
+        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.News is { Mail: false, Adventure: true }, 20);
+        var known = m_Services.Asked(c_Ping)[^1]["lastNotificationUpdates"]!;
+        Assert.Equal((2, 1, null), (known["friendAccept"]!.Value<DateTime>().Day, known["friendRequest"]!.Value<DateTime>().Day, known["friendRefuse"]));
+
+        m_Services.Answer(c_Ping, "[]");
+        m_Shell.Game.Seconds(15);
+        Assert.True(GraphQLManagerPawBrawl.News.Adventure);
+    }
+
+    [Fact]
+    public void The_newest_invitation_is_offered_one_at_a_time_also_after_a_lost_answer()
+    {
+        var parties = new Parties { IsActive = true };
+        m_Services.Answer(c_Ping, """[{"type":"PARTY_INVITE"}]""");
+        m_Services.Answer(c_Invites, """
+            [{"id":"old","partyType":"Squad","createdAt":"2030-01-01T00:00:00.000Z","invitedBy":{"playFabDisplayName":"Ben"}},
+             {"id":"new","partyType":"PrivateRoom","createdAt":"2030-01-02T00:00:00.000Z","invitedBy":{"playFabDisplayName":"Cy"}}]
+            """);
+        m_Services.Answer(c_Answer, FakeServices.c_Lost, "true");
+        m_Shell.Game.Seconds(12);
+        Assert.Empty(m_Services.Asked(c_Invites));
+        GraphQLManagerPawBrawl.Parties = parties;
+        m_Shell.Game.Until(() => m_Services.Asked(c_Invites).Length > 0, 20);
+        m_Shell.Game.Seconds(1);
+        Assert.IsNotType<PawBrawl.App.Screens.PopUp>(Main.TopState);
+
+        parties.IsActive = false;
+        for (int i = 1; i <= 2; i++)
+        {
+            m_Shell.Game.Until(() => Main.TopState is PawBrawl.App.Screens.PopUp, 20);
+            m_Shell.Press("Validate");
+            m_Shell.Game.Until(() => m_Services.Asked(c_Answer).Length == i);
+            m_Shell.Game.Until(() => Main.TopState is not PawBrawl.App.Screens.PopUp);
+        }
+        Assert.Equal(["new PrivateRoom", "new PrivateRoom"], parties.Joined);
+    }
+
+    [Fact]
+    public void Friends_are_invited_ten_at_a_time()
+    {
+        GraphQLManagerPawBrawl.Parties = new Parties();
+        m_Services.Answer("partyInvite", "[]");
+        GraphQLManagerPawBrawl.Instance!.SendPartyInvites([.. Enumerable.Range(0, 23).Select(i => $"friend {i}")], EPartyType.Squad);
+        m_Shell.Game.Until(() => m_Services.Asked("partyInvite").Length == 3);
+        Assert.Equal([10, 10, 3], m_Services.Asked("partyInvite").Select(request => request["friendsIds"]!.Count()));
+        Assert.Equal(["E7KM2P", "Squad"], new[] { "partyId", "partyType" }.Select(name => m_Services.Asked("partyInvite")[0][name]!.ToString()));
+    }
+}

@@ -1,0 +1,79 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Tests;
+
+/// <summary>What happens to players' data between two starts of the services.</summary>
+public sealed class StoredDataTests : IDisposable
+{
+    readonly string m_Folder = Directory.CreateTempSubdirectory("services").FullName;
+
+    string DatabaseFile => Path.Combine(m_Folder, "services.db");
+
+    public void Dispose() => Directory.Delete(m_Folder, recursive: true);
+
+    [Fact]
+    public async Task Data_of_the_first_version_opens_with_its_players()
+    {
+        using (var old = new Database(DatabaseFile))
+        {
+            using var tables = new StreamReader(typeof(Store).Assembly.GetManifestResourceStream("01 first tables.sql")!);
+            old.RunScript(tables.ReadToEnd());
+            old.Run("INSERT INTO players (id, entity_id, name, created, last_login, last_seen, rating, experience) VALUES ('P1', 'E1', 'Wren', 1, 1, 1, 0, 900)");
+            old.Run("INSERT INTO guests (device, player) VALUES (?1, 'P1')", Secrets.Digest("phone"));
+            old.RunScript("PRAGMA user_version = 1");
+        }
+        using var server = new TestServer(m_Folder);
+        Assert.Equal("P1", (await server.NewGuest("phone")).Id);
+        Assert.NotEqual("P1", (await server.NewGuest("tablet")).Id);
+    }
+
+    /// <summary>Damage at the file's start, in its middle, or the file is gone.</summary>
+    [Theory]
+    [InlineData(0.0)]
+    [InlineData(0.5)]
+    [InlineData(null)]
+    public async Task A_damaged_file_is_put_aside_and_the_copy_goes_on(double? place)
+    {
+        string id;
+        using (var server = new TestServer(m_Folder)) id = (await server.NewGuest("phone")).Id;
+        new TestServer(m_Folder).Dispose(); // a good start makes the copy
+        if (place == null) File.Delete(DatabaseFile);
+        else
+        {
+            using var file = File.OpenWrite(DatabaseFile);
+            file.Position = (long)(place * file.Length) / 4096 * 4096;
+            file.Write(new byte[16 * 4096]);
+        }
+
+        using (var server = new TestServer(m_Folder))
+        {
+            Assert.Equal(id, (await server.NewGuest("phone")).Id);
+            Assert.Contains(server.TakeLog(), line => line.Contains("go on with the copy"));
+        }
+        Assert.Equal(place != null, File.Exists(DatabaseFile + ".damaged1"));
+    }
+
+    [Fact]
+    public void Programs_that_start_at_once_on_the_same_data_do_not_disturb_each_other()
+    {
+        new TestServer(m_Folder).Dispose();
+        Parallel.For(0, 12, _ => new TestServer(m_Folder).Dispose());
+        Assert.True(File.Exists(SafeCopy.CopyOf(DatabaseFile)));
+    }
+
+    [Fact]
+    public async Task Other_users_of_the_machine_can_read_nothing()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var folder = Path.Combine(m_Folder, "new");
+        using (var server = new TestServer(folder))
+        {
+            await server.Ask("authRegister", new { input = new { email = "wren@example.org", password = "Pebbles4ever", username = "Wren", deviceId = "phone" } });
+            await server.Ask("authResetPassword", new { input = new { email = "wren@example.org" } });
+        }
+        const UnixFileMode others = UnixFileMode.GroupRead | UnixFileMode.OtherRead;
+        foreach (var path in Directory.EnumerateFileSystemEntries(folder, "*", SearchOption.AllDirectories).Append(folder))
+            Assert.Equal((path, UnixFileMode.None), (path, File.GetUnixFileMode(path) & others));
+    }
+}
