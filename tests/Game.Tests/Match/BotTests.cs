@@ -17,7 +17,7 @@ public sealed class BotTests
         using var arena = new ArenaGame("LD02");
         var player = arena.AddPlayer(new Vector3(4, 0, 4));
         var bot = AddBot(arena, new Vector3(11, 0, 4));
-        arena.Until(() => player.Life < player.LifeMax);
+        arena.Until(() => player.Life < player.LifeMax, 30);
 
         var avatar = bot.BotBlackboard.VoduzNetworker;
         (avatar.Life, player.Life) = (10, player.LifeMax);
@@ -27,7 +27,7 @@ public sealed class BotTests
         arena.Until(() => bot.BotBlackboard.BotState == EVoduzBotState.StandBy);
         avatar.Respawn(new Vector3(9, 0, 5));
         player.Life = player.LifeMax;
-        arena.Until(() => player.Life < player.LifeMax);
+        arena.Until(() => player.Life < player.LifeMax, 30);
     }
 
     [Fact]
