@@ -92,6 +92,8 @@ public sealed class PawBrawlRunner : TQBehaviour
         if (m_TimeOutExited || this == null) return;
         if (fault != null) GiveUp($"Server connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
         else if (WaitingRoom.Instance is { HasStateAuthority: true }) PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
+        // Who joins a server knows only its address.
+        else if (m_Runner.SessionProperties.TryGetValue(c_Slots, out int slots)) MatchmakingData.SlotCount = slots;
         OnRunnerStarted?.Invoke();
     }
 
@@ -125,8 +127,6 @@ public sealed class PawBrawlRunner : TQBehaviour
     void OnPlayerJoined(NetworkRunner runner, PlayerRef player)
     {
         TQLog.Info($"JOIN: {player}");
-        // Who joins a server knows only its address.
-        if (!runner.IsServer && runner.SessionProperties.TryGetValue(c_Slots, out int slots)) MatchmakingData.SlotCount = slots;
         OnNetworkPlayerJoined?.Invoke(runner, player);
         if (runner.IsPlayer && runner.LocalPlayer == player) OnConnected?.Invoke();
     }
