@@ -25,7 +25,7 @@ public sealed class BotsBenchmark : Benchmark
     /// <summary>The environment's MATCHES may ask for fewer.</summary>
     static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "1000", CultureInfo.InvariantCulture);
 
-    public override IEnumerable<Figure> Measure() => [.. Costs(), .. Duels(), .. s_Modes.SelectMany(Matches)];
+    public override IEnumerable<Figure> Measure() => Costs().Concat(Duels()).Concat(s_Modes.SelectMany(Matches));
 
     /// <summary>Six bots in the middle of a match: all that they think, see and steer in a tick, and none of what their avatars do.</summary>
     static IEnumerable<Figure> Costs()
@@ -36,7 +36,7 @@ public sealed class BotsBenchmark : Benchmark
         var around = new List<EntityNetworker>();
         foreach (var bot in VoduzBotBaseApp.Instances) bot.TQActive = false;
         var times = new List<double>();
-        long allocated = 0;
+        var allocated = new List<double>();
         for (int tick = 0; tick < c_Ticks; tick++)
         {
             match.Frames(1);
@@ -50,18 +50,20 @@ public sealed class BotsBenchmark : Benchmark
             // Each looks around ten times a second.
             ZoneDetector.Detect(VoduzNetworker.Players[tick % VoduzNetworker.Players.Count].Object.Position, BotBalancingHelper.c_InfluenceZoneRange, around);
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
+            allocated.Add(GC.GetAllocatedBytesForCurrentThread() - bytes);
         }
         times.Sort();
         yield return new("six bots, a tick", times[times.Count / 2], "ms", 0.1);
         yield return new("six bots, a tick, on average", times.Average(), "ms");
-        yield return new("six bots, allocated a tick", allocated / (double)c_Ticks, "B");
+        allocated.Sort();
+        yield return new("six bots, allocated in a tick without a blow", allocated[c_Ticks / 2], "B", 0);
+        yield return new("six bots, allocated a tick, on average with their blows", allocated.Average(), "B");
     }
 
     /// <summary>Against an average player, with each weapon in turn.</summary>
     static IEnumerable<Figure> Duels()
     {
-        int count = Math.Max(s_Weapons.Length, Count / 10);
+        int count = Math.Max(s_Weapons.Length, Count / 5);
         var wins = new ConcurrentDictionary<float, ConcurrentBag<int>>();
         Parallel.ForEach(s_Difficulties, new ParallelOptions { MaxDegreeOfParallelism = Threads }, difficulty =>
         {

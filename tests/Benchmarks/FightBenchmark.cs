@@ -7,6 +7,7 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
@@ -22,15 +23,19 @@ public sealed class FightBenchmark : Benchmark
 
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
 
+    /// <summary>Where nobody comes by.</summary>
+    static readonly Vector3 s_Loose = new(0, 0, 24);
+
     readonly Random m_Random = new(5);
 
     public override IEnumerable<Figure> Measure() =>
     [
-        .. Fight("fight, 6 avatars and 6 buddies", 6, 0.3, 512),
-        .. new FightBenchmark().Fight("fight, 6 avatars and 18 buddies", 18, 0.3, 512),
+        .. Fight("fight, 6 avatars and 6 buddies", 6, 0, 0.3, 512),
+        .. new FightBenchmark().Fight("fight, 6 avatars, 6 buddies and 60 loose crystals", 6, 60, 0.3, 512),
+        .. new FightBenchmark().Fight("fight, 6 avatars and 18 buddies", 18, 0, 0.3, 512),
     ];
 
-    IEnumerable<Figure> Fight(string name, int buddies, double? milliseconds, double? bytes)
+    IEnumerable<Figure> Fight(string name, int buddies, int crystals, double? milliseconds, double? bytes)
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
         World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
@@ -43,6 +48,8 @@ public sealed class FightBenchmark : Benchmark
         for (int i = 0; i < c_Avatars; i++) match.AddPartner(i % 2 == 0 ? EPawBrawlTeam.Red : EPawBrawlTeam.Blue, Place(), s_Weapons[i % s_Weapons.Length]);
         game.Seconds(1);
         for (int i = 0; i < buddies; i++) match.AddBuddy((EBuddy)(i % (int)EBuddy.Count), VoduzNetworker.Players[i % c_Avatars], Place()).LifeMax = c_Tough;
+        PickupManager.SetPickupDespawn(noDespawn: true);
+        for (int i = 0; i < crystals; i++) PickupManager.DropItem(EPickup.Crystal, s_Loose);
 
         List<double> times = [], bytesOfTicks = [];
         long collections = 0;
@@ -60,7 +67,6 @@ public sealed class FightBenchmark : Benchmark
         collections = GC.CollectionCount(0) - collections;
         times.Sort();
         bytesOfTicks.Sort();
-        Console.WriteLine($"{times.Average():0.000} mean; bytes {string.Join(" ", Enumerable.Range(0, 20).Select(i => bytesOfTicks[i * bytesOfTicks.Count / 20]))}");
         yield return new($"{name}: server, a tick", times[times.Count / 2], "ms", milliseconds);
         yield return new($"{name}: allocated a tick in which nothing is made", bytesOfTicks[bytesOfTicks.Count / 2], "B", bytes);
         yield return new($"{name}: collections in {c_Seconds} s", collections, "");

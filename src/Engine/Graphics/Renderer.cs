@@ -49,6 +49,11 @@ public abstract class Renderer : Component
     /// <summary>A ball around everything it may draw, in the world.</summary>
     public abstract (Vector3 Centre, float Radius) Bounds { get; }
 
-    protected override void OnEnabled() => Visuals.Current.Renderers.Add(this);
+    protected override void OnEnabled()
+    {
+        Visuals.Current.Renderers.Add(this);
+        Visuals.Current.RenderersVersion++;
+    }
+
     protected override void OnDisabled() => Visuals.Current.Renderers.Remove(this);
 }

@@ -30,6 +30,9 @@ public sealed class Visuals : LoopSystem
     /// <summary>Enabled renderers that may move.</summary>
     public List<Renderer> Renderers { get; } = [];
 
+    /// <summary>Grows whenever one comes.</summary>
+    public int RenderersVersion { get; internal set; } = 1;
+
     /// <summary>Enabled ones that stand still.</summary>
     public List<MeshRenderer> Scenery { get; } = [];
 

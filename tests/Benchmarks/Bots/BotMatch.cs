@@ -84,7 +84,11 @@ public sealed class BotMatch : IDisposable
         return scores[0] > scores[1];
     }
 
-    public void Dispose() => m_Game.Dispose();
+    public void Dispose()
+    {
+        m_Game.TakeErrors();
+        m_Game.Dispose();
+    }
 
     public void Frames(int count) => m_Game.Frames(count);
 

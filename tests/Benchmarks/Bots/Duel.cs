@@ -19,7 +19,8 @@ namespace PawBrawl.Benchmarks.Bots;
 /// <summary>A bot against an average player, with the same weapon and buddies, until one lies on the ground.</summary>
 public sealed class Duel : IDisposable
 {
-    const float c_Longest = 90;
+    const float c_Longest = 90, c_HealsAfter = 5;
+    const int c_HealPerSecond = 10;
 
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
     SparringMatch m_Match = null!;
@@ -67,6 +68,7 @@ public sealed class Duel : IDisposable
         m_Game.Until(() => avatar.IsLateSpawned);
         avatar.Get<SparringPartner>()!.DestroyNow();
         avatar.Ultimate = nameof(EUltimate.CounterStrike);
+        avatar.HealWhenNotHit(c_HealsAfter, c_HealPerSecond);
         avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Ridev"), [EUnitType.Buddy2] = new BuddySlot("Vuzizo"), [EUnitType.Buddy3] = new BuddySlot("Reduruza") });
         return avatar;
     }

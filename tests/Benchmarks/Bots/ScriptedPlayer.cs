@@ -14,7 +14,7 @@ namespace PawBrawl.Benchmarks.Bots;
 /// </summary>
 sealed class ScriptedPlayer(VoduzNetworker avatar, VoduzNetworker enemy)
 {
-    const float c_Reach = 0.85f, c_LongestHesitation = 0.45f, c_FirstBuddy = 1.5f, c_BuddyEvery = 7, c_ChangesSide = 0.9f;
+    const float c_Reach = 0.85f, c_LongestHesitation = 0.8f, c_FirstBuddy = 2.5f, c_BuddyEvery = 9, c_ChangesSide = 0.9f;
 
     double m_StrikeAt, m_BuddyAt = c_FirstBuddy, m_TurnAt;
     float m_Side = 1;

@@ -11,23 +11,26 @@ namespace PawBrawl.Game.Tests.Match;
 
 public sealed class BotTests
 {
+    /// <summary>Seconds: it may fetch something or hide first.</summary>
+    const double c_TakesItsTime = 40;
+
     [Fact]
     public void A_bot_strikes_who_is_near_runs_when_hurt_and_comes_back_after_a_knock_out()
     {
         using var arena = new ArenaGame("LD02");
         var player = arena.AddPlayer(new Vector3(4, 0, 4));
         var bot = AddBot(arena, new Vector3(11, 0, 4));
-        arena.Until(() => player.Life < player.LifeMax);
+        arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
 
         var avatar = bot.BotBlackboard.VoduzNetworker;
         (avatar.Life, player.Life) = (10, player.LifeMax);
-        arena.Until(() => Vector3.Distance(avatar.Object.Position, player.Object.Position) > 10);
+        arena.Until(() => Vector3.Distance(avatar.Object.Position, player.Object.Position) > 10, c_TakesItsTime);
 
         avatar.ForceKill();
-        arena.Until(() => bot.BotBlackboard.BotState == EVoduzBotState.StandBy);
+        arena.Until(() => bot.BotBlackboard.BotState == EVoduzBotState.StandBy, c_TakesItsTime);
         avatar.Respawn(new Vector3(9, 0, 5));
         player.Life = player.LifeMax;
-        arena.Until(() => player.Life < player.LifeMax);
+        arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
     }
 
     [Fact]

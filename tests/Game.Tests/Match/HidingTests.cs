@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
 
@@ -47,7 +48,7 @@ public sealed class HidingTests : IDisposable
     {
         Hide(m_Player, 5);
         m_Arena.Frames(2);
-        Assert.True(m_Enemy.UnitHider.IsHiddenFrom(m_Player.Team) == false && m_Player.UnitHider.IsHiddenFrom(m_Enemy.Team));
+        Assert.Equal((true, false), (m_Player.PlayerVisibility.IsVisible(m_Enemy), m_Enemy.PlayerVisibility.IsVisible(m_Player)));
         Assert.All(m_Player.Object.GetAll<MeshRenderer>(), r => Assert.Equal((true, 0.4f), (r.Enabled, r.Look.Alpha)));
         m_Enemy.RPC_Teleport(new(0.5f, 0, 0));
         m_Arena.Frames(3);
@@ -55,5 +56,40 @@ public sealed class HidingTests : IDisposable
         m_Arena.Frames(3);
         Assert.False(m_Player.IsInvisible);
         Assert.All(m_Player.Object.GetAll<MeshRenderer>(), r => Assert.Equal(1, r.Look.Alpha));
+    }
+
+    [Fact]
+    public void A_bush_hides_from_all_but_those_who_stand_in_the_same_one()
+    {
+        var bush = World.Assets.Load<SceneObject>("PawBrawl/HidingPlaces/Thicket")!;
+        var (here, there) = (bush.Copy(new Vector3(0, 0, 3), Quaternion.Identity), bush.Copy(new Vector3(12, 0, 0), Quaternion.Identity));
+        m_Arena.Frames(2);
+        Assert.Equal(1, here.Get<InvisibilityHider>()!.HiderId);
+
+        Go(m_Enemy, 0.5f, 3);
+        Assert.Equal((null, false, true), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy), m_Enemy.AutoAttackTarget == m_Player));
+        Assert.Equal(1, LeavesOf(here));
+        Go(m_Player, -0.5f, 3);
+        Assert.Equal((m_Enemy, true), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
+        Assert.Equal(0.5f, LeavesOf(here));
+
+        Go(m_Player, 12, 0.5f);
+        Assert.False(IsDrawn(m_Enemy)); // another bush does not help
+        Assert.All(m_Player.Object.Find("Body")!.GetAll<MeshRenderer>(), r => Assert.Equal(0.8f, r.Look.Alpha));
+        Assert.NotNull(m_Player.Object.Find("HiddenInBush"));
+
+        m_Enemy.ForceKill();
+        m_Arena.Seconds(0.5);
+        Assert.Equal((0, true), (m_Enemy.InvisibilityID, IsDrawn(m_Enemy)));
+        Go(m_Player, 0, 0);
+        Assert.Equal((0, null), (m_Player.InvisibilityID, m_Player.Object.Find("HiddenInBush")));
+
+        void Go(VoduzNetworker avatar, float x, float z)
+        {
+            avatar.RPC_Teleport(new(x, 0, z));
+            m_Arena.Seconds(0.5);
+        }
+
+        static float LeavesOf(SceneObject place) => place.GetBelow<MeshRenderer>()!.Look.Alpha;
     }
 }

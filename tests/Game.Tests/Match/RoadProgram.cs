@@ -4,6 +4,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -50,6 +51,20 @@ public sealed class RoadProgram : IDisposable
     public float Life(int avatar) => VoduzNetworker.Players[avatar].Life;
     public void Give(int avatar, int crystals) => VoduzNetworker.Players[avatar].AddCrystal(crystals, harvested: false, ignoreStats: false);
     public string Scores() => string.Join(' ', VoduzNetworker.Players.Select(GlobalScoreManager.Instance!.GetScore));
+
+    public void StandStill() => UnitNetworker.StopAll();
+    public void Walk(int avatar, float x, float z) => VoduzNetworker.Players[avatar].RPC_Teleport(new(x, 0, z));
+    public void Break(int deposit) => CrystalBaseNetworker.Instances[deposit].DestroyMine();
+    public void Mine(int deposit, int crystals) => CrystalBaseNetworker.Instances[deposit].CollectCrystal(crystals);
+    public void Spill(int crystals) => PickupManager.CreateCrystalDrop(new(3, 0, 3), crystals);
+
+    /// <summary>What lies on the places of a set.</summary>
+    public string Pads(int set) =>
+        string.Join(' ', ArenaItemDispatcher.CyclingSets[(EPickupSet)set].Select(d => d.CurrentItem is { } item ? item.Item.ToString() : "-"));
+
+    /// <summary>All that can be mined or collected, and where it is.</summary>
+    public string Ground() => string.Join('\n', CrystalBaseNetworker.Instances.Select(c => $"{c.Name} {c.Capacity} {c.IsCrystalDespawned} {c.Object.Position:0.0} {c.Object.LocalScale.X:0.00}").Order()
+        .Concat(TQNetworker.GetInstances<ItemNetworker>().Select(i => $"{i.Item} {i.Object.Position:0.0}").Order()));
 
     public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
     public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;

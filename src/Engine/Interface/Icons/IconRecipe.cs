@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface.Drawing;
 
 namespace PawBrawl.Engine.Interface.Icons;
@@ -60,12 +61,44 @@ public sealed partial class IconRecipe
         return [.. pictures.Select(p => new FieldPicture(c_Side, c_Side, corner, corner, p).Trim())];
     }
 
+    /// <summary>As a picture for the world, where no theme says what roles look like: only fixed colours show.</summary>
+    public Texture Paint(int size)
+    {
+        var picture = new Texture(size, size);
+        float unit = 100f / size;
+        var (sin, cos) = MathF.SinCos(-m_Turn);
+        for (int row = 0; row < size; row++)
+            for (int column = 0; column < size; column++)
+            {
+                float x = (column + 0.5f) * unit - 50, y = (row + 0.5f) * unit - 50;
+                (x, y) = (x * cos - y * sin + 50, x * sin + y * cos + 50);
+                float all = 1e9f;
+                var color = Color.Clear;
+                foreach (var layer in m_Layers)
+                {
+                    float d = layer.Distance(x, y);
+                    if (layer.StaysInside) d = MathF.Max(d, all);
+                    else all = MathF.Min(all, d);
+                    if (layer.Fixed is { } paint) color = Over(color, paint, Math.Clamp(0.5f - d / unit, 0, 1));
+                }
+                picture[column, row] = color;
+            }
+        return picture;
+    }
+
     /// <summary>Whether there is any art at a point of the square.</summary>
     public bool Covers(float x, float y)
     {
         var (sin, cos) = MathF.SinCos(-m_Turn);
         (x, y) = ((x - 50) * cos - (y - 50) * sin + 50, (x - 50) * sin + (y - 50) * cos + 50);
         return m_Layers.Exists(l => !l.StaysInside && l.Distance(x, y) <= 0);
+    }
+
+    static Color Over(Color below, Color paint, float share)
+    {
+        if (share <= 0) return below;
+        float opacity = share + below.A * (1 - share);
+        return Color.Lerp(below, paint, share / opacity) with { A = opacity };
     }
 
     static List<IconShape> ReadShapes(string text)

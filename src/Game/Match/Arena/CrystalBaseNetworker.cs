@@ -19,7 +19,7 @@ namespace PawBrawl.Match.Arena;
 public abstract partial class CrystalBaseNetworker : EntityNetworker
 {
     const int c_EndlessCapacity = 200, c_ReadyRetries = 11;
-    const float c_RetryEvery = 0.2f, c_OutOfPlay = 500, c_EmptyScale = 0.4f;
+    const float c_RetryEvery = 0.2f, c_OutOfPlay = 500, c_EmptyScale = 0.4f, c_HeardEverywhere = 0.35f;
 
     AWCollider? m_DetectorCollider;
     DepositLook? m_Look;
@@ -40,6 +40,9 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
     /// <summary>With so many left it breaks.</summary>
     [Networked(Changed = nameof(CheckCapacity))] public partial int Threshold { get; private set; }
 
+    /// <summary>How many it held at first.</summary>
+    [Networked] public partial int FullCapacity { get; private set; }
+
     public override EPBType PBType => EPBType.Crystal;
     public int Crystal => Capacity;
     public bool IsCrystalFull => Capacity >= FullCapacity;
@@ -47,7 +50,6 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
 
     /// <summary>More crystals for more players.</summary>
     protected int CrystalPlayerIncreaser { get; private set; }
-    protected int FullCapacity { get; private set; } = -1;
     protected bool RespawnAfterDelay { get; set; }
     protected bool IsDisabled => m_Disabled;
 
@@ -126,6 +128,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         base.SpawnedRemote();
         IsActiveForGameplay = !m_Destroyed;
         Threshold = GameRules.Current?.Gameplay.CrystalThreshold ?? 0;
+        PBPlayAppState.OnGameStart += FillForAll;
     }
 
     /// <summary>Who comes late finds it as it is.</summary>
@@ -148,10 +151,22 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         OnCrystalDespawn?.Invoke(this);
     }
 
+    protected override void DespawnedRemote()
+    {
+        base.DespawnedRemote();
+        PBPlayAppState.OnGameStart -= FillForAll;
+    }
+
     protected override void UpdateRemote()
     {
         base.UpdateRemote();
         if (m_Destroyed && !m_Disabled && RespawnAfterDelay && GetLifeTime() - m_DestructedTime > m_RespawnDelay) RespawnMine();
+    }
+
+    /// <summary>A server has its map before it has players.</summary>
+    void FillForAll()
+    {
+        if (!m_Destroyed && IsCrystalFull) InitStats();
     }
 
     void CheckReady()
@@ -164,7 +179,6 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
 
     void RefreshCapacity(int was)
     {
-        FullCapacity = Math.Max(FullCapacity, Capacity); // clients may not know for how many players it was filled
         if (Capacity < was) m_Look.Live()?.Shake();
         CheckCapacity();
     }
@@ -193,6 +207,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
     {
         Capacity = 0;
         m_OriginPosition = Object.Position;
+        if (!noFX) m_Look.Live()?.Quake();
         Object.Position += Vector3.UnitY * c_OutOfPlay;
         m_DestructedTime = GetLifeTime();
         if (!noFX) Show(ENetworkVFX.CrystalFall, EFmodEvent.PawBrawl_Crystal_Destroyed);
@@ -210,9 +225,10 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         OnCrystalRespawn?.Invoke(this);
     }
 
+    /// <summary>Everybody in the arena hears of it.</summary>
     void Show(ENetworkVFX fx, Guid sound)
     {
         VFXManager.CreateFX(fx, m_OriginPosition);
-        SFXManager.CreateSFX(new SoundEvent(sound), m_OriginPosition);
+        SFXManager.CreateSFX(new SoundEvent(sound), m_OriginPosition, quietest: c_HeardEverywhere);
     }
 }

@@ -1,11 +1,14 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Tools;
+using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Arena;
 
@@ -16,6 +19,14 @@ public static class PickupManager
     const int c_MinSmallCrystalDrop = 11;
     const int c_Tries = 8;
     const float c_Nearest = 1.5f, c_Farthest = 3.3f, c_HighestStep = 1.5f;
+
+    /// <summary>What cycles may draw by chance; none before the rules are known.</summary>
+    static EPickup[]? s_Available;
+
+    /// <summary>Nothing vanishes by itself.</summary>
+    public static bool NoDespawn { get; private set; }
+
+    public static void SetPickupDespawn(bool noDespawn) => NoDespawn = noDespawn;
 
     public static bool IsCrystalPickup(EPickup pickup) => GetCrystalPickupQuantity(pickup) > 0;
 
@@ -28,7 +39,9 @@ public static class PickupManager
     };
 
     /// <summary>For the host. None outside of a match.</summary>
-    public static ItemNetworker? DropItem(EPickup pickup, Vector3 position)
+    /// <param name="bouncePower">How far it is thrown; 0 puts it down.</param>
+    /// <param name="dispatcherItem">It stays until somebody takes it.</param>
+    public static ItemNetworker? DropItem(EPickup pickup, Vector3 position, float bouncePower = 1, bool dispatcherItem = false)
     {
         if (SSSkillNetworkManager.Instance.Live() is not { Runner: { } runner } match) return null;
         if (!match.HasStateAuthority)
@@ -40,7 +53,9 @@ public static class PickupManager
         Cast.AboveGround(position, out position);
         return runner.Spawn(template, position, input: runner.LocalPlayer, before: (_, o) =>
         {
-            if (o.Get<ItemNetworker>() is { } item) (item.Item, item.Landing) = (pickup, FindLanding(position));
+            if (o.Get<ItemNetworker>() is not { } item) return;
+            (item.Item, item.DispatcherItem, item.DroppedAt) = (pickup, dispatcherItem, runner.Tick);
+            item.Landing = bouncePower > 0 ? FindLanding(position, bouncePower) : position;
         }).Get<ItemNetworker>();
     }
 
@@ -58,21 +73,80 @@ public static class PickupManager
         FXNetworkManager.Instance.Live()?.RPC_CreateSFX(nameof(EFmodEvent.PawBrawl_Pickup_CrystalPickupSpawn), position, "CrystalSpawnQty", count);
     }
 
+    /// <summary>Reads from the match's rules what cycles may deal.</summary>
+    public static void InitPickupCycling()
+    {
+        if (GameRules.Current?.PickupCycling is not { } rules) return;
+        s_Available = [.. Enumerable.Range(0, (int)EPickup.Count).Select(static i => (EPickup)i).Except(rules.ExcludedPickup ?? []).Except(rules.MendatoryPickup ?? [])];
+    }
+
+    /// <summary>Deals new kinds to all places that cycle. In each set the mandatory ones come first, the others by chance.</summary>
+    /// <param name="forceInstantRefresh">Also where something was taken a moment ago.</param>
+    public static void NewPickupCycle(bool forceInstantRefresh = false)
+    {
+        if (s_Available == null)
+        {
+            TQLog.Error("Please call InitPickupCycling() before NewPickupCycle");
+            return;
+        }
+        var mandatory = GameRules.Current?.PickupCycling.MendatoryPickup ?? [];
+        foreach (var set in ArenaItemDispatcher.CyclingSets.Values)
+        {
+            var pool = new Queue<EPickup>(mandatory);
+            foreach (var dispatcher in Shuffle([.. set], 1))
+            {
+                if (pool.Count == 0) pool = new(DrawPool(mandatory));
+                dispatcher.NewPickup(pool.Dequeue(), forceInstantRefresh);
+            }
+        }
+    }
+
+    /// <summary>Swaps two elements by chance, so many times for each element.</summary>
+    public static List<T> Shuffle<T>(List<T> list, int shuffleCount)
+    {
+        for (int i = shuffleCount * list.Count; i > 0; i--)
+        {
+            int a = Lehmer.Range(0, list.Count), b = Lehmer.Range(0, list.Count);
+            (list[a], list[b]) = (list[b], list[a]);
+        }
+        return list;
+    }
+
     /// <summary>On every peer.</summary>
     public static void CollectPickup(UnitNetworker collector, EPickup pickup)
     {
         PawBrawlRessourcesHelper.LoadPickup(pickup).Live()?.Collect(collector);
+        if (collector.HasStateAuthority && CounterOf(pickup) is var counter and not ECountType.None)
+        {
+            AnalyticsNetworker.LogCount(collector.VoduzMaster, EUnitType.Avatar, ECountType.PowerUpCollected, 1, collector.Object.Position);
+            AnalyticsNetworker.LogCount(collector.VoduzMaster, EUnitType.Avatar, counter, 1, collector.Object.Position);
+        }
         if (IsCrystalPickup(pickup) && collector.UnitProperties.GetProperty(EUnitProperty.Excited, 0f) >= 1)
             PassiveEffectManager.ApplyPassiveEffect(collector, EPassiveEffect.Excited, PBGameplayRSD.Instance.ExcitedDuration);
     }
 
+    /// <summary>Never empty.</summary>
+    static List<EPickup> DrawPool(EPickup[] mandatory) =>
+        s_Available!.Length > 0 ? Shuffle([.. s_Available], 1) : mandatory.Length > 0 ? Shuffle([.. mandatory], 1) : [EPickup.Life, EPickup.ShieldUp, EPickup.SpeedBoost];
+
+    static ECountType CounterOf(EPickup pickup) => pickup switch
+    {
+        EPickup.AttackBoost => ECountType.AttackPowerUpCount,
+        EPickup.HarvestBoost => ECountType.HarvestPowerUpCount,
+        EPickup.Life => ECountType.HealthPowerUpCount,
+        EPickup.ShieldUp => ECountType.ShieldPowerUpCount,
+        EPickup.SpeedBoost => ECountType.SpeedPowerUpCount,
+        EPickup.UltimateCharge => ECountType.UltimatePowerUpCount,
+        _ => ECountType.None,
+    };
+
     /// <summary>Somewhere near that can be walked to; the same place where there is none.</summary>
-    static Vector3 FindLanding(Vector3 from)
+    static Vector3 FindLanding(Vector3 from, float bouncePower)
     {
         for (int i = 0; i < c_Tries; i++)
         {
             var (sin, cos) = MathF.SinCos(Lehmer.FloatValue * MathF.Tau);
-            var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Lehmer.FloatValue);
+            var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Lehmer.FloatValue) * bouncePower;
             if (Cast.AboveGround(from + way, out var landing) && Math.Abs(landing.Y - from.Y) < c_HighestStep && !Cast.Ray(from, way, way.Length(), AWMask.NotReachable, out _)) return landing;
         }
         return from;

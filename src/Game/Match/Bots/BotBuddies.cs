@@ -10,9 +10,17 @@ namespace PawBrawl.Match.Bots;
 /// <summary>How a bot uses the buttons of its three buddies. It holds back as its difficulty says.</summary>
 public sealed class BotBuddies(VoduzBotBaseApp bot)
 {
+    /// <summary>Seconds that a buddy stays before it is sent home for another.</summary>
+    const float c_Stays = 4;
+
+    double m_LastCall = double.NegativeInfinity;
+
     VoduzNetworker Avatar => bot.BotBlackboard.VoduzNetworker;
 
     public static EUnitType Any() => (EUnitType)Lehmer.Range((int)EUnitType.Buddy1, (int)EUnitType.Buddy3 + 1);
+
+    /// <summary>It has just called one, or begun something new.</summary>
+    public bool HasToWait => World.Clock.SinceSceneLoad < m_LastCall + c_Stays || bot.BotBlackboard is { SpawnBuddiesCoolDown: > 0 } or { MissionSpawnBuddyDelay: > 0 };
 
     /// <summary>None for a place without a buddy.</summary>
     public BuddyInvoker? Get(EUnitType unit) => Avatar.BuddyInvokers.GetValueOrDefault(unit);
@@ -65,8 +73,10 @@ public sealed class BotBuddies(VoduzBotBaseApp bot)
     {
         if (Get(unit) is not { } invoker) return;
         Avatar.VoduzController?.BuddyInvokerInput(unit, invoker.Buddy, input, position);
-        if (input == EBuddyInvokerInput.Invocation && IsIn(unit, EBuddyInvokerUIState.Recall) && BotDifficultyHelper.GetSpawnBuddyCooldown(bot, out float cooldown)) bot.BotBlackboard.SpawnBuddiesCoolDown = cooldown;
+        if (input != EBuddyInvokerInput.Invocation || !IsIn(unit, EBuddyInvokerUIState.Recall)) return;
+        m_LastCall = World.Clock.SinceSceneLoad;
+        if (BotDifficultyHelper.GetSpawnBuddyCooldown(bot, out float cooldown)) bot.BotBlackboard.SpawnBuddiesCoolDown = cooldown;
     }
 
-    bool AllowSpawnBuddy() => BotDifficultyHelper.CanSpawnBuddy(bot) && bot.BotBlackboard is { SpawnBuddiesCoolDown: <= 0, MissionSpawnBuddyDelay: <= 0 } && !PBFTUEManager.IsFirstGameVSBot;
+    bool AllowSpawnBuddy() => BotDifficultyHelper.CanSpawnBuddy(bot) && !HasToWait && !PBFTUEManager.IsFirstGameVSBot;
 }

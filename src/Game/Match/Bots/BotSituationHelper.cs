@@ -54,7 +54,7 @@ public static class BotSituationHelper
         if (avatar.UltimateCharge < avatar.UltimateChargeCost || avatar.Ultimate.Length == 0) return false;
         if (BotSituationRSD.GetUltimatesForSituation(bot.BotBlackboard.BotParallelAction, ComputeThresholdSituation(bot), avatar.Ultimate, s_Suited).Count == 0) return false;
         target = IsTargetOnUltimate(bot) ?? avatar.Object.Position;
-        return true;
+        return SkillSystemManager.GetSSSpell(avatar.Ultimate) is { } ultimate && Vector3.Distance(target, avatar.Object.Position) <= ultimate.UltimateUI.DragAndDropRange;
     }
 
     /// <summary>Where to aim its ultimate; none for one that is used on the spot.</summary>
@@ -73,12 +73,10 @@ public static class BotSituationHelper
     /// <summary>Somebody fights for the deposit that it is mining.</summary>
     static bool IsInOpponentAroundCrystalSituation(VoduzBotApp bot)
     {
-        var avatar = bot.BotBlackboard.VoduzNetworker;
-        if (avatar.AutoAttackTarget is not CrystalBaseNetworker crystal) return false;
-        float range = SkillSystemManager.GetSSUltimateRanged(avatar);
         var opponents = bot.BotBlackboard.OpponentPlayersInSight;
+        if (opponents.Count == 0 || bot.BotBlackboard.VoduzNetworker.AutoAttackTarget is not CrystalBaseNetworker crystal) return false;
         for (int i = 0; i < opponents.Count; i++)
-            if (opponents[i] != null && Vector3.Distance(opponents[i].Object.Position, crystal.Object.Position) <= range) return true;
+            if (opponents[i] != null && Vector3.Distance(opponents[i].Object.Position, crystal.Object.Position) <= bot.BotBlackboard.UltimateRange) return true;
         return false;
     }
 

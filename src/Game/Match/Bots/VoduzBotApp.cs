@@ -10,13 +10,15 @@ namespace PawBrawl.Match.Bots;
 public sealed class VoduzBotApp : VoduzBotBaseApp
 {
     readonly DynamicFSM m_ParallelActionsFSM = new("ParallelActionStateFSM");
+    /// <summary>In the order of their names' values.</summary>
+    readonly List<ParallelActionState> m_Actions = [];
     readonly List<EBotMissionState> m_MissionsBlockParallelAction = [EBotMissionState.HideInBush];
 
     public EBotParallelAction CurrentParrallelAction => m_ParallelActionsFSM.TopState is ParallelActionState running ? running.CurrentState : EBotParallelAction.None;
 
     public void ChangeState(EBotParallelAction action)
     {
-        if (action != EBotParallelAction.None) m_ParallelActionsFSM.ChangeState(action);
+        if (action != EBotParallelAction.None) m_ParallelActionsFSM.ChangeState(m_Actions[(int)action].Reference);
     }
 
     public override void Initialize()
@@ -46,10 +48,10 @@ public sealed class VoduzBotApp : VoduzBotBaseApp
         m_ParallelActionsFSM.SetDefaultOption(FSM.EQueue.Clear);
         m_ParallelActionsFSM.SetDefaultOption(FSM.EStack.Clear);
         m_ParallelActionsFSM.SetDefaultOption(FSM.EExit.DoNothing);
-        m_ParallelActionsFSM.RegisterState(new ParallelActionState(this, EBotParallelAction.NoParallelAction));
-        m_ParallelActionsFSM.RegisterState(new VoduzActionParallelActionState(this));
-        for (var situation = EBotParallelAction.Attack; situation < EBotParallelAction.Count; situation++)
-            m_ParallelActionsFSM.RegisterState(new SituationParallelActionState(this, situation));
+        m_Actions.Add(new ParallelActionState(this, EBotParallelAction.NoParallelAction));
+        m_Actions.Add(new VoduzActionParallelActionState(this));
+        for (var situation = EBotParallelAction.Attack; situation < EBotParallelAction.Count; situation++) m_Actions.Add(new SituationParallelActionState(this, situation));
+        m_Actions.ForEach(m_ParallelActionsFSM.RegisterState);
         ChangeState(EBotParallelAction.NoParallelAction);
         AddExistingTQComponent(m_ParallelActionsFSM);
     }

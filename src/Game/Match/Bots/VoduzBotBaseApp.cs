@@ -1,4 +1,4 @@
-using PawBrawl.Data.Creatures;
+using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Bots.Maps;
@@ -62,6 +62,13 @@ public abstract class VoduzBotBaseApp : TQObject
     public void ChangeState(EVoduzBotState state)
     {
         if (state is not (EVoduzBotState.None or EVoduzBotState.Count)) m_MainStateMachine.ChangeState(state);
+    }
+
+    /// <summary>Pushes the stick by itself, until it is sent somewhere or lets go.</summary>
+    public void Push(Vector2 direction)
+    {
+        BotIAMove.Stop(false);
+        m_Avatar.VoduzController!.MoveInput = direction;
     }
 
     public override void FixedUpdate()

@@ -1,6 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Effects;
@@ -34,6 +35,7 @@ public sealed class BattleAnimationFXPlayer : TQBehaviour
 
     public void PlayFX(BattleAnimationFXData data)
     {
+        if (Object.GetAbove<UnitNetworker>() is { UnitHider.IsFullyHidden: true }) return; // steps would give it away
         if (data.OncePerLoop)
         {
             if (m_OnceLoopCache.Contains(data)) return;

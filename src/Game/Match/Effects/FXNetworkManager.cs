@@ -18,15 +18,28 @@ public sealed partial class FXNetworkManager : TQNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CreateLoopFXParented(ENetworkVFX fx, Vector3 offset, string family, string id, string parentUid, ECharacterAnchor anchor);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DeleteLoopFX(string family, string id);
 
-    /// <summary>What was collected flies to who took it, and the effect shows there.</summary>
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_MoveToEffect(EPickup pickup, ENetworkVFX fx, Vector3 itemPosition, string parentUid);
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CreateSFX(string sound, Vector3 position, string parameterName, float parameterValue);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_StartSound(int number, Vector3 position);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_StartSound(int number, Vector3 position, string parameterName, float parameterValue);
+
+    /// <summary>By the event's name, of which only a number goes over the line.</summary>
+    public void RPC_CreateSFX(string sound, Vector3 position, string parameterName = "", float parameterValue = 0)
+    {
+        int number = EFmodEvent.NumberOf(sound);
+        if (parameterName.Length == 0) RPC_StartSound(number, position);
+        else RPC_StartSound(number, position, parameterName, parameterValue);
+    }
 
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
         Instance = this;
         BattleAnimationFXData.CustomSFXCreatorMethod = static (sound, position) => SFXManager.CreateSFX(sound, position);
+    }
+
+    protected override void DespawnedCommon()
+    {
+        base.DespawnedCommon();
+        if (ReferenceEquals(Instance, this)) Instance = null;
     }
 
     static void ReceiveCreateFX(ENetworkVFX fx, Vector3 position, float scale) => VFXManager.CreateFX(fx, position, null, scale);
@@ -45,13 +58,8 @@ public sealed partial class FXNetworkManager : TQNetworker
 
     static void ReceiveDeleteLoopFX(string family, string id) => VFXManager.RemoveLoopFX(new FxKey(family, id));
 
-    static void ReceiveMoveToEffect(EPickup pickup, ENetworkVFX fx, Vector3 itemPosition, string parentUid)
-    {
-        if (GetInstance(parentUid) is { } parent) VFXManager.MoveToEffect(pickup, fx, itemPosition, parent);
-    }
+    static void ReceiveStartSound(int number, Vector3 position) => ReceiveStartSound(number, position, "", 0);
 
-    static void ReceiveCreateSFX(string sound, Vector3 position, string parameterName, float parameterValue)
-    {
-        if (SoundEvent.TryParse(sound, null, out var found)) SFXManager.CreateSFX(found, position, parameterName, parameterValue);
-    }
+    static void ReceiveStartSound(int number, Vector3 position, string parameterName, float parameterValue) =>
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.At(number) ?? default), position, parameterName, parameterValue);
 }

@@ -7,19 +7,22 @@ namespace PawBrawl.FX.Manager;
 /// <summary>Sounds of the match, quieter from afar. The same one at nearly the same moment is heard once.</summary>
 public static class SFXManager
 {
-    const int c_FramesApart = 5;
     const float c_Farthest = 30;
 
-    static readonly Dictionary<Guid, int> s_StartedAt = [];
+    /// <summary>Seconds.</summary>
+    const double c_Apart = 0.05;
+
+    static readonly Dictionary<Guid, double> s_StartedAt = [];
 
     /// <summary>None when nothing is to be heard.</summary>
-    public static SoundInstance? CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, float parameterValue = 0)
+    /// <param name="quietest">So loud it is even from afar.</param>
+    public static SoundInstance? CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, float parameterValue = 0, float quietest = 0)
     {
         if (!sound.IsSet || World.Options.Headless || FmodAudioPlayer.Instance is not { } player || player == null) return null;
-        if (s_StartedAt.TryGetValue(sound.Id, out int frame) && World.Clock.Frame - frame < c_FramesApart) return null;
-        float volume = position is { } at ? Volume(at) : 1;
+        if (s_StartedAt.TryGetValue(sound.Id, out double last) && World.Clock.Time - last is >= 0 and < c_Apart) return null;
+        float volume = Math.Max(quietest, position is { } at ? Volume(at) : 1);
         if (volume <= 0) return null;
-        s_StartedAt[sound.Id] = World.Clock.Frame;
+        s_StartedAt[sound.Id] = World.Clock.Time;
         var instance = player.PlaySound(sound.Id, position, parameterName: parameterName, paramValue: parameterValue);
         if (instance != null) instance.Volume = volume;
         return instance;

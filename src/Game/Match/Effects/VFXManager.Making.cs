@@ -31,7 +31,7 @@ public static partial class VFXManager
     }
 
     /// <summary>Something to collect flies to who took it, and the effect shows there. On this peer.</summary>
-    public static void MoveToEffect(EPickup pickup, ENetworkVFX fx, Vector3 from, TQNetworker to)
+    public static void MoveToEffect(EPickup pickup, ENetworkVFX fx, Vector3 from, TQNetworker to, SoundEvent arrival = default)
     {
         if (World.Options.Headless || to == null || PawBrawlRessourcesHelper.LoadItemModel(pickup).Live()?.Copy() is not { } model) return;
         model.Position = from;
@@ -40,8 +40,10 @@ public static partial class VFXManager
 
         void Arrive()
         {
-            if (to != null) CreateFX(fx, to.Object.Position, to.Object);
             model.Destroy();
+            if (to == null) return;
+            CreateFX(fx, to.Object.Position, to.Object);
+            SFXManager.CreateSFX(arrival, to.Object.Position);
         }
     }
 

@@ -7,7 +7,7 @@ namespace PawBrawl.Match.Fighters;
 /// <summary>Writes an avatar's properties where the game reads them, whenever they change.</summary>
 public sealed class VoduzPassiveEffectIniter
 {
-    const int c_BaseLife = 100;
+    const int c_BaseLife = 100, c_ConcealedNearby = 3;
 
     readonly PassiveEffectManager m_UnitProperties;
     readonly VoduzNetworker m_Networker;
@@ -26,7 +26,11 @@ public sealed class VoduzPassiveEffectIniter
     /// <summary>The player's own program moves the avatar too.</summary>
     bool Moves => m_Networker.HasStateAuthority || m_Networker.HasInputAuthority;
 
-    public void InitProperties() => AP_AttackRate();
+    public void InitProperties()
+    {
+        AP_AttackRate();
+        if (m_Networker.HasStateAuthority) m_Networker.UnitHider.OnExitHideEnvironment += CheckConcealed;
+    }
 
     void AP_MoveSpeed()
     {
@@ -59,5 +63,11 @@ public sealed class VoduzPassiveEffectIniter
     void AP_TotalShield()
     {
         if (m_Networker.HasStateAuthority && m_UnitProperties.GetProperty(EUnitProperty.Shield, 0) == 0) m_Networker.Shield = 0;
+    }
+
+    /// <summary>It stays hidden for a while outside of its hiding place.</summary>
+    void CheckConcealed()
+    {
+        if (m_UnitProperties.GetProperty(EUnitProperty.Concealed, 0) is var seconds and > 0) m_Networker.UnitHider.Conceal(seconds, c_ConcealedNearby);
     }
 }

@@ -62,6 +62,8 @@ public sealed class VoduzDeath(VoduzNetworker avatar)
         m_Respawned = true;
         if (m_IsAway) avatar.RPC_SetFreezClient(false);
         avatar.ReturnTo(m_FutureSpawnerPosition);
-        avatar.RPC_AddPassiveEffect(EPassiveEffect.SpawnInvulnerability, c_RespawnCharacterJustBefore + (GameRules.Current?.Gameplay.RespawnInvincibilityDuration ?? 0));
+        float safeFor = (float)c_RespawnCharacterJustBefore + (GameRules.Current?.Gameplay.RespawnInvincibilityDuration ?? 0);
+        avatar.RPC_AddPassiveEffect(EPassiveEffect.SpawnInvulnerability, safeFor);
+        avatar.UnitHider.Blink(safeFor);
     }
 }

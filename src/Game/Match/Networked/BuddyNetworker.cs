@@ -155,7 +155,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         IsEntrySkillState = false;
         FighterStateMachine?.SpecialStateMachine.StopAllControl();
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.StartStunned, Object.Position, 1);
-        FXNetworkManager.Instance.Live()?.RPC_CreateLoopFX(ENetworkVFX.Stunned, Object.Position, UID, Guid.NewGuid().ToString());
+        FXNetworkManager.Instance.Live()?.RPC_CreateLoopFX(ENetworkVFX.Stunned, Object.Position, UID, FxKey.New(UID).FXId);
     }
 
     /// <summary>First the way it goes, then its thoughts, whose pushes come on top.</summary>

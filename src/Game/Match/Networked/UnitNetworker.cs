@@ -22,6 +22,8 @@ namespace PawBrawl.Match.Networked;
 /// </summary>
 public abstract partial class UnitNetworker : EntityNetworker, IMainStats
 {
+    internal const int c_HiddenBySkill = int.MinValue, c_AllHidingPlaces = int.MaxValue;
+
     const float c_Forever = 3600;
     const string c_CrystalReboundReference = "CrystalRebound";
 
@@ -52,8 +54,14 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     [Networked(Smooth = true)] private partial float ImmobileLeft { get; set; }
     [Networked(Changed = nameof(RefreshUnderSkillControl))] public partial bool IsUnderSkillControl { get; set; }
 
-    /// <summary>Hidden from its enemies right now. <see cref="UnitHider"/> decides it.</summary>
-    [Networked] public partial bool IsInvisible { get; set; }
+    /// <summary>What hides it: a bit for each hiding place it is in, which others may share, and one for skills, which nobody shares.</summary>
+    [Networked] public partial int InvisibilityID { get; internal set; }
+
+    /// <summary>It fought a moment ago, so that hiding does not help.</summary>
+    [Networked] public partial bool Revealed { get; internal set; }
+
+    /// <summary>Nothing can hurt it yet.</summary>
+    [Networked] public partial bool IsBlinking { get; internal set; }
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_SetAutoTarget(string targetUid);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_AddPassiveEffect(EPassiveEffect effect, double duration);
@@ -61,6 +69,9 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
 
     [NotSetting] public double Immobile { get => ImmobileLeft; set => ImmobileLeft = double.IsPositiveInfinity(value) ? c_Forever : (float)value; }
     public virtual bool IsImmobile => ImmobileLeft > 0;
+
+    /// <summary>Out of its enemies' sight, unless one of them is in the same place.</summary>
+    public bool IsInvisible => InvisibilityID != 0 && !Revealed;
 
     public abstract ECharacter Character { get; }
     public virtual EUnitType Unit => EUnitType.None;

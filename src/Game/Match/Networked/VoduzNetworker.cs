@@ -33,6 +33,8 @@ public sealed partial class VoduzNetworker : UnitNetworker
     AWCollider? m_DetectorCollider;
     OwnCamera? m_OwnCamera;
 
+    public VoduzNetworker() => PlayerVisibility = new PlayerVisibility(this);
+
     public static event Action? OnMainPlayerSpawn;
     public static event Action<VoduzNetworker>? OnNewVoduzSpawn;
 
@@ -59,12 +61,12 @@ public sealed partial class VoduzNetworker : UnitNetworker
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_SetFreezClient(bool freezEnable);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.StateAuthority | ENetworkRole.InputAuthority)] public partial void RPC_Teleport(Vector3 pos);
-    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CollectPickup(EPickup pickup);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_MoveOFF(bool moveOff);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_FlommphBarrierCollision(string ridazovBarrierUID, string buddyUID);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_OnCrunchTime();
 
     public VoduzManager VoduzManager { get; private set; } = null!;
+    public PlayerVisibility PlayerVisibility { get; }
     public bool IsLocalPlayer => s_MainPlayer != null && s_MainPlayer == this;
 
     public override EPBType PBType => EPBType.Avatar;
@@ -187,8 +189,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         navigator.RigidBody.Teleport(pos);
         Get<VoduzInputControllerNetworker>()?.ForgetPrediction();
     }
-
-    void ReceiveCollectPickup(EPickup pickup) => PickupManager.CollectPickup(this, pickup);
 
     void ReceiveMoveOFF(bool moveOff)
     {

@@ -39,6 +39,7 @@ public sealed class GameplayEventsManager : TQBehaviour
             if (rules.CrunchTime.StartAtTimeLeft > 0) timer.AddEventAtTimeLeft(rules.CrunchTime.StartAtTimeLeft, LaunchCrunchTime);
             if (rules.CrunchTime.StartAtGoalReached > 0) scores.AddFirstTeamReachEvent(rules.CrunchTime.StartAtGoalReached, LaunchCrunchTime);
         }
+        PickupManager.InitPickupCycling();
         timer.AddEventAtInterval(rules.PickupCycling.Duration, LaunchPickupCycling, rules.PickupCycling.StartAt, 0);
     }
 
@@ -83,6 +84,7 @@ public sealed class GameplayEventsManager : TQBehaviour
 
     void LaunchPickupCycling()
     {
+        PickupManager.NewPickupCycle();
         OnPickupCycling?.Invoke();
     }
 }

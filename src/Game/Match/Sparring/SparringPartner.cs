@@ -52,7 +52,7 @@ public sealed class SparringPartner : TQBehaviour
         for (int i = 0; i < VoduzNetworker.Players.Count; i++)
         {
             var other = VoduzNetworker.Players[i];
-            if (other.Team == m_Avatar.Team || other.Killed || other.UnitHider.IsHiddenFrom(m_Avatar.Team)) continue;
+            if (other.Team == m_Avatar.Team || other.Killed || m_Avatar.PlayerVisibility.IsHidden(other)) continue;
             float distance = Vector3.DistanceSquared(other.Object.Position, Object.Position);
             if (distance < least) (nearest, least) = (other, distance);
         }

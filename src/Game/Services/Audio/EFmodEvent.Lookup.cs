@@ -14,6 +14,8 @@ public static partial class EFmodEvent
             .GetFields(BindingFlags.Public | BindingFlags.Static).ToFrozenDictionary(field => field.Name, field => (Guid)field.GetValue(null)!);
 
         public static readonly FrozenDictionary<Guid, string> Names = Ids.ToFrozenDictionary(member => member.Value, member => member.Key);
+
+        public static readonly string[] Order = [.. Ids.Keys.Order(StringComparer.Ordinal)];
     }
 
     /// <summary>Member names.</summary>
@@ -22,6 +24,11 @@ public static partial class EFmodEvent
     public static Guid? Find(string name) => Table.Ids.TryGetValue(name, out var id) ? id : null;
 
     public static string? NameOf(Guid id) => Table.Names.GetValueOrDefault(id);
+
+    /// <summary>A short form of the name, the same in all programs of one version; below 0 for no event.</summary>
+    public static int NumberOf(string name) => Array.BinarySearch(Table.Order, name, StringComparer.Ordinal);
+
+    public static Guid? At(int number) => number >= 0 && number < Table.Order.Length ? Table.Ids[Table.Order[number]] : null;
 
     static Guid IdOf(string name) => new(SHA256.HashData(Encoding.UTF8.GetBytes(name)).AsSpan(0, 16));
 }

@@ -9,11 +9,11 @@ public sealed class BotDifficultyParametersRSD : SingleRowRSD<BotDifficultyParam
     static string ISheet.Sheet => "BotDifficultyParameters";
 
     /// <summary>For helping itself beside its mission; drawn in every frame. The wait comes on top of the weapon's.</summary>
-    [Within(0.1, 100)] public float ParallelActionProba { get; set; }
+    [Within(0.01, 100)] public float ParallelActionProba { get; set; }
     [Within(0, 60)] public float ParallelActionCoolDown { get; set; }
 
     /// <summary>For calling a buddy; the waits are those between two calls, and before the first of a mission.</summary>
-    [Within(0.1, 100)] public float SpawnBuddiesProba { get; set; }
+    [Within(0.01, 100)] public float SpawnBuddiesProba { get; set; }
     [Within(0, 60)] public float SpawnBuddiesCoolDown { get; set; }
     [Within(0, 60)] public float SpawnBuddyMissionDelay { get; set; }
 

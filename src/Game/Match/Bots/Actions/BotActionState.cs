@@ -7,7 +7,7 @@ namespace PawBrawl.Match.Bots.Actions;
 /// <summary>One step of a mission. It ends, and the next one follows; or it is aborted, and the mission with it.</summary>
 public abstract class BotActionState(VoduzBotBaseApp bot, EBotAction action) : FSMState(action)
 {
-    const float c_TooFar = 700, c_TooHigh = 50;
+    const float c_TooFar = 700, c_TooHigh = 50, c_GentlestRange = 0.5f, c_BestRange = 0.85f;
 
     public event Action? OnActionEnd, OnActionAbort;
 
@@ -69,6 +69,8 @@ public abstract class BotActionState(VoduzBotBaseApp bot, EBotAction action) : F
     /// <summary>To the mission's target.</summary>
     protected float Distance => Blackboard.GoToTarget is { } target ? Vector3.Distance(target, VoduzBotNetworker.Object.Position) : float.PositiveInfinity;
 
-    /// <summary>Gentle bots come nearer than their weapon asks for.</summary>
-    protected float ScaledRange => (VoduzBotNetworker.GetSSAttack().Live()?.Range ?? 0) * (Blackboard.BotDifficulty * 0.5f + 0.5f);
+    protected float WeaponRange => VoduzBotNetworker.GetSSAttack().Live()?.Range ?? 0;
+
+    /// <summary>Gentle bots come nearer than their weapon asks for. The best leave some room too: who is struck at has moved when the blow lands.</summary>
+    protected float ScaledRange => WeaponRange * float.Lerp(c_GentlestRange, c_BestRange, Blackboard.BotDifficulty);
 }

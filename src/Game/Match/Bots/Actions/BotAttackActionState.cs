@@ -2,9 +2,5 @@ namespace PawBrawl.Match.Bots.Actions;
 
 public sealed class BotAttackActionState(VoduzBotBaseApp bot) : VoduzActionBaseActionState(bot, EBotAction.Attack)
 {
-    protected override void Act()
-    {
-        Blackboard.ActionCooldown = VoduzBotNetworker.WeaponInHandRate / 2;
-        if (IsActionReady) FireAction();
-    }
+    protected override void Act() => FireAndWait();
 }

@@ -8,9 +8,5 @@ public sealed class BotMeleeAttackActionState(VoduzBotBaseApp bot) : VoduzAction
     bool TargetIsInRange => Blackboard.BotTarget is { } target && VoduzBotNetworker.GetSSAttack() is { } attack
         && Vector3.Distance(target.Object.Position, VoduzBotNetworker.Object.Position) <= attack.Range;
 
-    protected override void Act()
-    {
-        Blackboard.ActionCooldown = VoduzBotNetworker.WeaponInHandRate / 2;
-        if (IsActionReady && TargetIsInRange) FireAction();
-    }
+    protected override void Act() => FireAndWait(TargetIsInRange);
 }

@@ -5,6 +5,8 @@ namespace PawBrawl.Match.Bots.Actions;
 /// <summary>Presses the avatar's button once, and is done.</summary>
 public abstract class VoduzActionBaseActionState(VoduzBotBaseApp bot, EBotAction action) : BotActionState(bot, action)
 {
+    const float c_Shortest = 0.05f;
+
     protected bool IsActionReady => VoduzBotNetworker.CooldownController?.IsReady(VoduzBotNetworker.VoduzAction) == true;
 
     public override void Enter()
@@ -15,6 +17,13 @@ public abstract class VoduzActionBaseActionState(VoduzBotBaseApp bot, EBotAction
     }
 
     protected abstract void Act();
+
+    /// <summary>Strikes if it can, and has the next step last until it can again: whoever is quicker with his hands must not lose by it.</summary>
+    protected void FireAndWait(bool mayFire = true)
+    {
+        if (IsActionReady && mayFire) FireAction();
+        Blackboard.ActionCooldown = Math.Max(VoduzBotNetworker.CooldownController?.GetRemainingTime(VoduzBotNetworker.VoduzAction) ?? 0, c_Shortest);
+    }
 
     protected void FireAction() => VoduzBotNetworker.VoduzController?.VoduzAction(EButtonInput.None, VoduzBotNetworker.VoduzAction);
 }

@@ -20,6 +20,9 @@ public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
     public float BotDifficulty { get; set; } = 0.5f;
     public float BotViewRange { get; set; }
 
+    /// <summary>Radius of what its ultimate reaches.</summary>
+    public float UltimateRange { get; } = SkillSystemManager.GetSSUltimateRanged(avatar);
+
     /// <summary>All other avatars.</summary>
     public List<VoduzNetworker> AllAllies { get; } = [];
     public List<VoduzNetworker> AllOpponents { get; } = [];

@@ -7,8 +7,11 @@ sealed class UnitTrace
 {
     readonly int m_Width, m_Height;
     readonly float[] m_Amounts;
+    SInfluenceSpreaderSettings m_Settings;
+
+    /// <summary>What it adds to the cells around it, row by row.</summary>
+    float[] m_Disc = [];
     int m_Left, m_Right, m_Bottom, m_Top;
-    float m_MaxScope;
 
     public UnitTrace(int width, int height)
     {
@@ -22,32 +25,43 @@ sealed class UnitTrace
     /// <summary>Adds what is there to the cells' values, and keeps what is left of it for the next time.</summary>
     public void Fold(float[] values, float momentum, float autoDecrease)
     {
+        float scope = m_Settings.MaxScope, kept = 1 - Math.Clamp(momentum, 0, 1);
         var (left, right, bottom, top) = (m_Left, m_Right, m_Bottom, m_Top);
         Forget();
         for (int y = bottom; y <= top; y++)
-            for (int x = left; x <= right; x++)
+            for (int x = left, cell = left + y * m_Width; x <= right; x++, cell++)
             {
-                int cell = x + y * m_Width;
-                if (m_Amounts[cell] == 0) continue;
-                float amount = Math.Clamp(m_Amounts[cell], -m_MaxScope, m_MaxScope) * (1 - Math.Clamp(momentum, 0, 1));
+                float amount = m_Amounts[cell];
+                if (amount == 0) continue;
+                amount = Math.Clamp(amount, -scope, scope) * kept;
                 values[cell] += amount;
-                m_Amounts[cell] = MathF.CopySign(Math.Max(Math.Abs(amount) - autoDecrease, 0), amount);
-                if (m_Amounts[cell] != 0) Include(x, y);
+                amount = amount > autoDecrease ? amount - autoDecrease : amount < -autoDecrease ? amount + autoDecrease : 0;
+                m_Amounts[cell] = amount;
+                if (amount != 0) Include(x, y, x, y);
             }
     }
 
     public void Spread(int centreX, int centreY, SInfluenceSpreaderSettings settings, int sign)
     {
-        m_MaxScope = settings.MaxScope;
-        int radius = settings.SpreadingRadius;
-        for (int y = Math.Max(centreY - radius - 1, 0); y <= Math.Min(centreY + radius + 1, m_Height - 1); y++)
-            for (int x = Math.Max(centreX - radius - 1, 0); x <= Math.Min(centreX + radius + 1, m_Width - 1); x++)
-            {
-                int squared = (x - centreX) * (x - centreX) + (y - centreY) * (y - centreY);
-                if (squared > radius * radius + 1 || PropagationFormula(MathF.Sqrt(squared), radius, settings) is not (> 0 and var amount)) continue;
-                m_Amounts[x + y * m_Width] += sign * amount;
-                Include(x, y);
-            }
+        if (settings != m_Settings) m_Disc = MakeDisc(m_Settings = settings);
+        int reach = settings.SpreadingRadius + 1, side = 2 * reach + 1;
+        var (left, right, bottom, top) = (Math.Max(centreX - reach, 0), Math.Min(centreX + reach, m_Width - 1), Math.Max(centreY - reach, 0), Math.Min(centreY + reach, m_Height - 1));
+        for (int y = bottom; y <= top; y++)
+            for (int x = left; x <= right; x++)
+                m_Amounts[x + y * m_Width] += sign * m_Disc[x - centreX + reach + (y - centreY + reach) * side];
+        Include(left, bottom, right, top);
+    }
+
+    static float[] MakeDisc(SInfluenceSpreaderSettings settings)
+    {
+        int radius = settings.SpreadingRadius, reach = radius + 1, side = 2 * reach + 1;
+        var disc = new float[side * side];
+        for (int i = 0; i < disc.Length; i++)
+        {
+            var (x, y) = (i % side - reach, i / side - reach);
+            if (x * x + y * y <= radius * radius + 1) disc[i] = PropagationFormula(MathF.Sqrt(x * x + y * y), radius, settings) is > 0 and var amount ? amount : 0;
+        }
+        return disc;
     }
 
     /// <summary>All of it where the unit stands, nothing at the radius.</summary>
@@ -67,5 +81,11 @@ sealed class UnitTrace
     /// <summary>Nothing is anywhere.</summary>
     void Forget() => (m_Left, m_Right, m_Bottom, m_Top) = (m_Width, -1, m_Height, -1);
 
-    void Include(int x, int y) => (m_Left, m_Right, m_Bottom, m_Top) = (Math.Min(m_Left, x), Math.Max(m_Right, x), Math.Min(m_Bottom, y), Math.Max(m_Top, y));
+    void Include(int left, int bottom, int right, int top)
+    {
+        if (left < m_Left) m_Left = left;
+        if (right > m_Right) m_Right = right;
+        if (bottom < m_Bottom) m_Bottom = bottom;
+        if (top > m_Top) m_Top = top;
+    }
 }

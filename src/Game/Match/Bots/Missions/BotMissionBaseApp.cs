@@ -22,8 +22,8 @@ public abstract class BotMissionBaseApp : TQObject
     /// <summary>Begins the one that the blackboard names.</summary>
     public void LaunchBotMission()
     {
-        foreach (var mission in Missions)
-            if (mission.MissionStateEnum == m_VoduzBotApp.BotBlackboard.BotMission) MissionStateMachine.ChangeState(mission.Reference);
+        for (int i = 0; i < Missions.Count; i++)
+            if (Missions[i].MissionStateEnum == m_VoduzBotApp.BotBlackboard.BotMission) MissionStateMachine.ChangeState(Missions[i].Reference);
     }
 
     /// <summary>Whatever it was just doing.</summary>

@@ -51,7 +51,7 @@ public class ZoneDetector : TQBehaviour
         if (s_PhysicResult.Length == 0) s_PhysicResult = new Collider[c_MostHits];
         int count = PhysicsWorld.Current.OverlapCapsule(from, to, radius, AWMask.Detector, s_PhysicResult);
         for (int i = 0; i < count; i++)
-            if (s_PhysicResult[i].Get<AWCollider>()?.Networker is { } entity && entity != null) found.Add(entity);
+            if (s_PhysicResult[i].Get<AWCollider>()?.Networker is { InNetworkPipeline: true } entity && entity != null) found.Add(entity);
     }
 
     /// <summary>What is done to one may ask for others in turn.</summary>

@@ -64,7 +64,7 @@ sealed partial class SpellCast
     bool IsTarget(EntityNetworker entity, SSSpellOnTargetsAction action)
     {
         if (!owner.InNetworkPipeline || !entity.InNetworkPipeline || !action.InstantEffect.IsTargeted(entity)) return false;
-        if (!data.TargetInvisible && owner.VoduzMaster != null && entity is UnitNetworker unit && unit.UnitHider.IsHiddenFrom(owner.Team)) return false;
+        if (!data.TargetInvisible && owner.VoduzMaster is { } master && !master.PlayerVisibility.IsVisible(entity)) return false;
         if (entity == owner) return action.OnSelf;
         if (action.OnMaster && entity == owner.VoduzMaster) return true;
         return entity.Team == owner.Team ? action.OnAllies : action.OnEnnemies;

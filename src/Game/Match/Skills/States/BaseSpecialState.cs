@@ -36,7 +36,7 @@ public abstract class BaseSpecialState(EFighterSpecialState type, SpecialStateMa
     /// <summary>A lasting effect on the fighter, on every peer.</summary>
     protected FxKey ShowOnFighter(ENetworkVFX fx, ECharacterAnchor anchor, float above = c_AboveAnchor)
     {
-        var key = new FxKey(Fighter.UID, Guid.NewGuid().ToString());
+        var key = FxKey.New(Fighter.UID);
         FXNetworkManager.Instance.Live()?.RPC_CreateLoopFXParented(fx, Vector3.UnitY * above, key.FamilyID, key.FXId, Fighter.UID, anchor);
         return key;
     }

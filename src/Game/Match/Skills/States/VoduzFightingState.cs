@@ -86,7 +86,7 @@ public sealed class VoduzFightingState : FightingState
     /// <summary>It is there, of a wanted kind, and the avatar sees it.</summary>
     public bool IsValidTarget(EntityNetworker? entity, EPBType[]? types) =>
         entity != null && entity.InNetworkPipeline && entity.IsActiveForGameplay && (types == null || Array.IndexOf(types, entity.PBType) >= 0)
-        && !(entity is UnitNetworker unit && unit.UnitHider.IsHiddenFrom(Voduz.Team));
+        && Voduz.PlayerVisibility.IsVisible(entity);
 
     public override void Enter()
     {

@@ -18,7 +18,7 @@ public sealed class RecallingState(BuddyFightingState fightingState) : BaseState
         IA.LookAt.Stop();
         Buddy.Animation.SetTrigger("Recall");
         if (FXNetworkManager.Instance.Live() is not { } effects) return;
-        var key = new FxKey(Buddy.UID, Guid.NewGuid().ToString());
+        var key = FxKey.New(Buddy.UID);
         m_RecallingFxKey = key;
         effects.RPC_CreateLoopFX(ENetworkVFX.BuddyRecalling, Buddy.Object.Position, key.FamilyID, key.FXId);
         effects.RPC_CreateSFX(nameof(EFmodEvent.PawBrawl_Player_RecallBuddy), Buddy.Object.Position, "", 0);

@@ -50,7 +50,7 @@ public sealed class SkillStateRidazovBarrier(SkillStateMachine stateMachine) : B
         Fighter.Animation.SetBool("IsSimpleSkill", false);
         Fighter.Animation.SetBool("StopSkillLoop", false);
         Fighter.Animation.SetTrigger("Ultimate");
-        m_RidazovBarrierKey = new FxKey(Fighter.UID, Guid.NewGuid().ToString());
+        m_RidazovBarrierKey = FxKey.New(Fighter.UID);
         FighterMachine.StartSkillControl(c_SkillControlKey);
         Fighter.OnDespawn += ClearSkill;
         Fighter.ShieldMax = Fighter.Shield = c_DamageBlockedMax;
