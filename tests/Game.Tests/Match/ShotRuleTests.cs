@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
@@ -96,5 +97,19 @@ public sealed class ShotRuleTests : IDisposable
         m_Arena.Frames(3);
         Assert.Equal(400 - first - 10 * second, around.Sum(static a => a.Life));
         Assert.Equal(100, around[3].Life);
+    }
+
+    [Theory]
+    [InlineData("TennisBall", 7.5)]
+    [InlineData("RubberArrows", 8.5)]
+    public void Without_a_target_it_flies_as_far_as_its_weapon_reaches(string weapon, double range)
+    {
+        m_Player.Weapon = weapon;
+        m_Arena.Seconds(0.3);
+        PlayerControls.Attack();
+        m_Arena.Until(static () => Flying.Any(), 1);
+        float farthest = 0;
+        for (; Flying.FirstOrDefault() is { } shot; m_Arena.Frames()) farthest = Math.Max(farthest, Vector3.Distance(shot.Object.Position, m_Player.Object.Position));
+        Assert.InRange(farthest, range - 1, range + 1.2);
     }
 }
