@@ -1,3 +1,4 @@
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
@@ -47,6 +48,7 @@ public sealed class GameplayEventsManager : TQBehaviour
     {
         if (IsCrunchTimeEnabled || IsGameOver) return;
         IsCrunchTimeEnabled = true;
+        SFXManager.SendMusicParameter("MatchState", "crunch");
         OnCrunchTime?.Invoke();
     }
 
