@@ -214,6 +214,7 @@ public sealed class NetworkRunner : Component
         Run(client, arguments.Mode);
         var reason = await client.Joined;
         if (reason != EShutdownReason.Ok || m_End != client) return reason == EShutdownReason.Ok ? EShutdownReason.Error : reason;
+        SessionProperties = SessionProperty.Read(client.Properties);
         TakeScenes();
         ConnectedToServer?.Invoke(this);
         return EShutdownReason.Ok;

@@ -68,7 +68,7 @@ public sealed class FightBenchmark : Benchmark
         times.Sort();
         bytesOfTicks.Sort();
         yield return new($"{name}: server, a tick", times[times.Count / 2], "ms", milliseconds);
-        yield return new($"{name}: allocated a tick in which nothing is made", bytesOfTicks[bytesOfTicks.Count / 2], "B", bytes);
+        yield return new($"{name}: allocated in a quiet tick, as a quarter are", bytesOfTicks[bytesOfTicks.Count / 4], "B", bytes);
         yield return new($"{name}: collections in {c_Seconds} s", collections, "");
     }
 

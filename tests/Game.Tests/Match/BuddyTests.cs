@@ -114,6 +114,9 @@ public sealed class BuddyTests : IDisposable
         Arrived(Call(EUnitType.Buddy2, new(0, 0, 10.5f))); // a little too far: the player has moved meanwhile
         Assert.Equal((EBuddyInvokerUIState.CoolDown, EBuddyInvokerUIState.Recall, EBuddyInvokerUIState.Invocation), (m_Player.InvokerView1, m_Player.InvokerView2, m_Player.InvokerView3));
         Assert.Equal([EPassiveEffect.PassiveVuzizo], m_Player.UnitProperties.GetAllActivePassiveEffect());
+        m_Player.SetBuddyTeams(Team(EBuddy.Duzod)); // another team is ready at once
+        m_Arena.Frames(2);
+        Assert.Equal((null, EBuddyInvokerUIState.Invocation), (Buddy(m_Player), m_Player.InvokerView1));
     }
 
     [Theory]

@@ -11,7 +11,7 @@ namespace PawBrawl.Match.Flow;
 /// <summary>Starts the session of a match and tells what happens to it.</summary>
 public sealed class PawBrawlRunner : TQBehaviour
 {
-    const string c_PopUp = "PawBrawl/Common/InfoBluePopup";
+    const string c_PopUp = "PawBrawl/Common/InfoBluePopup", c_Slots = "slots";
 
     [Setting] EGameMode m_Mode = EGameMode.Shared;
     [Setting] int m_PlayerCount = 4;
@@ -79,7 +79,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         StartLongConnectionErrorCatcher();
         if (ConnectGameMode == EGameMode.Client && Ticket == null) await SignedIn();
         // One more than there are seats, so that who comes late can be told why.
-        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "" };
+        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount } };
         OnRunnerStarting?.Invoke(m_Room, arguments.PlayerCount, arguments.Mode);
         string? fault;
         try { fault = await m_Runner.StartGame(arguments) is { Ok: false, Reason: var reason } ? reason.ToString() : null; }
@@ -92,6 +92,8 @@ public sealed class PawBrawlRunner : TQBehaviour
         if (m_TimeOutExited || this == null) return;
         if (fault != null) GiveUp($"Server connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
         else if (WaitingRoom.Instance is { HasStateAuthority: true }) PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
+        // Who joins a server knows only its address.
+        else if (m_Runner.SessionProperties.TryGetValue(c_Slots, out int slots)) MatchmakingData.SlotCount = slots;
         OnRunnerStarted?.Invoke();
     }
 

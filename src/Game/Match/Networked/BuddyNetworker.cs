@@ -21,7 +21,7 @@ namespace PawBrawl.Match.Networked;
 public sealed partial class BuddyNetworker : UnitNetworker
 {
     const string c_Tag = "Buddy";
-    const float c_DetectionRadius = 1, c_DamageToInfluence = 15;
+    const float c_DetectionRadius = 1, c_DamageToInfluence = 15, c_FlyingHeight = 1;
     const int c_InfluenceRadius = 4;
 
     static readonly List<BuddyNetworker> s_Buddies = [];
@@ -115,6 +115,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         base.SpawnedRemote();
         IsEntrySkillState = true;
         CrystalCountMax = 1;
+        BuddyManager.Navigator.NavConf.FlyingHeight = c_FlyingHeight;
         float factor = GameRules.Current?.Gameplay.BuddyLifeFactor is > 0 and var life ? life : 1;
         Life = LifeMax = Math.Max(1, (BuddyStats?.HP ?? 1) * factor);
         OnStatsChange += OnStatsRefreshed;
@@ -152,10 +153,17 @@ public sealed partial class BuddyNetworker : UnitNetworker
         if (BuddyManager.DetectorCollider != null) BuddyManager.DetectorCollider.Object.Destroy();
         if (!HasStateAuthority) return;
         IsActiveForGameplay = false;
+        VoduzMaster.Live()?.AddBuddyDeath(this);
         IsEntrySkillState = false;
         FighterStateMachine?.SpecialStateMachine.StopAllControl();
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.StartStunned, Object.Position, 1);
         FXNetworkManager.Instance.Live()?.RPC_CreateLoopFX(ENetworkVFX.Stunned, Object.Position, UID, FxKey.New(UID).FXId);
+    }
+
+    protected override void FireKillMade(VoduzNetworker killed, EUnitType unit, EDamageSource source)
+    {
+        base.FireKillMade(killed, unit, source);
+        VoduzMaster.Live()?.AddBuddyKill(this, killed, unit, source);
     }
 
     /// <summary>First the way it goes, then its thoughts, whose pushes come on top.</summary>

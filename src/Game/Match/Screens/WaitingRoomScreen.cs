@@ -6,6 +6,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Screens;
@@ -13,7 +14,7 @@ namespace PawBrawl.Match.Screens;
 /// <summary>What a player sees of the waiting room: who has come, how long it takes, and what he brings.</summary>
 public sealed class WaitingRoomScreen : StateRenderer
 {
-    static readonly EVoduzWeapon[] s_Weapons = [EVoduzWeapon.TennisBall, EVoduzWeapon.BasketBall, EVoduzWeapon.Boomrang, EVoduzWeapon.RubberArrows];
+    static readonly EVoduzWeapon[] s_Weapons = [EVoduzWeapon.Hammer, EVoduzWeapon.TennisBall, EVoduzWeapon.BasketBall, EVoduzWeapon.Boomrang, EVoduzWeapon.RubberArrows];
 
     readonly Dictionary<NetworkPlayerStatus, SceneObject> m_Cards = [];
     readonly List<(Button Button, string Id)> m_Choices = [];
@@ -61,10 +62,15 @@ public sealed class WaitingRoomScreen : StateRenderer
         m_ReadyButton.Interactable = own.IsFilled && !own.IsReady;
         foreach (var (button, id) in m_Choices)
         {
+            bool isPicked = id == own.Weapon || id == own.Ultimate;
+            button.Object.SetActive(isPicked || Owns(id));
             button.Interactable = !own.IsReady;
-            button.Object.Find("Picked")?.SetActive(id == own.Weapon || id == own.Ultimate);
+            button.Object.Find("Picked")?.SetActive(isPicked);
         }
     }
+
+    /// <summary>In a quick start everything is there to be tried.</summary>
+    static bool Owns(string id) => PBPlayFast.Instance.Live() != null || ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(id) == true;
 
     /// <summary>Own team; alone, oneself.</summary>
     void ShowPlayers(NetworkPlayerStatus[] seats, NetworkPlayerStatus own)

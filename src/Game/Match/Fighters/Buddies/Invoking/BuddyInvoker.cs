@@ -2,10 +2,8 @@ using System.Numerics;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;

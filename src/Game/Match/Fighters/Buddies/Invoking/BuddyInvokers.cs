@@ -21,6 +21,7 @@ sealed class BuddyInvokers(VoduzNetworker avatar) : TQObject
         {
             var invoker = m_Invokers[unit] = new BuddyInvoker(slot, avatar, unit);
             invoker.OnViewChange += view => avatar.SetBuddyInvokerView(unit, view);
+            invoker.ChangeView(EBuddyInvokerUIState.Invocation);
         }
     }
 

@@ -1,0 +1,54 @@
+using System.Reflection;
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Harness;
+using PawBrawl.LocalServices;
+using PawBrawl.Match.Flow;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>What a match server lets a player bring, by what the services keep for him.</summary>
+public sealed class LoadoutTests
+{
+    [Fact]
+    public void Only_what_the_player_owns_comes_into_the_match_and_silent_services_hold_nobody_up()
+    {
+        string folder = Directory.CreateTempSubdirectory("loadout").FullName;
+        using (var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder }))
+        using (var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder }))
+        {
+            World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+            ServiceAddress.Own = Task.FromResult(server.Address);
+            var work = Check(server);
+            game.Until(() => work.IsCompleted, 60);
+            Assert.True(work.IsCompletedSuccessfully, work.Exception?.ToString());
+            Assert.NotEmpty(game.TakeErrors());
+            ServiceAddress.Own = null;
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static async Task Check(LocalServer server)
+    {
+        var guest = await new LoginWithDevice(Services.Platform.Device.UniqueIdentifier).Ask();
+        PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken!.Token);
+        await new UpdateUserData(new Dictionary<string, string>
+        {
+            ["BuddiesTeam"] = """{"BuddiesSlot":[{"IDBuddy":"Duzod"},{"IDBuddy":"Vuzizo","IDSkin":""}]}""",
+            ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Hammer","IDUltimate":"SecondWind"}}""",
+        }, [], EUserDataPermission.Public).Ask();
+
+        PlayFabCredentials.Use("", server.RegisterMatchServer("arena-1"));
+        var loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
+        Assert.Equal(("Hammer", "Aegis"), (loadout.Weapon, loadout.Ultimate));
+        Assert.Equal("Vuzizo", loadout.Buddies[0].IDBuddy);
+        Assert.Equal(["Reduruza", "Ridev", "Vuzizo"], loadout.Buddies.Select(slot => slot.IDBuddy).Order());
+
+        ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1:9"));
+        loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
+        Assert.Equal(("TennisBall", "Aegis", 3), (loadout.Weapon, loadout.Ultimate, loadout.Buddies.Count));
+    }
+}
