@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
 
@@ -33,6 +34,7 @@ public sealed partial class Main : MobileMain
 
     string m_LastError = "";
     bool m_HasGame;
+    QuietSignIn? m_SignIn;
 
     public bool ShowPopupErrorForUncatchedException { get; set; } = true;
 
