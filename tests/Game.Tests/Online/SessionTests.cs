@@ -181,6 +181,12 @@ public sealed class SessionTests : IDisposable
         Until("ConnectionError ", "in as Ada", "data");
 
         MainSave.PlayFabAuthType = nameof(EPlayFabAuthenticationTypes.TarvoAccount);
+        m_Services.Answer("authRefresh", FakeServices.c_Fault, FakeServices.Login("Ada"));
+        Module.SessionEnded();
+        signIn.SignIn();
+        Until("out", "ConnectionError ", "in as Ada", "data");
+        Assert.Equal(2, m_Services.Asked("authGuest").Length);
+
         m_Services.Answer("authRefresh", FakeServices.c_Refused);
         signIn.Shutdown();
         new TQObject().AddTQComponent<QuietSignIn>();
