@@ -108,7 +108,7 @@ public sealed class HudTests : IDisposable
         m_Devices.TellMouse(pixel);
         m_Devices.Tell(pressed, true);
         m_Arena.Frames(2);
-        if (device == EControlDevice.Pad && place is { } to) m_Devices.TellSticks(Vector2.Zero, to.XZ() / (control == "Button1" ? 10 : 9));
+        if (device == EControlDevice.Pad && place is { } to) m_Devices.TellSticks(Vector2.Zero, new Vector2(-to.X, to.Z) / (control == "Button1" ? 10 : 9)); // the camera looks along z: x is to the left
         m_Arena.Seconds(seconds);
         if (cancels) m_Devices.Tell(device == EControlDevice.Pad ? EKey.JoystickButton0 + (int)EPadButton.LeftBumper : EKey.Escape, true);
         m_Arena.Frames(2);

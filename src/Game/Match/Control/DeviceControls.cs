@@ -26,9 +26,9 @@ public sealed class DeviceControls : TQBehaviour
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } devices || Visuals.Current.MainCamera is not { } camera) return;
         var stick = devices.LeftStick + (ScreenStick?.Invoke() ?? Vector2.Zero);
-        PlayerControls.Move = OnGround(stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick, camera);
+        PlayerControls.Move = GroundPointer.Turn(stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick);
         if (devices.WentDown(EKey.Space) || devices.WentDown(EKey.E) || devices.WentDown(EKey.JoystickButton0)) PlayerControls.Attack();
-        AimWithStick(OnGround(devices.RightStick, camera));
+        AimWithStick(GroundPointer.Turn(devices.RightStick));
         AimWithMouse(devices);
         PlayerControls.HoldsAttack = m_Points || devices.IsHeld(EKey.Space) || devices.IsHeld(EKey.E) || devices.IsHeld(EKey.JoystickButton0);
     }
@@ -70,12 +70,5 @@ public sealed class DeviceControls : TQBehaviour
             PlayerControls.ReleaseAim();
             m_Points = false;
         }
-    }
-
-    /// <summary>Up on the screen is away from the camera.</summary>
-    static Vector2 OnGround(Vector2 stick, Camera camera)
-    {
-        var forward = camera.Object.Forward.XZ().NormalizedSafe();
-        return forward * stick.Y + new Vector2(-forward.Y, forward.X) * stick.X;
     }
 }

@@ -66,6 +66,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         TQLog.Info("GameOver");
         UnitNetworker.StopAll();
         PawBrawlUI.Instance.Live()?.SetEnableUI(false);
+        PawBrawlUI.Instance.Live()?.Hide();
+        if (VoduzNetworker.IsMainPlayerSet) PawBrawlGameUI.Instance.Live()?.LaunchFinishUI();
         CoroutineManager.Delay(c_EndDuration, ExitGameScene);
     }
 

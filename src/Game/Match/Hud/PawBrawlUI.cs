@@ -108,7 +108,7 @@ public sealed class PawBrawlUI : TQBehaviour
         Keys = m_Inputs.Add<ControlKeys>();
         if (m_VoduzAction != null)
         {
-            m_VoduzAction.OnHoldTargeting += PlayerControls.Aim;
+            m_VoduzAction.OnHoldTargeting += static direction => PlayerControls.Aim(GroundPointer.Turn(direction));
             m_VoduzAction.OnHoldStop += PlayerControls.ReleaseAim;
         }
         if (m_TapInput != null) m_TapInput.OnTapTarget += PlayerControls.Tap;

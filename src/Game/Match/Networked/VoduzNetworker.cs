@@ -108,7 +108,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (ControllerPilot != EPBControllerPilot.InputPlayer) return;
         s_MainPlayer = this;
         AddAbility(new OwnHealth(this));
-        m_OwnCamera = new OwnCamera(this);
+        m_OwnCamera = AddAbility(new OwnCamera(this));
         if (!World.Options.Headless)
         {
             AddAbility(new TargetPointer(this));

@@ -1,21 +1,35 @@
+using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Fighters.Abilities;
 
 /// <summary>On the player's own program: what the match's camera looks at.</summary>
-sealed class OwnCamera
+sealed class OwnCamera : TQObject
 {
     const float c_UltimateShot = 1.5f;
 
+    /// <summary>Units that a runner sees more in front of him than behind; the shot trails by a part of them.</summary>
+    const float c_Ahead = 1.7f, c_TurnRate = 3;
+
     readonly VoduzNetworker m_Avatar;
+    Vector2 m_Ahead;
 
     public OwnCamera(VoduzNetworker avatar)
     {
         m_Avatar = avatar;
         avatar.OnSpawn += Focus;
         avatar.OnRespawn += Focus;
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        var wanted = m_Avatar.Killed || m_Avatar.IsImmobile ? Vector2.Zero : PlayerControls.Move * c_Ahead;
+        m_Ahead = Vector2.Lerp(m_Ahead, wanted, Math.Min(1, c_TurnRate * World.Clock.Delta));
+        if (m_Avatar.VoduzManager.CameraTarget is { } target && target != m_Avatar.Object) target.Position = m_Avatar.Object.Position + m_Ahead.ToVector3XZ();
     }
 
     public void ShowUltimate()

@@ -37,10 +37,16 @@ sealed class OwnHealth : TQObject
     {
         base.Update();
         TellMusic();
-        bool isLow = m_Avatar.Life <= m_Avatar.LifeMax * PBGameplayRSD.Instance.VoduzLowHealth;
+        bool isLow = !m_Avatar.Killed && m_Avatar.Life <= m_Avatar.LifeMax * PBGameplayRSD.Instance.VoduzLowHealth;
         if (isLow == m_HasLowHealth) return;
         m_HasLowHealth = isLow;
         (isLow ? OnLowHealthEnter : OnLowHealthExit)?.Invoke();
+    }
+
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        if (m_HasLowHealth) OnLowHealthExit?.Invoke();
     }
 
     void TellMusic()

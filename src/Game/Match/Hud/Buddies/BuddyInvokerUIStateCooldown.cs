@@ -14,6 +14,7 @@ public sealed class BuddyInvokerUIStateCooldown(BuddyInvokerUI button) : BuddyIn
     public override void Enter()
     {
         base.Enter();
+        BuddyInvokerManager.Instance.Live()?.UnfocusButtons(null, m_BuddyInvokerUI);
         m_BuddyInvokerUI.SetVisual(EBuddyInvokerUIState.CoolDown);
         m_EndCooldownTime = World.Clock.SinceSceneLoad + BuddyInvokerStateCooldown.GetCooldownDuration(m_BuddyInvokerUI.BuddyData?.BuddyStats, m_BuddyInvokerUI.BuddyKilled);
         // What stood there before says nothing about this rest.

@@ -4,6 +4,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.UI.Layout;
@@ -22,7 +23,7 @@ public static class ActionButtonHelper
         return (pointer - center) / (new Vector2(rect.Width, rect.Height) * 0.5f * (CanvasUtility.GameCanvas.Live()?.ScaleFactor ?? 1));
     }
 
-    /// <summary>Around a place, on its height: the screen's up is the world's north.</summary>
+    /// <summary>Around a place, on its height.</summary>
     /// <param name="joystickSensitivity">Units of the world for an input of 1.</param>
     public static Vector3 GetLimitWorldPosition(Vector3 start, Vector2 inputFactor, float maxDist, float joystickSensitivity)
     {
@@ -32,7 +33,7 @@ public static class ActionButtonHelper
 
     /// <summary>Steers a place by dragging away from a button.</summary>
     public static Vector3 GetDirectionalPosition(Area rect, Vector3 start, Vector2 pointer, float maxDist) =>
-        GetLimitWorldPosition(start, GetDirection(rect, pointer), maxDist, c_JoystickSensitivity);
+        GetLimitWorldPosition(start, GroundPointer.Turn(GetDirection(rect, pointer)), maxDist, c_JoystickSensitivity);
 
     /// <summary>The floor under a pointer; over none, a place too far away for anything.</summary>
     public static Vector3 GetTouchPosition3D(Vector2 pointer)
@@ -45,7 +46,7 @@ public static class ActionButtonHelper
     public static Vector3 GetAimedPosition(Area rect, AimPointer pointer, float maxDist)
     {
         var start = VoduzNetworker.MainPlayer.Object.Position;
-        if (pointer.Stick is { } stick) return GetLimitWorldPosition(start, stick, maxDist, maxDist);
+        if (pointer.Stick is { } stick) return GetLimitWorldPosition(start, GroundPointer.Turn(stick), maxDist, maxDist);
         return MainSave.GameplayJoystickButton && !pointer.IsKey ? GetDirectionalPosition(rect, start, pointer.Place, maxDist) : GetTouchPosition3D(pointer.Place);
     }
 }

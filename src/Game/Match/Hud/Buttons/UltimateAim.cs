@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
@@ -59,11 +60,12 @@ sealed class UltimateAim
             if (m_Decal != null) m_Decal.Position = Gesture;
             return;
         }
-        var direction = pointer.Stick ?? (pointer.IsKey ? (ActionButtonHelper.GetTouchPosition3D(pointer.Place) - feet).XZ() : ActionButtonHelper.GetDirection(button, pointer.Place));
+        var drag = pointer.Stick ?? ActionButtonHelper.GetDirection(button, pointer.Place);
+        var direction = pointer is { IsKey: true, Stick: null } ? (ActionButtonHelper.GetTouchPosition3D(pointer.Place) - feet).XZ() : GroundPointer.Turn(drag);
         IsValid = direction != Vector2.Zero;
         if (!IsValid) return;
         direction = Vector2.Normalize(direction);
-        ScreenAngle = MathF.Atan2(direction.Y, direction.X) * Angles.ToDegrees;
+        ScreenAngle = MathF.Atan2(drag.Y, drag.X) * Angles.ToDegrees;
         Gesture = direction.ToVector3XZ();
         m_Decal.Live()?.Place(feet, Angles.Facing(Gesture));
     }

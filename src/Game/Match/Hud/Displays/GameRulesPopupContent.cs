@@ -1,5 +1,4 @@
 using System.Globalization;
-using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
 using PawBrawl.GRules;
 using PawBrawl.Match.Rules;
@@ -8,7 +7,7 @@ using PawBrawl.Match.Tools;
 namespace PawBrawl.Match.Hud.Displays;
 
 /// <summary>How this match is won: the figures of its rules, in the layout that they name.</summary>
-public sealed class GameRulesPopupContent : PopupDataContent<GameRulesPopupContent>
+public sealed class GameRulesPopupContent : TQBehaviour
 {
     GameRulesData? m_GameRules;
     SceneObject? m_GameRulesContent;
@@ -36,13 +35,9 @@ public sealed class GameRulesPopupContent : PopupDataContent<GameRulesPopupConte
     protected override void OnCreate()
     {
         base.OnCreate();
-        m_GameRules = GetData<GameRulesData>();
-        if (m_GameRules == null)
-        {
-            TQLog.Error("GameRulesPopupContent GameRulesData not found");
-            return;
-        }
-        var kind = GameRules.Current?.UISettings.DetailsPopup ?? EGameRulesDetails.None;
+        // Without a match there is nothing to tell.
+        if ((m_GameRules = GameRules.Current) == null) return;
+        var kind = m_GameRules.UISettings.DetailsPopup;
         if (PawBrawlRessourcesHelper.LoadGameRulesDetailsUI(kind) is not { } template)
         {
             TQLog.Error($"GameRulesDetailsUI not found for: {kind}");

@@ -93,8 +93,8 @@ public abstract class TargetMarker : TQBehaviour
         float angle = MathF.Atan2(edge.Y - 0.5f, edge.X - 0.5f) * Angles.ToDegrees;
         var (sin, cos) = MathF.SinCos((angle + m_InitialArrowSpriteRotation.Z - 90) * Angles.ToRadians);
         m_ArrowTransform.AnchoredPosition = new Vector2(cos, sin) * c_OffsetArrowAvatar;
-        // Its own up looks back to the middle.
-        m_ArrowTransform.Object.LocalAngles = new(0, 0, MathF.Atan2(cos, -sin) * Angles.ToDegrees);
+        // Its picture points to the right.
+        m_ArrowTransform.Object.LocalAngles = new(0, 0, MathF.Atan2(sin, cos) * Angles.ToDegrees);
     }
 
     /// <summary>Asked again in each frame until the fade is over, which goes on from where it is.</summary>

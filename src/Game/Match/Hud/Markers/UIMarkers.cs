@@ -64,7 +64,10 @@ public sealed class UIMarkers : TQBehaviour
     void CreateCrystalMarker(CrystalBaseNetworker crystal)
     {
         if (crystal == null || !VoduzNetworker.IsMainPlayerSet || crystal.IsCrystalDespawned || crystal is FTUECrystalNetworker) return;
-        CreateMarker<CrystalMarker>("CrystalMarker").Live()?.SetCrystal(crystal);
+        if (CreateMarker<CrystalMarker>("CrystalMarker") is not { } marker) return;
+        marker.SetCrystal(crystal);
+        // Below the faces of teammates.
+        marker.Object.SiblingIndex = 0;
     }
 
     T? CreateMarker<T>(string name) where T : class => PawBrawlRessourcesHelper.LoadMarker(name).Live()?.Copy(Object).Get<T>();
