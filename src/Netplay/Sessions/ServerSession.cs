@@ -22,6 +22,9 @@ public sealed class ServerSession(NetworkWorld world)
     /// <summary>A player not heard of for this many ticks gets every fifth snapshot, until it answers or is given up.</summary>
     const int c_SilentAfter = 30;
 
+    /// <summary>In ticks: so often one of a player's bad packets is forgiven.</summary>
+    const int c_ForgiveEvery = 60;
+
     sealed class Section
     {
         public int Base, Older;
@@ -108,6 +111,7 @@ public sealed class ServerSession(NetworkWorld world)
         {
             if (peer == null) continue;
             peer.CallsLeft = c_CallsPerTick;
+            if (peer.Strikes > 0 && world.Tick % c_ForgiveEvery == 0) peer.Strikes--;
             peer.KeepOldBase();
         }
     }

@@ -15,8 +15,9 @@ public static class SFXManager
     static readonly Dictionary<Guid, double> s_StartedAt = [];
 
     /// <summary>None when nothing is to be heard.</summary>
+    /// <param name="parameterValue">A number, or the name of one of the sound's variants.</param>
     /// <param name="quietest">So loud it is even from afar.</param>
-    public static SoundInstance? CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, float parameterValue = 0, float quietest = 0)
+    public static SoundInstance? CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, object? parameterValue = null, float quietest = 0)
     {
         if (!sound.IsSet || World.Options.Headless || FmodAudioPlayer.Instance is not { } player || player == null) return null;
         if (s_StartedAt.TryGetValue(sound.Id, out double last) && World.Clock.Time - last is >= 0 and < c_Apart) return null;

@@ -1,0 +1,46 @@
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>What it and its buddies did, written on its seat.</summary>
+public sealed partial class VoduzNetworker
+{
+    /// <summary>Seconds; longer than any match.</summary>
+    const int c_CrunchTimeDuration = 10000;
+
+    /// <summary>On every peer: the buddy, the avatar that was hit or whose unit it was, what was knocked out, and by what.</summary>
+    public event Action<BuddyNetworker, VoduzNetworker, EUnitType, EDamageSource>? OnBuddyKill;
+
+    /// <summary>The host counts; ignored elsewhere.</summary>
+    public void AddKill() => Count(EUnitType.Avatar, static stats => stats.NbKill++);
+    public void AddDeath() => Count(EUnitType.Avatar, static stats => stats.NbDeath++);
+    public void AddBuddyDeath(BuddyNetworker buddy) => Count(buddy.Unit, static stats => stats.NbDeath++);
+
+    public void AddBuddyKill(BuddyNetworker buddy, VoduzNetworker victim, EUnitType unit, EDamageSource source)
+    {
+        OnBuddyKill?.Invoke(buddy, victim, unit, source);
+        if (unit == EUnitType.Avatar) Count(buddy.Unit, static stats => stats.NbKill++);
+    }
+
+    /// <summary>What the rules give everybody for the last part of the match. From the host; ignored elsewhere.</summary>
+    public void ReceiveCrunchTimeBonus()
+    {
+        if (!HasStateAuthority || GameRules.Current is not { } rules) return;
+        foreach (var effect in rules.CrunchTime.Bonus ?? []) PassiveEffectManager.ApplyPassiveEffect(this, effect, c_CrunchTimeDuration);
+        RPC_OnCrunchTime();
+    }
+
+    protected override void FireKillMade(VoduzNetworker killed, EUnitType unit, EDamageSource source)
+    {
+        base.FireKillMade(killed, unit, source);
+        if (unit == EUnitType.Avatar) AddKill();
+    }
+
+    void Count(EUnitType unit, Action<NetworkedStats> add)
+    {
+        if (HasStateAuthority && NetworkPlayerStatus.Live()?.StatsDict.GetValueOrDefault(unit) is { } stats) add(stats);
+    }
+}
