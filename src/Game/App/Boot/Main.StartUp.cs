@@ -1,3 +1,4 @@
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
@@ -6,6 +7,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Analytics;
@@ -36,8 +38,9 @@ public sealed partial class Main
         GraphQLManagerPawBrawl.PlaceTaken += ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
         FSM.ExceptionThown += Report;
+        CameraManager.OnUICameraChanged += SortScreens;
         CheatActivator.ConfigureSequence(m_CheatSequence);
-        CheatActivator.Instance.TQActive = TQSettings.Instance.Live()?.Environment != EBuildVersionEnvironment.Production;
+        CheatActivator.Instance.TQActive = AreCheatsAtHand;
         LoadPersistantAssetPackages(InitMain);
         GraphQLManagerPawBrawl.StartGlobalHeartbeat();
         GraphQLManagerPawBrawl.StartPollingCheckForNFTSkinsUpdate();
@@ -49,6 +52,14 @@ public sealed partial class Main
         GraphQLManagerPawBrawl.PlaceTaken -= ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
         FSM.ExceptionThown -= Report;
+        CameraManager.OnUICameraChanged -= SortScreens;
+    }
+
+    /// <summary>What covers everything stays above what another camera draws.</summary>
+    static void SortScreens(Camera? camera)
+    {
+        LoadingScreen.SortAgain();
+        BlackFader.UpdateSortingOrder();
     }
 
     void InitMain(bool isLoaded)

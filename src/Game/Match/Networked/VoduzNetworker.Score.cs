@@ -19,6 +19,8 @@ public sealed partial class VoduzNetworker
     public void AddDeath() => Count(EUnitType.Avatar, static stats => stats.NbDeath++);
     public void AddBuddyDeath(BuddyNetworker buddy) => Count(buddy.Unit, static stats => stats.NbDeath++);
 
+    public void AddCrystalsGained(EUnitType unit, int crystals) => Count(unit, stats => stats.NbCrystal += crystals);
+
     public void AddBuddyKill(BuddyNetworker buddy, VoduzNetworker victim, EUnitType unit, EDamageSource source)
     {
         OnBuddyKill?.Invoke(buddy, victim, unit, source);
