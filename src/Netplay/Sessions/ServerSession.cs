@@ -138,7 +138,7 @@ public sealed class ServerSession(NetworkWorld world)
     public bool IsUpToDate(int seat) => m_Peers[seat] is not { } peer || peer.Welcome == null && peer.Base == world.Tick && peer.Outbox.Count == 0;
 
     public PeerFigures Figures(int seat) => m_Peers[seat] is { } p
-        ? new PeerFigures(p.BytesSent, p.PacketsSent, p.MissedInputs, p.Strikes, p.Slack, p.Welcome == null, world.Tick - p.Base)
+        ? new PeerFigures(p.BytesSent, p.PacketsSent, p.MissedInputs, p.Strikes, p.Slack, p.Welcome == null, world.Tick - p.Base, p.RoundTrip)
         : default;
 
     void SendSnapshot(Peer peer)
@@ -159,6 +159,7 @@ public sealed class ServerSession(NetworkWorld world)
         to.Golomb((uint)(tick - peer.Base), 2);
         to.Put((uint)(older == 0 ? 0 : peer.Base - older), 5);
         to.Put((uint)Math.Clamp((int)(peer.Slack * 2) + 16, 0, 63), 6);
+        Packets.WriteRoundTrip(to, peer.RoundTrip);
         to.Put((uint)peer.EventsSeen & 0xFF, 8);
         peer.Outbox.Write(to, tick, tick, int.MaxValue);
         if (peer.HasKeptBase) WriteObjects(to, peer, 0);
@@ -255,12 +256,12 @@ public sealed class ServerSession(NetworkWorld world)
         if (from.Failed) return false;
         if (newest > world.Tick + c_FarthestAhead)
         {
-            peer.Acknowledge(acknowledged);
+            peer.Acknowledge(acknowledged, TickPhase);
             return true;
         }
         if (world.IsShared && !m_HeldStates.Read(ref from, peer, isNew: newest > peer.NewestInput)) return false;
         if (!TakeEvents(peer, ref from, newest)) return false;
-        peer.Acknowledge(acknowledged);
+        peer.Acknowledge(acknowledged, TickPhase);
         if (count > 0) peer.TakeInputs(newest, inputs[..count], TickPhase);
         return true;
     }
@@ -310,4 +311,5 @@ public sealed class ServerSession(NetworkWorld world)
 
 /// <param name="Slack">By how many ticks the newest input came early.</param>
 /// <param name="Silence">Ticks since the newest state that the player is known to have.</param>
-public readonly record struct PeerFigures(long Bytes, int Packets, int MissedInputs, int Strikes, float Slack, bool HasJoined, int Silence);
+/// <param name="RoundTrip">In ticks.</param>
+public readonly record struct PeerFigures(long Bytes, int Packets, int MissedInputs, int Strikes, float Slack, bool HasJoined, int Silence, float RoundTrip);

@@ -59,6 +59,7 @@ public sealed partial class GameplayEventsManager : TQBehaviour
     {
         if (IsCrunchTimeEnabled || IsGameOver) return;
         IsCrunchTimeEnabled = true;
+        SFXManager.SendMusicParameter("MatchState", "crunch");
         OnCrunchTime?.Invoke();
         foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus();
         AnnounceCrunchTime();
