@@ -15,6 +15,7 @@ public sealed class UdpTransportTests : IDisposable
     readonly UdpClient m_Front = new(new IPEndPoint(IPAddress.Loopback, 0)), m_Back = new(new IPEndPoint(IPAddress.Loopback, 0));
     readonly IPEndPoint m_HostAddress;
     IPEndPoint? m_PlayerAddress;
+    byte[]? m_Knock;
 
     public UdpTransportTests()
     {
@@ -29,6 +30,10 @@ public sealed class UdpTransportTests : IDisposable
     public void Forged_and_damaged_datagrams_reach_nobody()
     {
         Assert.Equal([1, 2, 3], m_AtHost.Greeting);
+        // A later greeting from the same address, without the key: byte 5 begins its time.
+        BitConverter.TryWriteBytes(m_Knock.AsSpan(5), BitConverter.ToInt64(m_Knock!, 5) + TimeSpan.TicksPerMinute);
+        m_Knock![^1] ^= 1;
+        m_Back.Send(m_Knock, m_Knock.Length, m_HostAddress);
         for (int i = 0; i < 400; i++)
         {
             m_Back.Send([0, 1, 2, 3, 4, 5, 6, (byte)i], 8, m_HostAddress);
@@ -64,6 +69,7 @@ public sealed class UdpTransportTests : IDisposable
     /// <summary>A damaged copy goes ahead of each of our datagrams.</summary>
     void PassOn(byte[] data, UdpClient through, IPEndPoint to)
     {
+        m_Knock ??= (byte[])data.Clone();
         if (data.Length is > 99 and < 120)
         {
             var damaged = (byte[])data.Clone();

@@ -1,8 +1,10 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Net;
 using System.Numerics;
 using System.Security.Cryptography;
 using LiteNetLib;
+using LiteNetLib.Layers;
 using LiteNetLib.Utils;
 
 namespace PawBrawl.Netplay.Transport;
@@ -29,6 +31,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     readonly record struct Line(NetPeer Peer, uint Key);
 
     readonly Dictionary<int, Line> m_Lines = [];
+    readonly GreetingGuard m_Guard = new();
     readonly byte[] m_Buffer = new byte[c_Mtu];
     NetManager? m_Manager;
     uint m_OwnKey;
@@ -69,7 +72,9 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     public void Close(int line, byte[] reason)
     {
-        if (m_Lines.Remove(line, out var closed)) closed.Peer.Disconnect(reason);
+        if (!m_Lines.Remove(line, out var closed)) return;
+        m_Guard.Forget(closed.Peer);
+        closed.Peer.Disconnect(reason);
     }
 
     public void Dispose()
@@ -91,7 +96,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
             if (method == DeliveryMethod.Unreliable && p.Tag is int line) Take(line, reader.GetRemainingBytesSpan());
         };
         listener.PeerDisconnectedEvent += Lose;
-        m_Manager = new NetManager(listener)
+        m_Manager = new NetManager(listener, m_Guard)
         {
             AutoRecycle = true,
             MtuOverride = c_Mtu,
@@ -117,6 +122,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
         int line = ++m_LastLine;
         peer.Tag = line;
         m_Lines[line] = new Line(peer, key);
+        m_Guard.Remember(peer, key);
         Owner.Opened(line, greeting);
     }
 
@@ -139,7 +145,31 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     void Lose(NetPeer peer, DisconnectInfo info)
     {
         if (peer.Tag is not int line || line > 0 && !m_Lines.Remove(line)) return;
+        m_Guard.Forget(peer);
         Owner.Closed(line, info.AdditionalData is { AvailableBytes: > 0 } reason ? reason.GetRemainingBytesSpan() : []);
+    }
+
+    /// <summary>
+    /// The library ends a line when its address greets anew, and anybody can write that address on a greeting. So one that
+    /// comes while the line is open passes only with the line's key: the player's own, sent twice. Runs on the library's threads.
+    /// </summary>
+    sealed class GreetingGuard() : PacketLayerBase(0)
+    {
+        /// <summary>The library's number for a greeting, in the low bits of the first byte.</summary>
+        const int c_Greeting = 6, c_KindBits = 31;
+
+        readonly ConcurrentDictionary<(IPAddress, int), uint> m_Keys = [];
+
+        public void Remember(IPEndPoint peer, uint key) => m_Keys[(peer.Address, peer.Port)] = key;
+        public void Forget(IPEndPoint peer) => m_Keys.TryRemove((peer.Address, peer.Port), out _);
+
+        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
+        {
+            if (length <= c_Seal || (data[0] & c_KindBits) != c_Greeting || !m_Keys.TryGetValue((endPoint.Address, endPoint.Port), out uint key)) return;
+            if (BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(length - c_Seal)) != key) length = 0;
+        }
+
+        public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length) { }
     }
 
     /// <summary>Otherwise a line goes to the console for every bad packet that anybody sends.</summary>
