@@ -49,6 +49,7 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
     public int EventsSeen { get; set; }
 
     public int CallsLeft { get; set; }
+    public int PacketsLeft { get; set; } = ServerSession.c_PacketsPerSnapshot;
     public int Strikes { get; set; }
     public int MissedInputs { get; private set; }
     public long BytesSent { get; set; }

@@ -11,6 +11,12 @@ public sealed class ServerSession(NetworkWorld world)
 {
     public const int c_MostPlayers = 32;
 
+    /// <summary>
+    /// Packets read from one player between two snapshots; an honest one sends two or three. More are lost, which harms
+    /// nobody after a pause of the line: the next packet says all that matters again.
+    /// </summary>
+    public const int c_PacketsPerSnapshot = 20;
+
     /// <summary>Calls taken from one player a tick. More wait, unacknowledged, so nothing is lost.</summary>
     const int c_CallsPerTick = 4;
 
@@ -120,12 +126,17 @@ public sealed class ServerSession(NetworkWorld world)
     {
         m_SectionCount = 0;
         foreach (var peer in m_Peers)
-            if (peer != null) SendSnapshot(peer);
+        {
+            if (peer == null) continue;
+            peer.PacketsLeft = c_PacketsPerSnapshot;
+            SendSnapshot(peer);
+        }
     }
 
     public void Receive(int seat, ReadOnlySpan<byte> datagram)
     {
-        if ((uint)seat >= c_MostPlayers || m_Peers[seat] is not { } peer) return;
+        if ((uint)seat >= c_MostPlayers || m_Peers[seat] is not { PacketsLeft: > 0 } peer) return;
+        peer.PacketsLeft--;
         if (datagram.Length <= Packets.c_MostBytes && Take(peer, datagram)) return;
         Malformed++;
         peer.Strikes++;
