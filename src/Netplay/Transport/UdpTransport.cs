@@ -8,7 +8,7 @@ using LiteNetLib.Utils;
 namespace PawBrawl.Netplay.Transport;
 
 /// <summary>
-/// Real sockets. The library under it connects, notices silence and measures the line; all else is ours. Every datagram
+/// Real sockets. The library under it connects and notices silence; all else is ours. Every datagram
 /// carries a seal: a checksum that begins with a random key, which the greeting told. Damaged ones are dropped unseen, and
 /// those of strangers who write a player's address on theirs.
 /// </summary>
@@ -71,8 +71,6 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     {
         if (m_Lines.Remove(line, out var closed)) closed.Peer.Disconnect(reason);
     }
-
-    public double RoundTrip(int line) => m_Lines.TryGetValue(line, out var to) ? to.Peer.RoundTripTime / 1000.0 : 0;
 
     public void Dispose()
     {

@@ -77,7 +77,7 @@ public sealed partial class Main
         if (!World.Options.IsServer)
         {
             ComponentContainer.AddTQComponent<PartyInvitations>();
-            if (SwitchEnvironment.IsOnline) ComponentContainer.AddTQComponent<QuietSignIn>();
+            if (SwitchEnvironment.IsOnline) m_SignIn = ComponentContainer.AddTQComponent<QuietSignIn>();
         }
         Localization.LoadLanguage(MainSave.SmartLanguage);
         ApplySavedSettings();
@@ -128,12 +128,12 @@ public sealed partial class Main
     }
 
     /// <summary>Somebody plays this account elsewhere, and only the player knows whether that is right.</summary>
-    static void ReturnToLobby()
+    void ReturnToLobby()
     {
         const string lobby = nameof(EGameScene.PBMainLobby);
         if (BaseSceneManager.Map != lobby && GameManager.Instance != null) GameManager.Instance.ChangeScene(EGameScene.PBMainLobby);
-        CoroutineManager.DelayUntil(static () => BaseSceneManager.Map == lobby && BaseSceneManager.LevelLoaded && !LoadingScreen.IsShowing && !BlackFader.IsFading, static () =>
+        CoroutineManager.DelayUntil(static () => BaseSceneManager.Map == lobby && BaseSceneManager.LevelLoaded && !LoadingScreen.IsShowing && !BlackFader.IsFading, () =>
             YesNoPopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
-                onValidate: static () => ClientPlayFabManager.AuthenticationModule?.AutoAuthenticate()), mode: ECoroutinePersistanceMode.Persistent);
+                onValidate: () => m_SignIn?.SignIn()), mode: ECoroutinePersistanceMode.Persistent);
     }
 }

@@ -3,6 +3,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
 using Tarvo.Data.PawBrawl;
@@ -35,6 +36,7 @@ public sealed partial class Main : MobileMain
 
     string m_LastError = "";
     bool m_HasGame;
+    QuietSignIn? m_SignIn;
 
     public bool ShowPopupErrorForUncatchedException { get; set; } = true;
 

@@ -116,6 +116,7 @@ public abstract partial class UnitNetworker
     {
         if (count < 1) return;
         CrystalCount -= count;
+        if (Unit == EUnitType.Avatar) VoduzMaster.Live()?.LoseCrystals(count);
         if (dropOnGround) PickupManager.CreateCrystalDrop(Object.Position, count);
     }
 

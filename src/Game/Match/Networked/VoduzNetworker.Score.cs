@@ -15,16 +15,18 @@ public sealed partial class VoduzNetworker
     public event Action<BuddyNetworker, VoduzNetworker, EUnitType, EDamageSource>? OnBuddyKill;
 
     /// <summary>The host counts; ignored elsewhere.</summary>
-    public void AddKill() => Count(EUnitType.Avatar, static stats => stats.NbKill++);
-    public void AddDeath() => Count(EUnitType.Avatar, static stats => stats.NbDeath++);
-    public void AddBuddyDeath(BuddyNetworker buddy) => Count(buddy.Unit, static stats => stats.NbDeath++);
+    public void AddKill() => Count(static seat => seat.AddKill(EUnitType.Avatar));
+    public void AddDeath() => Count(static seat => seat.AddDeath(EUnitType.Avatar));
+    public void AddBuddyDeath(BuddyNetworker buddy) => Count(seat => seat.AddDeath(buddy.Unit));
 
-    public void AddCrystalsGained(EUnitType unit, int crystals) => Count(unit, stats => stats.NbCrystal += crystals);
+    public void AddCrystalsGained(EUnitType unit, int crystals) => Count(seat => seat.AddCrystal(unit, crystals));
+
+    public void LoseCrystals(int crystals) => Count(seat => seat.ReduceTotalCrystal(crystals));
 
     public void AddBuddyKill(BuddyNetworker buddy, VoduzNetworker victim, EUnitType unit, EDamageSource source)
     {
         OnBuddyKill?.Invoke(buddy, victim, unit, source);
-        if (unit == EUnitType.Avatar) Count(buddy.Unit, static stats => stats.NbKill++);
+        if (unit == EUnitType.Avatar) Count(seat => seat.AddKill(buddy.Unit));
     }
 
     /// <summary>What the rules give everybody for the last part of the match. From the host; ignored elsewhere.</summary>
@@ -41,8 +43,8 @@ public sealed partial class VoduzNetworker
         if (unit == EUnitType.Avatar) AddKill();
     }
 
-    void Count(EUnitType unit, Action<NetworkedStats> add)
+    void Count(Action<NetworkPlayerStatus> add)
     {
-        if (HasStateAuthority && NetworkPlayerStatus.Live()?.StatsDict.GetValueOrDefault(unit) is { } stats) add(stats);
+        if (HasStateAuthority && NetworkPlayerStatus.Live() is { } seat) add(seat);
     }
 }
