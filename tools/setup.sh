@@ -3,6 +3,10 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_USE_MSBUILD_SERV
 
 need_dotnet() {
     command -v dotnet >/dev/null && dotnet --list-sdks | grep -q '^10\.' && return
+    if command -v dpkg >/dev/null && ! dpkg -s dotnet-sdk-10.0 >/dev/null 2>&1; then
+        need_packages dotnet-sdk-10.0
+        return
+    fi
     echo "Please install the .NET 10 SDK, so that 'dotnet --version' says 10." >&2
     exit 1
 }
@@ -38,10 +42,20 @@ quietly() {
     said=$("$@" 2>&1) || { printf '%s\n' "$said" >&2; return 1; }
 }
 
+# wants_help NAME ARGUMENTS...: with --help among them, prints the text of that name and needs no build for it.
+wants_help() {
+    local name=$1 text
+    shift
+    [[ " $* " == *" --help "* ]] || return
+    text=$(sed -n "/string $name = \"\"\"/,/\"\"\";/{/\"\"\"/d;s/^        //;p}" "$root/src/Engine/Programs/ProgramOptions.cs")
+    [ -n "$text" ] && printf '%s\n' "$text"
+}
+
 # publish PROJECT FOLDER: builds a program there, if anything has changed since it was last built.
 publish() {
     [ -f "$2/.built" ] && [ -z "$(find "$root/src" "$root"/*.props \( -name bin -o -name obj \) -prune -o -type f -newer "$2/.built" -print -quit)" ] && return
     need_dotnet
+    echo "Building, about a minute the first time ..." >&2
     mkdir -p "$2" && touch "$2/.building"
     quietly dotnet publish "$root/src/$1" -c Release -o "$2" -p:QuickStart=true -v q --nologo || return 1
     mv "$2/.building" "$2/.built"

@@ -17,4 +17,7 @@ public sealed record GameOptions
 
     /// <summary>Reads changed content files again while running.</summary>
     public bool Development { get; init; }
+
+    /// <summary>A developer plays, who may cheat; never in production, whatever this says.</summary>
+    public bool Cheats { get; init; }
 }

@@ -119,7 +119,7 @@ public sealed class NetworkRunner : Component
     public void SetPlayerObject(PlayerRef player, NetworkObject? o) => m_End?.World.SetPlayerObject(player, o);
 
     /// <summary>Seconds to the player and back; on a client, to the server.</summary>
-    public double GetPlayerRtt(PlayerRef player) => m_End?.RoundTrip(player) ?? 0;
+    public double GetPlayerRtt(PlayerRef player) => m_End?.RoundTrip(player) * DeltaTime ?? 0;
 
     /// <summary>As proved by the player's ticket. None when this peer did not check it.</summary>
     public string? GetPlayerUserId(PlayerRef player) => m_End?.UserId(player);

@@ -52,7 +52,7 @@ public sealed class BackendCallTests
         var login = await Send<JSONObject>(m_Mutations, ada, "AuthLogin", new LoginInputData { Email = register.Email, Password = register.Password, DeviceId = "phone", AutoBind = false });
         var bind = new BindInputData { DeviceId = "phone", GuestAccountSessionTicket = ada.SessionTicket, LoggedInAccountSessionTicket = login.JObject!["sessionTicket"]!.ToString() };
         Assert.Equal(name, (await Send<AuthBindDataData>(m_Mutations, ada, "AuthBind", bind)).Username);
-        await Send(m_Mutations, ada, "AuthRefresh");
+        ada.SessionTicket = (await Send<JSONObject>(m_Mutations, ada, "AuthRefresh")).JObject!["sessionTicket"]!.ToString();
         await Yes(ada, "AuthVerifyEmail");
         await Yes(ada, "AuthResetPassword", new ResetPasswordInputData { Email = register.Email });
 

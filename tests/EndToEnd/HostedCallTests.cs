@@ -59,7 +59,7 @@ public sealed class HostedCallTests
         var account = await Send(new RegisterUser("wren@example.org", "Pebbles4ever", null, device, guest.SessionTicket));
         Assert.Equal(account.PlayFabId, (await Send(new LoginWithEmail("wren@example.org", "Pebbles4ever", device))).PlayFabId);
         var refusal = await Refused(EPlayFabError.InvalidEmailAddress, new RegisterUser("wren", "Pebbles4ever", null, device, null));
-        Assert.Equal("Email address is not valid.", refusal.ServerMessage);
+        Assert.Equal(("Email address is not valid.", "Email address is not valid."), (refusal.ServerMessage, refusal.ErrorDetails!["Email"].Single()));
         await Send(new SendRecoveryMail("wren@example.org"));
 
         ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1:9"));

@@ -49,6 +49,7 @@ public sealed class SignInTests : IDisposable
         string guest = Play("home", game =>
         {
             Assert.NotNull(ClientPlayFabManager.InventoryItemManager!.GetItemByFriendlyID("Hammer"));
+            Assert.Contains(ClientPlayFabManager.GetAvailableBuddies(), buddy => buddy.ToString() == "Ridev");
             Assert.False(Main.CheckWrongAppVersionAndMaintenanceStatus());
             return ClientPlayFabManager.PlayFabId;
         });

@@ -48,8 +48,6 @@ public sealed class SimulatedTransport(Func<string, Action<string, byte[]>, Acti
         Post(to, EMessage.Closed, reason);
     }
 
-    public double RoundTrip(int line) => 0.1;
-
     public void Dispose()
     {
         foreach (int line in m_Lines.Values.ToArray()) Close(line, []);

@@ -53,8 +53,10 @@ public class AccountTests
         Assert.False(await phone.Is("playerProfileHeartbeat"));
         Assert.Equal("SESSION_REPLACED", await Refusal(phone.Ask("mailboxInbox")));
 
-        await phone.Ask("authRefresh");
-        Assert.Equal((true, false), (await phone.Is("playerProfileHeartbeat"), await tablet.Is("playerProfileHeartbeat")));
+        var secondProgram = new TestPlayer(server, "phone", await phone.Ask("authRefresh"));
+        Assert.False(await phone.Is("playerProfileHeartbeat"));
+        phone = new TestPlayer(server, "phone", await phone.Ask("authRefresh"));
+        Assert.Equal((true, false, false), (await phone.Is("playerProfileHeartbeat"), await secondProgram.Is("playerProfileHeartbeat"), await tablet.Is("playerProfileHeartbeat")));
 
         await phone.Ask("authLogout");
         Assert.Equal("UNAUTHENTICATED", await Refusal(phone.Ask("playerProfileHeartbeat")));
@@ -72,6 +74,7 @@ public class AccountTests
         var login = await server.Ask("authLogin", new { input = new { email = c_Email, password = c_Password, deviceId = "phone" } });
         Assert.Equal("false", Flag(login, "TARVO_IS_ACCOUNT_VERIFIED"));
         Assert.Equal("UNAUTHENTICATED", await Refusal(new TestPlayer(server, "phone", login).Ask("mailboxInbox")));
+        Assert.Equal("NOT_VERIFIED", await Refusal(new TestPlayer(server, "phone", login).Ask("authRefresh")));
         Assert.Contains("confirmed", await server.Page(Link(server, "verify")));
         await SignIn(server, "phone");
 

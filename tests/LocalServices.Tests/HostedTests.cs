@@ -105,5 +105,16 @@ public class HostedTests
         Assert.Equal(name, (await server.Post(body, "hosted/" + operation))["error"]!["name"]!.ToString());
     }
 
+    [Fact]
+    public async Task A_fault_of_the_services_is_no_refusal()
+    {
+        using var server = new TestServer();
+        server.Server.Backend.Store.Write(data => data.RunScript("DROP TABLE guests"));
+        var error = (await server.Post("""{"query":"mutation { authGuest(input: {deviceId: \"phone\"}) }"}"""))["errors"]![0]!["extensions"]!;
+        Assert.Equal(("INTERNAL", null), (error["code"]!.ToString(), error["error"]));
+        Assert.Equal("2", (await server.Post("""{"deviceId":"phone"}""", "hosted/LoginWithDevice"))["error"]!["code"]!.ToString());
+        Assert.Equal(2, server.TakeLog().Length);
+    }
+
     static async Task<string> Refusal(Task call) => (await Assert.ThrowsAsync<RefusedException>(() => call)).Code;
 }

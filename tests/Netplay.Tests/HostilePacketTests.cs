@@ -112,6 +112,17 @@ public class HostilePacketTests
         Assert.Equal(1, relay.Malformed);
     }
 
+    [Fact]
+    public void Packets_in_excess_are_not_read()
+    {
+        for (int round = 1; round <= 3; round++)
+        {
+            for (int i = 0; i < 1000; i++) m_Server.Receive(c_Liar, [0]);
+            Assert.Equal(round * ServerSession.c_PacketsPerSnapshot, m_Server.Malformed);
+            m_Server.SendSnapshots();
+        }
+    }
+
     /// <summary>Makes the client believe that it is everybody, the server included, so that it calls for all.</summary>
     void Pretend()
     {

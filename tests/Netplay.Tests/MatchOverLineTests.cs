@@ -51,8 +51,24 @@ public class MatchOverLineTests
         Assert.All(Enumerable.Range(0, match.Players.Count).Select(match.Server.Figures), figures =>
         {
             Assert.Equal(0, figures.Strikes);
-            Assert.InRange(figures.MissedInputs, 0, (seconds + 2) * 60);
+            Assert.InRange(figures.MissedInputs, 0, (seconds + 1) * 60);
         });
+    }
+
+    [Theory]
+    [InlineData(0.05, 0)]
+    [InlineData(0.2, 0)]
+    [InlineData(0.2, 0.1)]
+    public void Who_joins_over_a_slow_line_can_move_at_once(double delay, double loss)
+    {
+        var match = new PlayedMatch(new SimulatedLine(5) { Delay = delay, Loss = loss }, seconds: 12, seed: 5);
+        match.Play();
+        for (int seat = 0; seat < match.Players.Count; seat++)
+        {
+            Assert.InRange(match.Server.Figures(seat).MissedInputs, 0, 12);
+            Assert.InRange(match.Players[seat].Session.RoundTrip / 60, delay * 2, delay * 2 + 0.03);
+            if (loss == 0) Assert.Equal(0, match.Players[seat].Clock.Jumps);
+        }
     }
 
     [Fact]

@@ -17,6 +17,7 @@ public sealed record ProgramOptions
         --join HOST       into a match with others, on the server there (./serve opens one); HOST:PORT if it says so
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
+        --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
         --help            this text
         """;
 
@@ -62,6 +63,9 @@ public sealed record ProgramOptions
     /// <summary>Bots play for everybody in it.</summary>
     public bool Watch { get; private set; }
 
+    /// <summary>The developers' cheats are at hand.</summary>
+    public bool Cheats { get; private set; }
+
     public bool Help { get; private set; }
 
     /// <summary>What could not be understood.</summary>
@@ -88,6 +92,7 @@ public sealed record ProgramOptions
                 case "--address" when next != null: options.Address = next; break;
                 case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
                 case "--watch": options.Watch = true; takesNext = false; break;
+                case "--cheats": options.Cheats = true; takesNext = false; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
                 case "--help": options.Help = true; takesNext = false; break;
                 default: options.Fault = $"'{args[i]}' is unknown or misses its value; --help lists all options."; break;
@@ -103,6 +108,7 @@ public sealed record ProgramOptions
         ContentFolder = FindContent(),
         Headless = Headless,
         Development = true,
+        Cheats = Cheats,
     };
 
     /// <summary>The folder "content" beside the program or above it. One without "Static" is left over from a build.</summary>

@@ -83,9 +83,14 @@ sealed partial class AccountOperations
     {
         var now = clock.GetUtcNow();
         var session = Sessions.RequireForRefresh(data, auth, now);
-        return session.Player is { } player
-            ? (object)Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false)
-            : SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
+        if (session.Player is { } player)
+        {
+            // A second program on this device has remembered the same ticket: the first one loses its place as on any other device.
+            data.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1 AND glimpse = 0", player);
+            return (object)Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false);
+        }
+        if (!data.Any("SELECT 1 FROM accounts WHERE id = ?1 AND verified = 1", session.Account)) throw new ApiError("NOT_VERIFIED", "Please confirm your e-mail address first.");
+        return SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
     });
 
     JsonNode Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew)

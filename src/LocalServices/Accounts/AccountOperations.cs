@@ -51,7 +51,7 @@ sealed partial class AccountOperations(
     async Task<object> Register(Input input)
     {
         var (email, username, password) = (input.Text("email"), input.OptionalText("username") ?? store.Read(FreeUsername), input.Text("password"));
-        if (!AccountRules.IsEmail(email)) throw new ApiError("INVALID_EMAIL", "Email address is not valid.", ApiError.InvalidEmail);
+        if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw new ApiError("INVALID_USERNAME", "A user name has 4 to 18 letters, digits, dots, hyphens or underscores.", ApiError.InvalidUsername);
         if (!AccountRules.IsPassword(password)) throw ApiError.Invalid("A password has 8 to 255 characters.");
         var known = store.Read(data =>
@@ -141,6 +141,13 @@ sealed partial class AccountOperations(
     static bool IsFree(Database data, string username, string? player = null) => AccountRules.IsUsername(username)
         && !data.Any("SELECT 1 FROM accounts WHERE username = ?1", username)
         && !data.Any("SELECT 1 FROM players WHERE name = ?1 COLLATE NOCASE AND id IS NOT ?2", username, player);
+
+    /// <summary>The game has the same in other languages, by these very words about the field.</summary>
+    static ApiError InvalidEmail()
+    {
+        const string message = "Email address is not valid.";
+        return new("INVALID_EMAIL", message, ApiError.InvalidEmail, new Dictionary<string, string[]> { ["Email"] = [message] });
+    }
 
     static ApiError EmailTaken() => new("EMAIL_TAKEN", "This e-mail address has an account already.", ApiError.InvalidEmail);
 

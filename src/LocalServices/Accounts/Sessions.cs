@@ -58,7 +58,7 @@ static class Sessions
         var device = Secrets.Digest(deviceId);
         data.Run("DELETE FROM sessions WHERE (player = ?1 OR account = ?2) AND (created < ?3 OR ended < ?4)",
             player, account, now - s_Lifetime, now - s_RefreshAfterEnd);
-        if (!glimpse) data.Run("UPDATE sessions SET replaced = (device <> ?2) WHERE player = ?1", player, device);
+        if (!glimpse) data.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1 AND device <> ?2", player, device);
 
         var session = new NewSession(Secrets.NewTicket(), Secrets.NewTicket());
         data.Run("INSERT INTO sessions (ticket, entity_token, player, account, device, created, glimpse) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",

@@ -7,6 +7,8 @@ namespace PawBrawl.LocalServices.Api;
 /// <param name="number">The hosted service's number for this kind of error; the game's account screens know some of them.</param>
 sealed class ApiError(string code, string message, int number = ApiError.InvalidRequest, IReadOnlyDictionary<string, string[]>? details = null) : ExecutionError(message)
 {
+    /// <summary>A fault of the server, not a refusal: the game asks again.</summary>
+    public const int NoAnswer = 2;
     public const int InvalidRequest = 1000;
     public const int InvalidEmail = 1005;
     public const int InvalidUsername = 1007;

@@ -5,7 +5,7 @@ using GraphQL.Execution;
 
 namespace PawBrawl.LocalServices.Api;
 
-/// <summary>What an error looks like in an answer: a code, and for the game's screens an "error" with JSON text.</summary>
+/// <summary>What an error looks like in an answer: a code, and for a refusal an "error" with JSON text for the game's screens.</summary>
 sealed class ApiErrorTexts : ErrorInfoProvider
 {
     static readonly JsonSerializerOptions s_Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -15,7 +15,9 @@ sealed class ApiErrorTexts : ErrorInfoProvider
         var refusal = error as ApiError;
         var code = refusal?.Kind ?? (error is UnhandledError ? "INTERNAL" : error.Code ?? "INVALID_REQUEST");
         var message = error is UnhandledError ? "The server could not answer." : error.Message;
-        var forScreens = JsonSerializer.Serialize(new { errorCode = refusal?.Number ?? ApiError.InvalidRequest, errorMessage = message }, s_Plain);
-        return new ErrorInfo { Message = message, Extensions = new Dictionary<string, object?> { ["code"] = code, ["error"] = forScreens } };
+        var extensions = new Dictionary<string, object?> { ["code"] = code };
+        // A fault of the server is no refusal: the game has its own words for it, and asks again.
+        if (error is not UnhandledError) extensions["error"] = JsonSerializer.Serialize(new { errorCode = refusal?.Number ?? ApiError.InvalidRequest, errorMessage = message }, s_Plain);
+        return new ErrorInfo { Message = message, Extensions = extensions };
     }
 }

@@ -47,7 +47,7 @@ sealed class HostedApi(Operations operations, Action<string> log)
         catch (Exception e) when (e is not (ApiError or OperationCanceledException))
         {
             log($"{operation} failed: {Secrets.Blank(e.ToString(), null, arguments.Fields)}");
-            throw new ApiError("INTERNAL", "The server could not answer.");
+            throw new ApiError("INTERNAL", "The server could not answer.", ApiError.NoAnswer);
         }
     }
 

@@ -36,10 +36,11 @@ public sealed class ClientClock(double tickSeconds)
     public int Jumps { get; private set; }
 
     /// <param name="now">Any clock that runs evenly, in seconds.</param>
-    public void TakeSnapshot(double now, int tick, float slack, double roundTrip)
+    /// <param name="roundTrip">In ticks.</param>
+    public void TakeSnapshot(double now, int tick, float slack, float roundTrip)
     {
-        if (Tick == 0) Tick = tick + (int)Math.Ceiling(roundTrip / tickSeconds) + 2;
-        WaitForServer(now, Tick - tick - roundTrip / tickSeconds);
+        if (Tick == 0) Tick = tick + (int)Math.Ceiling(roundTrip) + 2;
+        WaitForServer(now, Tick - tick - roundTrip);
         if (now >= m_DeafUntil && slack < 23) m_Slacks.Enqueue((now, m_LastSlack = slack));
         while (m_Slacks.TryPeek(out var old) && old.At < now - c_Window) m_Slacks.Dequeue();
         m_Offsets.Enqueue((now, tick * tickSeconds - now));
@@ -80,6 +81,7 @@ public sealed class ClientClock(double tickSeconds)
         else if (now - m_FarAheadSince > c_FarAheadFor)
         {
             m_Held = (int)ahead - 2;
+            Pace = 1; // else a long wait ends many ticks off
             Jumps++;
             m_Slacks.Clear();
             m_DeafUntil = now + m_Held * tickSeconds + c_DeafAfterJump;

@@ -73,7 +73,7 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     public override uint? InputOf(PlayerRef player) => player == World.LocalPlayer ? m_Input : null;
 
-    public override double RoundTrip(PlayerRef player) => m_Transport.RoundTrip(m_Line);
+    public override float RoundTrip(PlayerRef player) => m_Session.RoundTrip;
 
     public override void Leave(double now) => m_Transport.Close(m_Line, [(byte)EShutdownReason.Ok]);
 
@@ -91,7 +91,7 @@ sealed class ClientEnd : SessionEnd, ILineOwner
         if (!m_Session.HasJoined || World.Tick == m_LastSnapshot) return;
         m_LastSnapshot = World.Tick;
         // The welcome may have come late; only snapshots tell how far the server is.
-        if (m_Session.Snapshots > 0) m_Clock.TakeSnapshot(m_Now, World.Tick, m_Session.Slack, m_Transport.RoundTrip(line));
+        if (m_Session.Snapshots > 0) m_Clock.TakeSnapshot(m_Now, World.Tick, m_Session.Slack, m_Session.RoundTrip);
         if (m_Joined.Task.IsCompleted) return;
         Properties = m_Session.Properties;
         SendInput();

@@ -42,6 +42,9 @@ public sealed class ClientSession
     /// <summary>By how many ticks this player's newest input came early; 99 while unknown.</summary>
     public float Slack { get; private set; } = 99;
 
+    /// <summary>In ticks, as the server measures it.</summary>
+    public float RoundTrip { get; private set; }
+
     /// <summary>Snapshots applied so far.</summary>
     public int Snapshots { get; private set; }
 
@@ -143,6 +146,7 @@ public sealed class ClientSession
         int tick = Packets.Near(m_World.Tick, from.Get(16));
         int baseAge = from.Golomb(2, 1 << 20), olderAge = (int)from.Get(5);
         float slack = ((int)from.Get(6) - 16) * 0.5f;
+        float roundTrip = Packets.ReadRoundTrip(ref from);
         int seen = Packets.Near8(m_Outbox.First - 1, from.Get(8));
         if (from.Failed) return false;
         if (tick <= m_World.Tick) return true; // overtaken by a newer one
@@ -150,6 +154,7 @@ public sealed class ClientSession
         if (!m_Intake.TakeSnapshot(ref from, tick, baseTick, olderAge == 0 ? 0 : baseTick - olderAge)) return false;
         m_Outbox.DropUpTo(seen);
         Slack = slack;
+        RoundTrip = roundTrip;
         Snapshots++;
         return true;
     }

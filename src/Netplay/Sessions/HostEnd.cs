@@ -91,7 +91,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override uint? InputOf(PlayerRef player) => m_Inputs.TryGetValue(player, out uint input) ? input : null;
 
-    public override double RoundTrip(PlayerRef player) => m_Members.Find(m => m.Player == player) is { } member ? m_Transport!.RoundTrip(member.Line) : 0;
+    public override float RoundTrip(PlayerRef player) => m_Members.Find(m => m.Player == player) is { } member ? m_Session.Figures(member.Seat).RoundTrip : 0;
 
     public override string? UserId(PlayerRef player) =>
         !player.IsNone && player == World.LocalPlayer ? m_OwnUserId : m_Members.Find(m => m.Player == player)?.UserId;

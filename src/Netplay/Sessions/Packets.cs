@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using PawBrawl.Netplay.Wire;
 
 namespace PawBrawl.Netplay.Sessions;
 
@@ -19,6 +20,11 @@ static class Packets
     public static int Near(int known, uint low) => known + (short)((ushort)low - (ushort)known);
 
     public static int Near8(int known, uint low) => known + (sbyte)((byte)low - (byte)known);
+
+    /// <summary>In quarters of a tick, up to a second.</summary>
+    public static void WriteRoundTrip(BitWriter to, float ticks) => to.Put((uint)Math.Clamp(ticks * 4, 0, 255), 8);
+
+    public static float ReadRoundTrip(ref BitReader from) => from.Get(8) / 4f;
 
     public static int PartCount(int length) => (length + c_MostBytes - c_PartHead - 1) / (c_MostBytes - c_PartHead);
 

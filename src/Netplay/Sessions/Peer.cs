@@ -10,12 +10,15 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
 
     const int c_FarthestOlder = 31;
 
+    /// <summary>The round trip is the average of about so many measures, half a second.</summary>
+    const int c_Measures = 16;
+
     readonly int[] m_Sent = new int[WordHistory.Ticks];
     readonly int[] m_Acknowledged = new int[16];
     readonly uint[] m_Inputs = new uint[WordHistory.Ticks];
     readonly int[] m_InputTicks = new int[WordHistory.Ticks];
     Dictionary<NetworkObject, int[]>? m_Kept;
-    int m_Acknowledgements;
+    int m_Acknowledgements, m_Measures;
     uint m_LastInput;
 
     public PlayerRef Player { get; } = player;
@@ -39,10 +42,14 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
     /// <summary>By how many ticks the newest input came before it was needed.</summary>
     public float Slack { get; private set; } = 99;
 
+    /// <summary>Ticks from a state's leaving until the player's word that it has come.</summary>
+    public float RoundTrip { get; private set; }
+
     /// <summary>Number of the last event taken from the player.</summary>
     public int EventsSeen { get; set; }
 
     public int CallsLeft { get; set; }
+    public int PacketsLeft { get; set; } = ServerSession.c_PacketsPerSnapshot;
     public int Strikes { get; set; }
     public int MissedInputs { get; private set; }
     public long BytesSent { get; set; }
@@ -51,20 +58,28 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
     public void Sent(int tick) => m_Sent[tick & WordHistory.Ticks - 1] = tick;
 
     /// <summary>Ignores ticks that are old or were never sent.</summary>
-    public void Acknowledge(int tick)
+    public void Acknowledge(int tick, float tickPhase)
     {
         if (Welcome != null)
         {
             if (tick != Welcome.Tick) return;
+            Measure(Welcome.FirstSentAt, tickPhase);
             Welcome = null;
             Outbox.PacketArrived(tick);
             return;
         }
         if (tick <= Base || tick <= world.Tick - WordHistory.Ticks + 2 || m_Sent[tick & WordHistory.Ticks - 1] != tick) return;
+        Measure(tick, tickPhase);
         Base = tick;
         m_Kept = null;
         m_Acknowledged[m_Acknowledgements++ & 15] = tick;
         Outbox.PacketArrived(tick);
+    }
+
+    void Measure(int sentAt, float tickPhase)
+    {
+        m_Measures = Math.Min(m_Measures + 1, c_Measures);
+        RoundTrip += (world.Tick + tickPhase - sentAt - RoundTrip) / m_Measures;
     }
 
     /// <summary>An acknowledged tick before the base, to read the course of things from; 0 for none.</summary>

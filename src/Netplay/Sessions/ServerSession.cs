@@ -11,6 +11,12 @@ public sealed class ServerSession(NetworkWorld world)
 {
     public const int c_MostPlayers = 32;
 
+    /// <summary>
+    /// Packets read from one player between two snapshots; an honest one sends two or three. More are lost, which harms
+    /// nobody after a pause of the line: the next packet says all that matters again.
+    /// </summary>
+    public const int c_PacketsPerSnapshot = 20;
+
     /// <summary>Calls taken from one player a tick. More wait, unacknowledged, so nothing is lost.</summary>
     const int c_CallsPerTick = 4;
 
@@ -21,6 +27,9 @@ public sealed class ServerSession(NetworkWorld world)
 
     /// <summary>A player not heard of for this many ticks gets every fifth snapshot, until it answers or is given up.</summary>
     const int c_SilentAfter = 30;
+
+    /// <summary>In ticks: so often one of a player's bad packets is forgiven.</summary>
+    const int c_ForgiveEvery = 60;
 
     sealed class Section
     {
@@ -108,6 +117,7 @@ public sealed class ServerSession(NetworkWorld world)
         {
             if (peer == null) continue;
             peer.CallsLeft = c_CallsPerTick;
+            if (peer.Strikes > 0 && world.Tick % c_ForgiveEvery == 0) peer.Strikes--;
             peer.KeepOldBase();
         }
     }
@@ -116,12 +126,17 @@ public sealed class ServerSession(NetworkWorld world)
     {
         m_SectionCount = 0;
         foreach (var peer in m_Peers)
-            if (peer != null) SendSnapshot(peer);
+        {
+            if (peer == null) continue;
+            peer.PacketsLeft = c_PacketsPerSnapshot;
+            SendSnapshot(peer);
+        }
     }
 
     public void Receive(int seat, ReadOnlySpan<byte> datagram)
     {
-        if ((uint)seat >= c_MostPlayers || m_Peers[seat] is not { } peer) return;
+        if ((uint)seat >= c_MostPlayers || m_Peers[seat] is not { PacketsLeft: > 0 } peer) return;
+        peer.PacketsLeft--;
         if (datagram.Length <= Packets.c_MostBytes && Take(peer, datagram)) return;
         Malformed++;
         peer.Strikes++;
@@ -134,7 +149,7 @@ public sealed class ServerSession(NetworkWorld world)
     public bool IsUpToDate(int seat) => m_Peers[seat] is not { } peer || peer.Welcome == null && peer.Base == world.Tick && peer.Outbox.Count == 0;
 
     public PeerFigures Figures(int seat) => m_Peers[seat] is { } p
-        ? new PeerFigures(p.BytesSent, p.PacketsSent, p.MissedInputs, p.Strikes, p.Slack, p.Welcome == null, world.Tick - p.Base)
+        ? new PeerFigures(p.BytesSent, p.PacketsSent, p.MissedInputs, p.Strikes, p.Slack, p.Welcome == null, world.Tick - p.Base, p.RoundTrip)
         : default;
 
     void SendSnapshot(Peer peer)
@@ -155,6 +170,7 @@ public sealed class ServerSession(NetworkWorld world)
         to.Golomb((uint)(tick - peer.Base), 2);
         to.Put((uint)(older == 0 ? 0 : peer.Base - older), 5);
         to.Put((uint)Math.Clamp((int)(peer.Slack * 2) + 16, 0, 63), 6);
+        Packets.WriteRoundTrip(to, peer.RoundTrip);
         to.Put((uint)peer.EventsSeen & 0xFF, 8);
         peer.Outbox.Write(to, tick, tick, int.MaxValue);
         if (peer.HasKeptBase) WriteObjects(to, peer, 0);
@@ -251,12 +267,12 @@ public sealed class ServerSession(NetworkWorld world)
         if (from.Failed) return false;
         if (newest > world.Tick + c_FarthestAhead)
         {
-            peer.Acknowledge(acknowledged);
+            peer.Acknowledge(acknowledged, TickPhase);
             return true;
         }
         if (world.IsShared && !m_HeldStates.Read(ref from, peer, isNew: newest > peer.NewestInput)) return false;
         if (!TakeEvents(peer, ref from, newest)) return false;
-        peer.Acknowledge(acknowledged);
+        peer.Acknowledge(acknowledged, TickPhase);
         if (count > 0) peer.TakeInputs(newest, inputs[..count], TickPhase);
         return true;
     }
@@ -306,4 +322,5 @@ public sealed class ServerSession(NetworkWorld world)
 
 /// <param name="Slack">By how many ticks the newest input came early.</param>
 /// <param name="Silence">Ticks since the newest state that the player is known to have.</param>
-public readonly record struct PeerFigures(long Bytes, int Packets, int MissedInputs, int Strikes, float Slack, bool HasJoined, int Silence);
+/// <param name="RoundTrip">In ticks.</param>
+public readonly record struct PeerFigures(long Bytes, int Packets, int MissedInputs, int Strikes, float Slack, bool HasJoined, int Silence, float RoundTrip);

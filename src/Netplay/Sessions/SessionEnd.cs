@@ -31,7 +31,8 @@ abstract class SessionEnd(NetworkWorld world) : IDisposable
     /// <summary>None for players whose inputs do not come here.</summary>
     public abstract uint? InputOf(PlayerRef player);
 
-    public abstract double RoundTrip(PlayerRef player);
+    /// <summary>Ticks to the player and back; on a client, to the server.</summary>
+    public abstract float RoundTrip(PlayerRef player);
 
     /// <summary>As proved by the player's ticket; none when nobody asked for one.</summary>
     public virtual string? UserId(PlayerRef player) => null;

@@ -9,6 +9,9 @@ sealed class Welcome(byte[] data, int tick)
     readonly byte[] m_Datagram = new byte[Packets.c_MostBytes];
     int m_SentAt = int.MinValue / 2;
 
+    /// <summary>The server's tick when it first went out; 0 before.</summary>
+    public int FirstSentAt { get; private set; }
+
     public int Tick => tick;
 
     /// <summary>One bit for each part that the player has reported.</summary>
@@ -19,6 +22,7 @@ sealed class Welcome(byte[] data, int tick)
     {
         if (now - m_SentAt < c_ResendAfterTicks) return 0;
         m_SentAt = now;
+        if (FirstSentAt == 0) FirstSentAt = now;
         if (data.Length <= Packets.c_MostBytes)
         {
             send(seat, data);

@@ -25,9 +25,6 @@ public interface ITransport : IDisposable
 
     /// <param name="reason">Reaches the other end.</param>
     void Close(int line, byte[] reason);
-
-    /// <summary>Seconds there and back, averaged.</summary>
-    double RoundTrip(int line);
 }
 
 /// <summary>Hears of a transport's connections, always inside <see cref="ITransport.Poll"/>.</summary>

@@ -1,10 +1,17 @@
+using System.Buffers.Binary;
 using System.Net;
+using System.Numerics;
+using System.Security.Cryptography;
 using LiteNetLib;
 using LiteNetLib.Utils;
 
 namespace PawBrawl.Netplay.Transport;
 
-/// <summary>Real sockets. The library under it connects, notices silence and measures the line; all else is ours.</summary>
+/// <summary>
+/// Real sockets. The library under it connects and notices silence; all else is ours. Every datagram
+/// carries a seal: a checksum that begins with a random key, which the greeting told. Damaged ones are dropped unseen, and
+/// those of strangers who write a player's address on theirs.
+/// </summary>
 /// <param name="publicHost">Name or number under which others reach this machine. By default only programs on it do.</param>
 /// <param name="port">Port to listen on; 0 for any free one.</param>
 public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) : ITransport
@@ -17,9 +24,14 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     const int c_MostGreeting = 1000;
 
-    readonly Dictionary<int, NetPeer> m_Lines = [];
+    const int c_Seal = sizeof(uint);
+
+    readonly record struct Line(NetPeer Peer, uint Key);
+
+    readonly Dictionary<int, Line> m_Lines = [];
     readonly byte[] m_Buffer = new byte[c_Mtu];
     NetManager? m_Manager;
+    uint m_OwnKey;
     int m_LastLine;
 
     public ILineOwner Owner { get; set; } = null!;
@@ -37,7 +49,9 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
         int colon = address.LastIndexOf(':');
         if (colon < 0 || !ushort.TryParse(address.AsSpan(colon + 1), out ushort to)) throw new FormatException($"'{address}' is no address.");
         Start(IPAddress.Any, IPAddress.IPv6Any, 0);
-        var peer = m_Manager!.Connect(address[..colon], to, NetDataWriter.FromBytes(greeting, false));
+        var key = RandomNumberGenerator.GetBytes(c_Seal);
+        m_OwnKey = BinaryPrimitives.ReadUInt32LittleEndian(key);
+        var peer = m_Manager!.Connect(address[..colon], to, NetDataWriter.FromBytes([.. greeting, .. key], false));
         if (peer != null) peer.Tag = 0;
     }
 
@@ -45,19 +59,18 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     public void Send(int line, ReadOnlySpan<byte> datagram)
     {
-        if (!m_Lines.TryGetValue(line, out var peer)) return;
-        datagram.CopyTo(m_Buffer);
-        peer.Send(m_Buffer, 0, datagram.Length, DeliveryMethod.Unreliable);
+        if (!m_Lines.TryGetValue(line, out var to)) return;
+        BinaryPrimitives.WriteUInt32LittleEndian(m_Buffer, Seal(to.Key, datagram));
+        datagram.CopyTo(m_Buffer.AsSpan(c_Seal));
+        to.Peer.Send(m_Buffer, 0, c_Seal + datagram.Length, DeliveryMethod.Unreliable);
     }
 
     public void Flush() => m_Manager?.TriggerUpdate();
 
     public void Close(int line, byte[] reason)
     {
-        if (m_Lines.Remove(line, out var peer)) peer.Disconnect(reason);
+        if (m_Lines.Remove(line, out var closed)) closed.Peer.Disconnect(reason);
     }
-
-    public double RoundTrip(int line) => m_Lines.TryGetValue(line, out var peer) ? peer.RoundTripTime / 1000.0 : 0;
 
     public void Dispose()
     {
@@ -72,10 +85,10 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
         NetDebug.Logger = new SilentLog();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += Decide;
-        listener.PeerConnectedEvent += p => { if (p.Tag is 0) Open(p, []); };
+        listener.PeerConnectedEvent += p => { if (p.Tag is 0) Open(p, m_OwnKey, []); };
         listener.NetworkReceiveEvent += (p, reader, _, method) =>
         {
-            if (method == DeliveryMethod.Unreliable && p.Tag is int line && line > 0) Owner.Received(line, reader.GetRemainingBytesSpan());
+            if (method == DeliveryMethod.Unreliable && p.Tag is int line) Take(line, reader.GetRemainingBytesSpan());
         };
         listener.PeerDisconnectedEvent += Lose;
         m_Manager = new NetManager(listener)
@@ -92,18 +105,35 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     void Decide(ConnectionRequest request)
     {
-        var greeting = request.Data.AvailableBytes <= c_MostGreeting ? request.Data.GetRemainingBytes() : [];
+        var data = request.Data.AvailableBytes is >= c_Seal and <= c_MostGreeting + c_Seal ? request.Data.GetRemainingBytes() : new byte[c_Seal];
+        var greeting = data[..^c_Seal];
         if (Owner.Refuse(greeting) is { } reason) request.Reject(reason, 0, reason.Length, false);
         // On a busy machine a greeting may come twice; it is still the same line.
-        else if (request.Accept() is { Tag: null } peer) Open(peer, greeting);
+        else if (request.Accept() is { Tag: null } peer) Open(peer, BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(greeting.Length)), greeting);
     }
 
-    void Open(NetPeer peer, byte[] greeting)
+    void Open(NetPeer peer, uint key, byte[] greeting)
     {
         int line = ++m_LastLine;
         peer.Tag = line;
-        m_Lines[line] = peer;
+        m_Lines[line] = new Line(peer, key);
         Owner.Opened(line, greeting);
+    }
+
+    void Take(int line, ReadOnlySpan<byte> sealedData)
+    {
+        if (sealedData.Length < c_Seal || !m_Lines.TryGetValue(line, out var from)) return;
+        var datagram = sealedData[c_Seal..];
+        if (BinaryPrimitives.ReadUInt32LittleEndian(sealedData) == Seal(from.Key, datagram)) Owner.Received(line, datagram);
+    }
+
+    static uint Seal(uint key, ReadOnlySpan<byte> datagram)
+    {
+        uint sum = key;
+        for (; datagram.Length >= sizeof(ulong); datagram = datagram[sizeof(ulong)..])
+            sum = BitOperations.Crc32C(sum, BinaryPrimitives.ReadUInt64LittleEndian(datagram));
+        foreach (byte b in datagram) sum = BitOperations.Crc32C(sum, b);
+        return sum;
     }
 
     void Lose(NetPeer peer, DisconnectInfo info)

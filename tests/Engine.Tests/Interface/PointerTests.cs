@@ -58,7 +58,7 @@ public sealed class PointerTests : IDisposable
         m_Screen.Down();
         m_Screen.TakeHeard();
         m_Screen.Do(() => { m_Screen.Input.TellMouse(new(250, 50)); m_Screen.Input.Tell(EKey.Mouse0, false); });
-        Assert.Equal(["A up", "A exit", "B enter"], m_Screen.TakeHeard());
+        Assert.Equal(["A up", "B drop ", "A exit", "B enter"], m_Screen.TakeHeard());
 
         m_Screen.Down();
         m_Screen.Move(600, 600);

@@ -79,7 +79,7 @@ public sealed class PressEar : Component, IPointerEnter, IPointerExit, IPointerD
     public void OnPointerDown(PointerEvent e) => Say?.Invoke($"{Name} down");
     public void OnPointerUp(PointerEvent e) => Say?.Invoke($"{Name} up");
     public void OnPointerClick(PointerEvent e) => Say?.Invoke($"{Name} click");
-    public void OnDrop(PointerEvent e) => Say?.Invoke($"{Name} drop {e.Dragged!.Name}");
+    public void OnDrop(PointerEvent e) => Say?.Invoke($"{Name} drop {e.Dragged?.Name}");
 }
 
 /// <summary>Can be dragged.</summary>

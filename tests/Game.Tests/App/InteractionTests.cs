@@ -14,9 +14,6 @@ public sealed class InteractionTests
         public override void Interact(EObjectType objectType) => Near++;
         public override void StopInteract(EObjectType objectType) => Near--;
 
-        /// <summary>Nothing hides it, not even whoever comes.</summary>
-        protected override void OnStart() => m_Obstacles = 0;
-
         protected override void OnEnterArea(InteractableListener listener) => listener.InteractableEnter(this);
         protected override void OnExitArea(InteractableListener listener) => listener.InteractableExit(this);
     }

@@ -87,6 +87,19 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_opens_empty_keeps_its_mode_and_listeners()
+    {
+        var added = new List<string>();
+        List.Initialize([], mode: ESelectionMode.Multiple, onCardAdded: card => added.Add(card.Data));
+        Assert.Empty(List.CardsToRenderer);
+        List.Cards = ["eye", "map"];
+        Click("eye");
+        Click("map");
+        Assert.Equal(["eye", "map"], added);
+        Assert.Equal(["eye", "map"], List.SelectedCards);
+    }
+
+    [Fact]
     public void Cards_are_sorted_and_filtered_without_changing_the_data()
     {
         List.Sort("Length");

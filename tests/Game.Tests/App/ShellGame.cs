@@ -15,9 +15,9 @@ public sealed class ShellGame : IDisposable
 {
     readonly string m_Data = Directory.CreateTempSubdirectory("shell").FullName;
 
-    public ShellGame(bool isServer = false)
+    public ShellGame(bool isServer = false, bool cheats = false)
     {
-        Game = new TestGame(new GameOptions { Headless = true, IsServer = isServer, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Data });
+        Game = new TestGame(new GameOptions { Headless = true, IsServer = isServer, Cheats = cheats, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Data });
         World.Scenes.Source = World.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
         if (!isServer)
         {

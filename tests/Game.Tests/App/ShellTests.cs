@@ -4,12 +4,14 @@ using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Input;
 using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Results;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Game.Tests.App;
 
@@ -97,6 +99,26 @@ public sealed class ShellTests
         Assert.IsType<GameAppState>(Main.TopState);
         // Told in the log once for each, however many frames it lasted.
         Assert.InRange(shell.Game.TakeErrors().Count, 1, 3);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_who_started_the_game_for_it_can_cheat_and_nobody_in_production(bool cheats)
+    {
+        using var shell = new ShellGame(cheats: cheats);
+        var devices = World.Get<InputDevices>();
+        foreach (var (button, isDown) in new[] { (EKey.Mouse0, true), (EKey.Mouse1, true), (EKey.Mouse2, true), (EKey.Mouse2, false), (EKey.Mouse1, false), (EKey.Mouse1, true), (EKey.Mouse1, false), (EKey.Mouse0, false), (EKey.Mouse0, true) })
+        {
+            devices.Tell(button, isDown);
+            shell.Game.Frames(3);
+        }
+        Assert.Equal(cheats, CheatActivator.CheatEnabled);
+        devices.Tell(EKey.LeftControl, true);
+        shell.Game.Frames(1);
+        Assert.Equal(cheats, Main.CanCheatGame());
+        TQSettings.LoadInstance(EBuildVersionEnvironment.Production);
+        Assert.False(Main.CanCheatGame());
     }
 
     [Fact]

@@ -48,6 +48,8 @@ public sealed class SerializerTests : IDisposable
             e => Assert.EndsWith("Unexpected type Count", e));
         Assert.ThrowsAny<Exception>(() => TypedBinarySerializer.ParseBinary([]));
         Assert.ThrowsAny<Exception>(() => TypedBinarySerializer.ParseBinaryHashtable([3, 0, 0, 0, 0, 1, 5, 2, 0, 0x7F, 0xFF, 0xFF, 0xFF]));
+        byte[] nested = [.. Enumerable.Repeat<byte[]>([4, 0, 0, 0, 0, 1], 200_000).SelectMany(b => b)];
+        Assert.Throws<InvalidDataException>(() => TypedBinarySerializer.ParseBinary(nested));
         int index = 0;
         Assert.Throws<InvalidDataException>(() => TypedBinarySerializer.ParseBinary([13, 0xC0, 0x7F, 0xFF, 0xFF, 0xFF], ref index, out _));
     }

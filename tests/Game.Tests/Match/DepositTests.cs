@@ -61,6 +61,22 @@ public sealed class DepositTests : IDisposable
     }
 
     [Fact]
+    public void The_tutorials_deposit_comes_when_it_is_called_and_never_by_itself()
+    {
+        var deposit = Assert.IsType<FTUECrystalNetworker>(Place("FTUECrystal", 0));
+        int full = deposit.Capacity;
+        deposit.OneCrystalCapacity();
+        m_Arena.Frames(2);
+        Assert.False(deposit.IsCrystalDespawned);
+        deposit.CollectCrystal(1);
+        m_Arena.Seconds(23);
+        Assert.True(deposit.IsCrystalDespawned);
+        deposit.SpawnMine();
+        m_Arena.Frames(2);
+        Assert.Equal((false, full, 2f), (deposit.IsCrystalDespawned, deposit.Capacity, deposit.Object.Position.Z));
+    }
+
+    [Fact]
     public void The_big_deposit_appears_once_two_others_are_broken()
     {
         var (big, another) = (Place("BigCrystal", 0), Place("BigCrystal", 5));

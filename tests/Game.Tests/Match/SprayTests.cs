@@ -10,11 +10,12 @@ public sealed class SprayTests
     public void The_oldest_of_sixteen_sprays_makes_room_and_strange_names_paint_nothing()
     {
         using var arena = new ArenaGame(headless: false);
-        var painter = arena.AddPlayer(Vector3.Zero).Get<SprayPainter>()!;
+        var player = arena.AddPlayer(Vector3.Zero);
+        var painter = player.Get<SprayPainter>()!;
         for (int i = 0; i < 17; i++)
         {
             painter.Object.Position = new(i, 0, 0);
-            painter.PaintASpray(i % 2 == 0 ? "SprayPaw" : "SprayCrown");
+            player.RPC_DisplayCommunicationDecal(i % 2 == 0 ? "SprayPaw" : "SprayCrown");
         }
         foreach (string strange in new[] { "", "SprayNobodyKnows", "../Voduz/VoduzPB" }) painter.PaintASpray(strange);
 

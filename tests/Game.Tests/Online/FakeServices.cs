@@ -11,7 +11,7 @@ namespace PawBrawl.Game.Tests.Online;
 /// <summary>Services that answer whatever a test wants, in the order it wants. By default they know one guest who owns nothing.</summary>
 sealed partial class FakeServices : IDisposable
 {
-    public const string c_Lost = "lost", c_Refused = "refused", c_SignedOut = "signed out";
+    public const string c_Lost = "lost", c_Refused = "refused", c_SignedOut = "signed out", c_Fault = "fault";
 
     readonly HttpListener m_Server;
     readonly Dictionary<string, Queue<string>> m_Answers = [];
@@ -98,7 +98,8 @@ sealed partial class FakeServices : IDisposable
             context.Response.Abort();
             return;
         }
-        string text = answer is not (c_Refused or c_SignedOut) ? isHosted ? $$"""{"data":{{answer}} }""" : $$"""{"data":{"result":{{answer}} } }"""
+        string text = answer == c_Fault ? """{"errors":[{"message":"The server could not answer.","extensions":{"code":"INTERNAL"} } ] }"""
+            : answer is not (c_Refused or c_SignedOut) ? isHosted ? $$"""{"data":{{answer}} }""" : $$"""{"data":{"result":{{answer}} } }"""
             : isHosted ? """{"error":{"code":1000,"name":"INVALID_REQUEST","message":"Not today."}}"""
             : $$"""{"errors":[{"message":"Not today.","extensions":{"code":"{{(answer == c_SignedOut ? "UNAUTHENTICATED" : "INVALID_REQUEST")}}","error":"{\"errorMessage\":\"Not today.\"}"} } ] }""";
         await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text));

@@ -43,8 +43,11 @@ public sealed class NewsTests : IDisposable
         Assert.False(GraphQLManagerPawBrawl.News!.FriendRequest);
 
         FriendPlayFabManager.ClearNotificationsFriendRequests();
+        m_Shell.Game.Frames(2);
         m_Services.Answer(c_Ping, """[{"type":"ADVENTURE"}]""");
         m_Shell.Game.Until(() => GraphQLManagerPawBrawl.News is { Mail: false, Adventure: true }, 20);
+        // The answer may belong to a question from before.
+        m_Shell.Game.Until(() => m_Services.Asked(c_Ping)[^1]["lastNotificationUpdates"]!["friendAccept"] != null, 20);
         var known = m_Services.Asked(c_Ping)[^1]["lastNotificationUpdates"]!;
         Assert.Equal((2, 1, null), (known["friendAccept"]!.Value<DateTime>().Day, known["friendRequest"]!.Value<DateTime>().Day, known["friendRefuse"]));
 
@@ -73,7 +76,12 @@ public sealed class NewsTests : IDisposable
         parties.IsActive = false;
         for (int i = 1; i <= 2; i++)
         {
+            m_Services.Answer(c_Ping, """[{"type":"PARTY_INVITE"}]""");
             m_Shell.Game.Until(() => Main.TopState is PawBrawl.App.Screens.PopUp, 20);
+            // Without news nothing is offered anew while this one closes.
+            m_Services.Answer(c_Ping, "[]");
+            int asked = m_Services.Asked(c_Ping).Length;
+            m_Shell.Game.Until(() => m_Services.Asked(c_Ping).Length >= asked + 2, 30);
             m_Shell.Press("Validate");
             m_Shell.Game.Until(() => m_Services.Asked(c_Answer).Length == i);
             m_Shell.Game.Until(() => Main.TopState is not PawBrawl.App.Screens.PopUp);

@@ -127,6 +127,8 @@ public sealed class SessionTests : IDisposable
             Until(heard);
             Assert.Equal(heard == "proof" ? "Ada" : null, PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.UsernameKey]);
         }
+        m_Services.Answer("GetNetworkingToken", """{"token":"1"}""");
+        Until("proof"); // asked for again by itself
         m_Content.Game.TakeErrors();
     }
 
@@ -179,11 +181,37 @@ public sealed class SessionTests : IDisposable
         Until("ConnectionError ", "in as Ada", "data");
 
         MainSave.PlayFabAuthType = nameof(EPlayFabAuthenticationTypes.TarvoAccount);
+        m_Services.Answer("authRefresh", FakeServices.c_Fault, FakeServices.Login("Ada"));
+        Module.SessionEnded();
+        signIn.SignIn();
+        Until("out", "ConnectionError ", "in as Ada", "data");
+        Assert.Equal(2, m_Services.Asked("authGuest").Length);
+
         m_Services.Answer("authRefresh", FakeServices.c_Refused);
         signIn.Shutdown();
         new TQObject().AddTQComponent<QuietSignIn>();
         Until("ConnectionError Not today.", "in as Ada", "data");
         Assert.Equal((EPlayFabAuthenticationTypes.TarvoAccount, "ticket of Ada"), (Module.AuthType, MainSave.PlayFabRememberMeId));
+        m_Content.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void Missing_data_is_asked_for_again_without_taking_the_account_from_another_place()
+    {
+        m_Services.Answer("GetTitleData", FakeServices.c_Refused);
+        new TQObject().AddTQComponent<QuietSignIn>();
+        Until("in as Ada", "no data");
+        m_Services.Answer("GetTitleData", """{"data":{}}""");
+        Until("data");
+
+        m_Services.Answer("GetTitleData", FakeServices.c_Refused);
+        ClientPlayFabManager.Instance!.LoadModules();
+        Until("no data");
+        Module.SessionEnded();
+        m_Content.Game.Seconds(10);
+        Until("out");
+        Assert.Single(m_Services.Asked("authGuest"));
+        Assert.Empty(m_Services.Asked("authRefresh"));
         m_Content.Game.TakeErrors();
     }
 

@@ -54,6 +54,16 @@ public sealed class AudioPlayerTests : IDisposable
     }
 
     [Fact]
+    public void What_is_sent_during_a_fade_reaches_the_next_music()
+    {
+        m_Player.PlayMusic(s_Menu);
+        m_Player.PlayMusic(s_Match, .5f, "MatchState", "pre-match");
+        m_Player.SendMusicParameter("MatchState", "main");
+        Game.Seconds(.6);
+        Assert.Equal("main", m_Player.GetMusicParameter("MatchState"));
+    }
+
+    [Fact]
     public void A_switch_that_a_scene_change_drops_does_not_silence_the_music_for_good()
     {
         World.Scenes.Create("Map");

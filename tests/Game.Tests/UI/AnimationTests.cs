@@ -190,7 +190,7 @@ public sealed class AnimationTests : IDisposable
         UI_BumpAnim.BumpOnceAndDelete(o, onEndAnimation: () => m_Ends++);
         UI_BumpAnim.BumpOnceAndDelete(o, onEndAnimation: () => m_Ends++);
         m_Game.Frames(6);
-        Assert.InRange(o.LocalScale.X, 1.15f, 1.25f);
+        Assert.InRange(o.LocalScale.X, 1.05f, 1.11f);
         m_Game.Frames(10);
         Assert.Equal((Vector3.One, 0, 1), (o.LocalScale, o.Components.Count, m_Ends));
     }

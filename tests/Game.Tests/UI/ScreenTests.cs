@@ -4,6 +4,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Films;
 
 namespace PawBrawl.Game.Tests.UI;
 
@@ -89,7 +90,12 @@ public sealed class ScreenTests : IDisposable
         screen.ShowWithProgressBar();
         m_Game.Seconds(0.5);
         screen.Hide();
-        m_Game.Seconds(2);
+        for (int i = 0; i < 30; i++)
+        {
+            Assert.False(screen.IsLoading);
+            m_Game.Frames(1);
+        }
+        m_Game.Seconds(1);
         Assert.False(screen.IsLoading);
 
         screen.Show(onEndAnimation: () => m_Heard.Add("shown"));
@@ -106,6 +112,20 @@ public sealed class ScreenTests : IDisposable
         m_Game.Seconds(0.5);
         Assert.False(screen.IsLoading);
         Assert.Equal(["shown already", "shown", "hidden"], m_Heard);
+    }
+
+    [Fact]
+    public void A_player_that_has_a_film_takes_the_next_one()
+    {
+        var player = new SceneObject("Player").Add<FilmPlayer>();
+        player.ErrorReceived += m_Heard.Add;
+        player.Url = "UI/Films/Parade";
+        player.Prepare();
+        m_Game.Until(() => player.IsPrepared);
+        player.Url = "UI/Films/Lost";
+        player.Prepare();
+        m_Game.Until(() => m_Heard.Count > 0);
+        Assert.False(player.IsPrepared);
     }
 
     [Theory]

@@ -50,7 +50,7 @@ public sealed class SyntheticPlayer
         if (Session.Snapshots == 0 || tick == m_LastSnapshot) return;
         m_LastSnapshot = tick;
         bool first = Clock.Tick == 0;
-        Clock.TakeSnapshot(now, tick, Session.Slack, roundTrip: 0.1);
+        Clock.TakeSnapshot(now, tick, Session.Slack, Session.RoundTrip);
         if (Avatar == null) Avatar = Session.World.Objects.Where(o => o.HasInputAuthority).Select(o => o.Get<Avatar>()).First(a => a != null);
         if (first)
         {

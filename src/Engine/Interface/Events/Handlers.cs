@@ -23,7 +23,7 @@ public interface IDrag { void OnDrag(PointerEvent e); }
 /// <summary>After the drop was told.</summary>
 public interface IDragEnd { void OnDragEnd(PointerEvent e); }
 
-/// <summary>Something was let go above this object.</summary>
+/// <summary>Something was let go above this object: what a pointer dragged, or a pointer itself that went down elsewhere.</summary>
 public interface IDrop { void OnDrop(PointerEvent e); }
 
 public interface IScroll { void OnScroll(PointerEvent e); }

@@ -26,6 +26,12 @@ public sealed class PointerEvent(int id)
     /// <summary>The object that is dragged.</summary>
     public SceneObject? Dragged { get; internal set; }
 
+    /// <summary>No click will come of this press.</summary>
+    public void Spend() => IsSpent = true;
+
+    /// <summary>Whether it went down on an object or something below it.</summary>
+    public bool BeganOn(SceneObject o) => PressedOn is { } pressed && (pressed == o || pressed.IsBelow(o));
+
     /// <summary>What this went down on was gone, or dragged away: no click will come.</summary>
     internal bool IsSpent;
 

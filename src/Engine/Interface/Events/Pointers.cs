@@ -161,6 +161,7 @@ public sealed class Pointers
             if (Alive(e.Dragged) != null) Send<IDrop>(below, e, static (h, e) => h.OnDrop(e));
             EndDrag(e);
         }
+        else if (!e.IsSpent && ((object?)e.PressedOn == null || Alive(e.PressedOn) != null) && Nearest<IDrop>(below) is { } reached && !e.BeganOn(reached)) Tell<IDrop>(reached, e, static (h, e) => h.OnDrop(e));
         (e.Pressed, e.DragTarget) = (null, null);
     }
 

@@ -10,8 +10,8 @@ public sealed class DC_Launcher : DebugComponent<DC_Launcher>
 
     public static EStartState StartState => Inst.m_StartState;
 
-    /// <summary>Always in development.</summary>
-    public static bool EasyCheat => World.Options.Development || Inst.m_EasyCheat;
+    /// <summary>Always when the program was started for it.</summary>
+    public static bool EasyCheat => World.Options.Cheats || Inst.m_EasyCheat;
 
     /// <summary>The scene to load as long as nobody has asked for another one.</summary>
     public static EGameScene SceneToLoad { get; set; }

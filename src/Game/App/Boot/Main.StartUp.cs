@@ -1,3 +1,4 @@
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
@@ -6,6 +7,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Analytics;
@@ -36,8 +38,9 @@ public sealed partial class Main
         GraphQLManagerPawBrawl.PlaceTaken += ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
         FSM.ExceptionThown += Report;
+        CameraManager.OnUICameraChanged += SortScreens;
         CheatActivator.ConfigureSequence(m_CheatSequence);
-        CheatActivator.Instance.TQActive = TQSettings.Instance.Live()?.Environment != EBuildVersionEnvironment.Production;
+        CheatActivator.Instance.TQActive = AreCheatsAtHand;
         LoadPersistantAssetPackages(InitMain);
         GraphQLManagerPawBrawl.StartGlobalHeartbeat();
         GraphQLManagerPawBrawl.StartPollingCheckForNFTSkinsUpdate();
@@ -49,6 +52,14 @@ public sealed partial class Main
         GraphQLManagerPawBrawl.PlaceTaken -= ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
         FSM.ExceptionThown -= Report;
+        CameraManager.OnUICameraChanged -= SortScreens;
+    }
+
+    /// <summary>What covers everything stays above what another camera draws.</summary>
+    static void SortScreens(Camera? camera)
+    {
+        LoadingScreen.SortAgain();
+        BlackFader.UpdateSortingOrder();
     }
 
     void InitMain(bool isLoaded)
@@ -66,7 +77,7 @@ public sealed partial class Main
         if (!World.Options.IsServer)
         {
             ComponentContainer.AddTQComponent<PartyInvitations>();
-            if (SwitchEnvironment.IsOnline) ComponentContainer.AddTQComponent<QuietSignIn>();
+            if (SwitchEnvironment.IsOnline) m_SignIn = ComponentContainer.AddTQComponent<QuietSignIn>();
         }
         Localization.LoadLanguage(MainSave.SmartLanguage);
         ApplySavedSettings();
@@ -117,12 +128,12 @@ public sealed partial class Main
     }
 
     /// <summary>Somebody plays this account elsewhere, and only the player knows whether that is right.</summary>
-    static void ReturnToLobby()
+    void ReturnToLobby()
     {
         const string lobby = nameof(EGameScene.PBMainLobby);
         if (BaseSceneManager.Map != lobby && GameManager.Instance != null) GameManager.Instance.ChangeScene(EGameScene.PBMainLobby);
-        CoroutineManager.DelayUntil(static () => BaseSceneManager.Map == lobby && BaseSceneManager.LevelLoaded && !LoadingScreen.IsShowing && !BlackFader.IsFading, static () =>
+        CoroutineManager.DelayUntil(static () => BaseSceneManager.Map == lobby && BaseSceneManager.LevelLoaded && !LoadingScreen.IsShowing && !BlackFader.IsFading, () =>
             YesNoPopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
-                onValidate: static () => ClientPlayFabManager.AuthenticationModule?.AutoAuthenticate()), mode: ECoroutinePersistanceMode.Persistent);
+                onValidate: () => m_SignIn?.SignIn()), mode: ECoroutinePersistanceMode.Persistent);
     }
 }

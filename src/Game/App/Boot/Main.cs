@@ -1,9 +1,12 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Boot;
 
@@ -33,6 +36,7 @@ public sealed partial class Main : MobileMain
 
     string m_LastError = "";
     bool m_HasGame;
+    QuietSignIn? m_SignIn;
 
     public bool ShowPopupErrorForUncatchedException { get; set; } = true;
 
@@ -49,6 +53,8 @@ public sealed partial class Main : MobileMain
     /// <summary>Cheats of the game, and of its menus: each while its own key is held.</summary>
     public static bool CanCheatGame() => CanCheat(game: true);
     public static bool CanCheatUI() => CanCheat(game: false);
+
+    static bool AreCheatsAtHand => DC_Launcher.EasyCheat && TQSettings.Instance.Live() is { Environment: not EBuildVersionEnvironment.Production };
 
     static Main? Current => Instance.Live() as Main;
 
@@ -105,7 +111,7 @@ public sealed partial class Main : MobileMain
 
     static bool CanCheat(bool game)
     {
-        if (Current is not { } main || !DC_Launcher.EasyCheat || !CheatActivator.CheatEnabled && !World.Options.Development) return false;
+        if (Current is not { } main || !AreCheatsAtHand || !CheatActivator.CheatEnabled && !World.Options.Cheats) return false;
         if (World.Loop.TryGet<InputDevices>() is not { } keys) return false;
         var (held, free) = game ? (main.m_CheatGameKey, main.m_CheatUIKey) : (main.m_CheatUIKey, main.m_CheatGameKey);
         return keys.IsHeld(held) && !keys.IsHeld(free);

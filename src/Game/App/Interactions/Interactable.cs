@@ -20,10 +20,12 @@ public class Interactable : TQBehaviour
     public bool OnScreen { get; private set; } = true;
 
     /// <summary>Something stands between it and a place.</summary>
-    public bool CheckForObstacles(Vector3 listenerPosition)
+    /// <param name="actor">Whoever stands there does not hide it himself.</param>
+    public bool CheckForObstacles(Vector3 listenerPosition, SceneObject? actor = null)
     {
         var up = new Vector3(0, m_YLinecastOffset, 0);
-        return PhysicsWorld.Current.Line(Object.Position + up, listenerPosition + up, m_Obstacles, triggers: false);
+        var (from, way) = (Object.Position + up, listenerPosition - Object.Position);
+        return PhysicsWorld.Current.Ray(from, way, way.Length(), m_Obstacles, out var hit, triggers: false) && (actor == null || hit.Collider.Object != actor && !hit.Collider.Object.IsBelow(actor));
     }
 
     public bool IsAlreadyRegisterByListener(InteractableListener? listener) => listener != null && listener.IsInInteractableRangeList(this);

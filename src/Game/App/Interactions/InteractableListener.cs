@@ -68,7 +68,7 @@ public sealed class InteractableListener : TQBehaviour
         float least = float.MaxValue;
         foreach (var interactable in m_InteractablesInRange)
         {
-            if (!interactable.OnScreen || interactable.CheckForObstacles(Object.Position)) continue;
+            if (!interactable.OnScreen || interactable.CheckForObstacles(Object.Position, Object)) continue;
             float distance = Vector3.DistanceSquared(interactable.Object.Position, Object.Position);
             if (distance < least) (closest, least) = (interactable, distance);
         }

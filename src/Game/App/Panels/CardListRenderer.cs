@@ -100,11 +100,11 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
         }
     }
 
-    /// <summary>Does nothing without cards.</summary>
+    /// <summary>A list that begins empty keeps the rest for cards to come. Does nothing without a list.</summary>
     public void Initialize(List<TCardData>? cards, List<TCardData>? selectedCards = null, List<TCardData>? disabledCards = null, ESelectionMode mode = ESelectionMode.Multiple,
         Action<TBaseCardRenderer>? onCardAdded = null)
     {
-        if (cards is not { Count: > 0 }) return;
+        if (cards == null) return;
         (m_Cards, m_SelectionMode) = (cards, mode);
         if (selectedCards != null) m_SelectedCards = selectedCards;
         if (disabledCards != null) m_DisabledCards = disabledCards;

@@ -117,7 +117,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
     protected override bool OnUIButton(Button button)
     {
         bool isDone = base.OnUIButton(button);
-        if (!isDone && World.Options.Development && button.Name.Contains("DebugMenu")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBDebugMenu);
+        if (!isDone && World.Options.Cheats && button.Name.Contains("DebugMenu")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBDebugMenu);
         return isDone;
     }
 

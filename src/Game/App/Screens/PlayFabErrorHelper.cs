@@ -14,8 +14,7 @@ public static class PlayFabErrorHelper
     /// <summary>The lines to show, each once: ids of texts, or words as they are.</summary>
     public static List<(string Text, bool IsKey)> GetLocalizationErrorKeys(PlayFabError err)
     {
-        if (err.Error != EPlayFabError.InvalidParams) return [LineFor(err, "", err.ErrorMessage)];
-        if (err.ErrorDetails is not { Count: > 0 } fields) return [(err.ErrorMessage, false)];
+        if (err.ErrorDetails is not { Count: > 0 } fields) return [err.Error == EPlayFabError.InvalidParams ? (err.ErrorMessage, false) : LineFor(err, "", err.ErrorMessage)];
         return [.. fields.SelectMany(field => field.Value.Select(detail => LineFor(err, KeyOf(field.Key, detail), detail))).Distinct()];
     }
 

@@ -13,7 +13,7 @@ public static partial class Secrets
     /// <summary>The answer to a request; that to a login is hidden as a whole.</summary>
     public static string HideAnswer(string request, string answer) => LoginRequest().IsMatch(request) ? c_Hidden : Hide(answer);
 
-    [GeneratedRegex("""("[^"]*(?:password|ticket|token|secret|deviceId)[^"]*"\s*:\s*)"(?:[^"\\]|\\.)*"?""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""("[^"]*(?:password|ticket|token|secret|deviceId|customId)[^"]*"\s*:\s*)"(?:[^"\\]|\\.)*"?""", RegexOptions.IgnoreCase)]
     private static partial Regex SecretMember();
 
     [GeneratedRegex("result: auth(Guest|Register|Login|Refresh) ")]

@@ -67,7 +67,7 @@ public abstract record HostedRequest<TAnswer>
         var root = JObject.Load(reader);
         var serializer = JsonSerializer.Create(SerializationHelper.SerializerSettings);
         if (root["error"]?.ToObject<Refusal>(serializer) is { } refusal)
-            throw new PlayFabException(new(refusal.Code, refusal.Message, refusal.Message, refusal.Details));
+            throw new PlayFabException(new(refusal.Code, refusal.Message, refusal.Code == EPlayFabError.ConnectionError ? "" : refusal.Message, refusal.Details));
         return root["data"] is { Type: not JTokenType.Null } data && data.ToObject<TAnswer>(serializer) is { } read ? read : throw new JsonSerializationException("The answer is empty.");
     }
 

@@ -44,9 +44,10 @@ public static class RSD
         assets.Changed += file => { if (IsSheet(file) && AreWhole()) AnnouncePull(); };
     }
 
-    /// <summary>Names the sheets' folder; only before the first one is read.</summary>
+    /// <summary>Names the sheets' folder; another one only before the first sheet is read.</summary>
     public static void SetRSDPath(string path)
     {
+        if (path == s_RSDPath) return;
         if (s_Attempted) Log.Error("RSDManager.SetRSDPath() failed because it has already been initialized");
         else s_RSDPath = path;
     }

@@ -10,7 +10,7 @@ namespace PawBrawl.Framework.Storage;
 /// </summary>
 public static class MiniJson
 {
-    const int c_DeepestNesting = 200;
+    internal const int c_DeepestNesting = 200;
 
     /// <param name="decimals">Cuts longer fractions; negative keeps them whole.</param>
     public static string Write(object? value, bool indent, int decimals = -1)

@@ -10,6 +10,8 @@ namespace PawBrawl.Framework.Storage;
 /// </summary>
 public static partial class TypedBinarySerializer
 {
+    [ThreadStatic] static int s_Depth;
+
     /// <summary>The table that a file holds; none when it is something else.</summary>
     public static DynamicTable? ParseBinary(byte[] data) => ParseBinary(data, out _);
 
@@ -26,7 +28,16 @@ public static partial class TypedBinarySerializer
     /// <summary>Reads whatever comes next.</summary>
     public static object? ParseBinary(byte[] data, ref int index, out bool error) => ParseBinary(data, typed: true, ref index, out error);
 
+    /// <exception cref="InvalidDataException">Tables and lists nest too deep.</exception>
     public static object? ParseBinary(byte[] data, bool typed, ref int index, out bool error)
+    {
+        if (s_Depth > MiniJson.c_DeepestNesting) throw new InvalidDataException("Tables nest too deep.");
+        s_Depth++;
+        try { return ParseNext(data, typed, ref index, out error); }
+        finally { s_Depth--; }
+    }
+
+    static object? ParseNext(byte[] data, bool typed, ref int index, out bool error)
     {
         error = false;
         switch ((EType)data[index])

@@ -92,7 +92,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
     public void OneCrystalCapacity()
     {
         m_EndlessCapacity = false;
-        FullCapacity = 1;
+        Fill(Threshold + 1);
     }
 
     /// <summary>Fills it, at the spawn and at each return.</summary>

@@ -121,7 +121,7 @@ public static class PickupManager
             AnalyticsNetworker.LogCount(collector.VoduzMaster, EUnitType.Avatar, ECountType.PowerUpCollected, 1, collector.Object.Position);
             AnalyticsNetworker.LogCount(collector.VoduzMaster, EUnitType.Avatar, counter, 1, collector.Object.Position);
         }
-        if (IsCrystalPickup(pickup) && collector.UnitProperties.GetProperty(EUnitProperty.Excited, 0f) >= 1)
+        if (IsCrystalPickup(pickup) && collector.UnitProperties.GetProperty(EUnitProperty.Excited, 0f) is >= 1 and < float.PositiveInfinity)
             PassiveEffectManager.ApplyPassiveEffect(collector, EPassiveEffect.Excited, PBGameplayRSD.Instance.ExcitedDuration);
     }
 

@@ -1,4 +1,5 @@
 using PawBrawl.App.Timing;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Flow;
@@ -28,6 +29,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         if (m_Match.HasStateAuthority) m_Match.OnAllPlayerInPreparationState += SpawnPlayers;
         m_Match.OnAllPlayerReady += GoToStart;
         m_Match.RPC_PlayerInPreparationState();
+        SFXManager.SendMusicParameter("MatchState", "main");
     }
 
     public override void Exit()

@@ -4,6 +4,7 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Markers;
 using PawBrawl.Match.Hud.Talk;
@@ -54,7 +55,7 @@ public sealed class PawBrawlGameUI : GameUI
     /// <summary>The last whistle.</summary>
     public void LaunchFinishUI()
     {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.SendMusicParameter("MatchState", "MatchEnd");
+        SFXManager.SendMusicParameter("MatchState", "MatchEnd");
         if (PawBrawlRessourcesHelper.LoadFinishUI() is { } template) template.Copy(Object);
         else TQLog.Error("FinishUI not found");
     }

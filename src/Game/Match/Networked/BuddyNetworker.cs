@@ -153,10 +153,17 @@ public sealed partial class BuddyNetworker : UnitNetworker
         if (BuddyManager.DetectorCollider != null) BuddyManager.DetectorCollider.Object.Destroy();
         if (!HasStateAuthority) return;
         IsActiveForGameplay = false;
+        VoduzMaster.Live()?.AddBuddyDeath(this);
         IsEntrySkillState = false;
         FighterStateMachine?.SpecialStateMachine.StopAllControl();
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.StartStunned, Object.Position, 1);
         FXNetworkManager.Instance.Live()?.RPC_CreateLoopFX(ENetworkVFX.Stunned, Object.Position, UID, FxKey.New(UID).FXId);
+    }
+
+    protected override void FireKillMade(VoduzNetworker killed, EUnitType unit, EDamageSource source)
+    {
+        base.FireKillMade(killed, unit, source);
+        VoduzMaster.Live()?.AddBuddyKill(this, killed, unit, source);
     }
 
     /// <summary>First the way it goes, then its thoughts, whose pushes come on top.</summary>

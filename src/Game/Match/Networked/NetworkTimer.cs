@@ -58,7 +58,7 @@ public sealed partial class NetworkTimer : TQNetworker
     }
 
     public void Hide() => m_ArenaTimerUI.Live()?.Object.SetActive(false);
-    public void Show() => m_ArenaTimerUI.Live()?.Object.SetActive(true);
+    public void Show() => m_ArenaTimerUI.Live()?.Object.SetActive(!TimerDisable);
 
     /// <summary>On the host.</summary>
     public int GetTimeLeft() => TimerDisable ? (int)m_SessionTime : (int)MathF.Ceiling(m_SessionTime - m_ProgressTime);

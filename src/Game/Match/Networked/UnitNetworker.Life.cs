@@ -69,11 +69,13 @@ public abstract partial class UnitNetworker
         EngageInCombat();
         if (attacker != null) attacker.EngageInCombat();
         if (InsensibleForDamage && !Has(types, EDamageType.IgnoreImmortality)) return;
+        int raw = damage;
         if (!Has(types, EDamageType.NoBuffAndDebuff))
         {
             if (attacker != null) damage = attacker.UnitProperties.GetProperty(EUnitProperty.Damage, damage);
             damage = UnitProperties.GetProperty(EUnitProperty.DamageReceived, damage);
         }
+        PerformanceTracker?.Add(EPTStat.DamageAbsorbed, Math.Max(raw, damage), reportToVoduzMaster: true);
         if (damage < 1) return;
         if (!Has(types, EDamageType.IgnoreImmortality) && UnitProperties.GetProperty(EUnitProperty.Invulnerable, 0) >= 1)
         {
@@ -105,13 +107,16 @@ public abstract partial class UnitNetworker
     {
         if (!HasStateAuthority || IsStoped) return;
         CrystalCount += count;
-        if (!ignoreStats) PerformanceTracker?.Add(EPTStat.CrystalsGainedFromAllSources, count, reportToVoduzMaster: true);
+        if (ignoreStats) return;
+        PerformanceTracker?.Add(EPTStat.CrystalsGainedFromAllSources, count, reportToVoduzMaster: true);
+        VoduzMaster.Live()?.AddCrystalsGained(Unit, count);
     }
 
     public void ReduceCrystal(int count, bool dropOnGround)
     {
         if (count < 1) return;
         CrystalCount -= count;
+        if (Unit == EUnitType.Avatar) VoduzMaster.Live()?.LoseCrystals(count);
         if (dropOnGround) PickupManager.CreateCrystalDrop(Object.Position, count);
     }
 
@@ -148,10 +153,12 @@ public abstract partial class UnitNetworker
         ReduceCrystal(lost, dropOnGround: false);
         PickupManager.CreateCrystalDrop(Object.Position, UnitProperties.GetProperty(EUnitProperty.CrystalDrop, lost));
         FighterStateMachine?.KnockOut(hurt, attacker);
+        PerformanceTracker?.Add(EPTStat.Deaths, 1, reportToVoduzMaster: false);
         if (attacker == null) return;
         attacker.RPC_GotAKill(VoduzMaster is { } master ? master.UID : "", Unit, source);
         if (this is not VoduzNetworker avatar || attacker.VoduzMaster is not { } killer) return;
         killer.Kill++;
+        attacker.PerformanceTracker?.Add(EPTStat.Kills, 1, reportToVoduzMaster: true);
         avatar.AttackerPlayerRef = new PlayerRef(killer.GetPlayerRef());
     }
 

@@ -1,4 +1,5 @@
 using PawBrawl.Match.Scoring;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Networked;
 
@@ -7,5 +8,5 @@ public abstract partial class UnitNetworker
     /// <summary>On the host, from the start of the match or the unit's summoning on; none elsewhere.</summary>
     public PerformanceTracker? PerformanceTracker { get; private set; }
 
-    public virtual void InitializePerformanceTracker() => PerformanceTracker = new PerformanceTracker(this);
+    public virtual void InitializePerformanceTracker() => PerformanceTracker = new PerformanceTracker(this, MatchmakingData.Map);
 }

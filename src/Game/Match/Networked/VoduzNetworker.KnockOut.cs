@@ -70,6 +70,7 @@ public sealed partial class VoduzNetworker
         if (HasStateAuthority && NetworkPlayerStatus != null)
         {
             IsActiveForGameplay = false;
+            AddDeath();
             m_VoduzDeath = new VoduzDeath(this);
             AnalyticsNetworker.LogCount(this, EUnitType.Avatar, ECountType.KOReceived, 1, LastAlivePosition);
         }

@@ -1,5 +1,6 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Effects.Decals;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Talk;
 using PawBrawl.Netplay;
@@ -17,6 +18,7 @@ public sealed partial class VoduzNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DisplayCommunicationAbovePlayerHead(string itemId, EInGameCommunicationVisibility visibility, float duration);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DisplayCommunicationNextToMarker(string itemId, EInGameCommunicationVisibility visibility, float duration);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DisplayCommunicationOnTopOfMarker(string itemId, EInGameCommunicationVisibility visibility, float duration);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DisplayCommunicationDecal(string itemId);
 
     /// <summary>Only what lies on his wheel, and not too often.</summary>
     void ReceiveCreateCommunication(string itemId)
@@ -31,12 +33,15 @@ public sealed partial class VoduzNetworker
         cooldowns.RegisterCooldown(c_CommsWheel, row.CoolDownDuration);
         cooldowns.StartCooldown(c_CommsWheel);
         if (row.OnScreenDisplay == EInGameCommunicationOnScreenDisplay.CharacterAnimation) VoduzManager.StatePawBrawl?.StartEmote(itemId);
+        else if (row.OnScreenDisplay == EInGameCommunicationOnScreenDisplay.DecalOnGround) RPC_DisplayCommunicationDecal(itemId);
         else if (row.OnScreenDisplay == EInGameCommunicationOnScreenDisplay.AbovePlayerHead) RPC_DisplayCommunicationAbovePlayerHead(itemId, row.OnScreenVisibility, row.EffectDuration);
         if (row.OffScreenDisplay == EInGameCommunicationOffScreenDisplay.OverlayRadarPortrait) RPC_DisplayCommunicationOnTopOfMarker(itemId, row.OffScreenVisibility, row.EffectDuration);
         else if (row.OffScreenDisplay == EInGameCommunicationOffScreenDisplay.NextToRadarPortrait) RPC_DisplayCommunicationNextToMarker(itemId, row.OffScreenVisibility, row.EffectDuration);
     }
 
     static void ReceiveCommunicationRollback(float remainingTime) => PawBrawlGameUI.Instance.Live()?.CommunicationRollback(remainingTime);
+
+    void ReceiveDisplayCommunicationDecal(string itemId) => Get<SprayPainter>().Live()?.PaintASpray(itemId);
 
     void ReceiveDisplayCommunicationAbovePlayerHead(string itemId, EInGameCommunicationVisibility visibility, float duration)
     {

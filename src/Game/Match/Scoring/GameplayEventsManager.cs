@@ -1,14 +1,19 @@
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Effects;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Scoring;
 
 /// <summary>Tells the great moments of a match, on every peer from the same clock and scores.</summary>
-public sealed class GameplayEventsManager : TQBehaviour
+public sealed partial class GameplayEventsManager : TQBehaviour
 {
     const float c_NearVictoryRatio = 0.8f;
+    const int c_LastSeconds = 30;
 
     public event Action? OnStartGame, OnCrunchTime, OnNearGoal, OnPickupCycling;
 
@@ -20,6 +25,7 @@ public sealed class GameplayEventsManager : TQBehaviour
 
     public static GameplayEventsManager? Instance { get; private set; }
 
+    public KillAnnouncementManager KillAnnouncer { get; private set; } = null!;
     public bool IsGameStarted { get; private set; }
     public bool IsCrunchTimeEnabled { get; private set; }
     public bool IsGameOver { get; private set; }
@@ -28,6 +34,11 @@ public sealed class GameplayEventsManager : TQBehaviour
     public void InitEvents()
     {
         if (GameRules.Current is not { } rules || NetworkTimer.Instance.Live() is not { } timer || GlobalScoreManager.Instance.Live() is not { } scores) return;
+        if (rules.UISettings.ActiveKillAnnouncement)
+        {
+            KillAnnouncer.OnKill += FireKillAnnouncement;
+            KillAnnouncer.OnAce += FireAceAnnouncement;
+        }
         if (rules.Time.Activated) timer.OnTimeOut += LaunchEndGame;
         if (rules.Goal.Activated)
         {
@@ -39,6 +50,7 @@ public sealed class GameplayEventsManager : TQBehaviour
             if (rules.CrunchTime.StartAtTimeLeft > 0) timer.AddEventAtTimeLeft(rules.CrunchTime.StartAtTimeLeft, LaunchCrunchTime);
             if (rules.CrunchTime.StartAtGoalReached > 0) scores.AddFirstTeamReachEvent(rules.CrunchTime.StartAtGoalReached, LaunchCrunchTime);
         }
+        timer.AddEventAtTimeLeft(c_LastSeconds, Launch30SecondLeft);
         PickupManager.InitPickupCycling();
         timer.AddEventAtInterval(rules.PickupCycling.Duration, LaunchPickupCycling, rules.PickupCycling.StartAt, 0);
     }
@@ -47,7 +59,10 @@ public sealed class GameplayEventsManager : TQBehaviour
     {
         if (IsCrunchTimeEnabled || IsGameOver) return;
         IsCrunchTimeEnabled = true;
+        SFXManager.SendMusicParameter("MatchState", "crunch");
         OnCrunchTime?.Invoke();
+        foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus();
+        AnnounceCrunchTime();
     }
 
     public void LaunchEndGame()
@@ -55,7 +70,12 @@ public sealed class GameplayEventsManager : TQBehaviour
         if (IsGameOver) return;
         IsGameOver = true;
         GlobalScoreManager.Instance.Live()?.FinishScoring();
+        ActionWorldGlobalVolume.InstanceSingleton.Live()?.SetColorFilterToMain();
         NetworkTimer.Instance.Live()?.StopTimer();
+        UIAnnouncementManager.Clear();
+        UIAnnouncementManager.Stop();
+        if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
+        Call(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchSet);
         OnEndGame?.Invoke();
     }
 
@@ -66,6 +86,8 @@ public sealed class GameplayEventsManager : TQBehaviour
     {
         base.OnCreate();
         Instance = this;
+        KillAnnouncer = ComponentContainer.AddTQComponent<KillAnnouncementManager>();
+        KillAnnouncer.OnPlayerDisconnected += LaunchPlayerDisconnectedAnnouncement;
         PBPlayAppState.OnGameStart += LanchStart;
     }
 
@@ -80,6 +102,7 @@ public sealed class GameplayEventsManager : TQBehaviour
     {
         IsGameStarted = true;
         OnStartGame?.Invoke();
+        Call(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart);
     }
 
     void LaunchPickupCycling()

@@ -1,11 +1,15 @@
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Scoring;
 
 /// <summary>Adds up what a unit did in a match. On the host, where it all happens.</summary>
-public sealed class PerformanceTracker(UnitNetworker unit)
+public sealed partial class PerformanceTracker(UnitNetworker unit, EPawBrawlMap map)
 {
+    readonly UnitNetworker m_Unit = unit;
+    readonly PerformanceTrackerRSD? m_Conf = PerformanceTrackerRSD.GetConf(map, getDefaultIfNotExist: true);
     readonly Dictionary<EPTStat, float> m_Stats = [];
     readonly List<(EPTStat Stat, float Period, Action Action)> m_EveryXAction = [];
     readonly List<(EPTStat Stat, float Value, Action Action)> m_ReachedAction = [];
@@ -23,7 +27,7 @@ public sealed class PerformanceTracker(UnitNetworker unit)
         var reached = m_ReachedAction.FindAll(a => a.Stat == stat && a.Value < now);
         m_ReachedAction.RemoveAll(reached.Contains);
         foreach (var (_, _, action) in reached) action();
-        if (reportToVoduzMaster && unit.VoduzMaster is { } master && master != unit) master.PerformanceTracker?.Add(stat, value, reportToVoduzMaster: false);
+        if (reportToVoduzMaster && m_Unit.VoduzMaster is { } master && master != m_Unit) master.PerformanceTracker?.Add(stat, value, reportToVoduzMaster: false);
     }
 
     /// <summary>Each time that the sum passes a multiple of the period.</summary>
@@ -35,4 +39,6 @@ public sealed class PerformanceTracker(UnitNetworker unit)
 
     /// <summary>Once, when the sum is above the value.</summary>
     public void AddActionOnReachValue(EPTStat stat, float reachedValue, Action action) => m_ReachedAction.Add((stat, reachedValue, action));
+
+    public override string ToString() => "PERFORMANCE TRACKER:" + string.Concat(m_Stats.Select(static stat => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"\n[{stat.Key}] {stat.Value}")));
 }

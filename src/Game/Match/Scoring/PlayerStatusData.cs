@@ -1,7 +1,7 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
-using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
@@ -27,7 +27,7 @@ public sealed class PlayerStatusData
     public FriendlyID? BuddySkin2 { get; set; }
     public FriendlyID? Buddy3 { get; set; }
     public FriendlyID? BuddySkin3 { get; set; }
-    public Texture? AvatarThumbnail { get; set; }
+    public Sprite? AvatarThumbnail { get; set; }
     /// <summary>How to dress the avatar on the result screens.</summary>
     public AvatarSkinConfigData? SkinConfigData { get; set; }
     public Dictionary<EUnitType, SStats> UnitStats { get; set; } = [];
@@ -45,6 +45,9 @@ public sealed class PlayerStatusData
         public int NbKill { get; set; } = stats.NbKill;
         public int NbDeath { get; set; } = stats.NbDeath;
         public int NbCrystal { get; set; } = stats.NbCrystal;
-        public Dictionary<EPTStat, int> PTrackerStats { get; set; } = [];
+        
+        /// <summary>All of them, 0 for what was never done.</summary>
+        public Dictionary<EPTStat, int> PTrackerStats { get; set; } = Enumerable.Range(0, (int)EPTStat.Count).Select(static stat => (EPTStat)stat)
+            .ToDictionary(static stat => stat, stat => stats.PTrackerStats.TryGet(stat, out int value) ? value : 0);
     }
 }

@@ -1,3 +1,4 @@
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
@@ -26,6 +27,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         base.Enter();
         if (m_GuiPrefab != null) AddStateRenderer<WaitingRoomScreen>(m_GuiPrefab);
         (m_ExpirationTimeProgress, m_IsLeaving) = (0, false);
+        SFXManager.PlayGameplayMusic();
         if (WaitingRoom.Instance is not { } room || PawBrawlRunner.Instance.Live() is not { } runner || ServerNetworker.Instance.Live() is not { } match) return;
         room.Init();
         WaitingRoom.OnAllPlayersReady += CreateBotsForMissingPlayers;

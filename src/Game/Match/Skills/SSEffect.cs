@@ -52,7 +52,7 @@ public sealed class SSEffect
         if (owner != null && owner.HasStateAuthority)
         {
             ApplyAmount(target, owner, damageSource);
-            ApplyPassiveEffects(target as UnitNetworker);
+            ApplyPassiveEffects(target as UnitNetworker, owner);
             foreach (var pickup in DropPickups) PickupManager.DropItem(pickup, position);
             if (target != null) SSPropertyModificator.ApplyControl(Control, target, owner, sourcePosition, direction);
             if (Invisibility is { SetInvisible: true, Duration: > 0 } && target is UnitNetworker hidden) hidden.UnitHider.StartHide(Invisibility.Duration, Invisibility.NearbyDistance);
@@ -87,13 +87,16 @@ public sealed class SSEffect
         if (spills) PickupManager.CreateCrystalDrop(target.Object.Position, stolen);
     }
 
-    void ApplyPassiveEffects(UnitNetworker? target)
+    void ApplyPassiveEffects(UnitNetworker? target, UnitNetworker owner)
     {
         if (target == null) return;
         foreach (var passive in PassiveEffects)
         {
             if (passive.Duration == 0) TQLog.Error($"Passive effect {passive.PassiveEff} Duration is set to 0");
             else PassiveEffectManager.ApplyPassiveEffect(target, passive.PassiveEff, passive.Duration);
+            var performance = owner.VoduzMaster.Live()?.PerformanceTracker;
+            if (passive.PerformanceTrackerBuff) performance?.Add(EPTStat.DurationBuff, passive.Duration, reportToVoduzMaster: false);
+            if (passive.PerformanceTrackerDebuff) performance?.Add(EPTStat.DurationDebuff, passive.Duration, reportToVoduzMaster: false);
         }
     }
 

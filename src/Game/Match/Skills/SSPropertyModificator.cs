@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
 
@@ -28,7 +29,7 @@ public static class SSPropertyModificator
             case EEffectProperty.Damage:
                 AddDamage(unit, owner, amount, source, damageTypes);
                 return amount;
-            case EEffectProperty.Heal: return AddHeal(unit, amount);
+            case EEffectProperty.Heal: return AddHeal(unit, owner, amount);
             case EEffectProperty.AddCrystal:
                 if (unit.PBType is not (EPBType.Avatar or EPBType.Buddy)) return 0;
                 unit.AddCrystal(amount, harvested: owner is { PBType: EPBType.Crystal }, ignoreStats: false);
@@ -50,6 +51,7 @@ public static class SSPropertyModificator
         float value = owner is UnitNetworker attacker ? attacker.UnitProperties.GetProperty(EUnitProperty.CCApplyied, control.Value) : control.Value;
         value = unit.UnitProperties.GetProperty(EUnitProperty.CCReceived, value);
         unit.FighterStateMachine?.ApplyControl(control with { Value = value }, sourcePosition, owner, direction);
+        if (owner is UnitNetworker source) source.PerformanceTracker?.Add(EPTStat.DurationHardCC, value, reportToVoduzMaster: true);
     }
 
     static void AddDamage(UnitNetworker target, EntityNetworker? owner, int amount, EDamageSource source, EDamageType[] types)
@@ -58,12 +60,15 @@ public static class SSPropertyModificator
         target.ApplyDamage(amount, owner as UnitNetworker, source, types);
     }
 
-    static int AddHeal(UnitNetworker target, int amount)
+    static int AddHeal(UnitNetworker target, EntityNetworker? owner, int amount)
     {
         float old = target.Life;
         target.Life = Math.Min(old + amount, target.LifeMax);
         int gained = (int)(target.Life - (int)old);
-        if (gained > 0) target.RPC_HealMe(gained);
+        if (gained <= 0) return gained;
+        target.RPC_HealMe(gained);
+        var credited = owner is { PBType: EPBType.Item } ? target : owner as UnitNetworker;
+        credited.Live()?.PerformanceTracker?.Add(EPTStat.Heal, gained, reportToVoduzMaster: true);
         return gained;
     }
 

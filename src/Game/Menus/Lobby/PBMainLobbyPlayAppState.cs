@@ -12,6 +12,7 @@ public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby
     public override void Enter()
     {
         base.Enter();
+        Play(EFmodEvent.PawBrawl_Music_Menu, "MenuName", "Main");
         LockedBlackFadeOut(LobbyNotice.Show, useDelayFromUnlockInputs: true);
     }
 }

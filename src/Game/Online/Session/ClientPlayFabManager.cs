@@ -1,5 +1,7 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Online.Modules;
 using PawBrawl.Services.Platform;
 using Tarvo.Data.PawBrawl;
@@ -73,6 +75,10 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
     public static string? MainBuildAlias => MultiplayerData?.MainBuildAlias;
     public static string? DebugBuildAlias => MultiplayerData?.DebugBuildAlias;
 
+    /// <summary>The species in the catalog that can fight, in its order. Empty before the catalog is there.</summary>
+    public static List<FriendlyID> GetAvailableBuddies() => CatalogItemManager == null ? [] :
+        [.. CatalogItemManager.GetItemsByType(EItemContentType.Buddy).Select(item => item.FriendlyID!).Where(buddy => BuddyStatsRSD.Look(buddy) != null)];
+
     public void UnloadModules() => m_ModuleLoadingHandler?.Unload();
 
     protected override void OnCreate()
@@ -116,7 +122,8 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
         LogoutSuccess?.Invoke();
     }
 
-    void LoadModules()
+    /// <summary>Asks for all data of the signed-in player anew; every login does so by itself.</summary>
+    public void LoadModules()
     {
         m_ModuleLoadingHandler ??= CreateLoadingHandler();
         m_ModuleLoadingHandler.Load();

@@ -9,6 +9,8 @@ public static class PlayFabAuthenticator
     public const string UsernameKey = "username", TokenKey = "token";
     const string c_Tag = "Playfab", c_Prefix = "[PlayFabAuthenticator] ";
 
+    const float c_PauseAfterError = 5;
+
     static string s_PlayerId = "";
     static int s_Request;
 
@@ -42,7 +44,13 @@ public static class PlayFabAuthenticator
             if (request == s_Request) AuthenticateWithPhoton(token);
         }, error =>
         {
-            if (request == s_Request) OnPlayFabError(error);
+            if (request != s_Request) return;
+            OnPlayFabError(error);
+            // Without a proof no match lets the player in, so it is asked for until it comes or he signs out.
+            CoroutineManager.DelayRealtime(c_PauseAfterError, () =>
+            {
+                if (request == s_Request) RequestPhotonToken(loginResult);
+            }, mode: ECoroutinePersistanceMode.Persistent);
         });
     }
 

@@ -15,6 +15,7 @@ public sealed class QuietSignIn : TQObject
     /// <summary>0 when no sign-in of this kind is on its way.</summary>
     double m_Started;
     bool m_IsTrying, m_WasRefused;
+    Routine? m_Later;
 
     static PlayFabAuthenticationModule Module => ClientPlayFabManager.AuthenticationModule!;
 
@@ -23,6 +24,7 @@ public sealed class QuietSignIn : TQObject
         base.Initialize();
         ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
         ClientPlayFabManager.LoginError += OnLoginError;
+        ClientPlayFabManager.LogoutSuccess += StopWaiting;
         ClientPlayFabManager.AllDataRequestSuccess += OnDone;
         ClientPlayFabManager.AllDataRequestError += OnDataError;
         GraphQLManagerPawBrawl.SessionLost += SignIn;
@@ -32,14 +34,17 @@ public sealed class QuietSignIn : TQObject
     public override void Shutdown()
     {
         base.Shutdown();
+        StopWaiting();
         ClientPlayFabManager.LoginSuccess -= OnLoginSuccess;
         ClientPlayFabManager.LoginError -= OnLoginError;
+        ClientPlayFabManager.LogoutSuccess -= StopWaiting;
         ClientPlayFabManager.AllDataRequestSuccess -= OnDone;
         ClientPlayFabManager.AllDataRequestError -= OnDataError;
         GraphQLManagerPawBrawl.SessionLost -= SignIn;
     }
 
-    void SignIn()
+    /// <summary>Called by itself at the start, and when the services have forgotten the session.</summary>
+    public void SignIn()
     {
         m_IsTrying = true;
         m_Started = World.Clock.RealTime;
@@ -78,11 +83,24 @@ public sealed class QuietSignIn : TQObject
 
     void TryLater()
     {
-        CoroutineManager.DelayRealtime(m_Pause, () =>
-        {
-            // The player may have signed in by himself; the last piece of data says that all is there.
-            if (!ClientPlayFabManager.IsMultiplayerDataReady) SignIn();
-        }, mode: ECoroutinePersistanceMode.Persistent);
+        StopWaiting();
+        m_Later = CoroutineManager.DelayRealtime(m_Pause, GoOn, mode: ECoroutinePersistanceMode.Persistent);
         m_Pause = Math.Min(2 * m_Pause, c_LongestPause);
+    }
+
+    /// <summary>Who has signed out, or plays elsewhere by now, is not signed in again behind his back.</summary>
+    void StopWaiting()
+    {
+        CoroutineManager.StopCoroutine(m_Later);
+        m_Later = null;
+    }
+
+    void GoOn()
+    {
+        // The player may have signed in by himself; the last piece of data says that all is there.
+        if (ClientPlayFabManager.IsMultiplayerDataReady) return;
+        // Another sign-in would take the account from the place that may have it by now.
+        if (ClientPlayFabManager.IsLogged) ClientPlayFabManager.Instance!.LoadModules();
+        else SignIn();
     }
 }

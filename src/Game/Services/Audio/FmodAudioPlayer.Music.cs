@@ -5,6 +5,7 @@ namespace PawBrawl.Services.Audio;
 public sealed partial class FmodAudioPlayer
 {
     readonly List<SoundTransition> m_SoundTransitions = [];
+    readonly Dictionary<string, object?> m_ParametersForNextMusic = [];
     Guid? m_CurrentMusicGUID;
     SoundInstance? m_MusicTrack;
     Dictionary<string, object?>? m_MusicParameters;
@@ -36,10 +37,13 @@ public sealed partial class FmodAudioPlayer
         m_CurrentMusicGUID = guid;
         if (m_MusicQueuedCoroutine != null) return;
         if (m_MusicTrack != null) m_SoundTransitions.Add(new(fadeOut, 0, m_MusicTrack, releaseAtEnd: true));
+        m_ParametersForNextMusic.Clear();
         m_MusicQueuedCoroutine = CoroutineManager.Delay(fadeOut, () =>
         {
             m_MusicQueuedCoroutine = null;
-            if (m_CurrentMusicGUID is { } next && BusMusic is not { IsLocked: true }) PlayMusicInstantly(next, parameterName, paramValue);
+            if (m_CurrentMusicGUID is not { } next || BusMusic is { IsLocked: true }) return;
+            PlayMusicInstantly(next, parameterName, paramValue);
+            foreach (var (name, value) in m_ParametersForNextMusic) SendMusicParameter(name, value);
         });
     }
 
@@ -54,9 +58,11 @@ public sealed partial class FmodAudioPlayer
         if (parameterName != null) SendMusicParameter(parameterName, paramValue);
     }
 
+    /// <summary>During a fade also the music that follows gets it.</summary>
     /// <param name="value">A number or a label.</param>
     public void SendMusicParameter(string name, object? value)
     {
+        if (m_MusicQueuedCoroutine is { IsRunning: true }) m_ParametersForNextMusic[name] = value;
         if (m_AwakeFailed || m_MusicTrack == null) return;
         Log($"Music parameter {name}={value}");
         m_MusicParameters![name] = value;

@@ -189,10 +189,10 @@ public sealed partial class Uninput
             m_LastTouchCount = before;
             OnTouchCountChanged?.Invoke(before, m_TouchCount);
         }
-        if (World.Options.Development) SimulateTouchCount();
+        if (World.Options.Cheats) SimulateTouchCount();
     }
 
-    /// <summary>In development the digits 2 to 9 stand for so many fingers.</summary>
+    /// <summary>For the sequence that opens the cheats, the digits 2 to 9 stand for so many fingers.</summary>
     static void SimulateTouchCount()
     {
         for (int digit = 2; digit <= 9; digit++)

@@ -7,7 +7,7 @@ namespace PawBrawl.Services.Props;
 public sealed class FresnelControlScriptRandom : GlowBursts
 {
     const string c_EmissionColor = "_EmissionColor";
-    const float c_LeastEmission = 1, c_MostEmission = 10_000;
+    const float c_LeastEmission = 1, c_MostEmission = 10_000, c_MostGreen = 100_000;
 
     Material? m_PulseMaterial;
 
@@ -30,9 +30,9 @@ public sealed class FresnelControlScriptRandom : GlowBursts
     {
         base.Show(faded);
         var color = Shine(PulseColor, PulseIntensity - faded * PulseCooldownSpeed);
-        if (faded > 0) color = new(Clamp(color.R), Clamp(color.G), Clamp(color.B), 1);
+        if (faded > 0) color = new(Clamp(color.R), Clamp(color.G, c_MostGreen), Clamp(color.B), 1);
         if (m_PulseMaterial != null) m_PulseMaterial.SetColor(c_EmissionColor, color);
     }
 
-    static float Clamp(float channel) => Math.Clamp(channel, c_LeastEmission, c_MostEmission);
+    static float Clamp(float channel, float most = c_MostEmission) => Math.Clamp(channel, c_LeastEmission, most);
 }

@@ -18,6 +18,7 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
     static bool s_Init;
 
     readonly Dictionary<ELoadingScreen, LoadingScreenCanvas> m_LoadingScreenCanvas = [];
+    ECanvasSortingLayer m_Layer;
     int m_LoadingStack;
     LoadingScreenCanvas? m_CurrentLoadingScreen;
     Routine? m_DelayCoroutine;
@@ -76,6 +77,11 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
         HideSplash();
         CoroutineManager.StopCoroutine(m_DelayCoroutine);
         m_DelayCoroutine = null;
+        if (!IsLoading)
+        {
+            onEndAnimation?.Invoke();
+            return;
+        }
         var look = m_CurrentLoadingScreen;
         int shows = m_Shows;
         Animate(mirrored: true, () =>
@@ -97,7 +103,17 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
 
     public void HideDownloadScreen() => Hide(onEndAnimation: () => m_CurrentLoadingScreen.Live()?.ShowDownloadArea(false));
 
-    public void UpdateSortingOrder(ECanvasSortingLayer layer = ECanvasSortingLayer.LoadingScreen) => CanvasUtility.SetSortingOrder(Object, layer, 0);
+    /// <summary>Stays on its layer, for another camera.</summary>
+    public static void SortAgain()
+    {
+        if (IsInstanciated) Instance.UpdateSortingOrder(Instance.m_Layer);
+    }
+
+    public void UpdateSortingOrder(ECanvasSortingLayer layer = ECanvasSortingLayer.LoadingScreen)
+    {
+        m_Layer = layer;
+        CanvasUtility.SetSortingOrder(Object, layer, 0);
+    }
 
     protected override void OnCreate()
     {

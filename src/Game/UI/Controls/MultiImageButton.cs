@@ -15,14 +15,24 @@ public class MultiImageButton : Button
 /// <summary>Its label gets darker with it too.</summary>
 public sealed class MultiImageTextButton : MultiImageButton
 {
-    static Color PressedLabel => new(0.84f, 0.84f, 0.84f);
+    static readonly Color s_Pressed = new(0.84f, 0.84f, 0.84f), s_Disabled = new(0.6f, 0.6f, 0.6f);
 
     [Setting] Text? m_TargetText;
+    Color m_OwnColor;
+    bool m_IsTinted;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        StateChanged += state => { if (m_TargetText != null) m_TargetText.Color = state == EControlState.Pressed ? PressedLabel : Color.White; };
+        StateChanged += TintLabel;
+    }
+
+    void TintLabel(EControlState state)
+    {
+        if (m_TargetText == null) return;
+        if (!m_IsTinted) m_OwnColor = m_TargetText.Color;
+        m_IsTinted = state is EControlState.Pressed or EControlState.Disabled;
+        m_TargetText.Color = state switch { EControlState.Pressed => m_OwnColor * s_Pressed, EControlState.Disabled => m_OwnColor * s_Disabled, _ => m_OwnColor };
     }
 }
 

@@ -32,7 +32,7 @@ public sealed class OverButton : Button, IDrop
     /// <summary>What began on the button itself is an ordinary click.</summary>
     void IDrop.OnDrop(PointerEvent e)
     {
-        if (e.Pressed != Object) Click();
+        if (e.Id >= -1 && !e.BeganOn(Object)) Click();
     }
 
     protected override void OnEnabled()

@@ -10,11 +10,11 @@ namespace PawBrawl.UI.Controls;
 /// Follows a press on a button of the match: whose finger it is, whether it slid off, and a key that stands for it. With
 /// hold-to-fire it clicks in every frame while held.
 /// </summary>
-public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
+public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, IDrag
 {
     [Setting] EKey m_KeyboardShortcut;
     [Setting] Button? m_Button;
-    bool m_IsButtonPressed, m_IsKeyboardPressed, m_HasAlreadyBeenOutside, m_ClickStart;
+    bool m_IsButtonPressed, m_IsKeyboardPressed, m_HasAlreadyBeenOutside, m_ClickStart, m_HasFired;
     int? m_FingerId;
 
     /// <summary>Sliding off does not end the press.</summary>
@@ -66,6 +66,7 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
         m_IsButtonPressed = m_ClickStart = true;
+        m_HasFired = false;
         if (m_FingerId == null)
             foreach (var finger in World.Get<InputDevices>().Fingers)
                 if (finger.Phase == ETouchPhase.Began) { m_FingerId = finger.Id; break; }
@@ -77,11 +78,15 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
     {
         m_FingerId = null;
         m_ClickStart = m_IsButtonPressed = false;
-        // Let go over the button, it clicks by itself.
-        if (!MainSave.GameplayHoldToFire && IsHoldingOutside) m_Button.Live()?.Click();
+        // Let go where it went down, the button clicks by itself; one that has fired while held must not.
+        if (m_HasFired) e.Spend();
+        else if (!MainSave.GameplayHoldToFire && (IsHoldingOutside || e.IsDragging)) m_Button.Live()?.Click();
         if (MainSave.GameplayHoldToFire ? !IsHoldingOutside && !m_HasAlreadyBeenOutside : IsHoldingOutside || !m_HasAlreadyBeenOutside) OnHoldUp?.Invoke();
         IsHoldingOutside = m_HasAlreadyBeenOutside = false;
     }
+
+    /// <summary>A finger that wanders keeps its press, whatever around the button can be dragged.</summary>
+    void IDrag.OnDrag(PointerEvent e) { }
 
     void IPointerEnter.OnPointerEnter(PointerEvent e)
     {
@@ -115,6 +120,6 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
         base.OnUpdate();
         m_IsKeyboardPressed = World.Loop.TryGet<InputDevices>()?.IsHeld(m_KeyboardShortcut) == true;
         if (IsHoldingOutside) OnHoldingOutside?.Invoke();
-        if (MainSave.GameplayHoldToFire && IsPressed) m_Button.Live()?.Click();
+        if (MainSave.GameplayHoldToFire && IsPressed) m_HasFired |= m_Button.Live()?.Click() == true;
     }
 }

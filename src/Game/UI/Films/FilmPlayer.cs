@@ -15,6 +15,7 @@ public sealed class FilmPlayer : Component
     Camera? m_Camera;
     bool m_IsPreparing, m_IsSeeking;
     float m_Time;
+    string m_Loaded = "";
 
     public event Action? PrepareCompleted;
     public event Action? Started;
@@ -56,7 +57,13 @@ public sealed class FilmPlayer : Component
         set => (m_Time, m_IsSeeking) = (Math.Clamp(value, 0, m_Film != null ? m_Film.Seconds : 0), true);
     }
 
-    public void Prepare() => m_IsPreparing = !IsPrepared;
+    /// <summary>Does nothing when it has the film already; another one ends.</summary>
+    public void Prepare()
+    {
+        if (IsPrepared && Url == m_Loaded) return;
+        Stop();
+        m_IsPreparing = true;
+    }
 
     public void Play()
     {
@@ -107,7 +114,7 @@ public sealed class FilmPlayer : Component
 
     void Load()
     {
-        m_IsPreparing = false;
+        (m_IsPreparing, m_Loaded) = (false, Url);
         var stage = World.Assets.Load<SceneObject>(Url)?.Copy();
         m_Film = stage.Live()?.Get<Film>();
         m_Camera = stage.Live()?.GetBelow<Camera>();

@@ -19,7 +19,6 @@ public sealed class UI_BumpAnim : UI_CommonAnimator
         var bump = o.Add<UI_BumpAnim>();
         bump.PlayOnceIn(c_OnceTime);
         bump.ScaleOnly();
-        bump.ScaleCurve = default;
         bump.CreateDefaultCurves(animStrength * c_DefaultBumpStrenght);
         bump.Play(anchor, onEndAnimation, null);
     }

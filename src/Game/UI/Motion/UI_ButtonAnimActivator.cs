@@ -80,7 +80,7 @@ public sealed class UI_ButtonAnimActivator : AnimActivator, IPointerDown, IPoint
     void PutBack(Button button)
     {
         SetActiveLayoutGroups(true);
-        if (button.Object.Parent is { ActiveInHierarchy: true }) button.Object.SiblingIndex = m_SiblingInd;
+        if (button.Object.Parent is { IsDying: false }) button.Object.SiblingIndex = m_SiblingInd;
     }
 
     static bool HasManyTouches => World.Loop.TryGet<InputDevices>() is { Fingers.Count: > 1 };

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Hud.Displays;
 
@@ -10,13 +11,14 @@ public sealed class DamageHealPopupDelay
 {
     const float c_TimeBetweenPopup = 0.1f;
 
+    readonly UnitNetworker m_Unit;
     readonly CharacterAnchors? m_Anchors;
     readonly Sum m_Damage, m_Heal;
     Vector3 m_LastPosition;
 
-    public DamageHealPopupDelay(CharacterAnchors? anchors)
+    public DamageHealPopupDelay(UnitNetworker unit)
     {
-        m_Anchors = anchors;
+        (m_Unit, m_Anchors) = (unit, unit.Anchors);
         m_Damage = new(this, EWorldToScreenType.SmallDamagePopupText, static s => (s.MediumDamageThreshold, s.BigDamageThreshold));
         m_Heal = new(this, EWorldToScreenType.SmallHealPopupText, static s => (s.MediumHealThreshold, s.BigHealThreshold));
         RefreshPosition();
@@ -45,11 +47,12 @@ public sealed class DamageHealPopupDelay
             CoroutineManager.Delay(c_TimeBetweenPopup, Show);
         }
 
-        /// <summary>What cannot be shown is forgotten: the next hit begins anew.</summary>
+        /// <summary>What cannot be shown is forgotten: the next hit begins anew. Who is healed in a bush is not given away; who is hurt there is seen by now.</summary>
         void Show()
         {
             int value = m_ValueToShow;
             (m_ValueToShow, m_IsPending) = (0, false);
+            if (owner.m_Unit.UnitHider.IsFullyHidden) return;
             if (SettingsRSD.Instance is not { } settings || PopupTextManager.Instance.Live() is not { } manager) return;
             var (medium, big) = thresholds(settings);
             var type = small + (value < medium ? 0 : value >= big ? 2 : 1);

@@ -26,7 +26,7 @@ sealed class OverheadDisplay : TQObject
 
     public PawBrawlStats? Stats { get; private set; }
 
-    DamageHealPopupDelay Numbers => m_Numbers ??= new DamageHealPopupDelay(m_Unit.Anchors);
+    DamageHealPopupDelay Numbers => m_Numbers ??= new DamageHealPopupDelay(m_Unit);
 
     public override void Update()
     {

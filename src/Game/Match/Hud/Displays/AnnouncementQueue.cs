@@ -1,0 +1,80 @@
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Match.Hud.Displays;
+
+/// <summary>Shows the announcements of one kind, one after the other.</summary>
+public sealed class AnnouncementQueue : TQObject
+{
+    const string c_Fade = "Fade";
+
+    readonly List<Announcement> m_AnnouncementList = [];
+    Text? m_AnnouncementText;
+    Announcement? m_CurrentAnnouncement;
+
+    /// <summary>When the current one begins to fade. None while nothing is shown and while it fades.</summary>
+    double? m_NextClearTime;
+
+    public void Setup(Text label)
+    {
+        m_AnnouncementText = label;
+        label.Value = "";
+        label.Object.SetActive(false);
+    }
+
+    /// <param name="interrupt">The one on screen makes room for it at once.</param>
+    public void Add(Announcement announcement, bool interrupt)
+    {
+        if (MatchSettingsRSD.Instance == null) return;
+        if (!interrupt)
+        {
+            m_AnnouncementList.Add(announcement);
+            return;
+        }
+        m_AnnouncementList.Insert(0, announcement);
+        if (m_NextClearTime != null) m_NextClearTime = World.Clock.Time;
+    }
+
+    /// <summary>Nothing is shown, nothing waits.</summary>
+    public void Clear()
+    {
+        ClearCurrent();
+        m_AnnouncementList.Clear();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (m_CurrentAnnouncement == null && m_AnnouncementList is [var next, ..]) Show(next);
+        if (m_NextClearTime is not { } end || World.Clock.Time <= end) return;
+        m_NextClearTime = null;
+        AnimActivator.PlayAnimations(m_AnnouncementText.Live()?.Object, c_Fade, mirrored: true, ClearCurrent);
+    }
+
+    void Show(Announcement next)
+    {
+        m_CurrentAnnouncement = next;
+        m_AnnouncementList.Remove(next);
+        next.Start();
+        m_NextClearTime = World.Clock.Time + next.Duration;
+        if (m_AnnouncementText.Live() is not { } label) return;
+        label.Object.SetActive(true);
+        label.Value = next.Message;
+        if (next.Color is { } color) label.Color = color;
+        AnimActivator.PlayAnimations(label.Object, c_Fade);
+    }
+
+    void ClearCurrent()
+    {
+        if (m_CurrentAnnouncement is not { } ended) return;
+        // First, since an animation that is stopped calls back too.
+        (m_CurrentAnnouncement, m_NextClearTime) = (null, null);
+        if (m_AnnouncementText.Live() is { } label)
+        {
+            AnimActivator.StopAnimations(label.Object, c_Fade);
+            label.Object.SetActive(false);
+        }
+        ended.End();
+    }
+}

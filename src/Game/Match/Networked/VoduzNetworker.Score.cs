@@ -1,0 +1,50 @@
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Passives;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>What it and its buddies did, written on its seat.</summary>
+public sealed partial class VoduzNetworker
+{
+    /// <summary>Seconds; longer than any match.</summary>
+    const int c_CrunchTimeDuration = 10000;
+
+    /// <summary>On every peer: the buddy, the avatar that was hit or whose unit it was, what was knocked out, and by what.</summary>
+    public event Action<BuddyNetworker, VoduzNetworker, EUnitType, EDamageSource>? OnBuddyKill;
+
+    /// <summary>The host counts; ignored elsewhere.</summary>
+    public void AddKill() => Count(static seat => seat.AddKill(EUnitType.Avatar));
+    public void AddDeath() => Count(static seat => seat.AddDeath(EUnitType.Avatar));
+    public void AddBuddyDeath(BuddyNetworker buddy) => Count(seat => seat.AddDeath(buddy.Unit));
+
+    public void AddCrystalsGained(EUnitType unit, int crystals) => Count(seat => seat.AddCrystal(unit, crystals));
+
+    public void LoseCrystals(int crystals) => Count(seat => seat.ReduceTotalCrystal(crystals));
+
+    public void AddBuddyKill(BuddyNetworker buddy, VoduzNetworker victim, EUnitType unit, EDamageSource source)
+    {
+        OnBuddyKill?.Invoke(buddy, victim, unit, source);
+        if (unit == EUnitType.Avatar) Count(seat => seat.AddKill(buddy.Unit));
+    }
+
+    /// <summary>What the rules give everybody for the last part of the match. From the host; ignored elsewhere.</summary>
+    public void ReceiveCrunchTimeBonus()
+    {
+        if (!HasStateAuthority || GameRules.Current is not { } rules) return;
+        foreach (var effect in rules.CrunchTime.Bonus ?? []) PassiveEffectManager.ApplyPassiveEffect(this, effect, c_CrunchTimeDuration);
+        RPC_OnCrunchTime();
+    }
+
+    protected override void FireKillMade(VoduzNetworker killed, EUnitType unit, EDamageSource source)
+    {
+        base.FireKillMade(killed, unit, source);
+        if (unit == EUnitType.Avatar) AddKill();
+    }
+
+    void Count(Action<NetworkPlayerStatus> add)
+    {
+        if (HasStateAuthority && NetworkPlayerStatus.Live() is { } seat) add(seat);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Globalization;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Effects;
+using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.Match.Scoring;
+
+/// <summary>What players see and hear of the great moments. Where nobody plays, nothing is shown.</summary>
+public sealed partial class GameplayEventsManager
+{
+    /// <summary>Seconds.</summary>
+    const float c_KillDuration = 5;
+    const string c_OwnKill = "#4872FF", c_EnemyKill = "#FA3D5E";
+
+    static readonly Color c_ColorOpponentAnnouncement = new(254 / 255f, 62 / 255f, 95 / 255f), c_ColorTeamAnnouncement = new(71 / 255f, 113 / 255f, 1),
+        c_ColorNeutralAnnouncement = Color.White, c_ColorAce = new(1, 0.92156863f, 0.015686275f);
+
+    /// <summary>Tells the player how he stands.</summary>
+    /// <returns>The text's key; none without a player.</returns>
+    public string? LaunchLeadingAnnouncement()
+    {
+        if (!VoduzNetworker.IsMainPlayerSet || GlobalScoreManager.Instance.Live() is not { } scores) return null;
+        var own = VoduzNetworker.MainPlayer.Team;
+        var (key, color) = scores.IsCloseFight(own) ? ("CloseFight", c_ColorNeutralAnnouncement)
+            : scores.CurrentLeadingTeam == own ? ("Leading", c_ColorTeamAnnouncement) : ("NotLeading", c_ColorOpponentAnnouncement);
+        if (ServerNetworker.GetGameMode() == EArenaGameMode.TeamVersus) key = "Team" + key;
+        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText(key), color: color));
+        return key;
+    }
+
+    public void Launch30SecondLeft()
+    {
+        Call(EFmodEvent.PawBrawl_Announcement_GamePhase_30SecondsLeft);
+        ShowBanner("30sLeft");
+    }
+
+    public void FireKillAnnouncement(KillData kill)
+    {
+        if (!VoduzNetworker.IsMainPlayerSet) return;
+        var place = kill.Killer.Object.Position;
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_KillPing), place);
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_CrowdCheer), place);
+        bool isEnemy = kill.Killer.Team != VoduzNetworker.MainPlayer.Team;
+        string count = kill.KillCount.ToString(CultureInfo.InvariantCulture);
+        string text = (kill.KillCount < 4 ? Localization.GetLocalizedText("Kill_" + count) : Localization.GetLocalizedText("Kill_n").Replace("{Count}", count))
+            .Replace("{Enemy}", isEnemy ? Localization.GetLocalizedText("Enemy") : "");
+        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Kill, $"<b><color={(isEnemy ? c_EnemyKill : c_OwnKill)}>{text}</color></b>", c_KillDuration, interrupt: true);
+        PlayKillAnnouncementAudio(kill.KillCount, isEnemy);
+    }
+
+    /// <param name="team">All of it lie on the ground.</param>
+    public void FireAceAnnouncement(EPawBrawlTeam team)
+    {
+        if (!VoduzNetworker.IsMainPlayerSet) return;
+        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Kill, new Announcement(Localization.GetLocalizedText("Ace"), c_KillDuration, c_ColorAce), interrupt: true);
+        Call(EFmodEvent.PawBrawl_Announcement_KO_ACE);
+    }
+
+    public void PlayKillAnnouncementAudio(int killNumber, bool isEnemy) => Call(killNumber switch
+    {
+        1 => isEnemy ? EFmodEvent.PawBrawl_Announcement_KO_KOEnemy_1 : EFmodEvent.PawBrawl_Announcement_KO_KO_1,
+        2 => isEnemy ? EFmodEvent.PawBrawl_Announcement_KO_KOEnemy_2 : EFmodEvent.PawBrawl_Announcement_KO_KO_2,
+        3 => isEnemy ? EFmodEvent.PawBrawl_Announcement_KO_KOEnemy_3 : EFmodEvent.PawBrawl_Announcement_KO_KO_3,
+        _ => isEnemy ? EFmodEvent.PawBrawl_Announcement_KO_KOEnemy_N : EFmodEvent.PawBrawl_Announcement_KO_KO_N,
+    });
+
+    void LaunchPlayerDisconnectedAnnouncement(VoduzNetworker player)
+    {
+        if (!VoduzNetworker.IsMainPlayerSet || player.Team != VoduzNetworker.MainPlayer.Team) return;
+        Call(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
+        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Normal, Localization.GetLocalizedText("AllyDisconnected"));
+    }
+
+    void AnnounceCrunchTime()
+    {
+        ShowBanner("CrunchTime");
+        ActionWorldGlobalVolume.InstanceSingleton.Live()?.SetColorFilterToCrunchTime();
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.SendMusicParameter("MatchState", "crunch");
+        if (LaunchLeadingAnnouncement() is { } key) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_GamePhase_CrunchTime), parameterName: "Lead", parameterValue: key);
+    }
+
+    /// <summary>The clock makes room for it.</summary>
+    static void ShowBanner(string key)
+    {
+        if (!VoduzNetworker.IsMainPlayerSet) return;
+        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Big, new Announcement(Localization.GetLocalizedText(key),
+            onStart: static () => NetworkTimer.Instance.Live()?.Hide(), onEnd: static () => NetworkTimer.Instance.Live()?.Show()));
+    }
+
+    static void Call(Guid sound) => SFXManager.CreateSFX(new SoundEvent(sound));
+}

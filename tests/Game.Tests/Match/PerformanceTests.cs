@@ -1,0 +1,60 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Skills;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.Game.Tests.Match;
+
+public sealed class PerformanceTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+    readonly VoduzNetworker m_Player;
+    readonly PerformanceTracker m_Tracker;
+
+    public PerformanceTests()
+    {
+        m_Player = m_Arena.AddPlayer(Vector3.Zero);
+        m_Tracker = new PerformanceTracker(m_Player, EPawBrawlMap.LD02);
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    [Theory]
+    [InlineData(-5, "F", 0)]        // nothing is worse than F
+    [InlineData(299, "F", 0)]
+    [InlineData(300, "D", 1)]
+    [InlineData(1149, "S", 12)]
+    [InlineData(5000, "S+", 13)]
+    public void A_grade_takes_its_least_score(int score, string rank, int shares) => Assert.Equal(new PTScoreRank(score, rank, shares), PTScoreRank.GetScore(score));
+
+    [Fact]
+    public void Help_counts_up_to_a_limit_last_blows_alone_do_not_and_absence_costs_all()
+    {
+        m_Tracker.Add(EPTStat.Kills, 3, reportToVoduzMaster: false);
+        Assert.Equal(0, m_Tracker.GetScore());
+        m_Tracker.Add(EPTStat.Heal, 1000, reportToVoduzMaster: false);
+        m_Tracker.Add(EPTStat.DurationBuff, 30, reportToVoduzMaster: false);
+        Assert.Equal(240 + 120, m_Tracker.GetScore());
+        m_Tracker.Add(EPTStat.DurationAFK, 50, reportToVoduzMaster: false);
+        Assert.Equal(180, m_Tracker.GetScore());
+        m_Tracker.Add(EPTStat.DurationAFK, 100, reportToVoduzMaster: false);
+        Assert.Equal(0, m_Tracker.GetScore());
+    }
+
+    [Fact]
+    public void A_fight_is_written_down_for_both_sides()
+    {
+        var victim = m_Arena.AddEnemy(new(0, 0, 8));
+        m_Player.InitializePerformanceTracker();
+        victim.InitializePerformanceTracker();
+        float life = victim.Life;
+        victim.ApplyDamage(10, m_Player, EDamageSource.World);
+        Assert.Equal(10, SSPropertyModificator.Apply(EEffectProperty.Heal, m_Player, victim, 50, EDamageSource.World, []));
+        victim.ApplyDamage(1000, m_Player, EDamageSource.World);
+        var (did, bore) = (m_Player.PerformanceTracker!, victim.PerformanceTracker!);
+        Assert.Equal((10 + life, 10f, 1f), (did.Get(EPTStat.DamageDealt), did.Get(EPTStat.Heal), did.Get(EPTStat.Kills)));
+        Assert.Equal((1010f, 1f), (bore.Get(EPTStat.DamageAbsorbed), bore.Get(EPTStat.Deaths)));
+    }
+}

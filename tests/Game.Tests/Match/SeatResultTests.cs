@@ -1,0 +1,59 @@
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>What a seat has to show at the end of a match.</summary>
+public sealed class SeatResultTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+    readonly NetworkPlayerStatus m_Seat;
+
+    public SeatResultTests() => m_Seat = Sit(m_Arena.Match.Runner.LocalPlayer);
+
+    public void Dispose() => m_Arena.Dispose();
+
+    NetworkPlayerStatus Sit(Netplay.PlayerRef player)
+    {
+        var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, player, static status => status.Team = EPawBrawlTeam.Red)!;
+        m_Arena.Frames(3);
+        return seat;
+    }
+
+    [Fact]
+    public void Lost_crystals_are_taken_from_the_units_in_turn_and_never_more_than_there_are()
+    {
+        m_Seat.AddCrystal(EUnitType.Avatar, 1);
+        m_Seat.AddCrystal(EUnitType.Buddy2, 3);
+        m_Seat.ReduceTotalCrystal(3);
+        Assert.Equal((0, 1), (m_Seat.GetCrystal(EUnitType.Avatar), m_Seat.GetCrystal(EUnitType.Buddy2)));
+        m_Seat.ReduceTotalCrystal(9);
+        Assert.Equal(0, m_Seat.GetTotalCrystal());
+    }
+
+    [Fact]
+    public void Who_has_as_much_as_the_best_of_his_team_leads_too()
+    {
+        var mate = Sit(new Netplay.PlayerRef(7));
+        Assert.False(m_Seat.GetPlayerDatas().IsLeading);
+        m_Seat.AddCrystal(EUnitType.Avatar, 5);
+        mate.AddCrystal(EUnitType.Buddy1, 5);
+        Assert.Equal([true, true], NetworkPlayerStatus.GetAllPlayerStatusDatas()!.Select(static player => player.IsLeading));
+        mate.AddCrystal(EUnitType.Buddy1, 1);
+        Assert.Equal([false, true], NetworkPlayerStatus.GetAllPlayerStatusDatas()!.Select(static player => player.IsLeading));
+    }
+
+    [Fact]
+    public void What_the_avatar_did_is_in_the_result_and_the_best_is_named()
+    {
+        var avatar = m_Arena.AddPlayer(Vector3.Zero);
+        avatar.InitializePerformanceTracker();
+        avatar.PerformanceTracker!.Add(EPTStat.Heal, 12.9f, reportToVoduzMaster: false);
+        NetworkPlayerStatus.SaveAllPerformanceTrackers();
+        var result = m_Seat.GetPlayerDatas();
+        Assert.Equal((true, true, 12, 6, 0), (result.IsMVP, result.IsMainPlayer, result.VoduzStats.PTrackerStats[EPTStat.Heal],
+            result.VoduzStats.PTrackerStats[EPTStat.TotalScore], result.VoduzStats.PTrackerStats[EPTStat.Kills]));
+    }
+}

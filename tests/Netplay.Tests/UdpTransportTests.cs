@@ -1,0 +1,95 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using PawBrawl.Netplay.Transport;
+
+namespace PawBrawl.Netplay.Tests;
+
+/// <summary>Real sockets, and between them somebody who damages datagrams and adds his own under the player's address.</summary>
+public sealed class UdpTransportTests : IDisposable
+{
+    const int c_Datagrams = 50;
+
+    readonly UdpTransport m_Host = new(), m_Player = new();
+    readonly Listener m_AtHost = new(), m_AtPlayer = new();
+    readonly UdpClient m_Front = new(new IPEndPoint(IPAddress.Loopback, 0)), m_Back = new(new IPEndPoint(IPAddress.Loopback, 0));
+    readonly IPEndPoint m_HostAddress;
+    IPEndPoint? m_PlayerAddress;
+
+    public UdpTransportTests()
+    {
+        m_Host.Owner = m_AtHost;
+        m_Player.Owner = m_AtPlayer;
+        m_HostAddress = IPEndPoint.Parse(m_Host.Listen());
+        m_Player.Connect($"127.0.0.1:{((IPEndPoint)m_Front.Client.LocalEndPoint!).Port}", [1, 2, 3]);
+        Until(() => m_AtHost.Line > 0 && m_AtPlayer.Line > 0);
+    }
+
+    [Fact]
+    public void Forged_and_damaged_datagrams_reach_nobody()
+    {
+        Assert.Equal([1, 2, 3], m_AtHost.Greeting);
+        for (int i = 0; i < 400; i++)
+        {
+            m_Back.Send([0, 1, 2, 3, 4, 5, 6, (byte)i], 8, m_HostAddress);
+            m_Front.Send([0, 1, 2, 3, 4, 5, 6, (byte)i], 8, m_PlayerAddress);
+        }
+        for (int i = 1; i <= c_Datagrams; i++)
+        {
+            m_Player.Send(m_AtPlayer.Line, Filled(i));
+            m_Host.Send(m_AtHost.Line, Filled(i));
+            m_Player.Flush();
+            m_Host.Flush();
+            Until(() => m_AtHost.Heard.Contains(i) && m_AtPlayer.Heard.Contains(i));
+        }
+        Assert.Equal(Enumerable.Range(1, c_Datagrams), m_AtHost.Heard);
+        Assert.Equal(Enumerable.Range(1, c_Datagrams), m_AtPlayer.Heard);
+    }
+
+    static byte[] Filled(int value) => [.. Enumerable.Repeat((byte)value, 99)];
+
+    void Until(Func<bool> holds)
+    {
+        for (var clock = Stopwatch.StartNew(); !holds(); Thread.Sleep(1))
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 30, "Nothing comes through.");
+            while (m_Front.Available > 0) PassOn(m_Front.Receive(ref m_PlayerAddress), m_Back, m_HostAddress);
+            IPEndPoint? from = null;
+            while (m_Back.Available > 0) PassOn(m_Back.Receive(ref from), m_Front, m_PlayerAddress!);
+            m_Host.Poll();
+            m_Player.Poll();
+        }
+    }
+
+    /// <summary>A damaged copy goes ahead of each of our datagrams.</summary>
+    void PassOn(byte[] data, UdpClient through, IPEndPoint to)
+    {
+        if (data.Length is > 99 and < 120)
+        {
+            var damaged = (byte[])data.Clone();
+            damaged[^(1 + data[^1])] ^= 64;
+            through.Send(damaged, damaged.Length, to);
+        }
+        through.Send(data, data.Length, to);
+    }
+
+    public void Dispose()
+    {
+        m_Host.Dispose();
+        m_Player.Dispose();
+        m_Front.Dispose();
+        m_Back.Dispose();
+    }
+
+    sealed class Listener : ILineOwner
+    {
+        public int Line { get; private set; }
+        public byte[] Greeting { get; private set; } = [];
+        public List<int> Heard { get; } = [];
+
+        public byte[]? Refuse(ReadOnlySpan<byte> greeting) => null;
+        public void Opened(int line, ReadOnlySpan<byte> greeting) => (Line, Greeting) = (line, greeting.ToArray());
+        public void Received(int line, ReadOnlySpan<byte> datagram) => Heard.Add(datagram.Length == 99 && datagram.IndexOfAnyExcept(datagram[0]) < 0 ? datagram[0] : -1);
+        public void Closed(int line, ReadOnlySpan<byte> reason) => Heard.Add(-2);
+    }
+}
