@@ -68,7 +68,15 @@ if (options.Match != null && !PBPlayFast.Prepare(options.Match, options.Team, op
 }
 if (options.Join != null) PBPlayFast.PrepareToJoin(options.Join);
 if (options.Match != null && options.Watch) BotWatcher.Prepare();
-if (options.Gallery == null)
+if (options.Scene != null)
+{
+    if (loop.Scenes.Load(options.Scene) == null)
+    {
+        Console.Error.WriteLine($"There is no scene '{options.Scene}'.");
+        return 2;
+    }
+}
+else if (options.Gallery == null)
 {
     loop.Add(new StartTimes());
     FSM.OnEnterState += OpenGalleryInLobby;

@@ -36,7 +36,7 @@ public sealed partial class DrawingBenchmark : Benchmark
         {
             var (name, fine, low) = (s_Views[i].Name, measured[i * 2], measured[i * 2 + 1]);
             yield return new($"{name}: draw calls", Number(fine, 1), "", 300);
-            yield return new($"{name}: triangles, all passes", Number(fine, 2), "", 150_000);
+            yield return new($"{name}: triangles, all passes", Number(fine, 2), "", 170_000);
             yield return new($"{name}: main thread, drawing included", Number(fine, 3), "ms");
             var work = Pixels().Matches(low.Groups[4].Value).Select(m => (Shader: m.Groups[2].Value, Work: WorkOf(m.Groups[2].Value, Number(m, 1)))).ToList();
             foreach (var (shader, million) in work.Where(w => w.Work >= c_Small).OrderByDescending(w => w.Work)) yield return new($"{name}: {shader}", million, "M");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Cameras;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
@@ -36,7 +37,7 @@ static class PlayedStage
     {
         var eye = new SceneObject("Camera");
         eye.Add<Camera>();
-        eye.Add<CameraBrain>();
+        CameraManager.TellUpdatesOf(eye.Add<CameraBrain>());
         var view = new SceneObject("MatchCamera") { Rotation = Angles.Facing(new(0, -14.5f, -16)) };
         view.Add<CameraFraming>(f => (f.CameraDistance, f.TargetOffset, f.XDamping, f.YDamping, f.ZDamping) = (21, new(0, 0, 2.5f), 0.35f, 0.5f, 0.35f));
         view.Add<VirtualCamera>(v => v.Follow = avatar.Object.Find("CameraTarget")!);

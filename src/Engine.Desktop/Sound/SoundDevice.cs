@@ -6,7 +6,7 @@ using Raylib_cs;
 namespace PawBrawl.Engine.Desktop.Sound;
 
 /// <summary>The computer's loudspeakers. They pull samples on a thread of their own. One at a time.</summary>
-public sealed unsafe class SoundDevice : ISoundOutput
+public sealed unsafe partial class SoundDevice : ISoundOutput
 {
     const int c_BytesPerSample = sizeof(float), c_Sides = 2;
 
@@ -20,6 +20,7 @@ public sealed unsafe class SoundDevice : ISoundOutput
     public bool Start(SoundPull pull)
     {
         if (s_Pull != null) throw new InvalidOperationException("The sound device is in use.");
+        if (OperatingSystem.IsLinux()) SilenceAlsa();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady()) return false;
 
@@ -41,6 +42,19 @@ public sealed unsafe class SoundDevice : ISoundOutput
         Raylib.CloseAudioDevice();
         s_Pull = null;
     }
+
+    /// <summary>Where there is no loudspeaker it would write 34 lines to the console; Raylib's one says enough.</summary>
+    static void SilenceAlsa()
+    {
+        try { SetAlsaErrorHandler(&Ignore); }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(sbyte* file, int line, sbyte* function, int error, sbyte* format) { }
+
+    [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
+    private static partial int SetAlsaErrorHandler(delegate* unmanaged[Cdecl]<sbyte*, int, sbyte*, int, sbyte*, void> handler);
 
     /// <summary>Nothing may leave it: above it runs no code of ours that could take an error.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

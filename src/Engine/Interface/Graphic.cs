@@ -15,10 +15,10 @@ public abstract class Graphic : Component, IColored
     /// <summary>At the lower edge, to blend from one colour to another; the same as above when left out.</summary>
     public Color? LowerColor { get; set { field = value; Redraw(); } }
 
-    /// <summary>At the right edge of boxes, to blend across as well.</summary>
+    /// <summary>At the right edge of boxes and lines of text, to blend across as well.</summary>
     public Color? RightColor { get; set { field = value; Redraw(); } }
 
-    /// <summary>At the lower right corner of boxes; that of the right edge when left out.</summary>
+    /// <summary>At the lower right corner; that of the right edge when left out.</summary>
     public Color? LowerRightColor { get; set { field = value; Redraw(); } }
 
     /// <summary>Whether pointers stop here or reach what lies behind.</summary>

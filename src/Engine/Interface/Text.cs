@@ -203,6 +203,11 @@ public sealed class Text : Graphic, ISized
         {
             var letter = layout.Letters[i];
             var (a, b) = (top, bottom);
+            if (ownColors && RightColor is { } right)
+            {
+                float across = line.Width > 0 ? Math.Clamp((letter.X + letter.Letter.Advance * letter.Size / 2) / line.Width, 0, 1) : 0;
+                (a, b) = (Color.Lerp(top, right, across), Color.Lerp(bottom, LowerRightColor ?? right, across));
+            }
             if (letter.Mark > 0)
             {
                 var mark = layout.MarkOf(letter);

@@ -17,6 +17,7 @@ public sealed record ProgramOptions
         --join HOST       into a match with others, on the server there (./serve opens one); HOST:PORT if it says so
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
+        --scene NAME      for developers: one scene of the game at once, without signing in
         --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
         --help            this text
         """;
@@ -63,6 +64,9 @@ public sealed record ProgramOptions
     /// <summary>Bots play for everybody in it.</summary>
     public bool Watch { get; private set; }
 
+    /// <summary>A scene to start by itself.</summary>
+    public string? Scene { get; private set; }
+
     /// <summary>The developers' cheats are at hand.</summary>
     public bool Cheats { get; private set; }
 
@@ -84,6 +88,7 @@ public sealed record ProgramOptions
                 case "--script" when next != null: options.Script = next; break;
                 case "--size" when TrySize(next, out var size): options.Size = size; break;
                 case "--services" when Uri.TryCreate(next, UriKind.Absolute, out var address): options.Services = address; break;
+                case "--scene" when next != null: options.Scene = next; break;
                 case "--gallery": options.Gallery = next ?? ""; takesNext = next != null; break;
                 case "--match": options.Match = next ?? ""; takesNext = next != null; break;
                 case "--team" when next is "1" or "2" or "3": options.Team = next[0] - '0'; break;

@@ -15,7 +15,7 @@ public sealed class ShellGame : IDisposable
 {
     readonly string m_Data = Directory.CreateTempSubdirectory("shell").FullName;
 
-    public ShellGame(bool isServer = false, bool cheats = false)
+    public ShellGame(bool isServer = false, bool cheats = false, EGameScene alone = EGameScene.None)
     {
         Game = new TestGame(new GameOptions { Headless = true, IsServer = isServer, Cheats = cheats, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Data });
         World.Scenes.Source = World.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
@@ -24,8 +24,8 @@ public sealed class ShellGame : IDisposable
             World.Loop.Add(new InputDevices());
             World.Loop.Add(new UserInterface());
         }
-        World.Scenes.Load("CoreSystemsPawBrawl");
-        UntilIn(isServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
+        World.Scenes.Load(alone != EGameScene.None ? alone.ToString() : "CoreSystemsPawBrawl");
+        UntilIn(alone != EGameScene.None ? alone : isServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
     }
 
     public TestGame Game { get; }

@@ -1,4 +1,5 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
@@ -119,6 +120,14 @@ public sealed class ShellTests
         Assert.Equal(cheats, Main.CanCheatGame());
         TQSettings.LoadInstance(EBuildVersionEnvironment.Production);
         Assert.False(Main.CanCheatGame());
+    }
+
+    [Fact]
+    public void A_scene_started_by_itself_runs_with_cameras_and_sheets()
+    {
+        using var shell = new ShellGame(alone: EGameScene.PBMainLobby);
+        Assert.NotNull(CameraManager.UICamera);
+        Assert.Empty(shell.Game.TakeErrors());
     }
 
     [Fact]

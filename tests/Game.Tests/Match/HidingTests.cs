@@ -1,5 +1,7 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
@@ -25,6 +27,13 @@ public sealed class HidingTests : IDisposable
         new SSEffect { Invisibility = new() { SetInvisible = true, Duration = seconds, NearbyDistance = nearby } }
             .ApplyEffect(unit, unit, unit.Object, unit.Object.Position, EDamageSource.None, null);
 
+    /// <summary>Whether something that he takes is seen on its way to him.</summary>
+    static bool IsCollecting(UnitNetworker unit)
+    {
+        VFXManager.MoveToEffect(EPickup.Crystal, ENetworkVFX.ItemCollected, Vector3.Zero, unit);
+        return World.Scenes.Roots().Any(o => o.Get<PickupEffect>() != null);
+    }
+
     static bool IsDrawn(UnitNetworker unit) => unit.Object.GetAll<MeshRenderer>(includeInactive: true).Any(r => r.Enabled);
 
     [Fact]
@@ -34,6 +43,8 @@ public sealed class HidingTests : IDisposable
         Hide(m_Enemy, 3);
         m_Arena.Seconds(0.7);
         Assert.Equal((null, false), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
+        Assert.False(IsCollecting(m_Enemy));
+        Assert.True(IsCollecting(m_Player));
         m_Enemy.ApplyDamage(5, m_Player, EDamageSource.VoduzMelee);
         m_Arena.Seconds(0.3);
         Assert.Equal((m_Enemy, true), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));

@@ -9,7 +9,7 @@ namespace PawBrawl.App.Boot;
 /// <summary>Gets sheets, input and packages ready. Works once in a run.</summary>
 public sealed class ManagersInitializer : TQBehaviour
 {
-    const string c_Sheets = "RapidSheetData/RSD_PawBrawl";
+    internal const string c_Sheets = "RapidSheetData/RSD_PawBrawl";
 
     static readonly EBundle[] s_CommonBundles =
         [EBundle.Static, EBundle.UI, EBundle.Common, EBundle.Buddies, EBundle.AvatarSkinInGame, EBundle.AvatarSkinInLobby, EBundle.Characters,

@@ -77,6 +77,9 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
 
     public void CleanCameraTarget(ECameraType type) => AssignTargetToCamera(type, null, null);
 
+    /// <summary>For scenes with a camera of their own and no manager: what floats over the world follows it too.</summary>
+    public static void TellUpdatesOf(CameraBrain brain) => brain.Updated += static camera => OnCameraUpdated?.Invoke(camera);
+
     /// <summary>Whether bodies in the world hear of pointers.</summary>
     public void EnablePhysicsRaycaster() => SwitchPhysicsRaycaster(true);
     public void DisablePhysicsRaycaster() => SwitchPhysicsRaycaster(false);
@@ -121,7 +124,7 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
             m_ImpulseSource = s_Camera.Get<ImpulseSource>();
             m_ImpulseSource.IsValid("ImpulseSource");
             Brain = s_Camera.Get<CameraBrain>();
-            if (Brain.IsValid("CameraBrain")) Brain.Updated += static camera => OnCameraUpdated?.Invoke(camera);
+            if (Brain.IsValid("CameraBrain")) TellUpdatesOf(Brain);
         }
         if (FindComponent<Camera>(out var ui, "UICamera")) UICamera = ui;
         if (FindComponent<Camera>(out var models, "MeshRendererCamera"))

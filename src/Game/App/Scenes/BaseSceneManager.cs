@@ -1,6 +1,8 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Services.Input;
 
@@ -12,13 +14,15 @@ namespace PawBrawl.App.Scenes;
 /// </summary>
 public class BaseSceneManager : TQBehaviour
 {
-    const string c_Cameras = "VirtualCamerasContainer";
+    const string c_Cameras = "VirtualCamerasContainer", c_CameraManager = "Resources/CameraManager";
 
     static bool? s_StandaloneScene;
 
     readonly Dictionary<Type, BaseModule> m_SubModules = [];
 
     [Setting] List<string> m_LogsToEnableAsStandaloneScene = [];
+
+    /// <summary>For a scene started by itself; the usual one without this.</summary>
     [Setting] SceneObject? m_CameraManagerPrefab;
 
     /// <summary>The level stands; first-frame hooks of the scene have begun.</summary>
@@ -69,10 +73,13 @@ public class BaseSceneManager : TQBehaviour
         base.OnCreate();
         DetectStandaloneScene();
         if (StandaloneScene)
+        {
             foreach (string channel in m_LogsToEnableAsStandaloneScene) TQLog.EnableLogType(channel, true);
+            RSD.SetRSDPath(ManagersInitializer.c_Sheets);
+        }
         RSD.RegisterOnPullSuccess(OnPullSuccess, isRsdObject: false);
         Map = Object.Scene!.Name;
-        if (StandaloneScene && m_CameraManagerPrefab != null) m_CameraManagerPrefab.Copy(keepName: true);
+        if (StandaloneScene && World.Scenes.Get<CameraManager>() == null) (m_CameraManagerPrefab.Live() ?? World.Loop.TryGet<Assets>()?.Load<SceneObject>(c_CameraManager)).Live()?.Copy(keepName: true);
         if (Object.FindAll(c_Cameras).FirstOrDefault() is { } cameras) OnVirtualCamReady?.Invoke(cameras);
     }
 

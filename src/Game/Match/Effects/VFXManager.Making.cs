@@ -30,10 +30,10 @@ public static partial class VFXManager
         foreach (var fx in effects) CreateVFX(position, fx, target, forward);
     }
 
-    /// <summary>Something to collect flies to who took it, and the effect shows there. On this peer.</summary>
+    /// <summary>Something to collect flies to who took it, and the effect shows there. On this peer, unless it would lead to somebody hidden.</summary>
     public static void MoveToEffect(EPickup pickup, ENetworkVFX fx, Vector3 from, TQNetworker to, SoundEvent arrival = default)
     {
-        if (World.Options.Headless || to == null || PawBrawlRessourcesHelper.LoadItemModel(pickup).Live()?.Copy() is not { } model) return;
+        if (World.Options.Headless || to == null || to is UnitNetworker { UnitHider.IsFullyHidden: true } || PawBrawlRessourcesHelper.LoadItemModel(pickup).Live()?.Copy() is not { } model) return;
         model.Position = from;
         if (model.Get<PickupEffect>() is { } flight) flight.MoveTo(to.Object, Arrive);
         else Arrive();

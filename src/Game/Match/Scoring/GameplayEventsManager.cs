@@ -59,7 +59,6 @@ public sealed partial class GameplayEventsManager : TQBehaviour
     {
         if (IsCrunchTimeEnabled || IsGameOver) return;
         IsCrunchTimeEnabled = true;
-        SFXManager.SendMusicParameter("MatchState", "crunch");
         OnCrunchTime?.Invoke();
         foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus();
         AnnounceCrunchTime();
