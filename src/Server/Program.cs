@@ -9,7 +9,6 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Framework.Machines;
 using PawBrawl.LocalServices;
-using PawBrawl.Match.Flow;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Transport;
 using PawBrawl.Online.Matchmaking;

@@ -10,7 +10,7 @@ using PawBrawl.Harness;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 

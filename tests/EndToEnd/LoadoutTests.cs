@@ -7,6 +7,7 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Match.Flow;
+using PawBrawl.Services.Platform;
 
 namespace PawBrawl.EndToEnd;
 

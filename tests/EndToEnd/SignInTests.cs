@@ -1,6 +1,8 @@
 using System.Reflection;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;

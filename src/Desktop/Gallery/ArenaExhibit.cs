@@ -5,7 +5,7 @@ using PawBrawl.Match.Effects.Decals;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 

@@ -4,11 +4,11 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
+using PawBrawl.Services.Routines;
 
 namespace PawBrawl.Desktop.Gallery;
 

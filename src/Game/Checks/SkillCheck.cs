@@ -7,6 +7,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Checks;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Data.Creatures;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Control;

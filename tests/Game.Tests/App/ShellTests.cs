@@ -10,7 +10,6 @@ using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Results;
 using PawBrawl.Online.Boot;
-using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
 using Tarvo.Data.PawBrawl;
 

@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using PawBrawl.App.Collectables;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 

@@ -4,7 +4,6 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
-using PawBrawl.Match.Skills;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;

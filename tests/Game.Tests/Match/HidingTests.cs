@@ -1,10 +1,10 @@
 using System.Numerics;
-using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Game.Tests.Match;
 

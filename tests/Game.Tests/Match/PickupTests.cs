@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -12,7 +12,6 @@ using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
-using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using TQMulti.Data;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -7,6 +7,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Tools;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Match.Effects.Decals;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Game.Tests.Match;
 

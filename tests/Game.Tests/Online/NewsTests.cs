@@ -1,5 +1,6 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.App.Boot;
+using PawBrawl.App.Screens;
 using PawBrawl.Game.Tests.App;
 using PawBrawl.Online.Friends;
 using PawBrawl.Online.Parties;

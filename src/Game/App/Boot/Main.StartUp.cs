@@ -2,7 +2,6 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
-using PawBrawl.Backend.Client;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
@@ -13,7 +12,6 @@ using PawBrawl.Online.Session;
 using PawBrawl.Services.Analytics;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
-using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Boot;
 

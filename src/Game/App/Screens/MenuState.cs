@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Screens;
 

@@ -3,7 +3,7 @@ using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Arena;
 

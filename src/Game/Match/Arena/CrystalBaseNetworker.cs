@@ -7,7 +7,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Arena;

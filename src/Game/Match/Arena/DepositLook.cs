@@ -4,7 +4,7 @@ using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Arena;
 

@@ -7,6 +7,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 using PawBrawl.Online.Analytics;
 

@@ -1,8 +1,7 @@
-using PawBrawl.Match.Arena;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.Parallel;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.Missions;

@@ -1,7 +1,6 @@
-using PawBrawl.Match.Arena;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Missions;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots;
 

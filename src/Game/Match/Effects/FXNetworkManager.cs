@@ -2,8 +2,7 @@ using System.Numerics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Effects;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.FX.Manager;

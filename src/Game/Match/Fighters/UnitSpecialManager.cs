@@ -3,6 +3,7 @@ using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Fighters;

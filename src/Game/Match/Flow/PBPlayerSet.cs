@@ -1,5 +1,4 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Flow;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
@@ -12,6 +11,7 @@ using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Netplay;
 

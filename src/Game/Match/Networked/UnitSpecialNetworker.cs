@@ -4,6 +4,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Netplay;
 

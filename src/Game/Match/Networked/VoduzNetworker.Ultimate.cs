@@ -4,6 +4,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Netplay;
 

@@ -1,16 +1,12 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.FX.Manager;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Netplay;

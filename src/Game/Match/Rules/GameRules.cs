@@ -4,8 +4,8 @@ using PawBrawl.GRules;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 

@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.GRules;

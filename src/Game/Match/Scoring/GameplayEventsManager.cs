@@ -1,4 +1,3 @@
-using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Flow;

@@ -1,7 +1,5 @@
-using PawBrawl.Match.Networked;
-using PawBrawl.Services.Screens;
-
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Screens;
 

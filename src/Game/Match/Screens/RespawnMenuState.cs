@@ -3,7 +3,6 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
-using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Screens;

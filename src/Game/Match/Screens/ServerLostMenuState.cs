@@ -1,4 +1,5 @@
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hud;
 
 namespace PawBrawl.Match.Screens;
 

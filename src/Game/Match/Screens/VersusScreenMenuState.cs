@@ -9,6 +9,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.UI.Effects;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Screens;
 

@@ -6,6 +6,7 @@ using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills;
 

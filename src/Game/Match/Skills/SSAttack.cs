@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Content;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills;
 

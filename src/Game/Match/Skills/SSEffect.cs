@@ -4,9 +4,11 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl.Match.Skills;

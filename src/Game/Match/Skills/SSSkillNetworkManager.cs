@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Projectiles;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Netplay;
 

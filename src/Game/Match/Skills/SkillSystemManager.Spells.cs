@@ -1,5 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Skills;

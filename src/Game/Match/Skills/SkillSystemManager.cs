@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Tools;
 

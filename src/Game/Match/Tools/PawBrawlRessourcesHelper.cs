@@ -10,6 +10,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Projectiles;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
 
 namespace PawBrawl.Match.Tools;

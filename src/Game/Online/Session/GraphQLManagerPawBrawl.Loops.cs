@@ -1,5 +1,3 @@
-using PawBrawl.Services.Routines;
-
 namespace PawBrawl.Online.Session;
 
 /// <summary>What is asked again and again, from the start of the program to its end. Each asks only for a signed-in player.</summary>

@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Services.Analytics;
 using PawBrawl.Services.Platform;
 using Tarvo.Data.PawBrawl;

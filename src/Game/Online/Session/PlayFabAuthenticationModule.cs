@@ -1,12 +1,13 @@
 using Newtonsoft.Json;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Services.Analytics;
 using PawBrawl.Services.Platform;
-using Tarvo.Data.PawBrawl;
 using TQGame.Json;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Online.Session;
 

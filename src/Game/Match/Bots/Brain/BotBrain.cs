@@ -1,9 +1,8 @@
-using PawBrawl.Match.Arena;
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Maps;
-using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Bots.Brain;
 

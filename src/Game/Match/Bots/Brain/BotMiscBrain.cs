@@ -3,7 +3,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Bots.Brain;
 

@@ -1,11 +1,12 @@
-using PawBrawl.Match.Arena;
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Bots.Brain;
 

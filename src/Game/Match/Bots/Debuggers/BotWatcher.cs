@@ -1,7 +1,9 @@
 using PawBrawl.App.Cameras;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 

@@ -3,6 +3,7 @@ using PawBrawl.AI;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Bots.Missions;
 
 namespace PawBrawl.Match.Bots.Debuggers;

@@ -1,7 +1,7 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Actions;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Bots.Missions;
 

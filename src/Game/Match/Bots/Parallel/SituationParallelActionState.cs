@@ -1,3 +1,4 @@
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 
 namespace PawBrawl.Match.Bots.Parallel;

@@ -9,7 +9,6 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
-using PawBrawl.UI.Controls;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Hud.Buddies;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.App.Cameras;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;

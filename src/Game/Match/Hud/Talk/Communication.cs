@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.Match;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Skills.Passives;

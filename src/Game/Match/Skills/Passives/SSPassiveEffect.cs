@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Content;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.Passives;
 

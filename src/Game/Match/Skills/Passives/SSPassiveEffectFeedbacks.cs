@@ -1,4 +1,5 @@
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.Passives;
 

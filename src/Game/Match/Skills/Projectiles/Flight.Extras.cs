@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 

@@ -5,6 +5,7 @@ using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Skills.Projectiles;

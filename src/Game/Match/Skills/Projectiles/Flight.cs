@@ -5,6 +5,7 @@ using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 

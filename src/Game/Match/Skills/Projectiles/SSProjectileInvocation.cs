@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.Spells;
 

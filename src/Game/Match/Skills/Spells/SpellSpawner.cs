@@ -1,5 +1,6 @@
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.Spells;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.States;
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.States;
 

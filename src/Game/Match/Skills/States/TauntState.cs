@@ -1,5 +1,6 @@
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.States;
 

@@ -1,5 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.AI;
 

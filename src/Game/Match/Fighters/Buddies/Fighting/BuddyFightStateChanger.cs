@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters.Zones;

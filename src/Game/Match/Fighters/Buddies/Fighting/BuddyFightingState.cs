@@ -1,4 +1,3 @@
-using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Fighters.Zones;

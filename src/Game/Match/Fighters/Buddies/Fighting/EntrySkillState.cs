@@ -1,8 +1,8 @@
-using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Tools;
 

@@ -1,6 +1,6 @@
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Effects;
-using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Fighters.Buddies.Fighting;
 

@@ -3,8 +3,8 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 using PawBrawl.Online.Analytics;
 

@@ -4,6 +4,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.States.Skill;
 

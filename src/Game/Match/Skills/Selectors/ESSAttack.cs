@@ -1,4 +1,4 @@
-namespace PawBrawl.Match.Skills;
+namespace PawBrawl.Match.Skills.Selectors;
 
 /// <summary>All attacks; a double underscore is the folder of the asset.</summary>
 public enum ESSAttack

@@ -1,4 +1,4 @@
-namespace PawBrawl.Match.Skills;
+namespace PawBrawl.Match.Skills.Selectors;
 
 /// <summary>All that flies, each a template of its name.</summary>
 public enum EProjectile

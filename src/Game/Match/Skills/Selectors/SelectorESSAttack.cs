@@ -1,4 +1,4 @@
-namespace PawBrawl.Match.Skills;
+namespace PawBrawl.Match.Skills.Selectors;
 
 public sealed class SelectorESSAttack : EnumSelector<SelectorESSAttack, ESSAttack>
 {

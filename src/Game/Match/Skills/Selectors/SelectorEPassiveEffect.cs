@@ -1,6 +1,6 @@
 using PawBrawl.Match.Skills.Passives;
 
-namespace PawBrawl.Match.Skills;
+namespace PawBrawl.Match.Skills.Selectors;
 
 public sealed class SelectorEPassiveEffect : EnumSelector<SelectorEPassiveEffect, EPassiveEffect>
 {

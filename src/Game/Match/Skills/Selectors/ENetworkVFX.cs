@@ -1,4 +1,4 @@
-namespace PawBrawl.Match.Skills;
+namespace PawBrawl.Match.Skills.Selectors;
 
 /// <summary>Effects that can be shown on all peers, each a template of its name.</summary>
 public enum ENetworkVFX

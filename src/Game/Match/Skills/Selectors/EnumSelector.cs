@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace PawBrawl.Match.Skills;
+namespace PawBrawl.Match.Skills.Selectors;
 
 /// <summary>
 /// An asset chosen in content by the name of its enumeration member, so that new members shift nothing. Case does not
