@@ -62,6 +62,19 @@ public sealed class AuthServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_login_answered_after_the_logout_signs_nobody_in()
+    {
+        m_Services.Hold("LoginWithDevice");
+        bool? isIn = null;
+        Service.SilentlyAuthenticate(login => isIn = login != null);
+        m_Content.Game.Until(() => m_Services.Asked("LoginWithDevice").Length > 0);
+        Service.Logout();
+        m_Services.LetGo("LoginWithDevice");
+        m_Content.Game.Until(() => isIn != null);
+        Assert.Equal((false, false, ""), (isIn, PlayFabAuthService.IsLogged, PlayFabCredentials.SessionTicket));
+    }
+
+    [Fact]
     public void Every_way_in_ends_in_one_event()
     {
         var ways = new (string Operation, string Heard, Action Act)[]

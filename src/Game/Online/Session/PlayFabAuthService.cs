@@ -15,6 +15,8 @@ public sealed class PlayFabAuthService
 
     static PlayFabAuthService? s_Instance;
 
+    int m_Logouts;
+
     /// <summary>The menu must ask how to sign in.</summary>
     public static event Action? OnDisplayAuthentication;
     public static event Action<LoginResult>? OnLoginSuccess;
@@ -68,7 +70,7 @@ public sealed class PlayFabAuthService
     public void AuthenticateEmailPassword(string? email, string? password)
     {
         if (string.IsNullOrEmpty(email) && string.IsNullOrEmpty(password)) OnDisplayAuthentication?.Invoke();
-        else new LoginWithEmail(email ?? "", password ?? "", Device.UniqueIdentifier).Send(Succeed, Fail);
+        else new LoginWithEmail(email ?? "", password ?? "", Device.UniqueIdentifier).Send(UnlessLoggedOut(Succeed), Fail);
     }
 
     /// <summary>There is no such account on desktops, and without a token from it nobody can be let in.</summary>
@@ -79,13 +81,13 @@ public sealed class PlayFabAuthService
 
     /// <summary>As the guest of this device.</summary>
     /// <param name="callback">Gets the login, or none, in place of the events.</param>
-    public void SilentlyAuthenticate(Action<LoginResult?>? callback = null) => new LoginWithDevice(Device.UniqueIdentifier).Send(result =>
+    public void SilentlyAuthenticate(Action<LoginResult?>? callback = null) => new LoginWithDevice(Device.UniqueIdentifier).Send(UnlessLoggedOut(result =>
     {
         AuthType = Authtypes.Silent;
         Take(result);
         if (callback != null) callback(result);
         else Succeed(result);
-    }, error =>
+    }, () => callback?.Invoke(null)), error =>
     {
         if (callback == null) Fail(error);
         else
@@ -125,6 +127,7 @@ public sealed class PlayFabAuthService
 
     public void Logout()
     {
+        m_Logouts++;
         PlayFabCredentials.ForgetAllCredentials();
         ClearRememberMe(rememberNextTime: true);
         PlayerProfile = null;
@@ -141,7 +144,7 @@ public sealed class PlayFabAuthService
     bool AuthenticateWithRememberMe()
     {
         if (!RememberMe || RememberMeId.Length == 0) return false;
-        new LoginWithCustomId(RememberMeId, CreateAccount: true, Device.UniqueIdentifier).Send(Succeed, Fail);
+        new LoginWithCustomId(RememberMeId, CreateAccount: true, Device.UniqueIdentifier).Send(UnlessLoggedOut(Succeed), Fail);
         return true;
     }
 
@@ -154,6 +157,17 @@ public sealed class PlayFabAuthService
             case Authtypes.EmailAndPassword: AuthenticateEmailPassword(Email, Password); break;
             case Authtypes.RegisterPlayFabAccount: AddAccountAndPassword(); break;
         }
+    }
+
+    /// <summary>A login that is answered after a logout signs nobody in.</summary>
+    Action<LoginResult> UnlessLoggedOut(Action<LoginResult> take, Action? otherwise = null)
+    {
+        int logouts = m_Logouts;
+        return result =>
+        {
+            if (logouts == m_Logouts) take(result);
+            else otherwise?.Invoke();
+        };
     }
 
     void Succeed(LoginResult result)
