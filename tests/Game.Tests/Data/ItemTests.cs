@@ -55,7 +55,7 @@ public sealed class ItemTests : IDisposable
         Localization.LoadLanguage(ESystemLanguage.English);
         Assert.Equal("Cap", hat.ItemName!.Text);
         Localization.LoadLanguage(ESystemLanguage.French);
-        Assert.Equal("Casquette", hat.ItemName.Text);
+        Assert.Equal("Casquette", hat.ItemName.GetLocalizedText());
     }
 
     [Fact]
