@@ -56,6 +56,8 @@ public sealed class ControlKeys : TQBehaviour
 
     void FindPressed(InputDevices devices)
     {
+        // Together with it, keys are developers' commands.
+        if (devices.IsHeld(EKey.LeftControl)) return;
         Try(devices, EKey.Alpha1, EPadButton.West, Buddy(EUnitType.Buddy1));
         Try(devices, EKey.Alpha2, EPadButton.North, Buddy(EUnitType.Buddy2));
         Try(devices, EKey.Alpha3, EPadButton.East, Buddy(EUnitType.Buddy3));
