@@ -17,6 +17,7 @@ public sealed record ProgramOptions
         --join HOST       into a match with others, on the server there (./serve opens one); HOST:PORT if it says so
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
+        --link URL        goes where a link of the game leads: pawbrawl://shop
         --scene NAME      for developers: one scene of the game at once, without signing in
         --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
         --help            this text
@@ -64,6 +65,9 @@ public sealed record ProgramOptions
     /// <summary>Bots play for everybody in it.</summary>
     public bool Watch { get; private set; }
 
+    /// <summary>The link that has started the program.</summary>
+    public string? Link { get; private set; }
+
     /// <summary>A scene to start by itself.</summary>
     public string? Scene { get; private set; }
 
@@ -88,6 +92,7 @@ public sealed record ProgramOptions
                 case "--script" when next != null: options.Script = next; break;
                 case "--size" when TrySize(next, out var size): options.Size = size; break;
                 case "--services" when Uri.TryCreate(next, UriKind.Absolute, out var address): options.Services = address; break;
+                case "--link" when next != null: options.Link = next; break;
                 case "--scene" when next != null: options.Scene = next; break;
                 case "--gallery": options.Gallery = next ?? ""; takesNext = next != null; break;
                 case "--match": options.Match = next ?? ""; takesNext = next != null; break;
@@ -114,6 +119,7 @@ public sealed record ProgramOptions
         Headless = Headless,
         Development = true,
         Cheats = Cheats,
+        Link = Link ?? "",
     };
 
     /// <summary>The folder "content" beside the program or above it. One without "Static" is left over from a build.</summary>
