@@ -18,6 +18,7 @@ public sealed record ProgramOptions
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
         --link URL        goes where a link of the game leads: pawbrawl://shop
+        --reports off     nothing is written down of how you play, from now on; "on" takes it back
         --scene NAME      for developers: one scene of the game at once, without signing in
         --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
         --help            this text
@@ -62,6 +63,9 @@ public sealed record ProgramOptions
     /// <summary>None for the program's own. Whoever joins a server signs in there.</summary>
     public Uri? Services { get => field ?? (Join != null ? new Uri("http://" + Join) : null); private set; }
 
+    /// <summary>None for what the player said last.</summary>
+    public bool? Reports { get; private set; }
+
     /// <summary>Bots play for everybody in it.</summary>
     public bool Watch { get; private set; }
 
@@ -101,6 +105,7 @@ public sealed record ProgramOptions
                 case "--join" when next != null: options.Join = next.Contains(':') ? next : $"{next}:{c_Port}"; break;
                 case "--address" when next != null: options.Address = next; break;
                 case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
+                case "--reports" when next is "on" or "off": options.Reports = next == "on"; break;
                 case "--watch": options.Watch = true; takesNext = false; break;
                 case "--cheats": options.Cheats = true; takesNext = false; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
@@ -120,6 +125,7 @@ public sealed record ProgramOptions
         Development = true,
         Cheats = Cheats,
         Link = Link ?? "",
+        Reports = Reports,
     };
 
     /// <summary>The folder "content" beside the program or above it. One without "Static" is left over from a build.</summary>

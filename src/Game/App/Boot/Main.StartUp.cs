@@ -2,11 +2,13 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Analytics;
@@ -35,6 +37,10 @@ public sealed partial class Main
     {
         GraphQLManagerPawBrawl.PlaceTaken += AskInLobby;
         QuietSignIn.Refused += ReturnToLobby;
+        if (World.Options.Reports is { } wish) MainSave.AllowsReports = wish;
+        AmplitudeAnalytics.Instance.InitializeAmplitude();
+        AppsFlyerManager.Instance.InitializeAppsFlyer();
+        ClientPlayFabManager.LoginSuccess += OnPlayfabLoginSuccess;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
         FSM.ExceptionThown += Report;
         CameraManager.OnUICameraChanged += SortScreens;
@@ -50,10 +56,13 @@ public sealed partial class Main
     {
         GraphQLManagerPawBrawl.PlaceTaken -= AskInLobby;
         QuietSignIn.Refused -= ReturnToLobby;
+        ClientPlayFabManager.LoginSuccess -= OnPlayfabLoginSuccess;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
         FSM.ExceptionThown -= Report;
         CameraManager.OnUICameraChanged -= SortScreens;
     }
+
+    static void OnPlayfabLoginSuccess(LoginResult result) => AmplitudeAnalytics.Instance.UpdatePlayerInfoOnPlayerLogIn(result.PlayFabId);
 
     /// <summary>What covers everything stays above what another camera draws.</summary>
     static void SortScreens(Camera? camera)

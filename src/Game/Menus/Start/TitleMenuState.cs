@@ -5,6 +5,7 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Login;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Motion;
@@ -30,6 +31,7 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
         ClientPlayFabManager.LoginError += OnLoginError;
         ClientPlayFabManager.AllDataRequestSuccess += OnAllDataRequestSuccess;
         ClientPlayFabManager.AllDataRequestError += OnAllDataRequestError;
+        AmplitudeAnalytics.Instance.SendUserViewLogInPage();
     }
 
     public override void Exit()
