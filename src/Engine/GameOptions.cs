@@ -15,6 +15,9 @@ public sealed record GameOptions
     /// <summary>This program runs matches for others.</summary>
     public bool IsServer { get; init; }
 
+    /// <summary>Whether the player's doings may be written down; none for what he said last.</summary>
+    public bool? Reports { get; init; }
+
     /// <summary>Reads changed content files again while running.</summary>
     public bool Development { get; init; }
 

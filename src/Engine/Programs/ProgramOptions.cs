@@ -17,6 +17,7 @@ public sealed record ProgramOptions
         --join HOST       into a match with others, on the server there (./serve opens one); HOST:PORT if it says so
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
+        --reports off     nothing is written down of how you play, from now on; "on" takes it back
         --scene NAME      for developers: one scene of the game at once, without signing in
         --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
         --help            this text
@@ -62,6 +63,9 @@ public sealed record ProgramOptions
     /// <summary>None for the program's own. Whoever joins a server signs in there.</summary>
     public Uri? Services { get => field ?? (Join != null ? new Uri("http://" + Join) : null); private set; }
 
+    /// <summary>None for what the player said last.</summary>
+    public bool? Reports { get; private set; }
+
     /// <summary>Bots play for everybody in it.</summary>
     public bool Watch { get; private set; }
 
@@ -101,6 +105,7 @@ public sealed record ProgramOptions
                 case "--address" when next != null: options.Address = next; break;
                 case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
                 case "--on-call": options.OnCall = true; takesNext = false; break;
+                case "--reports" when next is "on" or "off": options.Reports = next == "on"; break;
                 case "--watch": options.Watch = true; takesNext = false; break;
                 case "--cheats": options.Cheats = true; takesNext = false; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
@@ -119,6 +124,7 @@ public sealed record ProgramOptions
         Headless = Headless,
         Development = true,
         Cheats = Cheats,
+        Reports = Reports,
     };
 
     /// <summary>The folder "content" beside the program or above it. One without "Static" is left over from a build.</summary>

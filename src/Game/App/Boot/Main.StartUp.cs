@@ -2,11 +2,13 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Analytics;
@@ -33,6 +35,10 @@ public sealed partial class Main
 
     protected override void OnStart()
     {
+        if (World.Options.Reports is { } wish) MainSave.AllowsReports = wish;
+        AmplitudeAnalytics.Instance.InitializeAmplitude();
+        AppsFlyerManager.Instance.InitializeAppsFlyer();
+        ClientPlayFabManager.LoginSuccess += OnPlayfabLoginSuccess;
         GraphQLManagerPawBrawl.PlaceTaken += ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
         FSM.ExceptionThown += Report;
@@ -47,11 +53,14 @@ public sealed partial class Main
 
     void StopListening()
     {
+        ClientPlayFabManager.LoginSuccess -= OnPlayfabLoginSuccess;
         GraphQLManagerPawBrawl.PlaceTaken -= ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
         FSM.ExceptionThown -= Report;
         CameraManager.OnUICameraChanged -= SortScreens;
     }
+
+    static void OnPlayfabLoginSuccess(LoginResult result) => AmplitudeAnalytics.Instance.UpdatePlayerInfoOnPlayerLogIn(result.PlayFabId);
 
     /// <summary>What covers everything stays above what another camera draws.</summary>
     static void SortScreens(Camera? camera)

@@ -48,6 +48,7 @@ public sealed record PlayerProfile
 {
     public string? PlayerId { get; init; }
     public string? DisplayName { get; set; }
+    public DateTimeOffset? Created { get; init; }
 }
 
 public sealed record TextRecord(string Value);

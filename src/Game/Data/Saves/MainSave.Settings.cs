@@ -68,6 +68,9 @@ public sealed partial class MainSave
     /// <summary>-1 not asked yet, 1 on, 0 off.</summary>
     public static int HasSeenPushNotifcation { get => Get("PN", -1); set => Set("PN", value); }
 
+    /// <summary>What the player does may be written down, on this device.</summary>
+    public static bool AllowsReports { get => Get("Reports", false); set => Set("Reports", value); }
+
     public static string LastDailySalesRefreshDate { get => Get<string?>("DailySaleDate", "") ?? ""; set => Set("DailySaleDate", value); }
     public static string? LastDailySalePurchasedItems { get => Get<string?>("LastDailySalePurchasedItems", null); set => Set("LastDailySalePurchasedItems", value); }
     public static string? LastDailySaleIGCItems { get => Get<string?>("LastDailySaleIGCItems", null); set => Set("LastDailySaleIGCItems", value); }

@@ -1,6 +1,6 @@
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
-using PawBrawl.Services.Analytics;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Services.Platform;
 using Tarvo.Data.PawBrawl;
 
@@ -25,7 +25,8 @@ public sealed partial class PlayFabAuthenticationModule
             }).ToItem());
             Log("Successfully Registered an Tarvo account. ID Playfab = " + result.PlayFabId);
             if (IsLogged && result.InfoPayload?.PlayerProfile?.DisplayName is { Length: > 0 } name) PlayerProfile.DisplayName = name;
-            TQAnalytics.Custom("Registration", "player", result.PlayFabId);
+            if (ClientPlayFabManager.IsUserDataReady) AppsFlyerManager.Instance.SendOnCompleteRegistration(result);
+            else AppsFlyerManager.Instance.SetOnRegisterCompleteEvent();
             return true;
         }, _ => success?.Invoke(), error, EPlayFabError.ConnectionError, "Error during registering a new Tarvo account.");
 
@@ -36,6 +37,7 @@ public sealed partial class PlayFabAuthenticationModule
             var login = new LoginInputData { Email = Email, Password = Password, DeviceId = Device.UniqueIdentifier, AutoBind = false };
             m_TemporaryBindingLoginResult = ReadLogin(await context.AuthLogin(login).ToItem());
             Log("Successfully Connected to Tarvo account before binding. ID Playfab = " + m_TemporaryBindingLoginResult.PlayFabId);
+            AppsFlyerManager.Instance.SendOnBindMarketplaceAccount();
             return m_TemporaryBindingLoginResult;
         }, success, error, EPlayFabError.ConnectionError, "Error during binding authentication to tarvo account.");
 
@@ -53,7 +55,6 @@ public sealed partial class PlayFabAuthenticationModule
             var input = new BindInputData { GuestAccountSessionTicket = SessionTicket, LoggedInAccountSessionTicket = account.SessionTicket, DeviceId = Device.UniqueIdentifier };
             var answer = await context.AuthBind(input).ToItem() ?? throw new InvalidDataException("The answer is empty.");
             Log("Accounts successfully binded.");
-            TQAnalytics.Custom("AccountBound", "player", PlayFabId);
             if (answer.Username != null) PlayerProfile.DisplayName = answer.Username;
             return answer;
         }, answer => success?.Invoke(SessionTicket, answer), error, EPlayFabError.InvalidEmailAddress, "Error during accounts binding.");

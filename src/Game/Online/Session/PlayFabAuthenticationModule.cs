@@ -4,7 +4,7 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Services.Analytics;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Services.Platform;
 using TQGame.Json;
 using Tarvo.Data.PawBrawl;
@@ -211,7 +211,7 @@ public sealed partial class PlayFabAuthenticationModule
         else
         {
             TQLog.Error("Tarvo Account Unverified");
-            TQAnalytics.Custom("SignInFailed", type.ToString(), "Tarvo Account Unverified");
+            AmplitudeAnalytics.Instance.SendSignInFailed("Tarvo Account Unverified");
             TarvoAccountUnverified?.Invoke(result.SessionTicket);
         }
     }
@@ -240,14 +240,16 @@ public sealed partial class PlayFabAuthenticationModule
         }
         if (RememberMe && credential.Length > 0) Remember(type, credential);
         Log($"Successfully Connected. Account Created {result.NewlyCreated} ; Authentication Type = {type} ; ID Playfab = {PlayFabId}");
-        TQAnalytics.Custom("SignIn", type.ToString(), PlayFabId);
+        if (type == EPlayFabAuthenticationTypes.TarvoAccount) AmplitudeAnalytics.Instance.SendSignInSuccess();
+        if (ClientPlayFabManager.IsUserDataReady) AppsFlyerManager.Instance.SendOnLogInEvent(type, result);
+        else AppsFlyerManager.Instance.SetOnLogInEvent(type);
         AuthenticationSuccess?.Invoke(result);
     }
 
     void Fail(PlayFabError error, EPlayFabAuthenticationTypes type)
     {
         TQLog.Error($"[Playfab] Error during authentication. Authentication Type = {type}.\nError {error.GenerateErrorReport()}");
-        TQAnalytics.Custom("SignInFailed", type.ToString(), error.GenerateErrorReport());
+        AmplitudeAnalytics.Instance.SendSignInFailed(error.GenerateErrorReport());
         AuthenticationError?.Invoke(error);
     }
 
