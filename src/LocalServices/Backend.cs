@@ -6,6 +6,7 @@ using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.League;
 using PawBrawl.LocalServices.Mail;
+using PawBrawl.LocalServices.Matches;
 using PawBrawl.LocalServices.Profiles;
 using PawBrawl.LocalServices.Social;
 using PawBrawl.LocalServices.Storage;
@@ -17,6 +18,7 @@ namespace PawBrawl.LocalServices;
 sealed class Backend : IDisposable
 {
     readonly Presence m_Presence;
+    readonly MatchDesk m_Matches;
 
     public Backend(LocalServerOptions options, Func<Uri> address)
     {
@@ -62,6 +64,8 @@ sealed class Backend : IDisposable
         new EconomyOperations(content.Catalog).AddTo(hosted);
         TicketKey = PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key"));
         new MatchServerOperations(content.Builds, TicketKey).AddTo(hosted);
+        m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, TicketKey, address);
+        m_Matches.AddTo(hosted);
         Hosted = new HostedApi(hosted, options.Log);
 
         var starHollowApi = new Operations(Store, clock, options.ToolsKey);
@@ -85,6 +89,7 @@ sealed class Backend : IDisposable
 
     public void Dispose()
     {
+        m_Matches.Dispose();
         m_Presence.Dispose();
         Store.Dispose();
     }

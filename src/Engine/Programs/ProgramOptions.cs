@@ -32,6 +32,7 @@ public sealed record ProgramOptions
         --port 7777       for both, matches (UDP) and accounts (TCP)
         --services URL    accounts of another machine instead of the server's own; its token and the key of the players'
                           tickets then come from PAWBRAWL_SERVER_TOKEN and PAWBRAWL_TICKET_KEY (base64)
+        --on-call         runs the one match that the services of --services give it, and ends with it
         --data DIR        its files there instead of the user's folder
         --script FILE     plays the lines of a file and ends with the server
         --help            this text
@@ -74,6 +75,9 @@ public sealed record ProgramOptions
     /// <summary>The developers' cheats are at hand.</summary>
     public bool Cheats { get; private set; }
 
+    /// <summary>The server is given its match by the services.</summary>
+    public bool OnCall { get; private set; }
+
     public bool Help { get; private set; }
 
     /// <summary>What could not be understood.</summary>
@@ -100,6 +104,7 @@ public sealed record ProgramOptions
                 case "--join" when next != null: options.Join = next.Contains(':') ? next : $"{next}:{c_Port}"; break;
                 case "--address" when next != null: options.Address = next; break;
                 case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
+                case "--on-call": options.OnCall = true; takesNext = false; break;
                 case "--reports" when next is "on" or "off": options.Reports = next == "on"; break;
                 case "--watch": options.Watch = true; takesNext = false; break;
                 case "--cheats": options.Cheats = true; takesNext = false; break;

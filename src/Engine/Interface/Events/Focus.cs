@@ -23,14 +23,21 @@ public sealed class Focus
     /// <summary>True while the old and the new object hear of the change.</summary>
     public bool IsChanging { get; private set; }
 
-    /// <summary>The arrows, Tab and the pad move the selection. Switch it off where the game does that itself.</summary>
-    public bool MovesByItself { get; set; } = true;
+    /// <summary>Keys and the pad belong to the game for a while: they mark, move and press no control.</summary>
+    public bool IsOff
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) return;
+            IsVisible = false;
+            Select(null);
+        }
+    }
 
     /// <summary>Chooses the next control for a direction. When it answers false, this class does.</summary>
     public Func<Vector2, bool>? Mover { get; set; }
-
-    /// <summary>Return, Space and the pad's lower button press the selected control.</summary>
-    public bool PressesByItself { get; set; } = true;
 
     /// <summary>The player uses keys or a pad, so the selected control is marked. A click or touch ends it.</summary>
     public bool IsVisible
@@ -122,12 +129,10 @@ public sealed class Focus
             if (Selected.Live()?.Get<InputField>() is { } next) next.BeginTyping();
             return;
         }
-        if (MovesByItself)
-        {
-            if (input.Acts(EKey.Tab)) MoveOn(Shift(input) ? -1 : 1);
-            Steer(input);
-        }
-        if (!PressesByItself || Selected == null || !IsVisible) return;
+        if (IsOff) return;
+        if (input.Acts(EKey.Tab)) MoveOn(Shift(input) ? -1 : 1);
+        Steer(input);
+        if (Selected == null || !IsVisible) return;
         if (Array.Exists(s_PressKeys, input.WentDown))
             Tell<ISubmit>(Selected, static h => h.OnSubmit());
     }
