@@ -1,8 +1,10 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
+using PawBrawl.Online.Advertising;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Platform;
 
@@ -86,6 +88,52 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
+    public void A_login_is_attributed_once_at_once_or_when_its_data_is_there()
+    {
+        using var services = new FakeServices();
+        AppsFlyerManager.Instance.SendOnMatchCompleteEvent(3); // nobody listens yet
+        new SceneObject("Attribution").Add<AppsFlyerManager>().InitializeAppsFlyer();
+        FakeServices.SignIn(m_Content.Game);
+        FakeServices.SignIn(m_Content.Game);
+        Assert.Equal(["Guest Account", ""], Written().Select(line => (string?)line["properties"]!["user_id"]));
+    }
+
+    [Fact]
+    public void An_error_is_told_with_the_way_there_and_without_its_words()
+    {
+        FirebaseManager.Instance.InitializeFirebase(static () => { });
+        World.Scenes.SetActive(World.Scenes.Create("Attic"));
+        foreach (string machine in (string[])["PBPlaySubStateFSM", "Other"])
+        {
+            var fsm = new FSM(machine);
+            fsm.RegisterState(new Room(machine));
+            fsm.SetState(machine);
+            for (int i = 0; i < 3; i++) fsm.Update();
+        }
+        try { throw new InvalidOperationException("ada@home.org"); }
+        catch (InvalidOperationException e) { FirebaseManager.Instance.Report(e); }
+
+        var told = Last("Error");
+        Assert.Equal("InvalidOperationException", (string?)told["error"]);
+        Assert.Equal(["Entering scene : \"Attic\"", "Entering state : \"PBPlaySubStateFSM\""], told["trail"]!.Select(line => (string?)line));
+        Assert.DoesNotContain("ada", told.ToString());
+    }
+
+    [Fact]
+    public void Without_a_network_an_ad_fails_at_once_and_the_first_notices_stay()
+    {
+        EAdResult? result = null;
+        TQAds.ShowVideo(r => result = r, "shop", rewarded: true);
+        Assert.Equal((EAdResult.Failed, false), (result, TQAds.IsVideoReady(true)));
+
+        var first = new SceneObject("First").Add<OneSignalManager>();
+        new SceneObject("Second").Add<OneSignalManager>();
+        m_Content.Game.Frames(2);
+        Assert.Same(first, IPushNotificationSystem.Instance);
+        Assert.Null(World.Find("Second"));
+    }
+
+    [Fact]
     public void Changed_settings_stay_marked_changes_of_the_loadout_are_told_once()
     {
         Reports.LogSettingInfo(ESettingInfo.Fps_Changed);
@@ -150,5 +198,10 @@ public sealed class ReportTests : IDisposable
         Reports.SendGameCompleted(240, "lost", 0, 25, 8, "FFA", 5, 0);
         Assert.Null(Last("GameCompleted")["match_id"]);
         Assert.Equal(0, (int)Last("GameCompleted")["total_crystals_gathered"]!);
+    }
+
+    sealed class Room(string name) : FSMState(name)
+    {
+        public override string ToString() => Reference.ToString()!;
     }
 }
