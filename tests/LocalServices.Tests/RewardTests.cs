@@ -68,6 +68,18 @@ public class RewardTests
     }
 
     [Fact]
+    public async Task Every_match_in_the_same_room_pays_once()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        var auth = new { entityToken = server.Server.RegisterMatchServer("room-1") };
+        await server.Ask("battleStart", new { auth, battleInfos = new { battleId = "b1", players = new[] { player.Id } } });
+        foreach (var end in new[] { "2030-01-01T12:00:00Z", "2030-01-01T12:00:00Z", "2030-01-01T12:05:00Z" })
+            await server.Ask("battleSettleSL2", new { auth, outcome = new { battleId = "b1", matchEndTime = end, players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10 } } } } });
+        Assert.Equal(20, player.Owned("Crystal"));
+    }
+
+    [Fact]
     public async Task Yesterdays_unclaimed_wins_are_paid_today()
     {
         using var server = new TestServer();

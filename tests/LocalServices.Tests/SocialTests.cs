@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace PawBrawl.LocalServices.Tests;
 
 public class SocialTests
@@ -54,8 +56,11 @@ public class SocialTests
         Assert.Equal(2, (await player.List("friendsListGetReceivedRequests", "playFabId")).Length);
         Assert.Equal(50, (await player.List("zenithLeagueGetLeaderboard", "playerId")).Distinct().Count());
 
-        var found = (await player.Ask("playerProfileSearch", new { search = "", category = "LEVEL", ascending = true, offset = 0, limit = 50 }))["profiles"]!.AsArray();
-        Assert.Contains(found, profile => profile!["online"]!.GetValue<bool>());
+        async Task<JsonArray> Search(int offset) =>
+            (await player.Ask("playerProfileSearch", new { search = "", category = "LEVEL", ascending = true, offset, limit = 50 }))["profiles"]!.AsArray();
+        var found = await Search(0);
+        // About one in ten is there at any hour, so a single page may lack them.
+        Assert.Contains([.. found, .. await Search(50), .. await Search(100)], profile => profile!["online"]!.GetValue<bool>());
         var strangers = found.Select(profile => profile!["playFabId"]!.ToString()).Where(id => id != player.Id).Take(20);
         foreach (var stranger in strangers) await player.Ask("friendsListSendRequest", new { friendId = stranger });
         server.Clock.Now += TimeSpan.FromMinutes(5);

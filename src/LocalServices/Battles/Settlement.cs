@@ -39,9 +39,11 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
     PlayersRewards Settle(Call call, string server)
     {
         var outcome = call.Arguments.Record("outcome");
-        var id = IdOf(outcome);
-        var known = call.Data.First("SELECT server, players, rewards FROM battles WHERE id = ?1",
-            row => (Server: row.Text(0), Players: row.Json<string[]>(1), Rewards: row.OptionalText(2)), id);
+        // A room may see many matches; a report that is sent again names the same end.
+        var (room, end) = (IdOf(outcome), outcome.Text("matchEndTime"));
+        var id = end.Length > 0 ? $"{room} {end}" : room;
+        var known = call.Data.First("SELECT server, players, rewards FROM battles WHERE id = ?1 OR (id = ?2 AND rewards IS NULL) ORDER BY rewards IS NULL",
+            row => (Server: row.Text(0), Players: row.Json<string[]>(1), Rewards: row.OptionalText(2)), id, room);
         if (known.Server != null && known.Server != server) throw new ApiError("NOT_ALLOWED", "Another server runs this battle.");
         if (known.Rewards != null) return StoredJson.Read<PlayersRewards>(known.Rewards);
 
@@ -54,6 +56,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
             INSERT INTO battles (id, server, players, settled, rewards) VALUES (?1, ?2, ?3, ?4, ?5)
             ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
             """, id, server, StoredJson.Write(rewards.Players.Select(player => player.PlayerId)), call.Now, StoredJson.Write(rewards));
+        if (id != room) call.Data.Run("DELETE FROM battles WHERE id = ?1 AND rewards IS NULL", room);
         return rewards;
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Networked;
@@ -17,7 +18,7 @@ public sealed class OutfitTests
         var avatar = arena.AddPlayer(Vector3.Zero);
         var outfit = new AvatarSkinConfigData();
         foreach (var (part, item) in new[] { (EAvatarSkinBodyPart.Hair, "HairBuns"), (EAvatarSkinBodyPart.Hat, "HatSunny"), (EAvatarSkinBodyPart.UpperBody, "TunicFrost") })
-            outfit.SkinItems[part] = new(part, item);
+            outfit.SetSkinItem(new(part, item), updateSkin: false);
         avatar.Object.GetBelow<AvatarSkin>()!.SetSkinAndLoadAssets(outfit);
         var parts = avatar.Object.Find("BodyParts")!;
         arena.Until(() => parts.GetAll<MeshRenderer>().Select(piece => Path.GetFileName(piece.Model)).Order().SequenceEqual(["HairBuns", "HatSunny", "TunicFrost"]));

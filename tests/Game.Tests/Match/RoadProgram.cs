@@ -44,6 +44,9 @@ public sealed class RoadProgram : IDisposable
     public int TimeLeft() => NetworkTimer.Instance!.Time;
     public string Rules() => GameRules.Current?.Name ?? "";
     public bool IsOver() => PBPlayAppState.Instance is { IsGameOver: true };
+
+    /// <summary>What the player was told that the match paid.</summary>
+    public string Reward() => EndGameRewardsManager.LastRewards?.Rewards is [{ } reward] ? $"{reward.Amount} {reward.FriendlyId}" : "";
     public void JumpTo(int secondsLeft) => NetworkTimer.JumpTimeForward(TimeLeft() - secondsLeft);
     public string Teams() => string.Join(' ', VoduzNetworker.Players.Select(p => p.Team).Order());
     public void KnockOut(int avatar) => VoduzNetworker.Players[avatar].ForceKill();

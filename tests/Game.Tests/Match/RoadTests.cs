@@ -35,6 +35,7 @@ public sealed class RoadTests
         road.Until(() => road.Clients[0].Call<string>("Scores") == "7 0 0 0");
         road.Server.Call("JumpTo", 1);
         road.Until(() => road.All.All(program => program.Call<bool>("IsOver")));
+        road.Until(() => road.Clients.All(client => client.Call<string>("Reward") == "0 Crystal"));
     }
 
     [Theory]

@@ -7,6 +7,10 @@ namespace PawBrawl.Match.Flow;
 /// <summary>All that a player or a bot brings into a match.</summary>
 public sealed record MatchLoadout
 {
+    /// <summary>What everybody can say who has no wheel of his own.</summary>
+    public static IReadOnlyList<string> UsualTalk { get; } =
+        ["MessageHello", "MessageCrystals", "EmoticonLaugh", "EmoticonSmile", "MessageWellPlayed", "EmoticonCry", "EmoticonAngry", "MessageHelp"];
+
     public string PlayerName { get; init; } = "";
 
     /// <summary>Three, in their order. A skin that is missing is the buddy's own.</summary>
@@ -16,7 +20,7 @@ public sealed record MatchLoadout
     public AvatarSkinConfigData Skin { get => field ??= AvatarSkinConfigData.GenerateDefaultSkin(); init; }
 
     /// <summary>What he may say in the match.</summary>
-    public IReadOnlyList<string> CommsWheelItems { get; init; } = new CommsWheelData().Slots;
+    public IReadOnlyList<string> CommsWheelItems { get; init; } = UsualTalk;
     public string NameCard { get; init; } = "DefaultNameCard";
     public int BattleCount { get; init; }
     public float Rating { get; init; }

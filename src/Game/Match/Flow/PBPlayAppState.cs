@@ -63,7 +63,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     {
         if (IsGameOver) return;
         // Whoever lies on the ground sees the end too.
-        ChangeState(EPBPlaySubState.Battlefield);
+        ChangeState(ServerNetworker.Instance.Live() is { HasStateAuthority: true } ? EPBPlaySubState.BattleSettle : EPBPlaySubState.Battlefield);
         IsGameOver = true;
         TQLog.Info("GameOver");
         UnitNetworker.StopAll();

@@ -81,16 +81,15 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     AvatarSkinConfigData HandleSkin(JToken? stored)
     {
         var usual = AvatarSkinConfigData.GenerateDefaultSkin();
-        var config = new AvatarSkinConfigData();
+        var worn = new Dictionary<EAvatarSkinBodyPart, SkinData>();
         foreach (var piece in (stored?["m_SkinItems"] as JObject)?.PropertyValues() ?? [])
         {
             if (!Enum.TryParse<EAvatarSkinBodyPart>((string?)piece["BodyPart"], out var part)) continue;
             string? item = (string?)piece["SkinItemID"] is { Length: > 0 } id ? id : null;
             Color? color = piece["Color"] is JObject c ? new((float?)c["r"] ?? 1, (float?)c["g"] ?? 1, (float?)c["b"] ?? 1) : null;
-            var worn = item == null || s_Base.Contains(item) || Owns(item) ? new SkinData(part, item, color) : usual.SkinItems.GetValueOrDefault(part);
-            if (worn != null) config.SkinItems[part] = worn;
+            if ((item == null || s_Base.Contains(item) || Owns(item) ? new SkinData(part, item, color) : usual.SkinItems.GetValueOrDefault(part)) is { } allowed) worn[part] = allowed;
         }
-        return config.SkinItems.Count > 0 ? config : usual;
+        return worn.Count > 0 ? new(worn) : usual;
     }
 
     async Task<bool> ReadInventory()

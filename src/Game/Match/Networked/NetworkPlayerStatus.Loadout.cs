@@ -39,7 +39,7 @@ public sealed partial class NetworkPlayerStatus
         CommsWheelItems = loadout.CommsWheelItems.ToHashSet();
         if (Team == EPawBrawlTeam.None) Team = PublicTeamAttribution();
         SkinItemsData.Clear();
-        foreach (var (part, piece) in loadout.Skin.SkinItems) SkinItemsData.Set(part, piece.Color is { } color ? $"{piece.SkinItem}{c_BeforeColor}{color}" : piece.SkinItem ?? "");
+        foreach (var (part, piece) in loadout.Skin.SkinItems) SkinItemsData.Set(part, piece.Color is { } color ? $"{piece.SkinItemID}{c_BeforeColor}{color}" : piece.SkinItemID);
 
         (string, string) BuddyAt(int place)
         {

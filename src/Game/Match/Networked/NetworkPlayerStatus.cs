@@ -132,14 +132,14 @@ public sealed partial class NetworkPlayerStatus : TQNetworker
     void OnChangedSkin()
     {
         if (SkinItemsData.Count == 0) return;
-        var config = new AvatarSkinConfigData();
+        var worn = new Dictionary<EAvatarSkinBodyPart, SkinData>();
         foreach (var (part, text) in SkinItemsData)
         {
             int end = text.IndexOf(c_BeforeColor);
             string item = end < 0 ? text : text[..end];
-            config.SkinItems[part] = new(part, item.Length > 0 ? item : null, end >= 0 && Color.TryParse(text.AsSpan(end + 1), out var color) ? color : null);
+            worn[part] = new(part, item, end >= 0 && Color.TryParse(text.AsSpan(end + 1), out var color) ? color : null);
         }
-        SkinConfigData = config;
+        var config = SkinConfigData = new(worn);
         if (!World.Options.Headless) PhotoBooth.CreateAvatarPhotoBooth(config, portrait => { if (this != null) AvatarThumbnail = portrait; });
     }
 }

@@ -43,6 +43,7 @@ public abstract partial class UnitNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_GotAKill(string killedUid, EUnitType unit, EDamageSource source);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DamageMe(int damage, string attackerUid, EDamageSource source);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_HealMe(int heal);
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_ShowBlocked();
 
     /// <summary>Knocked out.</summary>
     public bool Killed { get; private set; }
@@ -83,6 +84,7 @@ public abstract partial class UnitNetworker
         if (!Has(types, EDamageType.IgnoreImmortality) && UnitProperties.GetProperty(EUnitProperty.Invulnerable, 0) >= 1)
         {
             OnDamageBlocked?.Invoke(damage, attacker, source);
+            RPC_ShowBlocked();
             return;
         }
         float shielded = Has(types, EDamageType.IgnoreShield) ? 0 : Math.Min(Shield, damage), hurt = Math.Min(damage - shielded, Life);
@@ -221,6 +223,8 @@ public abstract partial class UnitNetworker
         MatchReports.TellDamage(this, damage, attacker, source);
         OnDamaged?.Invoke(damage, attacker, source);
     }
+
+    void ReceiveShowBlocked() => UnitProperties.LaunchHitAnimations(EUnitProperty.Invulnerable);
 
     void ReceiveHealMe(int heal)
     {

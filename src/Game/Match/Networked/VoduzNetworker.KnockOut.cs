@@ -44,7 +44,6 @@ public sealed partial class VoduzNetworker
         RPC_Teleport(position);
         Life = LifeMax;
         Shield = 0;
-        IsActiveForGameplay = true;
         FighterStateMachine?.Resurection();
     }
 
@@ -66,16 +65,22 @@ public sealed partial class VoduzNetworker
         VFXManager.CreateFX(ENetworkVFX.VoduzKO, LastAlivePosition);
         if (VFXManager.CreateFX(ENetworkVFX.StartStunned, Object.Position, Geometrie) is { } stars) CoroutineManager.Delay(c_StunnedDuration, () => stars.Live()?.Destroy());
         if (!HasInputAuthority) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position);
+        if (HasStateAuthority) IsActiveForGameplay = false;
         // Outside of a match somebody else decides whether it gets up.
         if (HasStateAuthority && NetworkPlayerStatus != null)
         {
-            IsActiveForGameplay = false;
             AddDeath();
             m_VoduzDeath = new VoduzDeath(this);
             AnalyticsNetworker.LogCount(this, EUnitType.Avatar, ECountType.KOReceived, 1, LastAlivePosition);
         }
         if (IsLocalPlayer) PawBrawlGameManager.ChangePlayState(EPBPlaySubState.VoduzKO);
         OnKO?.Invoke();
+    }
+
+    protected override void FireRevived()
+    {
+        base.FireRevived();
+        if (HasStateAuthority) IsActiveForGameplay = true;
     }
 
     void UpdateKnockOut()

@@ -63,9 +63,11 @@ public static class SSPropertyModificator
         target.ApplyDamage(amount, owner as UnitNetworker, source, types);
     }
 
+    /// <summary>Nothing heals who is knocked out: a blow that steals life may land after its owner fell.</summary>
     static int AddHeal(UnitNetworker target, EntityNetworker? owner, int amount)
     {
         float old = target.Life;
+        if (target.Killed || old <= 0) return 0;
         target.Life = Math.Min(old + amount, target.LifeMax);
         int gained = (int)(target.Life - (int)old);
         if (gained <= 0) return gained;

@@ -59,7 +59,7 @@ public sealed class ServerSettings : TQBehaviour
         var forced = EPawBrawlMap.None;
         if (map.Length > 0 && !(Enum.TryParse(map, out forced) && forced is EPawBrawlMap.LD02 or EPawBrawlMap.LD04)) return false;
         var settings = new SceneObject(nameof(ServerSettings)).Add<ServerSettings>();
-        (settings.m_ForcedPublicMap, settings.m_BotsEnabled) = (forced, bots);
+        (settings.m_ForcedPublicMap, settings.m_BotsEnabled, settings.m_ApplyBattleSettle) = (forced, bots, true);
         settings.m_DefaultPlayerCount = team > 1 ? 2 * team : c_AllAgainstAll;
         settings.m_ForcedGameMode = team > 1 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll;
         return true;

@@ -1,4 +1,5 @@
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
@@ -59,11 +60,11 @@ public sealed class AvatarSkin : TQBehaviour
         bool isWhole = true;
         foreach (var piece in config.SkinItems.Values)
         {
-            if (piece.SkinItem == null) continue;
-            if (AssetLoader.LoadAsset<SceneObject>(Package, piece.SkinItem + (UseLobbyModel ? c_Lobby : c_InGame)) is not { } template) isWhole = false;
+            if (piece.SkinItemID.Length == 0) continue;
+            if (AssetLoader.LoadAsset<SceneObject>(Package, piece.SkinItemID + (UseLobbyModel ? c_Lobby : c_InGame)) is not { } template) isWhole = false;
             else Paint(template.Copy(parts), config, coats);
         }
-        if (config.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hat)?.SkinItem != null) HideHairTop(parts);
+        if (config.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hat) != null) HideHairTop(parts);
         Object.SetLayer(Object.Layer);
         Get<Animator>()?.Rebind();
         return isWhole;

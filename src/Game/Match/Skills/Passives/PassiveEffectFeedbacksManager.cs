@@ -1,5 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Animation;
+using PawBrawl.Engine.Sound;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
@@ -16,12 +18,14 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
 
     readonly List<SceneObject> m_ContinueFXsToDestroy = [];
     readonly List<Animator> m_FXsAnimator = [];
+    SoundInstance? m_ContinueSFX;
 
     public void LaunchStartFXs()
     {
         LaunchFXOnPlayer(data.OnTargetAtStart);
         LaunchContinuallyFXs();
         SetTriggerAnimation(c_StartTriggerAnim);
+        m_ContinueSFX = Play(data.ContinueSFX);
     }
 
     public void LaunchEndFXs()
@@ -29,9 +33,22 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
         LaunchFXOnPlayer(data.OnTargetAtEnd);
         RemoveContinueFX();
         SetTriggerAnimation(c_StopTriggerAnim);
+        StopSFX();
+        Play(data.EndSFX);
     }
 
-    public void LaunchHitAnimations() => SetTriggerAnimation(c_HitTriggerAnim);
+    public void LaunchHitAnimations()
+    {
+        SetTriggerAnimation(c_HitTriggerAnim);
+        Play(data.HitSFX);
+    }
+
+    /// <summary>Its unit may go before the effect ends.</summary>
+    public void StopSFX()
+    {
+        m_ContinueSFX?.Stop(fade: true);
+        m_ContinueSFX = null;
+    }
 
     public void LaunchContinuallyFXs()
     {
@@ -72,6 +89,8 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
     }
 
     SceneObject Parent => UnitNetworker.GetCharacterAnchor(networker.UID, data.Anchor).Live() ?? networker.Object;
+
+    SoundInstance? Play(SoundEvent sound) => networker != null ? SFXManager.CreateSFX(sound, networker.Object.Position) : null;
 
     void SetTriggerAnimation(string trigger)
     {

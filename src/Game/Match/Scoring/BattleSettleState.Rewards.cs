@@ -1,0 +1,96 @@
+using System.Globalization;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Online.Matchmaking;
+using Tarvo.Data.PawBrawl;
+using TeamScores = System.Collections.Generic.Dictionary<PawBrawl.Match.Rules.EPawBrawlTeam, System.Collections.Generic.Dictionary<PawBrawl.Match.Networked.VoduzNetworker, PawBrawl.Match.Scoring.PTScoreRank>>;
+
+namespace PawBrawl.Match.Scoring;
+
+/// <summary>What a match is worth to each player. The sheet BattleSettle has the numbers.</summary>
+public sealed partial class BattleSettleState
+{
+    const string c_TimeFormat = "yyyy-MM-ddTHH:mm:ssZ";
+    const char c_AfterBattleId = '@';
+
+    /// <summary>Shares of grade B, which changes no rating.</summary>
+    const int c_UsualAllocation = 6;
+
+    /// <summary>The working of each reward is written to the log.</summary>
+    static readonly bool c_DebugCrystalReward = true, c_DebugMMRReward = true;
+
+    static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
+
+    public static BattleOutcomeInputData CreateBattleOutcomeInputData()
+    {
+        var scores = PerformanceTracker.GetAllScore();
+        BattleOutcomeDataManager.TakeMatch();
+        return new()
+        {
+            Players = [.. scores.Values.Select(team => team.Keys.Select(player => CreatePlayerInputData(player, scores)).ToList())],
+            Characters = BattleOutcomeDataManager.GetCharactersData(),
+            WinningTeam = LeadingTeam.ToString(),
+            MatchType = BattleOutcomeDataManager.MatchType,
+            BattleId = (MatchmakingData.RoomName ?? "").Split(c_AfterBattleId)[0],
+            MatchEndTime = DateTime.UtcNow.ToString(c_TimeFormat, CultureInfo.InvariantCulture),
+        };
+    }
+
+    /// <summary>Every peer sees the reward at the player's seat, whether the services answer in time or not.</summary>
+    public static BattlePlayerInputData CreatePlayerInputData(VoduzNetworker player, TeamScores scores)
+    {
+        var (score, seat) = (scores[player.Team][player], player.NetworkPlayerStatus.Live());
+        int crystals = BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
+        if (seat != null) seat.RewardedCrystals = crystals;
+        // Who lost his line is paid like the others, unless he was away for so long that nothing is left of his score.
+        bool isPlayer = seat is { IsBot: false } || seat != null && player.HasLostItsPlayer && score.Score > 0;
+        return new()
+        {
+            MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null),
+            NumberOfCrystals = crystals, MmrChange = (int)GetPlayerRewardMMR(player, scores, score), PerformanceScore = score.Score,
+        };
+    }
+
+    /// <summary>Where everybody fights for himself, he keeps what he carries.</summary>
+    public static int GetPlayerRewardCrystalFFA(VoduzNetworker player, TeamScores scores, PTScoreRank score) =>
+        GetReward(player, score, player.CrystalCount, player.CrystalCount, isMVP: scores.Values.All(team => IsBest(team, score)));
+
+    /// <summary>A team shares what it carries by its grades.</summary>
+    public static int GetPlayerRewardCrystal(VoduzNetworker player, TeamScores scores, PTScoreRank score)
+    {
+        var team = scores[player.Team];
+        int carried = team.Keys.Sum(static mate => mate.CrystalCount);
+        return GetReward(player, score, carried, (float)carried * score.Allocation / Math.Max(team.Values.Sum(static mate => mate.Allocation), 1), IsBest(team, score));
+    }
+
+    public static float GetPlayerRewardMMR(VoduzNetworker player, TeamScores scores, PTScoreRank score)
+    {
+        var sheet = BattleSettleRSD.Instance!;
+        var players = scores.Values.SelectMany(static team => team.Keys).ToArray();
+        bool isFFA = players.Length == scores.Count;
+        int placing = 1 + players.Count(other => other.CrystalCount > player.CrystalCount);
+        float byGrade = (isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor) * (score.Allocation - c_UsualAllocation);
+        float change = isFFA ? sheet.FFABaseMMR + sheet.FFAMMRStep * (players.Length * 0.5f - placing + 1) + byGrade
+            : player.Team == LeadingTeam ? Math.Max(sheet.TeamWinMin, sheet.TeamBaseMMR + byGrade) : Math.Min(sheet.TeamLoseMin, byGrade - sheet.TeamBaseMMR);
+        if (c_DebugMMRReward)
+            TQLog.Info(FormattableString.Invariant($"{player.ShownName} MMR \n\n{(isFFA ? "MODE CALCUL FFA\n" : "MODE CALCUL TEAM\n")}BaseMMR={(isFFA ? sheet.FFABaseMMR : sheet.TeamBaseMMR)}\nMMRStep={sheet.FFAMMRStep}\nMMRFactor={(isFFA ? sheet.FFAMMRScoreFactor : sheet.TeamMMRScoreFactor)}\nPTScore={score.Score}\nAllocation={score.Allocation}\nPlacing={placing}\n\nMMR= {change}"));
+        return change;
+    }
+
+    /// <param name="crystals">What the best player's bonus is a part of.</param>
+    /// <param name="share">The player's own part of them.</param>
+    static int GetReward(VoduzNetworker player, PTScoreRank score, int crystals, float share, bool isMVP)
+    {
+        var sheet = BattleSettleRSD.Instance!;
+        float victory = player.Team == LeadingTeam ? sheet.VictoryCrystalBonus : 0, best = isMVP ? sheet.MVPCrystalFactorBonus * crystals : 0;
+        if (isMVP && player.NetworkPlayerStatus.Live() is { } seat) seat.RewardedCrystalsBonus = (int)MathF.Ceiling(best);
+        int reward = (int)MathF.Ceiling(share + victory + best);
+        if (c_DebugCrystalReward)
+            TQLog.Info(FormattableString.Invariant($"{player.ShownName} CRYSTALS \n\nAllocation={score.Allocation}\nTeamCrystal={crystals}\nPlayerCrystalAllocated={share}\nBonus WIN={victory}\nBonus MVP={best}\n\nCRYSTAL REWARD={reward}"));
+        return reward;
+    }
+
+    static bool IsBest(Dictionary<VoduzNetworker, PTScoreRank> team, PTScoreRank score) => team.Values.All(other => other.Score <= score.Score);
+}

@@ -1,0 +1,44 @@
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Online.Matchmaking;
+using TQMulti.Data;
+
+namespace PawBrawl.Match.Scoring;
+
+/// <summary>A finished match, kept for the screens that follow it.</summary>
+public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
+{
+    PlayerStatusData[] m_playerStatusDatas = [];
+    Dictionary<EPawBrawlTeam, int> m_TeamsScores = [];
+
+    public IReadOnlyList<PlayerStatusData> PlayerStatusDatas => m_playerStatusDatas;
+    [NotSetting] public EArenaGameMode GameMode { get; private set; } = EArenaGameMode.None;
+    [NotSetting] public EPawBrawlTeam LeadingTeam { get; private set; } = EPawBrawlTeam.None;
+
+    /// <summary>As long as the match is still there.</summary>
+    public void SaveData()
+    {
+        NetworkPlayerStatus.SaveAllPerformanceTrackers();
+        GameMode = ServerNetworker.GetGameMode();
+        m_playerStatusDatas = NetworkPlayerStatus.GetAllPlayerStatusDatas() ?? [];
+        if (GlobalScoreManager.Instance.Live() is not { } scores) return;
+        m_TeamsScores = new(scores.GetTeamScores());
+        LeadingTeam = scores.CurrentLeadingTeam;
+    }
+
+    public PlayerStatusData? GetMainPlayerData() => Array.Find(m_playerStatusDatas, static player => player.IsMainPlayer);
+    public PlayerStatusData? GetMVPPlayerData() => Array.Find(m_playerStatusDatas, static player => player.IsMVP);
+    public List<PlayerStatusData> GetPlayersDataFromTeam(EPawBrawlTeam team) => [.. m_playerStatusDatas.Where(player => player.Team == team)];
+
+    /// <summary>One other team where teams fight; everybody else where each fights for himself. None without an opponent.</summary>
+    public List<PlayerStatusData>? GetPlayersDataFromOponentTeam(EPawBrawlTeam team)
+    {
+        if (GameMode != EArenaGameMode.TeamVersus) return [.. m_playerStatusDatas.Where(player => player.Team != team)];
+        return Array.Find(m_playerStatusDatas, player => player.Team != team) is { } opponent ? GetPlayersDataFromTeam(opponent.Team) : null;
+    }
+
+    public int GetTeamScore(EPawBrawlTeam team) => m_TeamsScores.GetValueOrDefault(team);
+
+    /// <summary>When the last screen about the match is left.</summary>
+    public new void Destroy() => Object.Destroy();
+}

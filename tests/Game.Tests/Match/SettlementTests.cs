@@ -1,0 +1,50 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>Who gets how much of what was mined.</summary>
+public sealed class SettlementTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+
+    public SettlementTests() => new SceneObject("Scores").Add<GlobalScoreManager>();
+
+    public void Dispose() => m_Arena.Dispose();
+
+    VoduzNetworker Fighter(EPawBrawlTeam team, int crystals)
+    {
+        var avatar = m_Arena.AddEnemy(new Vector3(team == EPawBrawlTeam.Red ? 5 : -5, 0, crystals % 9));
+        avatar.Team = team;
+        avatar.AddCrystal(crystals, harvested: false, ignoreStats: true);
+        m_Arena.Frames(2);
+        return avatar;
+    }
+
+    static Dictionary<EPawBrawlTeam, Dictionary<VoduzNetworker, PTScoreRank>> Scores(params (VoduzNetworker Avatar, int Score)[] scores) =>
+        scores.GroupBy(s => s.Avatar.Team).ToDictionary(team => team.Key, team => team.ToDictionary(s => s.Avatar, s => PTScoreRank.GetScore(s.Score)));
+
+    [Fact]
+    public void A_team_shares_by_grades_and_its_best_gets_a_bonus()
+    {
+        var (best, mate, other) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Red, 10), Fighter(EPawBrawlTeam.Blue, 12));
+        var scores = Scores((best, 800), (mate, 560), (other, 0));      // 8, 4 and no share
+        int[] rewards = [.. new[] { best, mate, other }.Select(p => BattleSettleState.GetPlayerRewardCrystal(p, scores, scores[p.Team][p]))];
+        Assert.Equal([20 + 60 + 3, 10 + 60, 2], rewards);
+        float[] ratings = [.. new[] { best, mate, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p]))];
+        Assert.Equal([4, 2, -6], ratings);
+    }
+
+    [Fact]
+    public void Alone_everybody_keeps_his_own_and_equals_share_place_and_title()
+    {
+        var (first, second, third) = (Fighter(EPawBrawlTeam.Red, 10), Fighter(EPawBrawlTeam.Blue, 10), Fighter(EPawBrawlTeam.Green, 5));
+        var scores = Scores((first, 680), (second, 680), (third, 620));
+        int[] rewards = [.. new[] { first, second, third }.Select(p => BattleSettleState.GetPlayerRewardCrystalFFA(p, scores, scores[p.Team][p]))];
+        Assert.Equal([10 + 60 + 1, 10 + 1, 5], rewards);
+        float[] ratings = [.. new[] { first, second, third }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p]))];
+        Assert.Equal([2, 2, -2.5f], ratings);
+    }
+}
