@@ -13,14 +13,12 @@ namespace PawBrawl.Game.Tests.Online;
 /// <summary>What is written down of what players do.</summary>
 public sealed class ReportTests : IDisposable
 {
-    readonly ContentGame m_Content = new(("Common/Reports.xml", """<Object name="Reports"><AmplitudeAnalytics useAmplitude="true"/></Object>"""),
-        ("Resources/TQSettings_Development.xml", """<TQSettings environment="Development" graphQLEndpointURL="http://127.0.0.1/graphql"/>"""),
-        ("Static/Localization/English.texts", "<Texts/>"));
+    readonly ContentGame m_Content = new();
 
     public ReportTests()
     {
         new SceneObject("Saves").Add<MainSave>();
-        World.Assets.Load<SceneObject>("Common/Reports")!.Copy(keepName: true);
+        World.Assets.Load<SceneObject>("Resources/AmplitudeAnalytics")!.Copy(keepName: true);
         Reports.InitializeAmplitude();
     }
 
@@ -45,7 +43,7 @@ public sealed class ReportTests : IDisposable
         Reports.SendGameLobbyEntered();
         Assert.Equal("ShopVisited", (string?)Assert.Single(Written())["event"]);
 
-        World.Find("Reports")!.DestroyNow();
+        World.Find("AmplitudeAnalytics")!.DestroyNow();
         MainSave.AllowsReports = true;
         Reports.SendGameLobbyEntered();
         Reports.LogCount(EUnitType.Buddy1, ECountType.DeployCount, 1, 0, 0);

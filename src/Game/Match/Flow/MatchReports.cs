@@ -8,6 +8,7 @@ using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Match.Flow;
 
@@ -22,6 +23,9 @@ public sealed class MatchReports : TQObject
 
     bool m_IsActive, m_IsOver;
     double m_NextPlace;
+
+    /// <summary>What the services think of the player; -1 when they have not told.</summary>
+    static (float Mu, float Sigma) Skill => ClientPlayFabManager.ReadOnlyUserData?.PlayerSkill is { } skill ? (skill.Mu, skill.Sigma) : (-1, -1);
 
     static AmplitudeAnalytics Reports => AmplitudeAnalytics.Instance;
 
@@ -111,7 +115,8 @@ public sealed class MatchReports : TQObject
         Reports.LogWeaponInfo(EWeapon.Melee, nameof(EWeapon.Melee));
         Reports.LogWeaponInfo(EWeapon.Weapon1, seat.Weapon);
         Reports.LogUltimateInfo(seat.Ultimate);
-        Reports.LogPreRankingScore(-1, -1);
+        var (mu, sigma) = Skill;
+        Reports.LogPreRankingScore(mu, sigma);
     }
 
     /// <summary>Sent once the arena is gone: until then its units end what they are measured by.</summary>
@@ -122,7 +127,8 @@ public sealed class MatchReports : TQObject
         string outcome = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam == player.Team ? "won" : "lost";
         CoroutineManager.DelayUntil(static () => AnalyticsNetworker.Instance == null, () =>
         {
-            Reports.SendGameCompleted(time, outcome, crystals, -1, -1, line.MatchType, line.Bots1, line.Bots2);
+            var (mu, sigma) = Skill;
+            Reports.SendGameCompleted(time, outcome, crystals, mu, sigma, line.MatchType, line.Bots1, line.Bots2);
             AppsFlyerManager.Instance.SendOnMatchCompleteEvent(crystals);
         }, mode: ECoroutinePersistanceMode.Persistent);
     }
