@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
@@ -81,7 +82,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         StartLongConnectionErrorCatcher();
         if (ConnectGameMode == EGameMode.Client && Ticket == null) await SignedIn();
         // One more than there are seats, so that who comes late can be told why.
-        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount } };
+        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount }, Admitted = MatchmakingData.PlayersFromSessionConfig };
         OnRunnerStarting?.Invoke(m_Room, arguments.PlayerCount, arguments.Mode);
         string? fault;
         try { fault = await m_Runner.StartGame(arguments) is { Ok: false, Reason: var reason } ? reason.ToString() : null; }

@@ -1,5 +1,6 @@
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;

@@ -6,7 +6,8 @@ using PawBrawl.Match.Hud.Buddies;
 namespace PawBrawl.Match.Hud.Buttons;
 
 /// <summary>
-/// Keys and a pad's buttons for the controls on the screen: 1 to 3 or X, Y and B the buddies, Q or the right bumper the ultimate.
+/// Keys and a pad's buttons for the controls on the screen: 1 to 3 or X, Y and B the buddies, Q or the right bumper the ultimate,
+/// T or the left trigger the wheel to talk, Escape or Start the settings.
 /// Pressed shortly they do the obvious; held, the pointer or a stick says where. Escape, the right mouse button or the left
 /// bumper lets it be.
 /// </summary>
@@ -59,6 +60,8 @@ public sealed class ControlKeys : TQBehaviour
         Try(devices, EKey.Alpha2, EPadButton.North, Buddy(EUnitType.Buddy2));
         Try(devices, EKey.Alpha3, EPadButton.East, Buddy(EUnitType.Buddy3));
         Try(devices, EKey.Q, EPadButton.RightBumper, PawBrawlUI.Instance.Live()?.VoduzUltimateAction);
+        Try(devices, EKey.T, EPadButton.LeftTrigger, PawBrawlGameUI.Instance.Live()?.Wheel);
+        if (m_Held == null && (devices.WentDown(EKey.Escape) || devices.WentDown(Pad(EPadButton.Start)))) PawBrawlGameUI.Instance.Live()?.GoBack();
     }
 
     void Try(InputDevices devices, EKey key, EPadButton button, IKeyButton? control)
