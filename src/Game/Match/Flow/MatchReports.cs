@@ -5,6 +5,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
