@@ -2,6 +2,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Markers;
