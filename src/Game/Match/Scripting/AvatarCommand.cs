@@ -1,5 +1,6 @@
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl.Match.Scripting;
