@@ -6,7 +6,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
-using PawBrawl.Match.Flow;
+using PawBrawl.Match.Seats;
 using PawBrawl.Services.Platform;
 
 namespace PawBrawl.EndToEnd;

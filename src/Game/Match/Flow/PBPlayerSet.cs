@@ -1,5 +1,6 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Flow;
 

@@ -1,6 +1,7 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Online.Matchmaking;
 

@@ -1,6 +1,7 @@
 using PawBrawl.App.Timing;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Flow;
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Online.Matchmaking;
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;

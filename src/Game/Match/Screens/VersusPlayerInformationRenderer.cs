@@ -3,8 +3,8 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Screens;
 

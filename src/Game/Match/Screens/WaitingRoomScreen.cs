@@ -5,6 +5,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;

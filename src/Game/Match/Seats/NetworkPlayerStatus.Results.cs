@@ -1,11 +1,12 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using TQMulti.Data;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>What was done from this seat, and what came of it. The host counts, every peer reads.</summary>
 public sealed partial class NetworkPlayerStatus

@@ -1,7 +1,8 @@
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Online.Matchmaking;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>For which team the player of a seat fights. The host decides.</summary>
 public sealed partial class NetworkPlayerStatus

@@ -1,7 +1,7 @@
 using PawBrawl.Match.Rules;
 using PawBrawl.Netplay;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>What one unit of a seat has done in the match. The host counts, every peer reads.</summary>
 public sealed partial class NetworkedStats : NetworkBehaviour

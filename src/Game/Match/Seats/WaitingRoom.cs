@@ -1,8 +1,9 @@
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>Who has come before a match, and when it begins: soon when all are ready, else with the end of the countdown. It stands in the arena's scene.</summary>
 public sealed partial class WaitingRoom : TQNetworker

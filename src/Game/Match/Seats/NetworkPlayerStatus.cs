@@ -5,12 +5,13 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>One seat of a match: who sits there, for which team, and what he fights with. The host writes it, every peer reads it.</summary>
 public sealed partial class NetworkPlayerStatus : TQNetworker

@@ -6,7 +6,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>A bot's seat: the host makes up who sits there.</summary>
 public sealed partial class NetworkPlayerStatus

@@ -1,4 +1,4 @@
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Flow;
 
 /// <summary>Something that the match's clock does again and again. All times are whole seconds since the start.</summary>
 public sealed class EventAtTimeInterval

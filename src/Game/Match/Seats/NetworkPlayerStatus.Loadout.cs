@@ -8,7 +8,7 @@ using PawBrawl.Netplay;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>What the player or bot of a seat brings. A player only says who he is; the host finds out what he owns.</summary>
 public sealed partial class NetworkPlayerStatus

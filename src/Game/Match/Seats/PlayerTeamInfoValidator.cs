@@ -6,7 +6,7 @@ using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
 
-namespace PawBrawl.Match.Flow;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>On the host: asks the services what a player brings, and lets through only what he owns. Whatever cannot be read is replaced by what everybody has.</summary>
 /// <param name="checkInventory">False trusts what is stored.</param>

@@ -2,7 +2,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
 
-namespace PawBrawl.Match.Flow;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>All that a player or a bot brings into a match.</summary>
 public sealed record MatchLoadout
