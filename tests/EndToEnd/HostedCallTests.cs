@@ -111,9 +111,9 @@ public sealed class HostedCallTests
         return request.Ask();
     }
 
-    static async Task<PlayFabError> Refused<T>(EPlayFabError kind, HostedRequest<T> request)
+    async Task<PlayFabError> Refused<T>(EPlayFabError kind, HostedRequest<T> request)
     {
-        var error = (await Assert.ThrowsAsync<PlayFabException>(request.Ask)).Error;
+        var error = (await Assert.ThrowsAsync<PlayFabException>(() => Send(request))).Error;
         Assert.Equal(kind, error.Error);
         return error;
     }

@@ -14,6 +14,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     const float c_EndDuration = 3;
 
     DynamicFSM? m_StateMachine;
+    MatchReports? m_Reports;
 
     /// <summary>On every peer: the fight begins.</summary>
     public static event Action? OnGameStart;
@@ -34,6 +35,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         Instance = this;
         (IsGameStarted, IsGameOver, IsGameAborded) = (false, false, false);
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
+        m_Reports = AddTQComponent<MatchReports>();
         InitStateMachine();
         PawBrawlUI.Instance.Live()?.SetEnableUI(false);
         PawBrawlGameUI.Instance.Live()?.Hide();
@@ -44,6 +46,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     {
         base.Exit();
         RemoveTQComponent(m_StateMachine!);
+        RemoveTQComponent(m_Reports!);
         (m_StateMachine, Instance, InternetConnectivityManager.IsInMatch) = (null, null, null);
     }
 
@@ -51,7 +54,6 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     public void ChangeState(EPBPlaySubState state)
     {
         if (IsGameOver) return;
-        if (state == EPBPlaySubState.Start) IsGameStarted = true;
         TQLog.Info($"Match: {state}");
         m_StateMachine?.ChangeState(state);
     }
@@ -90,7 +92,11 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     /// <summary>To the lobby; a server waits for its next match.</summary>
     public static void ExitGameScene() => PawBrawlGameManager.Instance.Live()?.ChangeScene(PawBrawlGameManager.IsServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
 
-    internal static void TellGameStart() => OnGameStart?.Invoke();
+    internal void TellGameStart()
+    {
+        IsGameStarted = true;
+        OnGameStart?.Invoke();
+    }
 
     void InitStateMachine()
     {

@@ -4,6 +4,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 
@@ -59,6 +60,7 @@ public sealed class PawBrawlRunner : TQBehaviour
     {
         base.OnCreate();
         Instance = this;
+        AmplitudeAnalytics.Instance.StopMatchmakingTimer();
         m_Runner = Object.Add<NetworkRunner>();
         m_Runner.PlayerJoined += OnPlayerJoined;
         m_Runner.PlayerLeft += OnPlayerLeft;
@@ -116,7 +118,11 @@ public sealed class PawBrawlRunner : TQBehaviour
         }, this);
     }
 
-    static void GiveUp(string text, string detail) => Main.PopUpInfo(text, detail, "Error", PBPlayAppState.ExitGameScene, c_PopUp);
+    static void GiveUp(string text, string detail)
+    {
+        AmplitudeAnalytics.Instance.SendGameStartFailed(0, "Session: " + text, MatchmakingData.Map, EMatchmakingRange.None);
+        Main.PopUpInfo(text, detail, "Error", PBPlayAppState.ExitGameScene, c_PopUp);
+    }
 
     void OnShutDown(NetworkRunner runner, EShutdownReason reason)
     {

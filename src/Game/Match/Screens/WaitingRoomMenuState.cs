@@ -2,6 +2,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
 
 using PawBrawl.Match.Flow;
@@ -74,6 +75,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     {
         m_IsLeaving = true;
         TQLog.Info("Abort game");
+        AmplitudeAnalytics.Instance.SendGameStartFailed(0, "WaitingRoom: Expiration", MatchmakingData.Map, EMatchmakingRange.None);
         Match.ChangeState(EPBPlaySubState.ServerLost);
         Match.AbortGame();
     }
