@@ -74,11 +74,14 @@ public sealed class PBPlayFast : TQBehaviour
     {
         base.OnCreate();
         Instance = this;
+        PBFTUEManager.IsQuickPlay = true;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (ReferenceEquals(Instance, this)) Instance = null;
+        if (!ReferenceEquals(Instance, this)) return;
+        Instance = null;
+        PBFTUEManager.IsQuickPlay = false;
     }
 }

@@ -127,7 +127,7 @@ public sealed class PawBrawlUI : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_VoduzAction != null) ComponentContainer.AddExistingTQComponent(new AvatarButtons(m_VoduzAction)).Initialize();
+        if (m_VoduzAction != null) ComponentContainer.AddExistingTQComponent(new AvatarButtons(m_VoduzAction, m_VoduzUltimateAction)).Initialize();
     }
 
     /// <summary>A menu that lies over the match has the keys.</summary>

@@ -29,6 +29,7 @@ public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby
     {
         base.Initialize();
         Instance = this;
+        PBFTUEManager.InitFTUEData();
     }
 
     public override void Shutdown()
