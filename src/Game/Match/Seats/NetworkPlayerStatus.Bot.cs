@@ -19,7 +19,7 @@ public sealed partial class NetworkPlayerStatus
     void SetBotStatus()
     {
         string id = Guid.NewGuid().ToString();
-        SetPlayerStatus((Preset?.ToLoadout() ?? DrawLoadout(id)) with { Skin = AvatarSkinConfigData.GenerateRandomSkin(id) }, id, entityID: Guid.NewGuid().ToString());
+        SetPlayerStatus((Preset?.ToLoadout() ?? DrawLoadout(id)) with { Skin = AvatarSkinConfigData.GenerateRandomSkin(id, isAnybody: true) }, id, entityID: Guid.NewGuid().ToString());
         IsReady = true;
     }
 

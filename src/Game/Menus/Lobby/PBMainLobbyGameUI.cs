@@ -23,6 +23,8 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
 
     public static PBMainLobbyGameUI? Instance { get; private set; }
 
+    [NotSetting] public FSMState? Screen { get; set; }
+
     public void SetActive(bool show) => Show(c_Header, show, mirrored: true);
 
     /// <summary>Lessons switch the whole bar off.</summary>
@@ -82,7 +84,7 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        m_Groups[c_Header].Interactable = m_IsInteractable && PBMainLobbyPlayAppState.Instance?.StateMachine?.TopState is { IsTopStateInHierarchy: true };
+        m_Groups[c_Header].Interactable = m_IsInteractable && Screen is { IsTopStateInHierarchy: true };
     }
 
     protected override bool OnUIButton(Button button)

@@ -114,7 +114,7 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
         if (!m_IsLoggingIn) return;
         m_IsLoggingIn = false;
         LoadingScreen.Instance.Hide();
-        Main.PopUpError(Localization.GetLocalizedText("GuestLoginError"), error.ErrorMessage);
+        PlayFabErrorHelper.ShowError("GuestLoginError", error);
     }
 
     void OnAllDataRequestError(PlayFabError error)
