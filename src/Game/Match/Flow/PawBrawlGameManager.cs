@@ -1,5 +1,6 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Input;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 using PawBrawl.Online.Matchmaking;
@@ -61,6 +62,12 @@ public class PawBrawlGameManager : GameManager
         PawBrawlNetworkerHelper.OnServerNetworkerSpawned -= OnServerNetworkerSpawned;
         if (PawBrawlRunner.Instance.Live() is { } runner) runner.OnServerMapLoaded -= LoadMap;
         if (MapRoot != null) AssetLoader.UnloadSceneAsync(m_Map);
+    }
+
+    protected override void UpdateCheatCodes(InputDevices keys)
+    {
+        base.UpdateCheatCodes(keys);
+        PBCheatCodeManager.UpdateKeyboardCheatCode();
     }
 
     /// <summary>Others load once the host is done, so that nobody waits in an arena without one.</summary>
