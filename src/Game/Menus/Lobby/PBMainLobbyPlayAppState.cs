@@ -30,6 +30,7 @@ public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby
         base.Initialize();
         Instance = this;
         PBFTUEManager.InitFTUEData();
+        PBFTUEManager.InitFTUEData();
     }
 
     public override void Shutdown()
