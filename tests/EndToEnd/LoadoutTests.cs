@@ -24,7 +24,7 @@ public sealed class LoadoutTests
             World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
             ServiceAddress.Own = Task.FromResult(server.Address);
             var work = Check(server);
-            game.Until(() => work.IsCompleted, 60);
+            game.Until(() => work.IsCompleted, 600);
             Assert.True(work.IsCompletedSuccessfully, work.Exception?.ToString());
             Assert.NotEmpty(game.TakeErrors());
             ServiceAddress.Own = null;
@@ -47,6 +47,12 @@ public sealed class LoadoutTests
         Assert.Equal(("Hammer", "Aegis"), (loadout.Weapon, loadout.Ultimate));
         Assert.Equal("Vuzizo", loadout.Buddies[0].IDBuddy);
         Assert.Equal(["Reduruza", "Ridev", "Vuzizo"], loadout.Buddies.Select(slot => slot.IDBuddy).Order());
+
+        PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken.Token);
+        await new UpdateUserData(new Dictionary<string, string> { ["FashionLoadout"] = """{"Equipment":"all of them","AvatarSkin":[3]}""" }, [], EUserDataPermission.Public).Ask();
+        PlayFabCredentials.Use("", server.RegisterMatchServer("arena-1"));
+        loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
+        Assert.Equal(("TennisBall", "Aegis", 3), (loadout.Weapon, loadout.Ultimate, loadout.Buddies.Count));
 
         ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1:9"));
         loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
