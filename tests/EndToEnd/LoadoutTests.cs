@@ -24,7 +24,7 @@ public sealed class LoadoutTests
             World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
             ServiceAddress.Own = Task.FromResult(server.Address);
             var work = Check(server);
-            game.Until(() => work.IsCompleted, 600);
+            game.Until(() => work.IsCompleted, 60);
             Assert.True(work.IsCompletedSuccessfully, work.Exception?.ToString());
             Assert.NotEmpty(game.TakeErrors());
             ServiceAddress.Own = null;
@@ -42,7 +42,8 @@ public sealed class LoadoutTests
             ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Hammer","IDUltimate":"SecondWind"}}""",
         }, [], EUserDataPermission.Public).Ask();
 
-        PlayFabCredentials.Use("", server.RegisterMatchServer("arena-1"));
+        string token = server.RegisterMatchServer("arena-1");
+        PlayFabCredentials.Use("", token);
         var loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
         Assert.Equal(("Hammer", "Aegis"), (loadout.Weapon, loadout.Ultimate));
         Assert.Equal("Vuzizo", loadout.Buddies[0].IDBuddy);
@@ -50,7 +51,7 @@ public sealed class LoadoutTests
 
         PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken.Token);
         await new UpdateUserData(new Dictionary<string, string> { ["FashionLoadout"] = """{"Equipment":"all of them","AvatarSkin":[3]}""" }, [], EUserDataPermission.Public).Ask();
-        PlayFabCredentials.Use("", server.RegisterMatchServer("arena-1"));
+        PlayFabCredentials.Use("", token);
         loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
         Assert.Equal(("TennisBall", "Aegis", 3), (loadout.Weapon, loadout.Ultimate, loadout.Buddies.Count));
 
