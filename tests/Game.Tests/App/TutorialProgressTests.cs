@@ -17,8 +17,8 @@ public sealed class TutorialProgressTests : IDisposable
 
     public void Dispose()
     {
-        m_Services.Dispose();
         m_Content.Dispose();
+        m_Services.Dispose();
     }
 
     static string Open() => string.Join(' ', new[]
@@ -49,6 +49,7 @@ public sealed class TutorialProgressTests : IDisposable
         m_Content.Game.Until(() => m_Services.Asked("UpdateUserData") is [.., var last] && last["data"]!["PlayerProgressionKey"]!.ToString().Contains("\"CurrentFTUELobbyStep\":4"));
         string stored = m_Services.Asked("UpdateUserData")[^1]["data"]!["PlayerProgressionKey"]!.ToString();
         ClientPlayFabManager.AuthenticationModule!.Logout();
+        m_Content.Game.Until(() => !ClientPlayFabManager.IsLogged);
         Assert.Equal("creation level bots adventure lobby entry pass", Open());
         m_Services.Answer("GetUserData", new Newtonsoft.Json.Linq.JObject { ["data"] = new Newtonsoft.Json.Linq.JObject { ["PlayerProgressionKey"] = new Newtonsoft.Json.Linq.JObject { ["value"] = stored, ["permission"] = "Private" } } }.ToString());
         FakeServices.SignIn(m_Content.Game);

@@ -16,6 +16,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     const int c_FirstBot = 100;
     const float c_ExpirationTime = 120;
 
+    WaitingRoomScreen? m_Screen;
     float m_ExpirationTimeProgress;
     bool m_IsLeaving;
 
@@ -27,7 +28,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     public override void Enter()
     {
         base.Enter();
-        if (m_GuiPrefab != null) AddStateRenderer<WaitingRoomScreen>(m_GuiPrefab);
+        m_Screen = m_GuiPrefab != null ? AddStateRenderer<WaitingRoomScreen>(m_GuiPrefab) : null;
         (m_ExpirationTimeProgress, m_IsLeaving) = (0, false);
         SFXManager.PlayGameplayMusic();
         if (WaitingRoom.Instance is not { } room || PawBrawlRunner.Instance.Live() is not { } runner || ServerNetworker.Instance.Live() is not { } match) return;
@@ -50,6 +51,9 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         runner.OnNetworkPlayerLeft -= OnPlayerLeft;
         runner.OnPlayerMapLoaded -= TakeSeat;
     }
+
+    /// <summary>False as long as he cannot be shown, or is not to be.</summary>
+    public bool CheckCreateAvatarRendererState(NetworkPlayerStatus seat) => m_Screen?.TryShow(seat) == true;
 
     public override void FrontUpdate()
     {

@@ -8,6 +8,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Screens;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 
@@ -109,6 +110,9 @@ public sealed partial class NetworkPlayerStatus : TQNetworker
         [EUnitType.Buddy1] = new(Buddy1, BuddySkin1), [EUnitType.Buddy2] = new(Buddy2, BuddySkin2), [EUnitType.Buddy3] = new(Buddy3, BuddySkin3),
     };
 
+    /// <summary>Shows who sits here in the waiting room. False as long as that cannot be.</summary>
+    public bool CreateAvatarRenderState() => PBPlayAppState.Instance?.StateMachine?.TopState is WaitingRoomMenuState room && room.CheckCreateAvatarRendererState(this);
+
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
@@ -141,6 +145,8 @@ public sealed partial class NetworkPlayerStatus : TQNetworker
             worn[part] = new(part, item, end >= 0 && Color.TryParse(text.AsSpan(end + 1), out var color) ? color : null);
         }
         var config = SkinConfigData = new(worn);
-        if (!World.Options.Headless) PhotoBooth.CreateAvatarPhotoBooth(config, portrait => { if (this != null) AvatarThumbnail = portrait; });
+        if (World.Options.Headless) return;
+        WaitingRoomAvatarSpawnManager.AddAvatarToSpawn(this);
+        PhotoBooth.CreateAvatarPhotoBooth(config, portrait => { if (this != null) AvatarThumbnail = portrait; });
     }
 }

@@ -4,6 +4,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
+using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Menus.Lobby;
 
@@ -18,6 +19,7 @@ public sealed class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public override void Enter()
     {
         base.Enter();
+        AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         LockedBlackFadeOut(LobbyNotice.Show, useDelayFromUnlockInputs: true);
     }
 
