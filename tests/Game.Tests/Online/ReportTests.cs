@@ -51,6 +51,48 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
+    public void Events_keep_the_names_by_which_others_count_them()
+    {
+        Reports.SendFTUEStarted("now");
+        Reports.SendFTUECompleted(12);
+        Reports.SendFTUEStepCompleted(EHeatmap.Melee);
+        Reports.SendLoadoutViewed();
+        Reports.SendSettingViewed();
+        Reports.SendGameLobbyEntered();
+        Reports.SendGameStarted("room", 1, 1, EPawBrawlMap.LD02, EMatchmakingRange.Phase1, "SOLO", 0, 0, 0, 0);
+        Reports.SendGameStartFailed(0, "User: Cancel", EPawBrawlMap.None, EMatchmakingRange.None);
+        Reports.SendGameCompleted(1, "lost", 0, 0, 0, "SOLO", 0, 0);
+        Reports.SendUserViewLogInPage();
+        Reports.SendUserAccountCreationStarted();
+        Reports.SendUserAccountCreationSuccess();
+        Reports.SendUserAccountCreated();
+        Reports.SendSignInAttempted();
+        Reports.SendSignInFailed("");
+        Reports.SendSignInSuccess();
+        Reports.SendMainLobbyScreenViewed();
+        Reports.SendShopVisit();
+        Reports.SendShopVisited("gems", 3);
+        Reports.SendItemDetailPageVisted("Bow", "12", "Lumite");
+        Reports.SendItemCheckoutAttempted("Bow", "12", "Lumite");
+        Reports.SendItemCheckoutSucceeded("Bow", "12", "Lumite");
+        Reports.SendNewBuddyUnlocked("shop", "Ridev");
+        Reports.SendMetagamesHubViewed();
+        Reports.SendMetagameEntered("board");
+        Reports.SendMetagameLevelCompleted("board", "3");
+        Reports.SendDisplayNameGenerated("Ada");
+        Reports.SendDisplayNameConfirmed("Ada");
+        Reports.SendAvatarScreenViewed();
+        Reports.SendAvatarSelectionFinalized();
+
+        Assert.Equal("""
+            FTUEStarted FTUECompleted FTUECompleted LoadoutViewed SettingViewed GameLobbyEntered GameStarted GameStartFailed GameCompleted LoginScreenViewed AccountCreationStarted
+            AccountCreationSucceeded AccountCreated SignInAttemped SignInFailed SignInSucceeded PBHomeScreen ShopVisited ShopVisit ItemDetailPageVisted ItemCheckoutAttempted
+            ItemCheckoutSucceeded NewBuddyUnlocked MetagameMenuViewed MetagameViewed MetagameLevelCompleted DisplayNameGenerated DisplayNameConfirmed AvatarScreenViewed AvatarSelectionFinalized
+            """.ReplaceLineEndings(" "), string.Join(' ', Written().Select(line => (string?)line["event"]).Where(name => name != "UserProperties")));
+        Assert.Equal("No transaction found, error", (string?)Last("ItemCheckoutSucceeded")["receipt_id"]![0]);
+    }
+
+    [Fact]
     public void A_full_log_takes_the_place_of_the_old_one_and_a_broken_disk_disturbs_nobody()
     {
         string folder = World.Options.DataFolder, file = Path.Join(folder, ReportLog.c_File), old = Path.Join(folder, ReportLog.c_OldFile);

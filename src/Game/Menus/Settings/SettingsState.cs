@@ -4,6 +4,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Settings;
@@ -31,5 +32,6 @@ public sealed class SettingsState() : MenuState(EAppState.Settings)
     {
         if (target != MainSave.FPSTarget) MainSave.FPSTarget = target;
         Visuals.Current.FrameRate = target switch { EFPSTarget.FPS_60 => 60, EFPSTarget.FPS_Screen => 0, _ => 30 };
+        AmplitudeAnalytics.Instance.UpdateFPSSettings(target);
     }
 }
