@@ -11,6 +11,9 @@ public sealed record StartArguments(EGameMode Mode, string SessionName)
     /// <summary>Told to everybody who joins.</summary>
     public IReadOnlyDictionary<string, int> Properties { get; init; } = new Dictionary<string, int>();
 
+    /// <summary>Host only: user ids of those who are let in; none for everybody.</summary>
+    public IReadOnlyList<string>? Admitted { get; init; }
+
     /// <summary>Signed proof of who this player is; see <see cref="Sessions.SessionTicket"/>.</summary>
     public string Ticket { get; init; } = "";
 }

@@ -9,11 +9,17 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Framework.Machines;
 using PawBrawl.LocalServices;
+using PawBrawl.Match.Flow;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Transport;
 using PawBrawl.Online.Matchmaking;
 
 var options = ProgramOptions.Parse(args);
+if (options is { OnCall: true, Services: null, Fault: null })
+{
+    Console.Error.WriteLine("--on-call needs --services.");
+    return 2;
+}
 if (options.Help || options.Fault != null)
 {
     (options.Help ? Console.Out : Console.Error).WriteLine(options.Fault ?? ProgramOptions.c_ServerHelp);
@@ -35,9 +41,11 @@ loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new Content
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
 string address = options.Address ?? OwnAddress();
 Networking.Current.TicketKey = ticketKey;
+// On call, several run side by side.
+Networking.Current.NewTransport = () => new UdpTransport(address, options.OnCall ? 0 : options.Port);
 Networking.Current.Directory = new DirectLine();
-Networking.Current.NewTransport = () => new UdpTransport(address, options.Port);
-if (!ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0))
+if (options.OnCall) ServerOnCall.Prepare();
+else if (!ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0))
 {
     Console.Error.WriteLine($"There is no map '{options.Match}'.");
     return 2;

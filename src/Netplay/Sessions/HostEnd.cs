@@ -4,7 +4,7 @@ using PawBrawl.Netplay.Transport;
 namespace PawBrawl.Netplay.Sessions;
 
 /// <summary>What a host asks of those who want in.</summary>
-sealed record AdmissionRules(string Version, string Session, int MostPlayers, byte[] TicketKey);
+sealed record AdmissionRules(string Version, string Session, int MostPlayers, byte[] TicketKey, IReadOnlyList<string>? Admitted = null);
 
 /// <summary>The deciding side of a session: checks who joins, and serves them all.</summary>
 sealed class HostEnd : SessionEnd, ILineOwner
@@ -130,8 +130,9 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
         if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
         if (!IsOpen) return EShutdownReason.GameClosed;
-        if (m_Rules.TicketKey.Length > 0 && TicketOf(g.Ticket) == null) return EShutdownReason.InvalidAuthentication;
-        bool isBack = MemberOf(TicketOf(g.Ticket)?.UserId) != null;
+        string? userId = TicketOf(g.Ticket)?.UserId;
+        if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
+        bool isBack = MemberOf(userId) != null;
         return Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers) && !isBack ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
     }
 

@@ -121,6 +121,11 @@ public sealed class ControlTests : IDisposable
         Assert.True(m_Enemy.Killed);
         Assert.Equal("Faint", m_Enemy.NetworkAnimator!.Animator!.StateName());
         Assert.Null(m_Avatar.AutoAttackTarget);
+        Assert.False(m_Enemy.IsActiveForGameplay);
+        // His last blow steals life, but lands only now.
+        Assert.Equal(0, SSPropertyModificator.Apply(EEffectProperty.Heal, m_Avatar, m_Enemy, 20, EDamageSource.VoduzWeapon1, []));
+        m_Arena.Frames(2);
+        Assert.True(m_Enemy is { Killed: true, Life: 0 });
         m_Enemy.Respawn(new Vector3(2, 0, 0));
         m_Arena.Seconds(0.5);
         Assert.Equal(m_Enemy.LifeMax, m_Enemy.Life);

@@ -55,6 +55,17 @@ public sealed class WeaponTests : IDisposable
     }
 
     [Fact]
+    public void An_ultimate_aimed_too_far_falls_as_near_as_it_can()
+    {
+        var player = m_Arena.AddPlayer(Vector3.Zero);
+        player.Ultimate = "MeateorCreator";
+        var enemy = m_Arena.AddEnemy(new(9, 0, 0));
+        player.FillUtimate();
+        player.RPC_InputUltimateDrop(new(15, 0, 0));
+        m_Arena.Until(() => enemy.Life < 100, 3);
+    }
+
+    [Fact]
     public void A_passive_effect_casts_its_spell_again_and_again()
     {
         var player = m_Arena.AddPlayer(Vector3.Zero);

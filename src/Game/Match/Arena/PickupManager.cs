@@ -148,7 +148,7 @@ public static class PickupManager
         {
             var (sin, cos) = MathF.SinCos(Lehmer.FloatValue * MathF.Tau);
             var way = new Vector3(cos, 0, sin) * float.Lerp(c_Nearest, c_Farthest, Lehmer.FloatValue) * bouncePower;
-            if (Cast.AboveGround(from + way, out var landing) && Math.Abs(landing.Y - from.Y) < c_HighestStep && !Cast.Ray(from, way, way.Length(), AWMask.NotReachable, out _)) return landing;
+            if (Cast.AboveGround(from + way, out var landing) && Math.Abs(landing.Y - from.Y) < c_HighestStep && !Cast.Ray(from, way, way.Length(), AWMask.NotAutoJumpable, out _)) return landing;
         }
         return from;
     }

@@ -4,6 +4,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;

@@ -6,6 +6,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
@@ -44,7 +45,6 @@ public sealed partial class VoduzNetworker
         RPC_Teleport(position);
         Life = LifeMax;
         Shield = 0;
-        IsActiveForGameplay = true;
         FighterStateMachine?.Resurection();
     }
 
@@ -66,10 +66,10 @@ public sealed partial class VoduzNetworker
         VFXManager.CreateFX(ENetworkVFX.VoduzKO, LastAlivePosition);
         if (VFXManager.CreateFX(ENetworkVFX.StartStunned, Object.Position, Geometrie) is { } stars) CoroutineManager.Delay(c_StunnedDuration, () => stars.Live()?.Destroy());
         if (!HasInputAuthority) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position);
+        if (HasStateAuthority) IsActiveForGameplay = false;
         // Outside of a match somebody else decides whether it gets up.
         if (HasStateAuthority && NetworkPlayerStatus != null)
         {
-            IsActiveForGameplay = false;
             AddDeath();
             m_VoduzDeath = new VoduzDeath(this);
             AnalyticsNetworker.LogCount(this, EUnitType.Avatar, ECountType.KOReceived, 1, LastAlivePosition);
@@ -87,6 +87,12 @@ public sealed partial class VoduzNetworker
         {
             if (this != null && Killed && !IsStoped && !UnitHider.IsFullyHidden) VoduzDeath.CreateRagdoll(this, position, rotation);
         });
+    }
+
+    protected override void FireRevived()
+    {
+        base.FireRevived();
+        if (HasStateAuthority) IsActiveForGameplay = true;
     }
 
     void UpdateKnockOut()

@@ -80,9 +80,10 @@ public sealed partial class VoduzNetworker
         m_UltimateGestureInfo = null;
         if (gesture is { } direction && aiming.Mode == EUltimateUI.Angle) Navigator?.RigidBody.Face(direction);
         if (gesture is not { } place || aiming.Mode != EUltimateUI.DragAndDrop) return Object.Position;
-        if (Vector3.Distance(place, Object.Position) <= aiming.DragAndDropRange + c_RangeTolerance) return place;
-        TQLog.Error("Ultimate range not respected");
-        return Object.Position;
+        // Whoever was pushed away while he wound up still lets it go as near as he can.
+        var way = place - Object.Position;
+        float distance = way.Length();
+        return distance <= aiming.DragAndDropRange + c_RangeTolerance ? place : Object.Position + way * (aiming.DragAndDropRange / distance);
     }
 
     void ChargeByDeed() => UltimateChargeAddPerf++;

@@ -1,12 +1,15 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Seats;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Netplay;
@@ -139,6 +142,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         base.SpawnedReady();
         m_PassiveEffectIniter.InitProperties();
+        VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
         OnNewVoduzSpawn?.Invoke(this);
     }
 

@@ -49,6 +49,9 @@ public sealed class PassiveEffect
     public void End() => m_FeedbacksManager?.LaunchEndFXs();
     public void LaunchHitAnimations() => m_FeedbacksManager?.LaunchHitAnimations();
 
+    /// <summary>Its unit is gone.</summary>
+    internal void FallSilent() => m_FeedbacksManager?.StopSFX();
+
     /// <summary>Casts what it is time for, on the ground below the unit. For the host.</summary>
     public void TryLaunchAction(double now, UnitNetworker unit)
     {

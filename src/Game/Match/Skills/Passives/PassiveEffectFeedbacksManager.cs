@@ -1,5 +1,8 @@
 using System.Numerics;
 using PawBrawl.Engine.Animation;
+using PawBrawl.Engine.Sound;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
@@ -16,12 +19,14 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
 
     readonly List<SceneObject> m_ContinueFXsToDestroy = [];
     readonly List<Animator> m_FXsAnimator = [];
+    SoundInstance? m_ContinueSFX;
 
     public void LaunchStartFXs()
     {
         LaunchFXOnPlayer(data.OnTargetAtStart);
         LaunchContinuallyFXs();
         SetTriggerAnimation(c_StartTriggerAnim);
+        m_ContinueSFX = Play(data.ContinueSFX);
     }
 
     public void LaunchEndFXs()
@@ -29,9 +34,22 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
         LaunchFXOnPlayer(data.OnTargetAtEnd);
         RemoveContinueFX();
         SetTriggerAnimation(c_StopTriggerAnim);
+        StopSFX();
+        Play(data.EndSFX);
     }
 
-    public void LaunchHitAnimations() => SetTriggerAnimation(c_HitTriggerAnim);
+    public void LaunchHitAnimations()
+    {
+        SetTriggerAnimation(c_HitTriggerAnim);
+        Play(data.HitSFX);
+    }
+
+    /// <summary>Its unit may go before the effect ends.</summary>
+    public void StopSFX()
+    {
+        m_ContinueSFX?.Stop(fade: true);
+        m_ContinueSFX = null;
+    }
 
     public void LaunchContinuallyFXs()
     {
@@ -50,6 +68,16 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
 
     /// <summary>Stays where the unit was.</summary>
     public SceneObject? LaunchFXOnTerrain(ENetworkVFX fx) => fx == ENetworkVFX.None ? null : LaunchWorldFX(fx, Parent.Position, null);
+
+    /// <summary>Over the whole picture, only for the player whose avatar this is.</summary>
+    /// <param name="fx">Its template's name; empty for none.</param>
+    public SceneObject? LaunchFXOnScreen(string fx)
+    {
+        if (fx.Length == 0 || !VoduzNetworker.IsMainPlayerSet || VoduzNetworker.MainPlayer != networker || PawBrawlGameUI.Instance == null) return null;
+        if (PawBrawlRessourcesHelper.LoadUIFX(fx, logError: true).Live()?.Copy(PawBrawlGameUI.Instance.Object) is not { } made) return null;
+        made.LocalPosition = Vector3.Zero;
+        return made;
+    }
 
     public SceneObject? LaunchWorldFX(ENetworkVFX fx, Vector3 position, SceneObject? parent)
     {
@@ -72,6 +100,8 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
     }
 
     SceneObject Parent => UnitNetworker.GetCharacterAnchor(networker.UID, data.Anchor).Live() ?? networker.Object;
+
+    SoundInstance? Play(SoundEvent sound) => networker != null ? SFXManager.CreateSFX(sound, networker.Object.Position) : null;
 
     void SetTriggerAnimation(string trigger)
     {

@@ -84,6 +84,13 @@ public sealed partial class PassiveEffectManager : TQObject
 
     public void LaunchHitAnimations(EPassiveEffect name) => GetEffect(name)?.LaunchHitAnimations();
 
+    /// <summary>A blow was taken by what changes that property.</summary>
+    public void LaunchHitAnimations(EUnitProperty property)
+    {
+        foreach (var effect in m_Effects)
+            if (effect.Data.HasProperty(property)) effect.LaunchHitAnimations();
+    }
+
     /// <param name="onValueChange">Called when the property may have changed.</param>
     public void AddListener(EUnitProperty property, Action onValueChange)
     {
@@ -122,6 +129,7 @@ public sealed partial class PassiveEffectManager : TQObject
     {
         base.Shutdown();
         TimeLimiter.Clear(this);
+        foreach (var effect in m_Effects) effect.FallSilent();
     }
 
     bool IsMet(EPassiveEffectCondition condition) => condition switch

@@ -3,7 +3,7 @@ using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Skills.Passives;
 
-/// <summary>How a passive effect is seen.</summary>
+/// <summary>How a passive effect is seen and heard.</summary>
 [Settings]
 public sealed class SSPassiveEffectFeedbacks
 {
@@ -13,6 +13,11 @@ public sealed class SSPassiveEffectFeedbacks
     public SelectorENetworkVFX OnTargetContinue { get; set; } = new();
     public SelectorENetworkVFX OnTargetAtEnd { get; set; } = new();
     public ECharacterAnchor Anchor { get; set; }
+
+    /// <summary>Heard as long as it lasts, when it takes a blow, and when it is over.</summary>
+    public SoundEvent ContinueSFX { get; set; }
+    public SoundEvent HitSFX { get; set; }
+    public SoundEvent EndSFX { get; set; }
 
     public bool IsEmpty => OnTargetAtStart.Value == ENetworkVFX.None && OnTargetContinue.Value == ENetworkVFX.None && OnTargetAtEnd.Value == ENetworkVFX.None;
 }

@@ -1,0 +1,36 @@
+using System.Numerics;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Skills.Projectiles;
+
+namespace PawBrawl.Game.Tests.Match;
+
+public sealed class BorderTests
+{
+    [Theory]
+    [InlineData("LD02")]
+    [InlineData("LD04")]
+    public void The_shore_stops_who_walks_but_no_shot_and_nobody_can_be_called_into_the_sea(string map)
+    {
+        using var arena = new ArenaGame(map);
+        var player = arena.AddPlayer(new(4, 0, -30));
+        player.Weapon = "TennisBall";
+        PlayerControls.Move = new(0, -1);
+        arena.Seconds(1);
+        PlayerControls.Move = Vector2.Zero;
+        var shore = player.Object.Position;
+        Assert.InRange(shore.Z, -32.1f, -30.8f);
+        Assert.False(BuddyInvoker.InvocationIsValide(player, shore with { Z = -35 }));
+        Assert.True(BuddyInvoker.InvocationIsValide(player, shore with { Z = -25 }));
+        Assert.True(BuddyInvoker.DetectObstaclesOnSpawnPosition(shore) is { Z: > -32.1f });
+
+        PlayerControls.Aim(new(0, -1));
+        PlayerControls.Attack();
+        arena.Until(static () => Shot != null, 1);
+        float farthest = 0;
+        for (; Shot is { } shot; arena.Frames()) farthest = Math.Min(farthest, shot.Object.Position.Z);
+        Assert.InRange(farthest, -41, -38);
+    }
+
+    static SSProjectile? Shot => World.Scenes.Active.Objects.Where(static o => o.Active).Select(static o => o.Get<SSProjectile>()).OfType<SSProjectile>().FirstOrDefault();
+}
