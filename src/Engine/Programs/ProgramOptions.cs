@@ -17,6 +17,7 @@ public sealed record ProgramOptions
         --join HOST       into a match with others, on the server there (./serve opens one); HOST:PORT if it says so
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
+        --link URL        goes where a link of the game leads: pawbrawl://shop
         --reports off     nothing is written down of how you play, from now on; "on" takes it back
         --scene NAME      for developers: one scene of the game at once, without signing in
         --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
@@ -69,6 +70,9 @@ public sealed record ProgramOptions
     /// <summary>Bots play for everybody in it.</summary>
     public bool Watch { get; private set; }
 
+    /// <summary>The link that has started the program.</summary>
+    public string? Link { get; private set; }
+
     /// <summary>A scene to start by itself.</summary>
     public string? Scene { get; private set; }
 
@@ -96,6 +100,7 @@ public sealed record ProgramOptions
                 case "--script" when next != null: options.Script = next; break;
                 case "--size" when TrySize(next, out var size): options.Size = size; break;
                 case "--services" when Uri.TryCreate(next, UriKind.Absolute, out var address): options.Services = address; break;
+                case "--link" when next != null: options.Link = next; break;
                 case "--scene" when next != null: options.Scene = next; break;
                 case "--gallery": options.Gallery = next ?? ""; takesNext = next != null; break;
                 case "--match": options.Match = next ?? ""; takesNext = next != null; break;
@@ -124,6 +129,7 @@ public sealed record ProgramOptions
         Headless = Headless,
         Development = true,
         Cheats = Cheats,
+        Link = Link ?? "",
         Reports = Reports,
     };
 

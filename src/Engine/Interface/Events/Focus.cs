@@ -10,6 +10,7 @@ public sealed class Focus
     const double c_FirstRepeat = 0.4, c_NextRepeat = 0.12;
 
     static readonly EKey[] s_PressKeys = [EKey.Return, EKey.KeypadEnter, EKey.Space, EKey.JoystickButton0];
+    static readonly EKey[] s_BackKeys = [EKey.Escape, EKey.JoystickButton0 + (int)EPadButton.East];
 
     readonly UserInterface m_Interface;
     Vector2 m_Held;
@@ -132,6 +133,11 @@ public sealed class Focus
         if (IsOff) return;
         if (input.Acts(EKey.Tab)) MoveOn(Shift(input) ? -1 : 1);
         Steer(input);
+        if (Array.Exists(s_BackKeys, input.WentDown) && FindWayBack() is { } back)
+        {
+            Tell<ISubmit>(back.Object, static h => h.OnSubmit());
+            return;
+        }
         if (Selected == null || !IsVisible) return;
         if (Array.Exists(s_PressKeys, input.WentDown))
             Tell<ISubmit>(Selected, static h => h.OnSubmit());
@@ -161,6 +167,19 @@ public sealed class Focus
             if (canvas.SortsItself) Collect(canvas.Object, true, found);
         found.RemoveAll(c => !IsOnTop(c));
         return found;
+    }
+
+    /// <summary>The first on the uppermost canvas that has one; a pop-up's comes before that of the screen it covers.</summary>
+    Control? FindWayBack()
+    {
+        for (int i = m_Interface.Canvases.Count - 1; i >= 0; i--)
+        {
+            if (!m_Interface.Canvases[i].SortsItself) continue;
+            var found = new List<Control>();
+            Collect(m_Interface.Canvases[i].Object, true, found);
+            if (found.Find(c => c is Button { LeadsBack: true } && IsOnTop(c)) is { } back) return back;
+        }
+        return null;
     }
 
     static void Collect(SceneObject o, bool isTop, List<Control> found)

@@ -35,11 +35,12 @@ public sealed partial class Main
 
     protected override void OnStart()
     {
+        GraphQLManagerPawBrawl.PlaceTaken += AskInLobby;
+        QuietSignIn.Refused += ReturnToLobby;
         if (World.Options.Reports is { } wish) MainSave.AllowsReports = wish;
         AmplitudeAnalytics.Instance.InitializeAmplitude();
         AppsFlyerManager.Instance.InitializeAppsFlyer();
         ClientPlayFabManager.LoginSuccess += OnPlayfabLoginSuccess;
-        GraphQLManagerPawBrawl.PlaceTaken += ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
         FSM.ExceptionThown += Report;
         CameraManager.OnUICameraChanged += SortScreens;
@@ -53,8 +54,9 @@ public sealed partial class Main
 
     void StopListening()
     {
+        GraphQLManagerPawBrawl.PlaceTaken -= AskInLobby;
+        QuietSignIn.Refused -= ReturnToLobby;
         ClientPlayFabManager.LoginSuccess -= OnPlayfabLoginSuccess;
-        GraphQLManagerPawBrawl.PlaceTaken -= ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
         FSM.ExceptionThown -= Report;
         CameraManager.OnUICameraChanged -= SortScreens;
@@ -84,7 +86,9 @@ public sealed partial class Main
         if (!World.Options.IsServer)
         {
             ComponentContainer.AddTQComponent<PartyInvitations>();
-            if (SwitchEnvironment.IsOnline) m_SignIn = ComponentContainer.AddTQComponent<QuietSignIn>();
+            var signIn = ComponentContainer.AddTQComponent<QuietSignIn>();
+            // Whoever begins elsewhere passes by the screens that sign players in.
+            if (SwitchEnvironment.IsOnline && FSMState.ReadValue(EStateExchange.SceneToLoad, EGameScene.None) is not (EGameScene.None or EGameScene.PBMainLobby)) signIn.SignIn();
         }
         Localization.LoadLanguage(MainSave.SmartLanguage);
         ApplySavedSettings();
@@ -134,13 +138,13 @@ public sealed partial class Main
         fsm.SetState(EPBAppState.NoConnection, FSM.EStack.Push);
     }
 
-    /// <summary>Somebody plays this account elsewhere, and only the player knows whether that is right.</summary>
-    void ReturnToLobby()
+    static void AskInLobby()
     {
-        const string lobby = nameof(EGameScene.PBMainLobby);
-        if (BaseSceneManager.Map != lobby && GameManager.Instance != null) GameManager.Instance.ChangeScene(EGameScene.PBMainLobby);
-        CoroutineManager.DelayUntil(static () => BaseSceneManager.Map == lobby && BaseSceneManager.LevelLoaded && !LoadingScreen.IsShowing && !BlackFader.IsFading, () =>
-            YesNoPopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
-                onValidate: () => m_SignIn?.SignIn()), mode: ECoroutinePersistanceMode.Persistent);
+        QuietSignIn.MustAsk = true;
+        ReturnToLobby();
     }
+
+    /// <summary>Its first screen signs the player in again, or tells him why not. A scene that is just leaving or coming is waited for.</summary>
+    static void ReturnToLobby() => CoroutineManager.DelayUntil(static () => GameManager.Instance is { GameEnd: EGameEnd.Count },
+        static () => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby), mode: ECoroutinePersistanceMode.Persistent);
 }

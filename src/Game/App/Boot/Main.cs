@@ -36,7 +36,6 @@ public sealed partial class Main : MobileMain
 
     string m_LastError = "";
     bool m_HasGame;
-    QuietSignIn? m_SignIn;
 
     public bool ShowPopupErrorForUncatchedException { get; set; } = true;
 

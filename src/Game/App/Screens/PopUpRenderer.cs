@@ -33,6 +33,7 @@ public sealed class PopUpRenderer(SceneObject guiPrefab) : TQObject
         for (var button = EPopUpButton.Cancel; button < EPopUpButton.Count; button++)
         {
             m_Buttons[(int)button] = guiPrefab.FindAll(button.ToString()).FirstOrDefault();
+            if (button is EPopUpButton.Cancel or EPopUpButton.Close && m_Buttons[(int)button].Live()?.Get<Button>() is { } no) no.LeadsBack = true;
             ActivateButton(button, false);
         }
     }

@@ -40,6 +40,7 @@ public sealed class PBPlayFast : TQBehaviour
         if (map is not (nameof(EPawBrawlMap.LD02) or nameof(EPawBrawlMap.LD04))) return false;
         bool isAlone = mode == EGameMode.Single;
         int slots = SlotsOf(team);
+        Instance.Live()?.Object.DestroyNow();
         var quick = new SceneObject(nameof(PBPlayFast)).Add<PBPlayFast>();
         World.Scenes.Keep(quick.Object);
         (quick.GameMode, quick.SkipReady) = (team > 1 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll, isAlone);
