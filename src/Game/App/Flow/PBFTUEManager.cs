@@ -14,4 +14,7 @@ public static class PBFTUEManager
 
     /// <summary>Matches of the tutorial that were played.</summary>
     public static int CurrentBotGame { get; private set; }
+
+    /// <summary>For developers: the tutorial begins anew.</summary>
+    public static void DebugResetFTUEData() => CurrentBotGame = 0;
 }
