@@ -23,8 +23,8 @@ public sealed class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         if (base.OnUIButton(button)) return true;
         if (button.Name != "PlayButton") return false;
-        PBPlayFast.Prepare("", 1, null);
-        GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
+        button.Interactable = false;
+        MatchSearch.Begin(failed: () => { if (button != null) button.Interactable = true; });
         return true;
     }
 }

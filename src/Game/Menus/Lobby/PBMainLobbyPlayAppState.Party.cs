@@ -29,7 +29,8 @@ public sealed partial class PBMainLobbyPlayAppState
     void OnMatchmakingTicketIdChanged(string ticketId)
     {
         if (!string.IsNullOrEmpty(ticketId)) PlayFabMatchmaker.TicketToJoin = ticketId;
-        StateMachine?.ChangeState(EPBAppState.MainMenuLobbyMatching);
+        if (StateMachine?.IsStateRegistered(EPBAppState.MainMenuLobbyMatching) == true) StateMachine.ChangeState(EPBAppState.MainMenuLobbyMatching);
+        else MatchSearch.Begin();
     }
 
     static void OnDedicatedServerIDAndRegionChanged(string idAndRegion)
@@ -51,6 +52,6 @@ public sealed partial class PBMainLobbyPlayAppState
     void OnPartyJoined(PartySession session)
     {
         EPBAppState? screen = FusionPartyManager.Instance.Live()?.PartyType switch { EPartyType.PrivateRoom => EPBAppState.PrivateRoomParty, EPartyType.Squad => EPBAppState.FriendParty, _ => null };
-        if (screen is { } known) StateMachine?.ChangeState(known);
+        if (screen is { } known && StateMachine?.IsStateRegistered(known) == true) StateMachine.ChangeState(known);
     }
 }
