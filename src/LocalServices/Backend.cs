@@ -61,7 +61,9 @@ sealed class Backend : IDisposable
         var hosted = new Operations(Store, clock, options.ToolsKey);
         accounts.AddHostedTo(hosted);
         new PlayerDataOperations(content).AddTo(hosted);
-        new EconomyOperations(content.Catalog).AddTo(hosted);
+        var shops = new Shops(content.Catalog, content.Economy.DailySales);
+        new EconomyOperations(content.Catalog, shops, clock).AddTo(hosted);
+        new Purchases(content, shops, Inventory).AddTo(hosted);
         TicketKey = PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key"));
         new MatchServerOperations(content.Builds, TicketKey).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, TicketKey, address);

@@ -55,6 +55,10 @@ public sealed class HostedCallTests
         Assert.Equal(guest.PlayFabId, (await Send(new GetAccountInfo())).PlayerProfile!.PlayerId);
         Assert.Equal(50, (await Send(new SearchItems(null, 50, "images", "en-US"))).Items.Count);
         Assert.Contains((await Send(new GetInventoryItems(null, 50))).Items, stack => stack is { StackId: "default", Amount: 1 });
+        var shops = (await Send(new SearchItems(null, 50, "", "en-US"))).Items.Where(item => item.ItemReferences.Count > 0);
+        var (shop, offer) = shops.SelectMany(shop => shop.ItemReferences.Select(offer => (shop, offer))).First(entry => entry.offer.PriceOptions.Count > 0);
+        var price = offer.PriceOptions[0].Amounts[0];
+        Assert.StartsWith("You do not have enough", (await Refused(EPlayFabError.InvalidParams, new PurchaseItem(offer.Id, shop.Id, 1, price.ItemId, price.Amount, "1"))).ServerMessage);
         Assert.Contains((await Send(new ListBuildAliases())).Aliases, alias => alias.AliasName == "Main_21970");
         Assert.NotEmpty((await Send(new GetNetworkingToken("arena"))).Token);
 
@@ -126,8 +130,7 @@ public sealed class HostedCallTests
 
     async Task<PlayFabError> Refused<T>(EPlayFabError kind, HostedRequest<T> request)
     {
-        m_Sent.Add(request.GetType().Name);
-        var error = (await Assert.ThrowsAsync<PlayFabException>(request.Ask)).Error;
+        var error = (await Assert.ThrowsAsync<PlayFabException>(() => Send(request))).Error;
         Assert.Equal(kind, error.Error);
         return error;
     }

@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.LocalServices;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.EndToEnd;
 
@@ -10,6 +11,9 @@ public sealed class RoadTests
 {
     /// <summary>Of game time; real time is much less.</summary>
     const double c_LongestRoad = 600;
+
+    /// <summary>Milliseconds in a frame.</summary>
+    const int c_Nap = 5;
 
     static string Folder => Path.Combine(ProgramOptions.FindContent(), "..", "tests", "Roads");
 
@@ -24,10 +28,14 @@ public sealed class RoadTests
         using (var served = new ServedGame(services, data))
         {
             var game = served.Game;
-            // The services answer in real time, the script counts the game's.
+            // The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.
             game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
             var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), served.Parts));
-            game.Until(() => game.Loop.IsQuitting, c_LongestRoad);
+            game.Until(() =>
+            {
+                if (LoadingScreen.IsShowing) Thread.Sleep(c_Nap);
+                return game.Loop.IsQuitting;
+            }, c_LongestRoad);
             Assert.False(script.HasFailed, string.Join('\n', game.Lines.TakeLast(20)));
         }
         Directory.Delete(data, recursive: true);

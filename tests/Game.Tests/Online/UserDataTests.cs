@@ -24,8 +24,8 @@ public sealed class UserDataTests : IDisposable
 
     public void Dispose()
     {
-        m_Services.Dispose();
         m_Content.Dispose();
+        m_Services.Dispose();
     }
 
     void Stored(params (string Key, string Text)[] texts) =>

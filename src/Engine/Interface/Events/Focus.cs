@@ -12,6 +12,8 @@ public sealed class Focus
     static readonly EKey[] s_PressKeys = [EKey.Return, EKey.KeypadEnter, EKey.Space, EKey.JoystickButton0];
     static readonly EKey[] s_BackKeys = [EKey.Escape, EKey.JoystickButton0 + (int)EPadButton.East];
 
+    static readonly EKey[] s_PadKeys = [.. new[] { EPadButton.South, EPadButton.East, EPadButton.Up, EPadButton.Down, EPadButton.Left, EPadButton.Right }.Select(button => EKey.JoystickButton0 + (int)button)];
+
     readonly UserInterface m_Interface;
     Vector2 m_Held;
     double m_NextMove;
@@ -124,7 +126,10 @@ public sealed class Focus
         input.IsTyping = isTyping;
         if (isTyping)
         {
-            Selected!.Get<InputField>()!.Type(input);
+            var field = Selected!.Get<InputField>()!;
+            field.Type(input);
+            // Nobody types on a pad: it goes on to the next control.
+            if (Array.Exists(s_PadKeys, input.WentDown) || input.PadStick.Length() > c_StickReach) field.EndTyping();
             if (!input.Acts(EKey.Tab)) return;
             MoveOn(Shift(input) ? -1 : 1);
             if (Selected.Live()?.Get<InputField>() is { } next) next.BeginTyping();

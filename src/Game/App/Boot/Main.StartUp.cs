@@ -8,17 +8,22 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Online.Advertising;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Boot;
+using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Analytics;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Boot;
 
 public sealed partial class Main
 {
+    const float c_NoticeTime = 4;
+
     static readonly EBundle[] s_PersistantBundles = [EBundle.Static, EBundle.Common, EBundle.UI];
 
     /// <summary>Packages that stay for the whole run, and their sounds.</summary>
@@ -47,6 +52,11 @@ public sealed partial class Main
         CheatActivator.ConfigureSequence(m_CheatSequence);
         CheatActivator.Instance.TQActive = AreCheatsAtHand;
         LoadPersistantAssetPackages(InitMain);
+        if (!World.Options.IsServer && IPushNotificationSystem.Instance is { } notices)
+        {
+            notices.Initialize();
+            OneSignalManager.ShowInGame = static text => MenuNotificationManager.Instance.Live()?.ShowNotification(text, c_NoticeTime, ECanvasSortingLayer.AnnouncementUI);
+        }
         GraphQLManagerPawBrawl.StartGlobalHeartbeat();
         GraphQLManagerPawBrawl.StartPollingCheckForNFTSkinsUpdate();
         GraphQLManagerPawBrawl.StartPollingForNewMails();
@@ -81,6 +91,8 @@ public sealed partial class Main
         }
         base.OnStart();
         InitializeApplication();
+        ComponentContainer.AddTQComponent<TQAds>();
+        TQAnalytics.Market = Market.ToString();
         ComponentContainer.AddTQComponent<TQAnalytics>();
         ComponentContainer.AddTQComponent<GraphQLManagerPawBrawl>();
         if (!World.Options.IsServer)

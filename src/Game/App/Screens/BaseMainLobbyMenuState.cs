@@ -91,6 +91,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
     protected void RefreshCommonHeader()
     {
         if (Header is not { } header) return;
+        header.Screen = this;
         header.SetActiveBackButton(m_HasBackButton, m_MenuTitleID);
         header.SetActiveCollectables(m_HasCollectables);
         header.SetActiveSettings(m_HasSettings);

@@ -52,7 +52,8 @@ public sealed class AvatarSkinConfigData : Entity
 
     /// <summary>Of what the player owns; where nobody is signed in, of all there is.</summary>
     /// <param name="seed">The same words and the same wardrobe give the same looks, on every device.</param>
-    public static AvatarSkinConfigData GenerateRandomSkin(string? seed = null)
+    /// <param name="isAnybody">Of all there is, whoever is signed in: bots do not share the player's wardrobe.</param>
+    public static AvatarSkinConfigData GenerateRandomSkin(string? seed = null, bool isAnybody = false)
     {
         var random = new Random(string.IsNullOrEmpty(seed) ? Lehmer.IntValue : HashOf(seed));
         var config = new AvatarSkinConfigData();
@@ -61,7 +62,7 @@ public sealed class AvatarSkinConfigData : Entity
             if (SkinInventory.IsColorOnlyBodyPart(part)) config.m_SkinItems[part] = new(part, null, SkinColors.GetRandomColor(part, random));
             else if (!SkinInventory.IsOptionnalBodyPart(part) || random.NextSingle() >= c_BareHeads)
             {
-                var pieces = PiecesFor(part);
+                var pieces = PiecesFor(part, isAnybody);
                 if (pieces.Count > 0) config.m_SkinItems[part] = new(part, pieces[random.Next(pieces.Count)], SkinColors.GetRandomColor(part, random));
             }
         }
@@ -144,8 +145,8 @@ public sealed class AvatarSkinConfigData : Entity
         return true;
     }
 
-    static List<string> PiecesFor(EAvatarSkinBodyPart part) =>
-        SkinInventory.Current != null ? [.. GetSkins(part).Select(static item => item.FriendlyID!.ToString())] : [.. ModelsFor(part).Order(StringComparer.Ordinal)];
+    static List<string> PiecesFor(EAvatarSkinBodyPart part, bool isAnybody) =>
+        !isAnybody && SkinInventory.Current != null ? [.. GetSkins(part).Select(static item => item.FriendlyID!.ToString())] : [.. ModelsFor(part).Order(StringComparer.Ordinal)];
 
     static IEnumerable<string> ModelsFor(EAvatarSkinBodyPart part) =>
         Visuals.Current.Models.Find(c_Models + part).Select(static model => Path.GetFileName(model)!).Where(static name => !name.EndsWith(c_HairTop));

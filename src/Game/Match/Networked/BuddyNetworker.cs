@@ -14,6 +14,7 @@ using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Networked;
 
@@ -154,6 +155,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         if (!HasStateAuthority) return;
         IsActiveForGameplay = false;
         VoduzMaster.Live()?.AddBuddyDeath(this);
+        AnalyticsNetworker.LogCount(VoduzMaster, Unit, ECountType.KOReceived, 1, LastAlivePosition);
         IsEntrySkillState = false;
         FighterStateMachine?.SpecialStateMachine.StopAllControl();
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.StartStunned, Object.Position, 1);

@@ -23,6 +23,8 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
 
     public static PBMainLobbyGameUI? Instance { get; private set; }
 
+    [NotSetting] public FSMState? Screen { get; set; }
+
     public void SetActive(bool show) => Show(c_Header, show, mirrored: true);
 
     /// <summary>Lessons switch the whole bar off.</summary>
@@ -31,6 +33,8 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     public void SetActiveBackButton(bool show, string titleId)
     {
         Show(c_Back, show, mirrored: true);
+        // Without a title the arrow stands alone.
+        if (m_Groups.TryGetValue(c_Back, out var group) && group.Get<Image>() is { } bar) bar.Enabled = titleId.Length > 0;
         if (m_BackBtnText != null) m_BackBtnText.Value = titleId.Length > 0 ? Localization.GetLocalizedText(titleId) : "";
     }
 
@@ -82,7 +86,7 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        m_Groups[c_Header].Interactable = m_IsInteractable && PBMainLobbyPlayAppState.Instance?.StateMachine?.TopState is { IsTopStateInHierarchy: true };
+        m_Groups[c_Header].Interactable = m_IsInteractable && Screen is { IsTopStateInHierarchy: true };
     }
 
     protected override bool OnUIButton(Button button)

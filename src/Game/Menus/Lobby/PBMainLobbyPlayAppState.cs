@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Flow;
 
 namespace PawBrawl.Menus.Lobby;
 
@@ -29,11 +30,14 @@ public sealed partial class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBM
     {
         base.Initialize();
         Instance = this;
+        PBFTUEManager.InitFTUEData();
+        PBPlayAppState.OnEntered += SetFromGame;
     }
 
     public override void Shutdown()
     {
         base.Shutdown();
+        PBPlayAppState.OnEntered -= SetFromGame;
         if (Instance == this) Instance = null;
     }
 

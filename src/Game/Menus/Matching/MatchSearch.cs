@@ -1,3 +1,4 @@
+using PawBrawl.App.Flow;
 using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
@@ -65,6 +66,6 @@ public static class MatchSearch
         bool isAlone = !FusionPartyManager.IsActive;
         MatchmakingData.NetworkGameMode = EGameMode.Client;
         PBMainMenuManagerBase.Instance.Live()?.StartGame(sessionId!, "", isAlone ? 1 : 2 * FusionPartyManager.CurrentMembers.Count, PBMainMenuManagerBase.MatchDuration,
-            addBotsForMissingPlayers: true, isPublic: !isAlone, solo: true, ftue: false);
+            addBotsForMissingPlayers: true, isPublic: !isAlone, solo: true, ftue: isAlone && PBFTUEManager.FTUEBotGameEnabled && !PBFTUEManager.IsFirstGameVSBot);
     }
 }

@@ -7,8 +7,7 @@ namespace PawBrawl.Menus.Start;
 /// <summary>Shows the texts a player agrees to: on the web where the settings name a page, else over the screen.</summary>
 public static class LegalPages
 {
-    /// <param name="fsm">The asking screen's, which must know the pop-up.</param>
-    public static void Open(FSM? fsm, ETermsOfServiceType type)
+    public static void Open(ETermsOfServiceType type)
     {
         string page = (type == ETermsOfServiceType.EULA ? TQSettings.Instance.Live()?.TermsOfUseURL : TQSettings.Instance.Live()?.PrivacyPolicyURL) ?? "";
         if (page.Length > 0)
@@ -17,6 +16,6 @@ public static class LegalPages
             return;
         }
         FSMState.WriteValue(EStateExchange.TermsOfServiceType, type);
-        fsm?.SetState(EPBAppState.TermsOfServicePopup, FSM.EStack.Push);
+        GameAppState.ActiveSubFsm?.SetState(EPBAppState.TermsOfServicePopup, FSM.EStack.Push);
     }
 }

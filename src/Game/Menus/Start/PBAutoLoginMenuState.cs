@@ -93,7 +93,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
     void GoToTermsOfServiceWithError(PlayFabError error) => CloseWithAnim(() =>
     {
         Fsm?.SetState(EPBAppState.TermsOfService);
-        Main.PopUpError(Localization.GetLocalizedText("PBAutoLoginError"), error.ErrorMessage);
+        PlayFabErrorHelper.ShowError("PBAutoLoginError", error);
     });
 
     void GoToCheckWrongApp(bool forceOnlineCheck) => BlackFader.FadeIn(() =>

@@ -14,8 +14,8 @@ public sealed class TermsOfServiceMenuState : BaseMainLobbyMenuState
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name.Contains("EULA")) LegalPages.Open(Fsm, ETermsOfServiceType.EULA);
-        else if (button.Name.Contains("PrivacyPolicy")) LegalPages.Open(Fsm, ETermsOfServiceType.PrivacyPolicy);
+        if (button.Name.Contains("EULA")) LegalPages.Open(ETermsOfServiceType.EULA);
+        else if (button.Name.Contains("PrivacyPolicy")) LegalPages.Open(ETermsOfServiceType.PrivacyPolicy);
         else if (button.Name.Contains("Agree")) CloseAndOpenTitleMenu();
         else return false;
         return true;

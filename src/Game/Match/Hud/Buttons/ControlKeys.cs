@@ -29,19 +29,28 @@ public sealed class ControlKeys : TQBehaviour
     {
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
-        if (m_Held == null) FindPressed(devices);
-        else
-        {
-            m_PadAim.Update(devices);
-            if (devices.WentDown(EKey.Escape) || devices.WentDown(EKey.Mouse1) || devices.WentDown(Pad(EPadButton.LeftBumper))) Cancel();
-            else if (!devices.IsHeld(m_HeldKey)) Release();
-            else if (!m_Aims && World.Clock.RealTime - m_HeldSince > c_WantsToAim)
-            {
-                m_Aims = true;
-                m_Held.AimByKey();
-            }
-        }
+        bool isCancelled = m_Held != null && Hold(devices);
+        // The next key may go down while the last one comes up.
+        if (m_Held == null && !isCancelled) FindPressed(devices);
         PlayerControls.IsPlacing = m_Held != null;
+    }
+
+    /// <summary>Returns whether it was taken back.</summary>
+    bool Hold(InputDevices devices)
+    {
+        m_PadAim.Update(devices);
+        if (devices.WentDown(EKey.Escape) || devices.WentDown(EKey.Mouse1) || devices.WentDown(Pad(EPadButton.LeftBumper)))
+        {
+            Cancel();
+            return true;
+        }
+        if (!devices.IsHeld(m_HeldKey)) Release();
+        else if (!m_Aims && World.Clock.RealTime - m_HeldSince > c_WantsToAim)
+        {
+            m_Aims = true;
+            m_Held!.AimByKey();
+        }
+        return false;
     }
 
     protected override void OnDisabled()
@@ -56,6 +65,8 @@ public sealed class ControlKeys : TQBehaviour
 
     void FindPressed(InputDevices devices)
     {
+        // Together with it, keys are developers' commands.
+        if (devices.IsHeld(EKey.LeftControl)) return;
         Try(devices, EKey.Alpha1, EPadButton.West, Buddy(EUnitType.Buddy1));
         Try(devices, EKey.Alpha2, EPadButton.North, Buddy(EUnitType.Buddy2));
         Try(devices, EKey.Alpha3, EPadButton.East, Buddy(EUnitType.Buddy3));

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Flow;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Hud.Displays;
@@ -10,7 +10,7 @@ public sealed class UIAnnouncementManager : TQBehaviour
 {
     const string c_TextName = "{0}AnnouncementText", c_Unavailable = "{0} do not exist in the current context, and is not available";
 
-    /// <summary>Below the count-down of a player who lies on the ground.</summary>
+    /// <summary>Below the count-down of a player who waits to come back.</summary>
     const float c_LowerWhileOut = 272;
 
     static UIAnnouncementManager? s_Instance;
@@ -66,7 +66,7 @@ public sealed class UIAnnouncementManager : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        bool isOut = VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.Killed;
+        bool isOut = PBPlayAppState.Instance?.StateMachine?.TopStateReference is EPBPlaySubState.Respawn;
         if (isOut == m_IsLower) return;
         m_IsLower = isOut;
         var area = Get<Area>()!;
