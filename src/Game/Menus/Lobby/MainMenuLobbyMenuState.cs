@@ -12,6 +12,8 @@ namespace PawBrawl.Menus.Lobby;
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 {
+    const string c_PlayButton = "PlayButton";
+
     public MainMenuLobbyMenuState() : base(EPBAppState.MainMenuLobby) => m_HasBackButton = m_HasHomeButton = false;
 
     public override void Enter()
@@ -21,10 +23,17 @@ public sealed class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         LockedBlackFadeOut(LobbyNotice.Show, useDelayFromUnlockInputs: true);
     }
 
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        foreach (string part in (ReadOnlySpan<string>)["MainLobbyBanner", "DayWins", "ContactRedBadge", "AdventureRedBadge"]) DeactivateObject(part);
+        foreach (var button in m_GuiPrefab!.GetAll<Button>()) button.Interactable = button.Name == c_PlayButton;
+    }
+
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name != "PlayButton") return false;
+        if (button.Name != c_PlayButton) return false;
         PBPlayFast.Prepare("", 1, null);
         GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
         return true;
