@@ -101,7 +101,8 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
     {
         base.OnStart();
         UIRootCanvas = Main.Instance.Live()?.Object;
-        UIRootCanvas.IsValid("PBDebugMenuAppState.m_UIRoot");
+        // A scene that was started by itself has no program around it.
+        if (!BaseSceneManager.StandaloneScene) UIRootCanvas.IsValid("PBDebugMenuAppState.m_UIRoot");
         m_IsStartingGame = false;
     }
 
