@@ -1,6 +1,7 @@
 using PawBrawl.Backend.Client;
 using PawBrawl.Engine;
 using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Matches;
 
 namespace PawBrawl.Desktop;
 
@@ -14,7 +15,11 @@ sealed class OwnServices : IDisposable
 
     public OwnServices(GameOptions options)
     {
-        m_Server = Task.Run(() => LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(options.DataFolder, "Services"), ContentFolder = options.ContentFolder }));
+        m_Server = Task.Run(() => LocalServer.Start(new LocalServerOptions
+        {
+            DataFolder = Path.Combine(options.DataFolder, "Services"), ContentFolder = options.ContentFolder,
+            Launcher = LocalProcesses.Beside("127.0.0.1"),
+        }));
         ServiceAddress.Own = m_Server.ContinueWith(static s => s.Result.Address, TaskContinuationOptions.ExecuteSynchronously);
     }
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Desktop;
@@ -20,7 +19,6 @@ using PawBrawl.Engine.Sound;
 using PawBrawl.Framework.Machines;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Flow;
-using PawBrawl.Menus.Lobby;
 
 var options = ProgramOptions.Parse(args);
 if (options.Help || options.Fault != null)
@@ -79,7 +77,6 @@ if (options.Scene != null)
 else if (options.Gallery == null)
 {
     loop.Add(new StartTimes());
-    FSM.OnEnterState += OpenGalleryInLobby;
     loop.Scenes.Load("Boot");
 }
 else
@@ -98,12 +95,3 @@ else
 }
 RealTime.Run(loop, options.Headless ? 60 : 0);
 return script is { HasFailed: true } ? 1 : 0;
-
-// The lobby has no menus yet: what there is to see is listed in it.
-void OpenGalleryInLobby(FSMState state)
-{
-    if (state is not PlayState) return;
-    bool isInLobby = state is PBMainLobbyPlayAppState;
-    if (loop.TryGet<GalleryMenu>() is { } menu) menu.Open(isInLobby);
-    else if (isInLobby) loop.Add(new GalleryMenu(loop.Add(new GalleryViewer(parts)), open: true));
-}

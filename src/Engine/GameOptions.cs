@@ -23,4 +23,7 @@ public sealed record GameOptions
 
     /// <summary>A developer plays, who may cheat; never in production, whatever this says.</summary>
     public bool Cheats { get; init; }
+
+    /// <summary>The link by which the program was started; empty without one.</summary>
+    public string Link { get; init; } = "";
 }

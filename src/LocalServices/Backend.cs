@@ -6,6 +6,7 @@ using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.League;
 using PawBrawl.LocalServices.Mail;
+using PawBrawl.LocalServices.Matches;
 using PawBrawl.LocalServices.Profiles;
 using PawBrawl.LocalServices.Social;
 using PawBrawl.LocalServices.Storage;
@@ -17,6 +18,7 @@ namespace PawBrawl.LocalServices;
 sealed class Backend : IDisposable
 {
     readonly Presence m_Presence;
+    readonly MatchDesk m_Matches;
 
     public Backend(LocalServerOptions options, Func<Uri> address)
     {
@@ -59,9 +61,13 @@ sealed class Backend : IDisposable
         var hosted = new Operations(Store, clock, options.ToolsKey);
         accounts.AddHostedTo(hosted);
         new PlayerDataOperations(content).AddTo(hosted);
-        new EconomyOperations(content.Catalog).AddTo(hosted);
+        var shops = new Shops(content.Catalog, content.Economy.DailySales);
+        new EconomyOperations(content.Catalog, shops, clock).AddTo(hosted);
+        new Purchases(content, shops, Inventory).AddTo(hosted);
         TicketKey = PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key"));
         new MatchServerOperations(content.Builds, TicketKey).AddTo(hosted);
+        m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, TicketKey, address);
+        m_Matches.AddTo(hosted);
         Hosted = new HostedApi(hosted, options.Log);
 
         var starHollowApi = new Operations(Store, clock, options.ToolsKey);
@@ -85,6 +91,7 @@ sealed class Backend : IDisposable
 
     public void Dispose()
     {
+        m_Matches.Dispose();
         m_Presence.Dispose();
         Store.Dispose();
     }

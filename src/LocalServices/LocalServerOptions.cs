@@ -1,3 +1,5 @@
+using PawBrawl.LocalServices.Matches;
+
 namespace PawBrawl.LocalServices;
 
 /// <summary>Settings of the services. The program that runs alone takes each from its command line or from PAWBRAWL_ variables.</summary>
@@ -20,6 +22,9 @@ public sealed class LocalServerOptions
 
     /// <summary>Whether a new account must open the link in a letter before it can sign in.</summary>
     public bool VerifyEmails { get; init; }
+
+    /// <summary>What starts match servers; without it players cannot ask for any.</summary>
+    public IServerLauncher? Launcher { get; init; }
 
     /// <summary>Gets lines about what went wrong; never anything secret.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;

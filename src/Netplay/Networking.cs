@@ -43,7 +43,7 @@ public sealed class Networking : LoopSystem
         static IEnumerable<SceneObject> Networked(SceneObject o) => o.Get<NetworkBehaviour>() != null ? [o] : o.Children.SelectMany(Networked);
     }
 
-    internal AdmissionRules RulesFor(StartArguments arguments) => new(Version, arguments.SessionName, arguments.PlayerCount, TicketKey);
+    internal AdmissionRules RulesFor(StartArguments arguments) => new(Version, arguments.SessionName, arguments.PlayerCount, TicketKey, arguments.Admitted);
 
     /// <summary>Opens a shared session inside this program. It goes on when the player who opened it leaves.</summary>
     internal async Task<SessionEntry?> OpenShared(StartArguments arguments)

@@ -11,6 +11,12 @@ public sealed record StartArguments(EGameMode Mode, string SessionName)
     /// <summary>Told to everybody who joins.</summary>
     public IReadOnlyDictionary<string, int> Properties { get; init; } = new Dictionary<string, int>();
 
+    /// <summary>Host only: user ids of those who are let in; none for everybody.</summary>
+    public IReadOnlyList<string>? Admitted { get; init; }
+
+    /// <summary>Shared sessions: a name that nobody has used yet. Without this only who has been in a session can open it anew.</summary>
+    public bool IsNew { get; init; }
+
     /// <summary>Signed proof of who this player is; see <see cref="Sessions.SessionTicket"/>.</summary>
     public string Ticket { get; init; } = "";
 }

@@ -9,11 +9,18 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Framework.Machines;
 using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Matches;
+using PawBrawl.Match.Flow;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Transport;
 using PawBrawl.Online.Matchmaking;
 
 var options = ProgramOptions.Parse(args);
+if (options is { OnCall: true, Services: null, Fault: null })
+{
+    Console.Error.WriteLine("--on-call needs --services.");
+    return 2;
+}
 if (options.Help || options.Fault != null)
 {
     (options.Help ? Console.Out : Console.Error).WriteLine(options.Fault ?? ProgramOptions.c_ServerHelp);
@@ -35,9 +42,11 @@ loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new Content
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
 string address = options.Address ?? OwnAddress();
 Networking.Current.TicketKey = ticketKey;
+// On call, several run side by side.
+Networking.Current.NewTransport = () => new UdpTransport(address, options.OnCall ? 0 : options.Port);
 Networking.Current.Directory = new DirectLine();
-Networking.Current.NewTransport = () => new UdpTransport(address, options.Port);
-if (!ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0))
+if (options.OnCall) ServerOnCall.Prepare();
+else if (!ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0))
 {
     Console.Error.WriteLine($"There is no map '{options.Match}'.");
     return 2;
@@ -50,6 +59,7 @@ return script is { HasFailed: true } ? 1 : 0;
 LocalServer OpenServices() => LocalServer.Start(new LocalServerOptions
 {
     DataFolder = Path.Combine(settings.DataFolder, "Services"), ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Port = options.Port,
+    Launcher = LocalProcesses.Beside(options.Address ?? OwnAddress()),
 });
 
 // The one that the way out of this machine begins with; nothing is sent.

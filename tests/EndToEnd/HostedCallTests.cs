@@ -6,6 +6,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Matches;
 using PawBrawl.Services.Platform;
 
 namespace PawBrawl.EndToEnd;
@@ -15,12 +16,13 @@ public sealed class HostedCallTests
 {
     const string c_CustomId = "made-up-and-secret-1";
     readonly HashSet<string> m_Sent = [];
+    readonly Launcher m_Launcher = new();
 
     [Fact]
     public void Every_request_of_the_game_is_answered_by_the_services()
     {
         var folder = Directory.CreateTempSubdirectory("services").FullName;
-        using (var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder }))
+        using (var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder, Launcher = m_Launcher }))
         using (var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder }))
         {
             World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
@@ -53,8 +55,18 @@ public sealed class HostedCallTests
         Assert.Equal(guest.PlayFabId, (await Send(new GetAccountInfo())).PlayerProfile!.PlayerId);
         Assert.Equal(50, (await Send(new SearchItems(null, 50, "images", "en-US"))).Items.Count);
         Assert.Contains((await Send(new GetInventoryItems(null, 50))).Items, stack => stack is { StackId: "default", Amount: 1 });
+        var shops = (await Send(new SearchItems(null, 50, "", "en-US"))).Items.Where(item => item.ItemReferences.Count > 0);
+        var (shop, offer) = shops.SelectMany(shop => shop.ItemReferences.Select(offer => (shop, offer))).First(entry => entry.offer.PriceOptions.Count > 0);
+        var price = offer.PriceOptions[0].Amounts[0];
+        Assert.StartsWith("You do not have enough", (await Refused(EPlayFabError.InvalidParams, new PurchaseItem(offer.Id, shop.Id, 1, price.ItemId, price.Amount, "1"))).ServerMessage);
         Assert.Contains((await Send(new ListBuildAliases())).Aliases, alias => alias.AliasName == "Main_21970");
         Assert.NotEmpty((await Send(new GetNetworkingToken("arena"))).Token);
+
+        await AskForMatch(guest);
+        await Search(guest);
+        string version = "1.0", code = "6ABCDE";
+        Assert.NotNull((await Send(new OpenParty(code, "eu", version, 3, 1, IsNew: true))).Room);
+        await Send(new SetPartyOpen(code, IsOpen: false));
 
         await Send(new UnlinkDevice());
         var account = await Send(new RegisterUser("wren@example.org", "Pebbles4ever", null, device, guest.SessionTicket));
@@ -67,15 +79,58 @@ public sealed class HostedCallTests
         await Refused(EPlayFabError.ConnectionError, new GetTitleData());
     }
 
+    /// <summary>A player asks for a server, the server for its match.</summary>
+    async Task AskForMatch(LoginResult player)
+    {
+        string region = (await Send(new ListQosServers())).Servers.Single().Region, session = Guid.NewGuid().ToString(), name = session + "@1.0";
+        var asked = Send(new RequestMultiplayerServer("main", [region], session, [player.PlayFabId], "{}"));
+        PlayFabCredentials.Use("", (await m_Launcher.Started.Task).Token);
+        var order = (await Send(new AwaitMatch())).Order!;
+        Assert.Equal((session, player.PlayFabId), (order.SessionId, order.Players.Single()));
+        Assert.True(await Send(new OpenMatch(name, region, "arena:7")));
+        Assert.Equal(session, (await asked).SessionId);
+
+        PlayFabCredentials.Use(player.SessionTicket, player.EntityToken!.Token);
+        Assert.False(await Send(new AnnounceRoom(name, region, "thief:7")));
+        Assert.Equal("arena:7", (await Send(new FindRoom(name))).Room!.Address);
+        await Send(new WithdrawRoom(name));
+        Assert.NotNull((await Send(new FindRoom(name))).Room);
+    }
+
+    async Task Search(LoginResult player)
+    {
+        const string queue = "Main";
+        var searcher = new MatchmakingPlayerRecord(player.EntityToken!.Entity!, new(1, [new("WestEurope", 20)], "1.0", ["TeamVersus"]));
+        await Send(new CancelAllMatchmakingTickets(queue));
+        string ticket = (await Send(new CreateMatchmakingTicket(queue, searcher, [], 30))).TicketId;
+        await Refused(EPlayFabError.AlreadyJoinedTicket, new JoinMatchmakingTicket(queue, ticket, searcher));
+        Assert.Equal("Canceled", (await Send(new GetMatchmakingTicket(queue, ticket))).Status);
+        await Send(new CancelMatchmakingTicket(queue, ticket));
+        await Refused(EPlayFabError.MatchNotFound, new GetMatch(queue, ticket));
+        Assert.Null((await Send(new GetQueueStatistics(queue))).AverageSeconds);
+    }
+
+    /// <summary>Starts nothing: the test is the server.</summary>
+    sealed class Launcher : IServerLauncher
+    {
+        public TaskCompletionSource<ServerTerms> Started { get; } = new();
+
+        public Task Run(ServerTerms terms, CancellationToken stop)
+        {
+            Started.TrySetResult(terms);
+            return Task.Delay(Timeout.Infinite, stop).ContinueWith(static _ => { });
+        }
+    }
+
     Task<T> Send<T>(HostedRequest<T> request)
     {
         m_Sent.Add(request.GetType().Name);
         return request.Ask();
     }
 
-    static async Task<PlayFabError> Refused<T>(EPlayFabError kind, HostedRequest<T> request)
+    async Task<PlayFabError> Refused<T>(EPlayFabError kind, HostedRequest<T> request)
     {
-        var error = (await Assert.ThrowsAsync<PlayFabException>(request.Ask)).Error;
+        var error = (await Assert.ThrowsAsync<PlayFabException>(() => Send(request))).Error;
         Assert.Equal(kind, error.Error);
         return error;
     }

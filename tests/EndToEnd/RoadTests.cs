@@ -1,14 +1,8 @@
-using System.Reflection;
 using PawBrawl.App.Flow;
-using PawBrawl.Backend.Client;
-using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
-using PawBrawl.Engine.Input;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
-using PawBrawl.Harness;
 using PawBrawl.LocalServices;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.EndToEnd;
 
@@ -17,6 +11,9 @@ public sealed class RoadTests
 {
     /// <summary>Of game time; real time is much less.</summary>
     const double c_LongestRoad = 600;
+
+    /// <summary>Milliseconds in a frame.</summary>
+    const int c_Nap = 5;
 
     static string Folder => Path.Combine(ProgramOptions.FindContent(), "..", "tests", "Roads");
 
@@ -27,19 +24,18 @@ public sealed class RoadTests
     public void Every_road_leads_to_its_end(string road)
     {
         string data = Directory.CreateTempSubdirectory("road").FullName;
-        Assembly[] parts = [typeof(World).Assembly, Assembly.Load("PawBrawl.Game")];
         using (var services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }))
-        using (var game = new TestGame(new GameOptions { Headless = true, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = data }))
+        using (var served = new ServedGame(services, data))
         {
-            ServiceAddress.Own = Task.FromResult(services.Address);
-            World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(parts)));
-            game.Loop.Add(new InputDevices());
-            game.Loop.Add(new UserInterface());
-            World.Scenes.Load("Boot");
-            // The services answer in real time, the script counts the game's.
+            var game = served.Game;
+            // The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.
             game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
-            var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), parts));
-            game.Until(() => game.Loop.IsQuitting, c_LongestRoad);
+            var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), served.Parts));
+            game.Until(() =>
+            {
+                if (LoadingScreen.IsShowing) Thread.Sleep(c_Nap);
+                return game.Loop.IsQuitting;
+            }, c_LongestRoad);
             Assert.False(script.HasFailed, string.Join('\n', game.Lines.TakeLast(20)));
         }
         Directory.Delete(data, recursive: true);

@@ -1,16 +1,6 @@
-using System.Reflection;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Scenes;
-using PawBrawl.App.Screens;
-using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
-using PawBrawl.Engine.Input;
-using PawBrawl.Engine.Interface;
-using PawBrawl.Engine.Programs;
-using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Online.Session;
 
@@ -32,16 +22,12 @@ public sealed class SignInTests : IDisposable
         Directory.Delete(m_Folder, recursive: true);
     }
 
-    /// <summary>Starts the game on one of the player's machines, waits until all data is there, and ends it again.</summary>
-    T Play<T>(string machine, Func<TestGame, T> act)
+    /// <summary>Starts the game on one of the player's machines, goes on to the lobby, and ends it again.</summary>
+    T Play<T>(string machine, Func<ServedGame, T> act)
     {
-        using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Path.Combine(m_Folder, machine) });
-        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
-        game.Loop.Add(new InputDevices());
-        game.Loop.Add(new UserInterface());
-        ServiceAddress.Own = Task.FromResult(m_Services.Address);
-        World.Scenes.Load("Boot");
-        game.Until(() => ClientPlayFabManager.IsMultiplayerDataReady && GameAppState.ActiveSubFsm?.TopState is PlayState);
+        using var game = new ServedGame(m_Services, Path.Combine(m_Folder, machine));
+        game.EnterLobby();
+        Assert.True(ClientPlayFabManager.IsMultiplayerDataReady);
         return act(game);
     }
 
@@ -60,7 +46,7 @@ public sealed class SignInTests : IDisposable
             Assert.Equal(guest, ClientPlayFabManager.PlayFabId);
             bool isRegistered = false;
             ClientPlayFabManager.AuthenticationModule!.RegisterTarvo(c_Email, c_Password, "Wren", "", () => isRegistered = true, null);
-            game.Until(() => isRegistered);
+            game.Game.Until(() => isRegistered);
             ClientPlayFabManager.AuthenticationModule.ChangeAccountType(EPlayFabAuthenticationTypes.TarvoAccount);
             return true;
         });
@@ -69,7 +55,7 @@ public sealed class SignInTests : IDisposable
         {
             Assert.NotEqual(guest, ClientPlayFabManager.PlayFabId);
             ClientPlayFabManager.AuthenticationModule!.AuthenticateTarvo(c_Email, c_Password);
-            game.Until(() => ClientPlayFabManager.PlayFabId == guest && ClientPlayFabManager.IsMultiplayerDataReady);
+            game.Game.Until(() => ClientPlayFabManager.PlayFabId == guest && ClientPlayFabManager.IsMultiplayerDataReady);
             return ClientPlayFabManager.PlayFabId;
         }));
     }
@@ -82,17 +68,17 @@ public sealed class SignInTests : IDisposable
             var module = ClientPlayFabManager.AuthenticationModule!;
             bool isRegistered = false;
             module.RegisterTarvo(c_Email, c_Password, "Wren", "", () => isRegistered = true, null);
-            game.Until(() => isRegistered);
+            game.Game.Until(() => isRegistered);
             string player = module.PlayFabId;
             App.Scenes.GameManager.Instance!.ChangeScene(EGameScene.PBEndGame);
-            game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBEndGame });
+            game.Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBEndGame });
 
             SignInElsewhere();
-            game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBMainLobby } && Main.TopState is App.Screens.PopUp);
+            game.Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBMainLobby } && Main.TopState is App.Screens.PopUp);
             Assert.False(ClientPlayFabManager.IsLogged);
 
-            module.AutoAuthenticate();
-            game.Until(() => ClientPlayFabManager.IsMultiplayerDataReady);
+            game.Press("Validate");
+            game.Until(EPBAppState.MainMenuLobby);
             Assert.Equal(player, ClientPlayFabManager.PlayFabId);
             return true;
         });

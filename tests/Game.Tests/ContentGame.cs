@@ -1,5 +1,6 @@
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
+using PawBrawl.Match.Sparring;
 
 namespace PawBrawl.Game.Tests;
 
@@ -13,6 +14,7 @@ public sealed class ContentGame : IDisposable
         foreach (var (name, text) in files) Write(name, text);
         Folder = files.IsEmpty ? ProgramOptions.FindContent() : Path.Combine(m_Folder, "content");
         Game = new TestGame(new GameOptions { Headless = true, Development = true, ContentFolder = Folder, DataFolder = Path.Combine(m_Folder, "data") });
+        if (files.IsEmpty) RSD.SetRSDPath(SparringMatch.c_Sheets);
         Game.Loop.Scenes.Source = Game.Loop.Add(new Assets(Folder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
     }
 

@@ -73,6 +73,9 @@ public sealed class UserInterface : LoopSystem
     public Func<string>? ReadClipboard { get; set; }
     public Action<string>? WriteClipboard { get; set; }
 
+    /// <summary>Presses are lost just now, as while a screen opens. Scripts wait for its end.</summary>
+    public Func<bool>? IsDeaf { get; set; }
+
     /// <summary>Finds the text of an id in the player's language.</summary>
     public Func<string, string>? Texts { get; set; }
 

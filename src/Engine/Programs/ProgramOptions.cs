@@ -17,6 +17,7 @@ public sealed record ProgramOptions
         --join HOST       into a match with others, on the server there (./serve opens one); HOST:PORT if it says so
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
+        --link URL        goes where a link of the game leads: pawbrawl://shop
         --reports off     nothing is written down of how you play, from now on; "on" takes it back
         --scene NAME      for developers: one scene of the game at once, without signing in
         --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
@@ -32,6 +33,7 @@ public sealed record ProgramOptions
         --port 7777       for both, matches (UDP) and accounts (TCP)
         --services URL    accounts of another machine instead of the server's own; its token and the key of the players'
                           tickets then come from PAWBRAWL_SERVER_TOKEN and PAWBRAWL_TICKET_KEY (base64)
+        --on-call         runs the one match that the services of --services give it, and ends with it
         --data DIR        its files there instead of the user's folder
         --script FILE     plays the lines of a file and ends with the server
         --help            this text
@@ -68,11 +70,17 @@ public sealed record ProgramOptions
     /// <summary>Bots play for everybody in it.</summary>
     public bool Watch { get; private set; }
 
+    /// <summary>The link that has started the program.</summary>
+    public string? Link { get; private set; }
+
     /// <summary>A scene to start by itself.</summary>
     public string? Scene { get; private set; }
 
     /// <summary>The developers' cheats are at hand.</summary>
     public bool Cheats { get; private set; }
+
+    /// <summary>The server is given its match by the services.</summary>
+    public bool OnCall { get; private set; }
 
     public bool Help { get; private set; }
 
@@ -92,6 +100,7 @@ public sealed record ProgramOptions
                 case "--script" when next != null: options.Script = next; break;
                 case "--size" when TrySize(next, out var size): options.Size = size; break;
                 case "--services" when Uri.TryCreate(next, UriKind.Absolute, out var address): options.Services = address; break;
+                case "--link" when next != null: options.Link = next; break;
                 case "--scene" when next != null: options.Scene = next; break;
                 case "--gallery": options.Gallery = next ?? ""; takesNext = next != null; break;
                 case "--match": options.Match = next ?? ""; takesNext = next != null; break;
@@ -100,6 +109,7 @@ public sealed record ProgramOptions
                 case "--join" when next != null: options.Join = next.Contains(':') ? next : $"{next}:{c_Port}"; break;
                 case "--address" when next != null: options.Address = next; break;
                 case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
+                case "--on-call": options.OnCall = true; takesNext = false; break;
                 case "--reports" when next is "on" or "off": options.Reports = next == "on"; break;
                 case "--watch": options.Watch = true; takesNext = false; break;
                 case "--cheats": options.Cheats = true; takesNext = false; break;
@@ -119,6 +129,7 @@ public sealed record ProgramOptions
         Headless = Headless,
         Development = true,
         Cheats = Cheats,
+        Link = Link ?? "",
         Reports = Reports,
     };
 

@@ -13,6 +13,7 @@ sealed class ApiError(string code, string message, int number = ApiError.Invalid
     public const int InvalidEmail = 1005;
     public const int InvalidUsername = 1007;
     public const int UsernameTaken = 1009;
+    public const int NoServer = 1379;
 
     public string Kind { get; } = code;
     public int Number { get; } = number;

@@ -45,7 +45,7 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
         JsonValueKind.Object => element.EnumerateObject().DistinctBy(field => field.Name).ToDictionary(field => field.Name, field => Plain(field.Value)),
         JsonValueKind.Array => element.EnumerateArray().Select(Plain).ToList(),
         JsonValueKind.String => element.GetString(),
-        JsonValueKind.Number => element.TryGetInt32(out var number) ? number : element.GetDouble(),
+        JsonValueKind.Number => element.TryGetInt32(out var number) ? (object)number : element.GetDouble(),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         _ => null,

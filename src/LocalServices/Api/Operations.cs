@@ -57,6 +57,14 @@ sealed class Operations(Store store, TimeProvider clock, string? toolsKey)
         return answer(new Call(data, arguments, now), MatchServers.Check(data, auth.Text("entityToken"), now) ?? CheckTools(auth));
     }));
 
+    /// <summary>For a signed-in player, whose id follows the arguments: an answer that takes longer than a transaction may.</summary>
+    public void Wait(string name, Func<Input, string, ValueTask<object?>> answer) =>
+        m_Answers.Add(name, (arguments, auth, _) => answer(arguments, store.Read(data => Check(data, arguments, auth).Player)));
+
+    /// <summary>The same for match servers, by their ids.</summary>
+    public void WaitFromMatchServer(string name, Func<Input, string, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, auth, _) =>
+        answer(arguments, store.Read(data => MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow())) ?? throw ApiError.NotSignedIn()));
+
     /// <summary>For the operators' own tools, with the key from the settings.</summary>
     public void FromTools(string name, Func<Call, object?> answer) => Add(name, (arguments, auth) =>
     {

@@ -20,6 +20,7 @@ sealed class Catalog
     public IReadOnlyList<CatalogItem> Items { get; }
 
     public CatalogItem? Find(string friendlyId) => m_ByFriendlyId.GetValueOrDefault(friendlyId);
+    public CatalogItem? FindId(string id) => m_ById.GetValueOrDefault(id);
     public bool HasId(string id) => m_ById.ContainsKey(id);
 
     /// <summary>Empty for what the catalog has lost.</summary>
@@ -51,11 +52,19 @@ sealed partial class CatalogItem(IReadOnlyDictionary<string, string> row)
     public IEnumerable<Reward> Contents => ContentsEntry().Matches(this["Contents"])
         .Select(entry => new Reward(entry.Groups["item"].Value, int.Parse(entry.Groups["amount"].Value, CultureInfo.InvariantCulture)));
 
+    /// <summary>None for what is not sold.</summary>
+    public int? Price => NumberIn("Price");
+
+    /// <summary>Among the day's deals.</summary>
+    public int? SalePrice => NumberIn("SalePrice");
+
     public bool IsSkin => ContentType is "AvatarSkin" or "BuddySkin";
     public string this[string column] => row[column];
 
     /// <summary>The entries of a column that holds several.</summary>
     public string[] List(string column) => row[column].Split('|', StringSplitOptions.RemoveEmptyEntries);
+
+    int? NumberIn(string column) => this[column].Length > 0 ? int.Parse(this[column], CultureInfo.InvariantCulture) : null;
 
     [GeneratedRegex(@"\{Item=(?<item>\w+);\s*Amount=(?<amount>\d+)\}")]
     private static partial Regex ContentsEntry();

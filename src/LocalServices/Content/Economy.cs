@@ -5,7 +5,14 @@ sealed record Reward(string FriendlyId, int Amount);
 
 /// <summary>What the services count and pay; economy.json.</summary>
 sealed record Economy(
-    BattleEconomy Battle, LevelEconomy Levels, Reward[][] WinsOfTheDay, AdventureEconomy Adventure, LeagueEconomy League, SystemMail[] Mails);
+    BattleEconomy Battle, LevelEconomy Levels, Reward[][] WinsOfTheDay, AdventureEconomy Adventure, LeagueEconomy League, SystemMail[] Mails,
+    DailySales DailySales, Collection[] Collections);
+
+/// <summary>How many of the items with a lower price are sold at it each day.</summary>
+sealed record DailySales(int CrystalItems, int LumiteItems);
+
+/// <summary>What players can have who own that many pieces of clothing.</summary>
+sealed record Collection(string FriendlyId, int Looks);
 
 sealed record BattleEconomy(
     ExperienceEconomy Experience, RatingEconomy Rating, LeaguePointsEconomy LeaguePoints, StepsEconomy AdventureSteps, BuddyEconomy BuddyExperience);

@@ -17,6 +17,7 @@ sealed class ServiceContent
         TitleData = Read("titledata", ContentJson.Default.TitleData);
         TitleTexts = Read("titledata", ContentJson.Default.DictionaryStringJsonElement).ToDictionary(entry => entry.Key, entry => JsonSerializer.Serialize(entry.Value, ContentJson.Default.JsonElement));
         Builds = Read("builds", ContentJson.Default.BuildArray);
+        Regions = Read("regions", ContentJson.Default.RegionArray);
         Islanders = Read("islanders", ContentJson.Default.IslanderWords);
         CheckRewards();
     }
@@ -28,6 +29,7 @@ sealed class ServiceContent
     /// <summary>All of the title data, as games get it: a text in JSON for each key.</summary>
     public IReadOnlyDictionary<string, string> TitleTexts { get; }
     public Build[] Builds { get; }
+    public Region[] Regions { get; }
     public IslanderWords Islanders { get; }
 
     T Read<T>(string name, JsonTypeInfo<T> type)
@@ -70,6 +72,11 @@ sealed record TutorialReward(string FTUEType, string FTUEPart, Reward[] Rewards)
 /// <summary>Which environment a build of the game plays in; builds.json.</summary>
 sealed record Build(int Version, string Environment);
 
+/// <summary>A place where match servers run, the services' own first; regions.json.</summary>
+/// <param name="Name">One that the game knows.</param>
+/// <param name="Beacon">Host and port of what answers its players' pings; none for the services' own.</param>
+sealed record Region(string Name, string? Beacon);
+
 /// <summary>What the names of the island's own players, and proposed user names, are made of; islanders.json.</summary>
 sealed record IslanderWords(int Count, string[] FirstWords, string[] SecondWords, string[] Names);
 
@@ -79,5 +86,6 @@ sealed record IslanderWords(int Count, string[] FirstWords, string[] SecondWords
 [JsonSerializable(typeof(TitleData))]
 [JsonSerializable(typeof(Dictionary<string, JsonElement>))]
 [JsonSerializable(typeof(Build[]))]
+[JsonSerializable(typeof(Region[]))]
 [JsonSerializable(typeof(IslanderWords))]
 sealed partial class ContentJson : JsonSerializerContext;

@@ -18,14 +18,12 @@ sealed record CatalogEntry(
     static readonly string[] s_Lists = ["HiddenBodyParts"];
     static readonly string[] s_Flags = ["UniqueUnlock"];
 
-    public static IReadOnlyList<CatalogEntry> Of(Catalog catalog)
-    {
-        var sold = catalog.Items.SelectMany(item => item.List("Shops").Select(shop => (Shop: shop, Item: item))).ToLookup(entry => entry.Shop, entry => entry.Item);
-        return [.. catalog.Items.Select(item => new CatalogEntry(
-            item.Id, [new("FriendlyId", item.FriendlyId)], item.ContentType, new() { [c_AllLanguages] = item["Title"] }, new() { [c_AllLanguages] = item["Description"] }, PropertiesOf(item),
-            [.. sold[item.FriendlyId].Select(offer => new ItemReference(offer.Id, 1, PricesOf(catalog, offer))), .. item.Contents.Select(part => new ItemReference(catalog.Find(part.FriendlyId)!.Id, part.Amount, []))],
-            item.List("Tags"), item["ItemType"]))];
-    }
+    /// <param name="day">Whose deals are on sale.</param>
+    public static IReadOnlyList<CatalogEntry> Of(Catalog catalog, Shops shops, int day) => [.. catalog.Items.Select(item => new CatalogEntry(
+        item.Id, [new("FriendlyId", item.FriendlyId)], item.ContentType, new() { [c_AllLanguages] = item["Title"] }, new() { [c_AllLanguages] = item["Description"] }, PropertiesOf(item),
+        [.. shops.OffersOf(item, day).Select(offer => new ItemReference(offer.Id, 1, PricesOf(catalog, offer, Shops.HasDeals(item)))),
+            .. item.Contents.Select(part => new ItemReference(catalog.Find(part.FriendlyId)!.Id, part.Amount, []))],
+        item.List("Tags"), item["ItemType"]))];
 
     static Dictionary<string, object> PropertiesOf(CatalogItem item)
     {
@@ -42,9 +40,9 @@ sealed record CatalogEntry(
         }
     }
 
-    /// <summary>The full price first, then the lower one of a sale.</summary>
-    static Price[] PricesOf(Catalog catalog, CatalogItem item) => catalog.Find(item["Currency"]) is not { } currency ? [] :
-        [.. new[] { item["Price"], item["SalePrice"] }.Where(price => price.Length > 0).Select(price => new Price([new(currency.Id, int.Parse(price, CultureInfo.InvariantCulture))]))];
+    /// <summary>The full price first, then the lower one of the day's deals.</summary>
+    static Price[] PricesOf(Catalog catalog, CatalogItem item, bool isDeal) => catalog.Find(item["Currency"]) is not { } currency ? [] :
+        [.. new[] { item.Price, isDeal ? item.SalePrice : null }.OfType<int>().Select(price => new Price([new(currency.Id, price)]))];
 }
 
 sealed record AlternateId(string Type, string Value);

@@ -13,16 +13,22 @@ sealed record Page<T>(IReadOnlyList<T> Items, string? ContinuationToken);
 sealed record InventoryStack(string Id, string StackId, int Amount, JsonNode? DisplayProperties, string Type);
 
 /// <summary>The catalog, and what players own of it.</summary>
-sealed class EconomyOperations(Catalog catalog)
+sealed class EconomyOperations(Catalog catalog, Shops shops, TimeProvider clock)
 {
     const int c_LongestPage = 50;
 
-    readonly IReadOnlyList<CatalogEntry> m_Entries = CatalogEntry.Of(catalog);
-    readonly ConcurrentDictionary<(int From, int Count), WrittenAnswer> m_Pages = [];
+    Today? m_Today;
+
+    sealed record Today(int Day, IReadOnlyList<CatalogEntry> Entries, ConcurrentDictionary<(int From, int Count), WrittenAnswer> Pages);
 
     public void AddTo(Operations api)
     {
-        api.AskCommon("SearchItems", arguments => m_Pages.GetOrAdd(RangeOf(arguments, m_Entries.Count), range => HostedApi.WriteOnce(PageOf(range, m_Entries))));
+        api.AskCommon("SearchItems", arguments =>
+        {
+            var day = Shops.DayOf(clock.GetUtcNow());
+            var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntry.Of(catalog, shops, day), []);
+            return today.Pages.GetOrAdd(RangeOf(arguments, today.Entries.Count), range => HostedApi.WriteOnce(PageOf(range, today.Entries)));
+        });
         api.AskAbout("GetInventoryItems", (call, player) =>
         {
             var stacks = Stacks(call.Data, player);

@@ -29,6 +29,15 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
 
     public bool IsOnline(string player) => LastSeen(player) > clock.GetUtcNow() - s_OnlineFor;
 
+    public IEnumerable<string> Online
+    {
+        get
+        {
+            var since = clock.GetUtcNow() - s_OnlineFor;
+            return m_Seen.Where(entry => entry.Value > since).Select(entry => entry.Key);
+        }
+    }
+
     void StoreSeen(long since) => store.Write(data =>
     {
         foreach (var (player, seen) in m_Seen.Where(entry => entry.Value.UtcTicks >= since))

@@ -8,6 +8,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
+using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Results;
 using PawBrawl.Online.Boot;
 using PawBrawl.Services.Input;
@@ -195,18 +196,18 @@ public sealed class ShellTests
     }
 
     [Theory]
-    [InlineData(21970, false, false, null)]
-    [InlineData(21971, false, true, EAppState.WrongAppVersion)]
-    [InlineData(null, false, true, EAppState.WrongAppVersion)]
-    [InlineData(1, true, true, EAppState.Maintenance)]
-    public void Old_builds_and_maintenance_end_in_a_screen_of_their_own(int? oldest, bool isMaintenance, bool stops, EAppState? screen)
+    [InlineData(21970, false, EAppState.Game)]
+    [InlineData(21971, false, EAppState.WrongAppVersion)]
+    [InlineData(null, false, EAppState.WrongAppVersion)]
+    [InlineData(1, true, EAppState.Maintenance)]
+    public void Old_builds_and_maintenance_end_in_a_screen_of_their_own(int? oldest, bool isMaintenance, EAppState screen)
     {
         using var services = new FakeServices();
         using var shell = new ShellGame();
         services.Answer("GetTitleData", $$"""{"data":{"MinAppVersion":"{{oldest?.ToString() ?? "null"}}","Maintenance":"{\"InProgress\":{{(isMaintenance ? "true" : "false")}} }"} }""");
         FakeServices.SignIn(shell.Game);
-        Assert.Equal(stops, Main.CheckWrongAppVersionAndMaintenanceStatus());
+        shell.Game.Until(() => EPBAppState.MainMenuLobby.Equals(PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference) || Main.TopState is not GameAppState);
         shell.Game.Seconds(2);
-        Assert.Equal(screen != null, Main.ApplicationFsm!.GetStates().Exists(s => s.Reference.Equals(screen)));
+        Assert.Contains(Main.ApplicationFsm!.GetStates(), s => s.Reference.Equals(screen));
     }
 }

@@ -34,7 +34,7 @@ public sealed class StoredTextTests : IDisposable
         });
         Assert.Equal(("1e5", 1, EMood.Calm, new Color(1, 0, 0)), (record.Name, record.Level, record.Mood, record.Tint));
         Assert.Equal([1, 2], record.Steps);
-        Assert.Equal(["Level"], record.UnreadKeys);
+        Assert.Equal(["Level"], record.Unread.Keys);
         m_Game.TakeErrors();
     }
 

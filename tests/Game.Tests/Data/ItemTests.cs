@@ -42,7 +42,7 @@ public sealed class ItemTests : IDisposable
     public void Records_are_of_the_class_of_their_content_type()
     {
         var hat = Assert.IsType<AvatarSkinCatalogItemData>(m_Catalog.GetItemByFriendlyID("HatCrown"));
-        Assert.Equal((EItemRarity.Epic, EAvatarSkinBodyPart.Hat, "Neutral/Hat/HatCrown", "HatCrown"), (hat.Rarity, hat.BodyPart, hat.Path, hat.ItemName!.Text));
+        Assert.Equal((EItemRarity.Epic, EAvatarSkinBodyPart.Hat, "Neutral/Hat/HatCrown", "HatCrown"), (hat.Rarity, hat.BodyPart, hat.Path, hat.ItemName!.GetLocalizedText()));
         Assert.Equal((4, EItemRarity.Common), (Assert.IsType<BuddyInventoryItemData>(Own(c_Buddy, 1, "{Level:4}")).Level, m_Inventory.getItemRarety("Ridev")));
         Assert.Null(CatalogItemData.NewCatalogItem(Entry("id-odd", "Odd", "Buddy") with { Title = null }));
         Assert.Contains("Catalog Item creation error: id-odd", Assert.Single(m_Content.Game.TakeErrors()));
@@ -53,9 +53,9 @@ public sealed class ItemTests : IDisposable
     {
         var hat = CatalogItemData.NewCatalogItem(Entry("id-cap", "Cap", "AvatarSkin") with { Title = new() { ["NEUTRAL"] = "Cap", ["fr-FR"] = "Casquette" } })!;
         Localization.LoadLanguage(ESystemLanguage.English);
-        Assert.Equal("Cap", hat.ItemName!.Text);
+        Assert.Equal("Cap", hat.ItemName!.GetLocalizedText());
         Localization.LoadLanguage(ESystemLanguage.French);
-        Assert.Equal("Casquette", hat.ItemName.Text);
+        Assert.Equal("Casquette", hat.ItemName!.GetLocalizedText());
     }
 
     [Fact]

@@ -71,6 +71,55 @@ public sealed class HudTests : IDisposable
     }
 
     [Theory]
+    [InlineData(EControlDevice.Keys)]
+    [InlineData(EControlDevice.Pad)]
+    [InlineData(EControlDevice.Touch)]
+    public void Every_device_picks_a_message_which_closes_the_wheel(EControlDevice device)
+    {
+        var wheel = PawBrawlGameUI.Instance!.CommsWheel.Find("CommsWheel")!;
+        if (device == EControlDevice.Touch)
+        {
+            Tap(CenterOf("OpenButton"));
+            m_Arena.Seconds(0.7);
+            Tap(CenterOf("CommsWheelSlot_02"));
+        }
+        else
+        {
+            var key = device == EControlDevice.Keys ? EKey.T : EKey.JoystickButton0 + (int)EPadButton.LeftTrigger;
+            m_Devices.Tell(key, true);
+            m_Arena.Seconds(0.4);
+            if (device == EControlDevice.Keys) m_Devices.TellMouse(CenterOf("CommsWheelSlot_02"));
+            else m_Devices.TellSticks(Vector2.Zero, Vector2.UnitX);
+            m_Arena.Seconds(0.4);
+            m_Devices.Tell(key, false);
+            m_Devices.TellSticks(Vector2.Zero, Vector2.Zero);
+        }
+        m_Arena.Until(() => !wheel.Active);
+        m_Arena.Seconds(0.7);
+        Assert.False(World.Find("OpenButton")!.Get<Button>()!.Interactable, "After a message it refills.");
+    }
+
+    [Fact]
+    public void Sticks_and_buttons_of_a_pad_press_nothing_on_the_screen_while_they_steer_the_avatar()
+    {
+        m_Devices.TellSticks(Vector2.UnitX, Vector2.Zero);
+        m_Arena.Seconds(0.5);
+        m_Devices.Tell(EKey.JoystickButton0, true);
+        m_Arena.Frames(2);
+        Assert.Null(UserInterface.Current!.Focus.Selected);
+    }
+
+    [Fact]
+    public void The_first_touch_holds_the_control_that_comes_to_it()
+    {
+        m_Devices.TellFinger(1, new(152, 152), true);
+        m_Arena.Frames(5);
+        m_Devices.TellFinger(1, new(232, 152), true);
+        m_Arena.Seconds(0.5);
+        Assert.True(m_Avatar.Object.Position.Length() > 0.5f);
+    }
+
+    [Theory]
     [InlineData(1, "st")]
     [InlineData(2, "nd")]
     [InlineData(3, "rd")]
@@ -87,13 +136,13 @@ public sealed class HudTests : IDisposable
     /// <param name="place">In the arena, to drag or point to; none for a short press.</param>
     void Hold(EControlDevice device, string control, EKey key, EPadButton button, Vector3? place, float seconds, bool cancels = false)
     {
-        var center = World.Find(control)!.Get<Area>()!.WorldRect().Center;
+        var center = CenterOf(control);
         var pixel = place is { } p ? Visuals.Current.MainCamera!.WorldToScreen(p).XY() : center;
         if (device == EControlDevice.Touch)
         {
             // The first touch brings the buttons to the thumb.
             if (PawBrawlUI.Instance!.Device != EControlDevice.Touch) Tap(new(500, 700));
-            center = World.Find(control)!.Get<Area>()!.WorldRect().Center;
+            center = CenterOf(control);
             m_Devices.TellFinger(1, center, true);
             m_Arena.Frames(2);
             if (place != null) m_Devices.TellFinger(1, pixel, true);
@@ -119,6 +168,8 @@ public sealed class HudTests : IDisposable
         m_Devices.Tell(EKey.JoystickButton0 + (int)EPadButton.LeftBumper, false);
         m_Arena.Frames(2);
     }
+
+    static Vector2 CenterOf(string control) => World.Find(control)!.Get<Area>()!.WorldRect().Center;
 
     void Tap(Vector2 place)
     {

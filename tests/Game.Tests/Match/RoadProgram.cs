@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
+using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
@@ -9,22 +11,25 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
+using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Game.Tests.Match;
 
 /// <summary>A program that goes through a whole match, alone or with others.</summary>
 public sealed class RoadProgram : IDisposable
 {
+    readonly string m_Data = Directory.CreateTempSubdirectory("road").FullName;
     TestGame? m_Game;
 
     /// <param name="players">Who is waited for before bots take the seats that are left; 0 for a match against bots that waits for nobody.</param>
     /// <param name="open">A simulated line; none for a match alone.</param>
     public void Start(int mode, int team, int players, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>>? open = null)
     {
-        m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), IsServer = mode == (int)EGameMode.Server });
+        m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Data, IsServer = mode == (int)EGameMode.Server });
         World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
@@ -52,7 +57,14 @@ public sealed class RoadProgram : IDisposable
     public void KnockOut(int avatar) => VoduzNetworker.Players[avatar].ForceKill();
     public float Life(int avatar) => VoduzNetworker.Players[avatar].Life;
     public void Give(int avatar, int crystals) => VoduzNetworker.Players[avatar].AddCrystal(crystals, harvested: false, ignoreStats: false);
+    public int OwnCrystals() => VoduzNetworker.MainPlayer.CrystalCount;
     public string Scores() => string.Join(' ', VoduzNetworker.Players.Select(GlobalScoreManager.Instance!.GetScore));
+
+    public bool Cheat(string code)
+    {
+        PBCheatCodes.Init();
+        return PBCheatCodeManager.TryExecuteCheatCode(code, new PlayerRef(VoduzNetworker.MainPlayer.GetPlayerRef()));
+    }
 
     public void StandStill() => UnitNetworker.StopAll();
     public void Walk(int avatar, float x, float z) => VoduzNetworker.Players[avatar].RPC_Teleport(new(x, 0, z));
@@ -82,5 +94,25 @@ public sealed class RoadProgram : IDisposable
     /// <summary>Where it stands, for a test that waits in vain.</summary>
     public string Report() => $"{World.Scenes.Active.Name}, {Stage()}\n  {string.Join("\n  ", m_Game!.Lines.TakeLast(12))}";
 
-    public void Dispose() => m_Game?.Dispose();
+    /// <summary>From now on it writes down what its player does.</summary>
+    public void KeepReports()
+    {
+        new SceneObject("Saves").Add<MainSave>();
+        World.Assets.Load<SceneObject>("Resources/AmplitudeAnalytics")!.Copy(keepName: true);
+        AmplitudeAnalytics.Instance.InitializeAmplitude();
+    }
+
+    /// <summary>A property of the report that comes after the match; nothing before that.</summary>
+    public string Told(string property)
+    {
+        ReportLog.Current!.Flush();
+        string file = Path.Join(m_Data, ReportLog.c_File);
+        return (File.Exists(file) ? File.ReadLines(file).Select(JObject.Parse) : []).LastOrDefault(line => (string?)line["event"] == "GameCompleted")?["properties"]![property]?.ToString() ?? "";
+    }
+
+    public void Dispose()
+    {
+        try { m_Game?.Dispose(); }
+        finally { Directory.Delete(m_Data, recursive: true); }
+    }
 }

@@ -33,9 +33,30 @@ public sealed class RoadTests
 
         road.Server.Call("Give", 0, 7);
         road.Until(() => road.Clients[0].Call<string>("Scores") == "7 0 0 0");
+
+        // What a developer's player wants, the server does; what only a host may see is not there for him.
+        int before = road.Server.Call<int>("TimeLeft");
+        Assert.True(road.Clients[0].Call<bool>("Cheat", "Jump +30"));
+        Assert.False(road.Clients[0].Call<bool>("Cheat", "BotMissionDisplay"));
+        road.Until(() => road.Server.Call<int>("TimeLeft") <= before - 30);
         road.Server.Call("JumpTo", 1);
         road.Until(() => road.All.All(program => program.Call<bool>("IsOver")));
         road.Until(() => road.Clients.All(client => client.Call<string>("Reward") == "0 Crystal"));
+    }
+
+    [Fact]
+    public void What_the_server_counts_is_told_by_the_program_of_the_player_it_concerns()
+    {
+        using var road = new SharedRoad(players: 2);
+        foreach (var client in road.Clients) client.Call("KeepReports");
+        road.Until(() => road.AllAreAt("Battlefield"));
+        for (int avatar = 0; avatar < 4; avatar++) road.Server.Call("Give", avatar, avatar + 1);
+        road.Until(() => road.Clients.All(client => client.Call<int>("OwnCrystals") > 0));
+        int[] own = [.. road.Clients.Select(client => client.Call<int>("OwnCrystals"))];
+        road.Server.Call("JumpTo", 1);
+        road.Until(() => road.Clients.All(client => client.Call<string>("Told", "match_type") == "2V2"));
+        Assert.Equal(own, road.Clients.Select(client => int.Parse(client.Call<string>("Told", "total_crystals_gathered"))));
+        Assert.NotEqual(own[0], own[1]);
     }
 
     [Theory]

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using TQMulti.Data;
 
 namespace PawBrawl.Game.Tests.Match;

@@ -3,6 +3,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Screens;
 using PawBrawl.Game.Tests.App;
 using PawBrawl.Online.Friends;
+using PawBrawl.Online.Notices;
 using PawBrawl.Online.Parties;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
@@ -55,6 +56,24 @@ public sealed class NewsTests : IDisposable
         m_Services.Answer(c_Ping, "[]");
         m_Shell.Game.Seconds(15);
         Assert.True(GraphQLManagerPawBrawl.News.Adventure);
+    }
+
+    [Fact]
+    public void A_minimised_game_tells_of_each_news_once_if_the_player_wants_it()
+    {
+        var told = new List<string>();
+        OneSignalManager.ShowInGame = told.Add;
+        string[] days = ["01", "02", "03", "04"];
+        for (int i = 0; i < days.Length; i++)
+        {
+            m_Shell.Game.Loop.Pause(i != 1);
+            IPushNotificationSystem.Instance!.SetPushNotificationsEnabled(i != 2);
+            m_Services.Answer(c_Ping, $$"""[{"type":"MAIL","lastUpdate":"2030-01-{{days[i]}}T00:00:00.000Z"}]""");
+            int asked = m_Services.Asked(c_Ping).Length;
+            m_Shell.Game.Until(() => m_Services.Asked(c_Ping).Length > asked + 2, 30);
+            m_Shell.Game.Frames(5);
+        }
+        Assert.Equal(["You have new mail", "You have new mail"], told);
     }
 
     [Fact]

@@ -1,8 +1,10 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
+using PawBrawl.Online.Advertising;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Platform;
 
@@ -11,14 +13,12 @@ namespace PawBrawl.Game.Tests.Online;
 /// <summary>What is written down of what players do.</summary>
 public sealed class ReportTests : IDisposable
 {
-    readonly ContentGame m_Content = new(("Common/Reports.xml", """<Object name="Reports"><AmplitudeAnalytics useAmplitude="true"/></Object>"""),
-        ("Resources/TQSettings_Development.xml", """<TQSettings environment="Development" graphQLEndpointURL="http://127.0.0.1/graphql"/>"""),
-        ("Static/Localization/English.texts", "<Texts/>"));
+    readonly ContentGame m_Content = new();
 
     public ReportTests()
     {
         new SceneObject("Saves").Add<MainSave>();
-        World.Assets.Load<SceneObject>("Common/Reports")!.Copy(keepName: true);
+        World.Assets.Load<SceneObject>("Resources/AmplitudeAnalytics")!.Copy(keepName: true);
         Reports.InitializeAmplitude();
     }
 
@@ -43,11 +43,53 @@ public sealed class ReportTests : IDisposable
         Reports.SendGameLobbyEntered();
         Assert.Equal("ShopVisited", (string?)Assert.Single(Written())["event"]);
 
-        World.Find("Reports")!.DestroyNow();
+        World.Find("AmplitudeAnalytics")!.DestroyNow();
         MainSave.AllowsReports = true;
         Reports.SendGameLobbyEntered();
         Reports.LogCount(EUnitType.Buddy1, ECountType.DeployCount, 1, 0, 0);
         Assert.Single(Written());
+    }
+
+    [Fact]
+    public void Events_keep_the_names_by_which_others_count_them()
+    {
+        Reports.SendFTUEStarted("now");
+        Reports.SendFTUECompleted(12);
+        Reports.SendFTUEStepCompleted(EHeatmap.Melee);
+        Reports.SendLoadoutViewed();
+        Reports.SendSettingViewed();
+        Reports.SendGameLobbyEntered();
+        Reports.SendGameStarted("room", 1, 1, EPawBrawlMap.LD02, EMatchmakingRange.Phase1, "SOLO", 0, 0, 0, 0);
+        Reports.SendGameStartFailed(0, "User: Cancel", EPawBrawlMap.None, EMatchmakingRange.None);
+        Reports.SendGameCompleted(1, "lost", 0, 0, 0, "SOLO", 0, 0);
+        Reports.SendUserViewLogInPage();
+        Reports.SendUserAccountCreationStarted();
+        Reports.SendUserAccountCreationSuccess();
+        Reports.SendUserAccountCreated();
+        Reports.SendSignInAttempted();
+        Reports.SendSignInFailed("");
+        Reports.SendSignInSuccess();
+        Reports.SendMainLobbyScreenViewed();
+        Reports.SendShopVisit();
+        Reports.SendShopVisited("gems", 3);
+        Reports.SendItemDetailPageVisted("Bow", "12", "Lumite");
+        Reports.SendItemCheckoutAttempted("Bow", "12", "Lumite");
+        Reports.SendItemCheckoutSucceeded("Bow", "12", "Lumite");
+        Reports.SendNewBuddyUnlocked("shop", "Ridev");
+        Reports.SendMetagamesHubViewed();
+        Reports.SendMetagameEntered("board");
+        Reports.SendMetagameLevelCompleted("board", "3");
+        Reports.SendDisplayNameGenerated("Ada");
+        Reports.SendDisplayNameConfirmed("Ada");
+        Reports.SendAvatarScreenViewed();
+        Reports.SendAvatarSelectionFinalized();
+
+        Assert.Equal("""
+            FTUEStarted FTUECompleted FTUECompleted LoadoutViewed SettingViewed GameLobbyEntered GameStarted GameStartFailed GameCompleted LoginScreenViewed AccountCreationStarted
+            AccountCreationSucceeded AccountCreated SignInAttemped SignInFailed SignInSucceeded PBHomeScreen ShopVisited ShopVisit ItemDetailPageVisted ItemCheckoutAttempted
+            ItemCheckoutSucceeded NewBuddyUnlocked MetagameMenuViewed MetagameViewed MetagameLevelCompleted DisplayNameGenerated DisplayNameConfirmed AvatarScreenViewed AvatarSelectionFinalized
+            """.ReplaceLineEndings(" "), string.Join(' ', Written().Select(line => (string?)line["event"]).Where(name => name != "UserProperties")));
+        Assert.Equal("No transaction found, error", (string?)Last("ItemCheckoutSucceeded")["receipt_id"]![0]);
     }
 
     [Fact]
@@ -83,6 +125,52 @@ public sealed class ReportTests : IDisposable
         Assert.DoesNotContain("ticket", all);
         Assert.DoesNotContain(Device.UniqueIdentifier, all);
         Assert.Equal("ConnectionError: ... is unknown at ... (...)", (string?)Last("SignInFailed")["fail_reason"]);
+    }
+
+    [Fact]
+    public void A_login_is_attributed_once_at_once_or_when_its_data_is_there()
+    {
+        using var services = new FakeServices();
+        AppsFlyerManager.Instance.SendOnMatchCompleteEvent(3); // nobody listens yet
+        new SceneObject("Attribution").Add<AppsFlyerManager>().InitializeAppsFlyer();
+        FakeServices.SignIn(m_Content.Game);
+        FakeServices.SignIn(m_Content.Game);
+        Assert.Equal(["Guest Account", ""], Written().Select(line => (string?)line["properties"]!["user_id"]));
+    }
+
+    [Fact]
+    public void An_error_is_told_with_the_way_there_and_without_its_words()
+    {
+        FirebaseManager.Instance.InitializeFirebase(static () => { });
+        World.Scenes.SetActive(World.Scenes.Create("Attic"));
+        foreach (string machine in (string[])["PBPlaySubStateFSM", "Other"])
+        {
+            var fsm = new FSM(machine);
+            fsm.RegisterState(new Room(machine));
+            fsm.SetState(machine);
+            for (int i = 0; i < 3; i++) fsm.Update();
+        }
+        try { throw new InvalidOperationException("ada@home.org"); }
+        catch (InvalidOperationException e) { FirebaseManager.Instance.Report(e); }
+
+        var told = Last("Error");
+        Assert.Equal("InvalidOperationException", (string?)told["error"]);
+        Assert.Equal(["Entering scene : \"Attic\"", "Entering state : \"PBPlaySubStateFSM\""], told["trail"]!.Select(line => (string?)line));
+        Assert.DoesNotContain("ada", told.ToString());
+    }
+
+    [Fact]
+    public void Without_a_network_an_ad_fails_at_once_and_the_first_notices_stay()
+    {
+        EAdResult? result = null;
+        TQAds.ShowVideo(r => result = r, "shop", rewarded: true);
+        Assert.Equal((EAdResult.Failed, false), (result, TQAds.IsVideoReady(true)));
+
+        var first = new SceneObject("First").Add<OneSignalManager>();
+        new SceneObject("Second").Add<OneSignalManager>();
+        m_Content.Game.Frames(2);
+        Assert.Same(first, IPushNotificationSystem.Instance);
+        Assert.Null(World.Find("Second"));
     }
 
     [Fact]
@@ -150,5 +238,10 @@ public sealed class ReportTests : IDisposable
         Reports.SendGameCompleted(240, "lost", 0, 25, 8, "FFA", 5, 0);
         Assert.Null(Last("GameCompleted")["match_id"]);
         Assert.Equal(0, (int)Last("GameCompleted")["total_crystals_gathered"]!);
+    }
+
+    sealed class Room(string name) : FSMState(name)
+    {
+        public override string ToString() => Reference.ToString()!;
     }
 }

@@ -174,24 +174,29 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_is_in_without_a_question_and_the_services_may_be_late()
+    public void A_forgotten_session_begins_anew_and_only_a_refusal_is_told()
     {
-        m_Services.Answer("authGuest", FakeServices.c_Lost, FakeServices.Login("Ada"));
+        QuietSignIn.Refused += () => m_Heard.Add("refused");
         var signIn = new TQObject().AddTQComponent<QuietSignIn>();
+        m_Services.Answer("authGuest", FakeServices.c_Lost, FakeServices.Login("Ada"));
+        signIn.SignIn();
         Until("ConnectionError ", "in as Ada", "data");
+        Assert.Equal(EPlayFabAuthenticationTypes.None, Module.AuthType);
 
         MainSave.PlayFabAuthType = nameof(EPlayFabAuthenticationTypes.TarvoAccount);
+        MainSave.PlayFabRememberMeId = "ticket of Ada";
         m_Services.Answer("authRefresh", FakeServices.c_Fault, FakeServices.Login("Ada"));
         Module.SessionEnded();
         signIn.SignIn();
         Until("out", "ConnectionError ", "in as Ada", "data");
-        Assert.Equal(2, m_Services.Asked("authGuest").Length);
 
         m_Services.Answer("authRefresh", FakeServices.c_Refused);
-        signIn.Shutdown();
-        new TQObject().AddTQComponent<QuietSignIn>();
-        Until("ConnectionError Not today.", "in as Ada", "data");
-        Assert.Equal((EPlayFabAuthenticationTypes.TarvoAccount, "ticket of Ada"), (Module.AuthType, MainSave.PlayFabRememberMeId));
+        Module.SessionEnded();
+        signIn.SignIn();
+        Until("out", "ConnectionError Not today.", "refused");
+        m_Content.Game.Seconds(10);
+        Assert.Empty(m_Heard);
+        Assert.Equal(EPlayFabAuthenticationTypes.TarvoAccount, Module.AuthType);
         m_Content.Game.TakeErrors();
     }
 
@@ -199,7 +204,7 @@ public sealed class SessionTests : IDisposable
     public void Missing_data_is_asked_for_again_without_taking_the_account_from_another_place()
     {
         m_Services.Answer("GetTitleData", FakeServices.c_Refused);
-        new TQObject().AddTQComponent<QuietSignIn>();
+        new TQObject().AddTQComponent<QuietSignIn>().SignIn();
         Until("in as Ada", "no data");
         m_Services.Answer("GetTitleData", """{"data":{}}""");
         Until("data");

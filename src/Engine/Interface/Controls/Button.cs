@@ -4,6 +4,9 @@ namespace PawBrawl.Engine.Interface;
 
 public class Button : Control, IPointerClick, ISubmit
 {
+    /// <summary>Escape and the pad's right-hand button press it, as long as it lies open.</summary>
+    public bool LeadsBack { get; set; }
+
     /// <summary>Pressed and released by pointer, key or pad, or from code.</summary>
     public event Action? Clicked;
 

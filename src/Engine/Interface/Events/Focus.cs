@@ -10,6 +10,9 @@ public sealed class Focus
     const double c_FirstRepeat = 0.4, c_NextRepeat = 0.12;
 
     static readonly EKey[] s_PressKeys = [EKey.Return, EKey.KeypadEnter, EKey.Space, EKey.JoystickButton0];
+    static readonly EKey[] s_BackKeys = [EKey.Escape, EKey.JoystickButton0 + (int)EPadButton.East];
+
+    static readonly EKey[] s_PadKeys = [.. new[] { EPadButton.South, EPadButton.East, EPadButton.Up, EPadButton.Down, EPadButton.Left, EPadButton.Right }.Select(button => EKey.JoystickButton0 + (int)button)];
 
     readonly UserInterface m_Interface;
     Vector2 m_Held;
@@ -23,14 +26,21 @@ public sealed class Focus
     /// <summary>True while the old and the new object hear of the change.</summary>
     public bool IsChanging { get; private set; }
 
-    /// <summary>The arrows, Tab and the pad move the selection. Switch it off where the game does that itself.</summary>
-    public bool MovesByItself { get; set; } = true;
+    /// <summary>Keys and the pad belong to the game for a while: they mark, move and press no control.</summary>
+    public bool IsOff
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) return;
+            IsVisible = false;
+            Select(null);
+        }
+    }
 
     /// <summary>Chooses the next control for a direction. When it answers false, this class does.</summary>
     public Func<Vector2, bool>? Mover { get; set; }
-
-    /// <summary>Return, Space and the pad's lower button press the selected control.</summary>
-    public bool PressesByItself { get; set; } = true;
 
     /// <summary>The player uses keys or a pad, so the selected control is marked. A click or touch ends it.</summary>
     public bool IsVisible
@@ -116,18 +126,24 @@ public sealed class Focus
         input.IsTyping = isTyping;
         if (isTyping)
         {
-            Selected!.Get<InputField>()!.Type(input);
+            var field = Selected!.Get<InputField>()!;
+            field.Type(input);
+            // Nobody types on a pad: it goes on to the next control.
+            if (Array.Exists(s_PadKeys, input.WentDown) || input.PadStick.Length() > c_StickReach) field.EndTyping();
             if (!input.Acts(EKey.Tab)) return;
             MoveOn(Shift(input) ? -1 : 1);
             if (Selected.Live()?.Get<InputField>() is { } next) next.BeginTyping();
             return;
         }
-        if (MovesByItself)
+        if (IsOff) return;
+        if (input.Acts(EKey.Tab)) MoveOn(Shift(input) ? -1 : 1);
+        Steer(input);
+        if (Array.Exists(s_BackKeys, input.WentDown) && FindWayBack() is { } back)
         {
-            if (input.Acts(EKey.Tab)) MoveOn(Shift(input) ? -1 : 1);
-            Steer(input);
+            Tell<ISubmit>(back.Object, static h => h.OnSubmit());
+            return;
         }
-        if (!PressesByItself || Selected == null || !IsVisible) return;
+        if (Selected == null || !IsVisible) return;
         if (Array.Exists(s_PressKeys, input.WentDown))
             Tell<ISubmit>(Selected, static h => h.OnSubmit());
     }
@@ -156,6 +172,19 @@ public sealed class Focus
             if (canvas.SortsItself) Collect(canvas.Object, true, found);
         found.RemoveAll(c => !IsOnTop(c));
         return found;
+    }
+
+    /// <summary>The first on the uppermost canvas that has one; a pop-up's comes before that of the screen it covers.</summary>
+    Control? FindWayBack()
+    {
+        for (int i = m_Interface.Canvases.Count - 1; i >= 0; i--)
+        {
+            if (!m_Interface.Canvases[i].SortsItself) continue;
+            var found = new List<Control>();
+            Collect(m_Interface.Canvases[i].Object, true, found);
+            if (found.Find(c => c is Button { LeadsBack: true } && IsOnTop(c)) is { } back) return back;
+        }
+        return null;
     }
 
     static void Collect(SceneObject o, bool isTop, List<Control> found)

@@ -44,6 +44,13 @@ public sealed class Pointers
         if (All().FirstOrDefault(p => p.Id == id) is { IsDragging: true } e) EndDrag(e);
     }
 
+    /// <summary>Controls have come to where fingers lie already: those that held nothing press what is there now.</summary>
+    public void PressAgain()
+    {
+        foreach (var e in m_Fingers.Values)
+            if (e.Pressed == null && HitTest.Find(m_Interface, e.Position) is { } below) Press(e, below);
+    }
+
     internal void Update()
     {
         if (World.Loop.TryGet<InputDevices>() is not { } input) return;

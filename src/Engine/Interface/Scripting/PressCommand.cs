@@ -30,7 +30,7 @@ sealed class PressCommand : ScriptCommand
         switch (m_Step)
         {
             case 0:
-                string fault = Aim(devices);
+                string fault = UserInterface.Current!.IsDeaf?.Invoke() == true ? "The screen takes no presses." : Aim(devices);
                 if (fault.Length > 0 && World.Clock.RealTime > m_Latest) throw new TimeoutException(fault);
                 if (fault.Length == 0) m_Step = 1;
                 return false;

@@ -8,17 +8,22 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Online.Advertising;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Boot;
+using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Analytics;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Boot;
 
 public sealed partial class Main
 {
+    const float c_NoticeTime = 4;
+
     static readonly EBundle[] s_PersistantBundles = [EBundle.Static, EBundle.Common, EBundle.UI];
 
     /// <summary>Packages that stay for the whole run, and their sounds.</summary>
@@ -35,17 +40,23 @@ public sealed partial class Main
 
     protected override void OnStart()
     {
+        GraphQLManagerPawBrawl.PlaceTaken += AskInLobby;
+        QuietSignIn.Refused += ReturnToLobby;
         if (World.Options.Reports is { } wish) MainSave.AllowsReports = wish;
         AmplitudeAnalytics.Instance.InitializeAmplitude();
         AppsFlyerManager.Instance.InitializeAppsFlyer();
         ClientPlayFabManager.LoginSuccess += OnPlayfabLoginSuccess;
-        GraphQLManagerPawBrawl.PlaceTaken += ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
         FSM.ExceptionThown += Report;
         CameraManager.OnUICameraChanged += SortScreens;
         CheatActivator.ConfigureSequence(m_CheatSequence);
         CheatActivator.Instance.TQActive = AreCheatsAtHand;
         LoadPersistantAssetPackages(InitMain);
+        if (!World.Options.IsServer && IPushNotificationSystem.Instance is { } notices)
+        {
+            notices.Initialize();
+            OneSignalManager.ShowInGame = static text => MenuNotificationManager.Instance.Live()?.ShowNotification(text, c_NoticeTime, ECanvasSortingLayer.AnnouncementUI);
+        }
         GraphQLManagerPawBrawl.StartGlobalHeartbeat();
         GraphQLManagerPawBrawl.StartPollingCheckForNFTSkinsUpdate();
         GraphQLManagerPawBrawl.StartPollingForNewMails();
@@ -53,8 +64,9 @@ public sealed partial class Main
 
     void StopListening()
     {
+        GraphQLManagerPawBrawl.PlaceTaken -= AskInLobby;
+        QuietSignIn.Refused -= ReturnToLobby;
         ClientPlayFabManager.LoginSuccess -= OnPlayfabLoginSuccess;
-        GraphQLManagerPawBrawl.PlaceTaken -= ReturnToLobby;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
         FSM.ExceptionThown -= Report;
         CameraManager.OnUICameraChanged -= SortScreens;
@@ -79,12 +91,16 @@ public sealed partial class Main
         }
         base.OnStart();
         InitializeApplication();
+        ComponentContainer.AddTQComponent<TQAds>();
+        TQAnalytics.Market = Market.ToString();
         ComponentContainer.AddTQComponent<TQAnalytics>();
         ComponentContainer.AddTQComponent<GraphQLManagerPawBrawl>();
         if (!World.Options.IsServer)
         {
             ComponentContainer.AddTQComponent<PartyInvitations>();
-            if (SwitchEnvironment.IsOnline) m_SignIn = ComponentContainer.AddTQComponent<QuietSignIn>();
+            var signIn = ComponentContainer.AddTQComponent<QuietSignIn>();
+            // Whoever begins elsewhere passes by the screens that sign players in.
+            if (SwitchEnvironment.IsOnline && FSMState.ReadValue(EStateExchange.SceneToLoad, EGameScene.None) is not (EGameScene.None or EGameScene.PBMainLobby)) signIn.SignIn();
         }
         Localization.LoadLanguage(MainSave.SmartLanguage);
         ApplySavedSettings();
@@ -134,13 +150,13 @@ public sealed partial class Main
         fsm.SetState(EPBAppState.NoConnection, FSM.EStack.Push);
     }
 
-    /// <summary>Somebody plays this account elsewhere, and only the player knows whether that is right.</summary>
-    void ReturnToLobby()
+    static void AskInLobby()
     {
-        const string lobby = nameof(EGameScene.PBMainLobby);
-        if (BaseSceneManager.Map != lobby && GameManager.Instance != null) GameManager.Instance.ChangeScene(EGameScene.PBMainLobby);
-        CoroutineManager.DelayUntil(static () => BaseSceneManager.Map == lobby && BaseSceneManager.LevelLoaded && !LoadingScreen.IsShowing && !BlackFader.IsFading, () =>
-            YesNoPopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
-                onValidate: () => m_SignIn?.SignIn()), mode: ECoroutinePersistanceMode.Persistent);
+        QuietSignIn.MustAsk = true;
+        ReturnToLobby();
     }
+
+    /// <summary>Its first screen signs the player in again, or tells him why not. A scene that is just leaving or coming is waited for.</summary>
+    static void ReturnToLobby() => CoroutineManager.DelayUntil(static () => GameManager.Instance is { GameEnd: EGameEnd.Count },
+        static () => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby), mode: ECoroutinePersistanceMode.Persistent);
 }

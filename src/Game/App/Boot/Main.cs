@@ -3,6 +3,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
@@ -36,7 +37,6 @@ public sealed partial class Main : MobileMain
 
     string m_LastError = "";
     bool m_HasGame;
-    QuietSignIn? m_SignIn;
 
     public bool ShowPopupErrorForUncatchedException { get; set; } = true;
 
@@ -105,6 +105,7 @@ public sealed partial class Main : MobileMain
         else if (text != m_LastError || Fsm?.GetState(ECommonState.Error) is not ErrorPopUp { IsShownOrWaiting: true })
         {
             m_LastError = text;
+            FirebaseManager.Instance.Report(e);
             PopUpError(text);
         }
     }

@@ -9,9 +9,6 @@ public static class ScenePackages
     public static bool AvatarUsesLobbyModel { get; private set; }
     public static bool BuddyUsesLobbyModel { get; private set; }
 
-    /// <summary>The tutorial is still going on, so that its package is needed too.</summary>
-    public static Func<bool>? IsInTutorial { get; set; }
-
     /// <summary>The packages of a scene. Also sets which models skins show there.</summary>
     public static EBundle[] Of(EGameScene scene)
     {
@@ -33,5 +30,5 @@ public static class ScenePackages
     /// <summary>The exploration world has scenes for several landscapes, which are one to everybody else.</summary>
     public static EGameScene WithoutVariant(this EGameScene scene) => scene.ToString().Contains(nameof(EGameScene.ActionWorld)) ? EGameScene.ActionWorld : scene;
 
-    static EBundle[] WithTutorial(params EBundle[] bundles) => IsInTutorial?.Invoke() == true ? [.. bundles, EBundle.FTUE] : bundles;
+    static EBundle[] WithTutorial(params EBundle[] bundles) => PBFTUEManager.FTUEEnabled ? [.. bundles, EBundle.FTUE] : bundles;
 }

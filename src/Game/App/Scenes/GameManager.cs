@@ -8,8 +8,8 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Settings;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Analytics;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Scenes;

@@ -1,20 +1,23 @@
+using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Input;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Screens;
 
 /// <summary>
 /// Base of the lobby's screens. It sets up the bar above them, marks where there is news, and keeps buttons off that a
-/// forming party forbids.
+/// forming party forbids. docs/menus.md tells how to add one.
 /// </summary>
 public abstract class BaseMainLobbyMenuState : MenuState
 {
-    const string c_PrefabPath = "PawBrawl/Menu/MainLobby/";
+    const string c_PrefabPath = "PawBrawl/Menu/MainLobby/", c_ValidButton = "ValidButton";
 
     protected readonly List<string> m_DisabledButtonsNamesInParty = [];
 
@@ -66,6 +69,15 @@ public abstract class BaseMainLobbyMenuState : MenuState
         RefreshCommonHeader();
     }
 
+    /// <summary>Without a selected control, Return and the pad's A press the screen's "yes", or show where one is.</summary>
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (IsUnsafeUIEvent || UserInterface.Current is not { Focus: { IsVisible: false } focus } || !GamepadController.GetButtonDown(EGamepadButton.A) && !GamepadController.GetButtonDown(EKey.Return)) return;
+        if (m_GuiPrefab.Live()?.GetAll<Button>().Exists(static b => b.Name.Contains(c_ValidButton)) == true) SimulateButtonPressC(c_ValidButton);
+        else focus.Move(Vector2.UnitY);
+    }
+
     public void UpdateAvailableActions(MainLobbyAvailableActionsData? data)
     {
         if (data == null) return;
@@ -73,9 +85,13 @@ public abstract class BaseMainLobbyMenuState : MenuState
         ActivateRedDot();
     }
 
+    /// <summary>Closes this screen and opens another one of the lobby in its place.</summary>
+    protected void GoTo(EPBAppState next) => CloseWithAnim(() => Fsm?.SetState(next));
+
     protected void RefreshCommonHeader()
     {
         if (Header is not { } header) return;
+        header.Screen = this;
         header.SetActiveBackButton(m_HasBackButton, m_MenuTitleID);
         header.SetActiveCollectables(m_HasCollectables);
         header.SetActiveSettings(m_HasSettings);
@@ -94,14 +110,15 @@ public abstract class BaseMainLobbyMenuState : MenuState
     protected void SetCommonHeaderActive(bool value) => Header?.SetActive(value);
     protected void SetCommonHeaderInteractable(bool value) => Header?.SetInteractable(value);
 
-    protected virtual void GoToHomeState() => GoTo(m_HomeState);
-    protected virtual void GoToMailState() => GoTo(m_MailState);
+    protected virtual void GoToHomeState() => LeaveFor(m_HomeState);
+    protected virtual void GoToMailState() => LeaveFor(m_MailState);
 
     /// <summary>These three open over this screen.</summary>
     protected virtual void GoToShopState() => GameFsm?.SetState(EPBAppState.PurchaseCurrency, FSM.EQueue.Push, FSM.EStack.Push, true);
     protected virtual void GoToCurrencyExchangeState() => GameFsm?.SetState(EPBAppState.ZenithCrystalExchange, FSM.EQueue.Push, FSM.EStack.Push, true);
     protected virtual void GoToSettingsState() => GameFsm?.SetState(EAppState.Settings, FSM.EStack.Push);
 
+    /// <summary>The bar's back button, Escape and the pad's B.</summary>
     protected virtual void GoToPreviousState() { }
 
     /// <summary>The list that the tutorial may point into.</summary>
@@ -131,8 +148,10 @@ public abstract class BaseMainLobbyMenuState : MenuState
             m_GuiPrefab.Live()?.Find(badge)?.SetActive(show);
     }
 
-    void GoTo(EPBAppState state)
+    /// <summary>From wherever this screen was opened: what lies below it closes too.</summary>
+    void LeaveFor(EPBAppState state)
     {
+        CloseAllStackedBackgroundStates(true);
         CloseImmediatly();
         Fsm!.SetState(state, FSM.EStack.Clear);
     }

@@ -4,6 +4,9 @@ namespace PawBrawl.App.Screens;
 public interface ILobbyHeader
 {
     SceneObject Object { get; }
+
+    /// <summary>The bar works as long as this is in front.</summary>
+    FSMState? Screen { set; }
     void SetActiveBackButton(bool show, string titleId);
     void SetActiveCollectables(bool show);
     void SetActiveSettings(bool show);

@@ -4,7 +4,10 @@ using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Screens;
 
-/// <summary>Base of menu screens: they open and close with an animation, and end when the scene is about to change.</summary>
+/// <summary>
+/// Base of menu screens: they open and close with an animation, remember where the player stood, and end when the scene is
+/// about to change.
+/// </summary>
 public abstract class MenuState : ProjectAppState
 {
     const string c_Background = "Menu/MenuBackground";
@@ -12,6 +15,7 @@ public abstract class MenuState : ProjectAppState
     /// <summary>Puts the common background behind the menu.</summary>
     protected bool m_LoadBackground;
 
+    readonly SelectionMemory m_Selection = new();
     SceneObject? m_Background;
 
     protected MenuState(object reference) : base(reference) => (m_PrefabPath, m_PlayAnimAtEnter, m_PlayAnimWhenHidden) = ("Menu/", true, true);
@@ -20,13 +24,48 @@ public abstract class MenuState : ProjectAppState
     {
         base.Enter();
         if (m_LoadBackground) LoadBackground();
+        m_Selection.Restore(m_GuiPrefab);
     }
 
     public override void Exit()
     {
+        // One that was covered has kept it already.
+        if (IsTopStateSelf) m_Selection.Keep(m_GuiPrefab);
         base.Exit();
         m_Background.Live()?.Destroy();
         m_Background = null;
+    }
+
+    public override void FrontToBack()
+    {
+        m_Selection.Keep(m_GuiPrefab);
+        base.FrontToBack();
+    }
+
+    public override void BackToFront()
+    {
+        base.BackToFront();
+        m_Selection.Restore(m_GuiPrefab);
+    }
+
+    /// <summary>
+    /// Asks a machine for a screen, which enters in a later frame: until then the caller can hand it what it needs. None, with an
+    /// error in the log, when the machine does not know it.
+    /// </summary>
+    /// <param name="onExitState">Called once, when the screen has left.</param>
+    protected static T? Open<T>(FSM fsm, object reference, Action? onExitState = null) where T : GenericAppState
+    {
+        fsm.SetState(reference);
+        var screen = fsm.GetState(reference) as T;
+        if (!screen.IsValid(typeof(T).Name + " not found")) return null;
+        screen!.OnExitState += Leave;
+        return screen;
+
+        void Leave()
+        {
+            screen.OnExitState -= Leave;
+            onExitState?.Invoke();
+        }
     }
 
     /// <summary>Fades to black and goes to another scene.</summary>

@@ -33,6 +33,7 @@ public sealed class PopUpRenderer(SceneObject guiPrefab) : TQObject
         for (var button = EPopUpButton.Cancel; button < EPopUpButton.Count; button++)
         {
             m_Buttons[(int)button] = guiPrefab.FindAll(button.ToString()).FirstOrDefault();
+            if (button is EPopUpButton.Cancel or EPopUpButton.Close && m_Buttons[(int)button].Live()?.Get<Button>() is { } no) no.LeadsBack = true;
             ActivateButton(button, false);
         }
     }
@@ -48,6 +49,12 @@ public sealed class PopUpRenderer(SceneObject guiPrefab) : TQObject
     public void ActivateButton(EPopUpButton button, bool active)
     {
         if (m_Buttons[(int)button] is { } o && o) o.SetActive(active);
+    }
+
+    /// <summary>In place of the template's own words. Nothing changes without any.</summary>
+    public void SetAnswer(EPopUpButton button, string? text)
+    {
+        if (!string.IsNullOrEmpty(text) && m_Buttons[(int)button].Live()?.GetBelow<Text>(includeInactive: true) is { } caption) caption.Value = text;
     }
 
     public void SetText(string? text) => Write(m_Text, m_TextSizer, text);

@@ -4,7 +4,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Services.Analytics;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Services.Platform;
 using PawBrawl.UI.Controls;
 

@@ -21,5 +21,9 @@ public static class ServiceAddress
     /// <summary>They run on this machine, so that no network is needed.</summary>
     public static bool IsLocal => Own is { IsCompletedSuccessfully: false } || Own is { } own && own.Result.IsLoopback;
 
+    /// <summary>An address that may be only a port (":7000"), which is then one of the services' own machine.</summary>
+    public static string Complete(string address) => !address.StartsWith(':') ? address
+        : (Own is { IsCompletedSuccessfully: true } own ? own.Result : new Uri(TQSettings.Instance.Live()?.HostedEndpointURL ?? "http://127.0.0.1")).Host + address;
+
     static string? At(string path) => Own is { IsCompletedSuccessfully: true } own ? new Uri(own.Result, path).ToString() : null;
 }

@@ -27,6 +27,16 @@ public sealed class TQSettings : DataAsset
     /// <summary>The hosted service's operations, each below it by its name.</summary>
     public string HostedEndpointURL => new Uri(new Uri(GraphQLEndpointURL), "/hosted/").ToString();
 
+    /// <summary>Pages on the web; without them the game shows the texts itself.</summary>
+    [Setting] public string TermsOfUseURL { get; private set; } = "";
+    [Setting] public string PrivacyPolicyURL { get; private set; } = "";
+
+    /// <summary>Where players get the newest build.</summary>
+    [Setting] public string UpdateURL { get; private set; } = "";
+
+    /// <summary>The address that helps players.</summary>
+    [Setting] public string SupportEmail { get; private set; } = "";
+
     [Setting] public string AmplitudeKey { get; private set; } = "";
     [Setting] public string AndroidFirebaseAppId { get; private set; } = "";
     [Setting] public string IOsFirebaseAppId { get; private set; } = "";

@@ -8,3 +8,12 @@ public sealed record SearchItems(string? ContinuationToken, int Count, string Se
 
 /// <param name="PlayFabId">None for the signed-in player; only match servers may name another.</param>
 public sealed record GetInventoryItems(string? ContinuationToken, int Count, string CollectionId = "default", string? PlayFabId = null) : HostedRequest<ItemPage<BackendInventoryItem>>;
+
+/// <summary>Buys something that a shop offers, or takes what costs nothing but has to be earned.</summary>
+/// <param name="Price">Of one, as it is shown: at any other the services refuse.</param>
+/// <param name="PurchaseId">One for each time that the player says yes. Sent again after a lost answer, it buys nothing twice.</param>
+public sealed record PurchaseItem(string ItemId, string StoreId, int Quantity, string CurrencyId, int Price, string PurchaseId) : HostedRequest<PurchaseResult>;
+
+/// <param name="Balance">What is left of the currency.</param>
+public sealed record PurchaseResult(List<PurchasedItem> Items, int Balance);
+public sealed record PurchasedItem(string FriendlyId, string StackId, int Amount);

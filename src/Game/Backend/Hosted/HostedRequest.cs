@@ -37,23 +37,29 @@ public abstract record HostedRequest<TAnswer>
 
     /// <summary>The answer is read in another thread, so that long ones cost no frame.</summary>
     /// <exception cref="PlayFabException">It was refused, or no answer came.</exception>
-    public async Task<TAnswer> Ask()
+    public async Task<TAnswer> Ask() => await Prepare()();
+
+    /// <summary>For requests that wait for others: sent later, in any thread, but as whoever is signed in now.</summary>
+    public Func<Task<TAnswer>> Prepare()
     {
         string service = ServiceAddress.HostedEndpoint ?? TQSettings.Instance.Live()?.HostedEndpointURL
             ?? throw new PlayFabException(new(EPlayFabError.ConnectionError, "There are no settings of the services."));
         var (address, body, headers) = (new Uri(service + GetType().Name), JsonConvert.SerializeObject(this, s_Sent), Headers());
-        try
+        return async () =>
         {
-            return await Task.Run(async () => Read(await JsonWeb.Post(address, body, headers)));
-        }
-        catch (WebRequestException e)
-        {
-            throw new PlayFabException(new(EPlayFabError.ConnectionError, e.Error));
-        }
-        catch (JsonException e)
-        {
-            throw new PlayFabException(new(EPlayFabError.ConnectionError, $"The answer to {GetType().Name} cannot be read: {e.GetType().Name}"));
-        }
+            try
+            {
+                return await Task.Run(async () => Read(await JsonWeb.Post(address, body, headers)));
+            }
+            catch (WebRequestException e)
+            {
+                throw new PlayFabException(new(EPlayFabError.ConnectionError, e.Error));
+            }
+            catch (JsonException e)
+            {
+                throw new PlayFabException(new(EPlayFabError.ConnectionError, $"The answer to {GetType().Name} cannot be read: {e.GetType().Name}"));
+            }
+        };
     }
 
     static Dictionary<string, string> Headers() =>

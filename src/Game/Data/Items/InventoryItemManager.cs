@@ -5,6 +5,19 @@ namespace PawBrawl.Data.Items;
 /// <summary>Everything that the player owns.</summary>
 public sealed class InventoryItemManager : ItemManager<InventoryItemData>
 {
+    static InventoryItemManager? s_Current;
+
+    public InventoryItemManager() => s_Current = this;
+
+    /// <summary>None as long as it is not known what the player owns: nobody owns nothing.</summary>
+    public static InventoryItemManager? Current => s_Current is { ExistingEntities.Count: > 0 } ? s_Current : null;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (s_Current == this) s_Current = null;
+    }
+
     /// <summary>The first stack of an item.</summary>
     public InventoryItemData? GetItem(CatalogItemData item) => GetItemByFriendlyID(item.FriendlyID);
     public InventoryItemData? GetItem(ID id) => GetItemByID(id);

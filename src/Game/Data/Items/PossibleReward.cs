@@ -7,4 +7,8 @@ namespace PawBrawl.Data.Items;
 public sealed record PossibleReward(CatalogItemData? CatalogItemData, int MinQuantity, int MaxQuantity, float Odds = 1)
 {
     public FriendlyID? Item => CatalogItemData?.FriendlyID;
+
+    /// <summary>What the services give, by its friendly id. None without an amount.</summary>
+    public static PossibleReward? GetFrom(string? friendlyId, int? amount) =>
+        amount is { } count ? new(CatalogItemManager.Current?.GetItemByFriendlyID(friendlyId), count, count) : null;
 }

@@ -4,7 +4,7 @@ namespace PawBrawl.Framework.Machines;
 /// The state is made by itself with the machine of that owner, so nobody lists it. Its constructor takes nothing. States
 /// that need something of their owner are made by him.
 /// </summary>
-[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+[AttributeUsage(AttributeTargets.Class, Inherited = false, AllowMultiple = true)]
 public sealed class StateOfAttribute<TOwner> : Attribute;
 
 public static class OwnStates

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Bots;

@@ -33,9 +33,9 @@ public sealed class DeviceControls : TQBehaviour
         PlayerControls.HoldsAttack = m_Points || devices.IsHeld(EKey.Space) || devices.IsHeld(EKey.E) || devices.IsHeld(EKey.JoystickButton0);
     }
 
-    protected override void OnDestroyed()
+    protected override void OnDisabled()
     {
-        base.OnDestroyed();
+        base.OnDisabled();
         (PlayerControls.Move, PlayerControls.HoldsAttack) = (Vector2.Zero, false);
     }
 

@@ -1,8 +1,10 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Online.Boot;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Flow;
 
@@ -14,6 +16,11 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     const float c_EndDuration = 3;
 
     DynamicFSM? m_StateMachine;
+    MatchReports? m_Reports;
+    PBPlayFast? m_QuickStart;
+
+    /// <summary>The player has come into the arena's scene.</summary>
+    public static event Action? OnEntered;
 
     /// <summary>On every peer: the fight begins.</summary>
     public static event Action? OnGameStart;
@@ -32,26 +39,33 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     {
         base.Enter();
         Instance = this;
+        m_QuickStart = PBPlayFast.Instance.Live();
         (IsGameStarted, IsGameOver, IsGameAborded) = (false, false, false);
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
+        m_Reports = AddTQComponent<MatchReports>();
         InitStateMachine();
         PawBrawlUI.Instance.Live()?.SetEnableUI(false);
         PawBrawlGameUI.Instance.Live()?.Hide();
         if (PawBrawlGameUI.Instance.Live() is { } ui) ui.OnGameStopped += ExitGameScene;
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_Jingle));
+        OnEntered?.Invoke();
     }
 
     public override void Exit()
     {
         base.Exit();
         RemoveTQComponent(m_StateMachine!);
+        RemoveTQComponent(m_Reports!);
         (m_StateMachine, Instance, InternetConnectivityManager.IsInMatch) = (null, null, null);
+        m_QuickStart.Live()?.Leave();
+        // Nobody is hurt or in a hurry outside of a match.
+        if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
     }
 
     /// <summary>The only way to another stage. Nothing follows the end.</summary>
     public void ChangeState(EPBPlaySubState state)
     {
         if (IsGameOver) return;
-        if (state == EPBPlaySubState.Start) IsGameStarted = true;
         TQLog.Info($"Match: {state}");
         m_StateMachine?.ChangeState(state);
     }
@@ -88,9 +102,14 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     }
 
     /// <summary>To the lobby; a server waits for its next match.</summary>
-    public static void ExitGameScene() => PawBrawlGameManager.Instance.Live()?.ChangeScene(PawBrawlGameManager.IsServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
+    public static void ExitGameScene() => PawBrawlGameManager.Instance.Live()?.ChangeScene(
+        PawBrawlGameManager.IsServer ? EGameScene.PBServer : PBPlayFast.Instance.Live() is { RelaunchGameAtEnd: true } ? EGameScene.PBDebugMenu : EGameScene.PBMainLobby);
 
-    internal static void TellGameStart() => OnGameStart?.Invoke();
+    internal void TellGameStart()
+    {
+        IsGameStarted = true;
+        OnGameStart?.Invoke();
+    }
 
     void InitStateMachine()
     {

@@ -25,7 +25,8 @@ public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
     {
         base.Enter();
         Instance = this;
-        if (ServerSettings.Instance.Live() != null && !ServerSettings.UseSessionCookie) CoroutineManager.Delay(c_Pause, ReadRules);
+        if (ServerOnCall.Instance.Live() is { } onCall) onCall.Enter();
+        else if (ServerSettings.Instance.Live() != null && !ServerSettings.UseSessionCookie) CoroutineManager.Delay(c_Pause, static () => ReadRules(OpenMatch));
     }
 
     public override void Exit()
@@ -35,22 +36,28 @@ public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
     }
 
     /// <summary>Without an answer the built-in ones serve.</summary>
-    static void ReadRules() => new GetTitleData().Send(title =>
+    public static void ReadRules(Action done) => new GetTitleData().Send(title =>
     {
         if (title.Data.GetValueOrDefault("GameRulesTab") is { } table) GameRules.ServerTable = JArray.Parse(table);
-        OpenMatch();
+        done();
     }, error =>
     {
         TQLog.Error(error.GenerateErrorReport());
-        OpenMatch();
+        done();
     });
 
     static void OpenMatch()
     {
         MatchmakingData.RoomName = ServerSettings.RoomName;
-        MatchmakingData.Map = ServerSettings.ForcedPublicMap != EPawBrawlMap.None ? ServerSettings.ForcedPublicMap : (EPawBrawlMap)Lehmer.Range(0, (int)EPawBrawlMap.LDFTUE);
         MatchmakingData.SlotCount = ServerSettings.DefaultPlayerCount;
         MatchmakingData.BotCount = 0;
+        OpenPreparedMatch();
+    }
+
+    /// <summary>Room and seats are in the match's data already; the settings say the rest.</summary>
+    public static void OpenPreparedMatch()
+    {
+        MatchmakingData.Map = ServerSettings.ForcedPublicMap != EPawBrawlMap.None ? ServerSettings.ForcedPublicMap : (EPawBrawlMap)Lehmer.Range(0, (int)EPawBrawlMap.LDFTUE);
         MatchmakingData.AddBotsForMissingPlayers = ServerSettings.BotsEnabled;
         MatchmakingData.Public = !ServerSettings.IsPrivateGameDedicatedServer;
         MatchmakingData.NetworkGameMode = EGameMode.Server;

@@ -1,8 +1,10 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 
@@ -58,6 +60,7 @@ public sealed class PawBrawlRunner : TQBehaviour
     {
         base.OnCreate();
         Instance = this;
+        AmplitudeAnalytics.Instance.StopMatchmakingTimer();
         m_Runner = Object.Add<NetworkRunner>();
         m_Runner.PlayerJoined += OnPlayerJoined;
         m_Runner.PlayerLeft += OnPlayerLeft;
@@ -79,7 +82,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         StartLongConnectionErrorCatcher();
         if (ConnectGameMode == EGameMode.Client && Ticket == null) await SignedIn();
         // One more than there are seats, so that who comes late can be told why.
-        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount } };
+        var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount }, Admitted = MatchmakingData.PlayersFromSessionConfig };
         OnRunnerStarting?.Invoke(m_Room, arguments.PlayerCount, arguments.Mode);
         string? fault;
         try { fault = await m_Runner.StartGame(arguments) is { Ok: false, Reason: var reason } ? reason.ToString() : null; }
@@ -111,11 +114,23 @@ public sealed class PawBrawlRunner : TQBehaviour
         {
             m_TimeOutExited = true;
             Disconnect();
-            GiveUp(Localization.GetLocalizedText("ConnectionFailed"), "");
+            GiveUp(WhyNot(), "");
         }, this);
     }
 
-    static void GiveUp(string text, string detail) => Main.PopUpInfo(text, detail, "Error", PBPlayAppState.ExitGameScene, c_PopUp);
+    /// <summary>A player whose line is slow is told so.</summary>
+    static string WhyNot()
+    {
+        if (!PlayFabQosHelper.IsMeasured || PlayFabQosHelper.RegionLatencies!.GetValueOrDefault(PlayFabQosHelper.CurrentBestRegion!) is var ping && ping <= MatchSettingsRSD.Instance.FusionPingErrorLimit)
+            return Localization.GetLocalizedText("ConnectionFailed");
+        return $"{Localization.GetLocalizedText("GameRequiresStableInternet")} (ping: {ping}ms)";
+    }
+
+    static void GiveUp(string text, string detail)
+    {
+        AmplitudeAnalytics.Instance.SendGameStartFailed(0, "Session: " + text, MatchmakingData.Map, EMatchmakingRange.None);
+        Main.PopUpInfo(text, detail, "Error", PBPlayAppState.ExitGameScene, c_PopUp);
+    }
 
     void OnShutDown(NetworkRunner runner, EShutdownReason reason)
     {

@@ -22,6 +22,6 @@ public sealed class StartState() : PBPlaySubState(EPBPlaySubState.Start)
         NetworkTimer.Instance.Live()?.StartTimer();
         if (ServerNetworker.Instance.Live() is { } match) match.GameStarted = true;
         Match.ChangeState(EPBPlaySubState.Battlefield);
-        PBPlayAppState.TellGameStart();
+        Match.TellGameStart();
     }
 }

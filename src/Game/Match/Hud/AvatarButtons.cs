@@ -6,8 +6,8 @@ using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Hud;
 
-/// <summary>Keeps the main button true: the weapon in hand, the wait after a blow, and whether the avatar can fight at all.</summary>
-sealed class AvatarButtons(VoduzAction buttons) : TQObject
+/// <summary>Keeps the avatar's own buttons true: the weapon in hand, the wait after a blow, and whether he can fight at all.</summary>
+sealed class AvatarButtons(VoduzAction buttons, UltimateChargeButton? ultimate) : TQObject
 {
     VoduzNetworker? m_Avatar;
 
@@ -55,7 +55,13 @@ sealed class AvatarButtons(VoduzAction buttons) : TQObject
 
     void ShowWeapon() => buttons.SetIcon(EButtonInput.Main, EVoduzActionInput.Attack, MainLobbyHelper.GetWeaponImage(FriendlyID.Get(m_Avatar!.Weapon)));
     void ShowAction() => buttons.SetActiveButton(EButtonInput.Main, m_Avatar!.VoduzAction);
-    void LockUnlockActions() => buttons.SetInteractable(!m_Avatar!.IsUnderSkillControl);
+
+    void LockUnlockActions()
+    {
+        buttons.SetInteractable(!m_Avatar!.IsUnderSkillControl);
+        ultimate.Live()?.Block(m_Avatar.IsUnderSkillControl);
+    }
+
     void BlockWeapon(bool isEnabled) => buttons.Block(EButtonInput.Main, !isEnabled);
 
     void ShowRest(float rest)

@@ -12,7 +12,7 @@ sealed class ControlsLayout(SceneObject controls)
 
     static readonly string[] s_Placed = ["PB_VariableJoystick", "HandRight", "Buddy1", "Buddy2", "Buddy3", "Button1", "Button2", "Button3", "VoduzUltimateActionBtn", "VoduzActionBtns", "MainBtn"];
     static readonly (string Control, string Key, string Pad)[] s_Names =
-        [("Buddy1", "1", "X"), ("Buddy2", "2", "Y"), ("Buddy3", "3", "B"), ("VoduzUltimateActionBtn", "Q", "R"), ("MainBtn", "E", "A")];
+        [("Buddy1", "1", "X"), ("Buddy2", "2", "Y"), ("Buddy3", "3", "B"), ("VoduzUltimateActionBtn", "Q", "R"), ("MainBtn", "E", "A"), ("OpenButton", "T", "L2"), ("SettingsButton", "Esc", "Start")];
 
     public void Use(EControlDevice device)
     {
@@ -20,13 +20,14 @@ sealed class ControlsLayout(SceneObject controls)
         foreach (string name in s_Placed)
             if (places.Find(name) is { } place && controls.Find(name) is { } control) Put(control, place);
         controls.Find("PB_VariableJoystick")?.SetActive(device == EControlDevice.Touch);
-        foreach (var (name, key, pad) in s_Names) NameKey(controls.Find(name), places.Find(name), device, device == EControlDevice.Pad ? pad : key);
+        var screen = PawBrawlGameUI.Instance != null ? PawBrawlGameUI.Instance.Object : controls;
+        foreach (var (name, key, pad) in s_Names) NameKey(screen.Find(name), places.Find(name), device, device == EControlDevice.Pad ? pad : key);
     }
 
     static void NameKey(SceneObject? control, SceneObject? place, EControlDevice device, string name)
     {
-        if (control.Live()?.Find("Key") is not { } cap || place.Live()?.Find("Key") is not { } capPlace) return;
-        Put(cap, capPlace);
+        if (control.Live()?.Find("Key") is not { } cap) return;
+        if (place.Live()?.Find("Key") is { } capPlace) Put(cap, capPlace);
         cap.SetActive(device != EControlDevice.Touch);
         if (cap.Get<Image>() is { } face) face.Style = device == EControlDevice.Pad ? "pad-cap" : "key-cap";
         if (cap.GetBelow<Text>(includeInactive: true) is not { } text) return;

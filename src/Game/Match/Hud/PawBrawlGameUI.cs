@@ -29,6 +29,7 @@ public sealed class PawBrawlGameUI : GameUI
     VoduzNetworker? m_Avatar;
 
     public SceneObject CommsWheel => m_CommsWheelObj;
+    internal CommsWheelInGameRenderer? Wheel => m_CommsWheelRenderer;
 
     /// <summary>Of the controls.</summary>
     public Area? RectTransform { get; private set; }
@@ -43,6 +44,13 @@ public sealed class PawBrawlGameUI : GameUI
         if (RectTransform is not { } controls) return;
         float x = MainSave.GameplayInterfaceMargin * c_MarginMultiplier - c_MarginMultiplier / 2;
         (controls.OffsetMin, controls.OffsetMax) = (new(x, 0), new(-x, 0));
+    }
+
+    /// <summary>What Escape does: closes what is open, or else opens the settings.</summary>
+    internal void GoBack()
+    {
+        if (Wheel is { IsOpen: true } wheel) wheel.CancelKey();
+        else OpenSettings();
     }
 
     /// <param name="senderUID">Of a teammate's avatar that is out of sight.</param>
@@ -109,7 +117,9 @@ public sealed class PawBrawlGameUI : GameUI
     {
         if (base.OnUIButton(button)) return true;
         if (!button.Name.Contains("SettingsButton")) return false;
-        GameAppState.ActiveSubFsm?.SetState(EAppState.Settings);
+        OpenSettings();
         return true;
     }
+
+    static void OpenSettings() => GameAppState.ActiveSubFsm?.SetState(EAppState.Settings);
 }

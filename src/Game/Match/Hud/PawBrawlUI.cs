@@ -3,6 +3,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
@@ -14,7 +15,7 @@ using PawBrawl.UI.Motion;
 namespace PawBrawl.Match.Hud;
 
 /// <summary>The player's controls, and the displays that the rules ask for. Controls work while their part "Inputs" is switched on.</summary>
-public sealed class PawBrawlUI : TQBehaviour
+public class PawBrawlUI : TQBehaviour
 {
     const string c_GameInput = "GameInput";
 
@@ -29,7 +30,8 @@ public sealed class PawBrawlUI : TQBehaviour
     CanvasGroup m_RightHandCanvasGrp = null!;
     ControlsLayout m_Layout = null!;
     DeviceWatch m_Device = null!;
-    bool m_Hidden;
+    DeviceControls m_DeviceControls = null!;
+    bool m_Hidden, m_HasKeys;
 
     public static PawBrawlUI? Instance { get; private set; }
 
@@ -52,7 +54,7 @@ public sealed class PawBrawlUI : TQBehaviour
         m_Inputs.SetActive(enable);
         Enabled = enable;
         if (!enable) PlayerControls.Move = Vector2.Zero;
-        if (MainSave.GameplayInputInverted) UIInverser.Inverse(c_GameInput);
+        Mirror();
     }
 
     public void ShowMVPLeader(bool show) => m_MVPLeader.Live()?.Object.SetActive(show);
@@ -88,10 +90,12 @@ public sealed class PawBrawlUI : TQBehaviour
     /// <summary>Buttons were exchanged.</summary>
     internal void RefreshLayout() => UseDevice(m_Device.Current);
 
+    /// <summary>False for a mere picture of the controls.</summary>
+    protected virtual bool IsPlayed => true;
+
     protected override void OnCreate()
     {
         base.OnCreate();
-        Instance = this;
         FindGameObject(out m_Inputs, "Inputs");
         FindComponent(out m_VoduzAction, "VoduzActionBtns");
         FindComponent(out m_TapInput, "TapInput");
@@ -99,12 +103,19 @@ public sealed class PawBrawlUI : TQBehaviour
         FindComponent(out m_VoduzMainAttackAction, "MainBtn");
         FindComponent(out m_Joystick, "PB_VariableJoystick");
         FindComponent(out m_RightHandCanvasGrp, "HandRight");
+        if (IsPlayed) BringToLife();
+    }
+
+    void BringToLife()
+    {
+        Instance = this;
         if (PawBrawlGameUI.Instance.Live() is { } root)
         {
             FindComponent(out m_MVPLeader, "MVPLeader", root: root.Object);
             FindComponent(out m_TopPlayersIndicatorUI, "TopPlayersIndicatorUI", root: root.Object);
         }
-        m_Inputs.Add<DeviceControls>().ScreenStick = () => m_Joystick.Live()?.Direction ?? Vector2.Zero;
+        m_DeviceControls = m_Inputs.Add<DeviceControls>();
+        m_DeviceControls.ScreenStick = () => m_Joystick.Live()?.Direction ?? Vector2.Zero;
         Keys = m_Inputs.Add<ControlKeys>();
         if (m_VoduzAction != null)
         {
@@ -124,7 +135,20 @@ public sealed class PawBrawlUI : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_VoduzAction != null) ComponentContainer.AddExistingTQComponent(new AvatarButtons(m_VoduzAction)).Initialize();
+        if (IsPlayed && m_VoduzAction != null) ComponentContainer.AddExistingTQComponent(new AvatarButtons(m_VoduzAction, m_VoduzUltimateAction)).Initialize();
+    }
+
+    /// <summary>A menu that lies over the match has the keys.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        TakeKeys(m_Inputs.Active && PBPlayAppState.Instance is not { IsTopStateInHierarchy: false });
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        TakeKeys(false);
     }
 
     protected override void OnDestroyed()
@@ -136,12 +160,25 @@ public sealed class PawBrawlUI : TQBehaviour
 
     void UseDevice(EControlDevice device)
     {
-        bool isMirrored = UIInverser.IsInversed(c_GameInput);
-        if (isMirrored) UIInverser.Reset(c_GameInput);
+        UIInverser.Reset(c_GameInput);
         m_Layout.Use(device);
-        if (isMirrored) UIInverser.Inverse(c_GameInput);
+        Mirror();
         // The mouse strikes where it points, so nothing may lie between it and the arena.
         if (m_TapInput.Live()?.Get<Image>() is { } layer) layer.CatchesPointer = device == EControlDevice.Touch;
+        if (device == EControlDevice.Touch) CoroutineManager.DelayOneFrame(static () => UserInterface.Current?.Pointers.PressAgain(), this);
+    }
+
+    /// <summary>For the left hand. A row of keys has no hands.</summary>
+    void Mirror()
+    {
+        if (MainSave.GameplayInputInverted && m_Device.Current == EControlDevice.Touch) UIInverser.Inverse(c_GameInput);
+    }
+
+    void TakeKeys(bool takes)
+    {
+        if (!IsPlayed || takes == m_HasKeys) return;
+        m_HasKeys = m_DeviceControls.Enabled = Keys.Enabled = takes;
+        if (UserInterface.Current is { } ui) ui.Focus.IsOff = takes;
     }
 
     void StepAside(bool hides, EUnitType unit, EButtonInput button)

@@ -25,6 +25,9 @@ public sealed partial class NetworkTimer : TQNetworker
     [Networked(Changed = nameof(OnChangedTime))] public partial int Time { get; private set; }
     [Networked] public partial bool Started { get; private set; }
 
+    /// <summary>Seconds of the whole match.</summary>
+    public int Length => (int)m_SessionTime;
+
     /// <summary>The time left stays the whole length, and no clock is shown.</summary>
     [NotSetting] public bool TimerDisable { get; set; }
 

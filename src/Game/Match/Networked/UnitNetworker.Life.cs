@@ -2,10 +2,12 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Networked;
 
@@ -77,6 +79,7 @@ public abstract partial class UnitNetworker
             damage = UnitProperties.GetProperty(EUnitProperty.DamageReceived, damage);
         }
         PerformanceTracker?.Add(EPTStat.DamageAbsorbed, Math.Max(raw, damage), reportToVoduzMaster: true);
+        AnalyticsNetworker.LogCount(VoduzMaster, Unit, ECountType.DamageAbsorbed, Math.Max(raw, damage), LastAlivePosition);
         if (damage < 1) return;
         if (!Has(types, EDamageType.IgnoreImmortality) && UnitProperties.GetProperty(EUnitProperty.Invulnerable, 0) >= 1)
         {
@@ -110,6 +113,7 @@ public abstract partial class UnitNetworker
         if (!HasStateAuthority || IsStoped) return;
         CrystalCount += count;
         if (ignoreStats) return;
+        AnalyticsNetworker.LogCount(VoduzMaster, Unit, harvested ? ECountType.CrystalsHarvested : ECountType.CrystalsCollected, count, Object.Position);
         PerformanceTracker?.Add(EPTStat.CrystalsGainedFromAllSources, count, reportToVoduzMaster: true);
         VoduzMaster.Live()?.AddCrystalsGained(Unit, count);
     }
@@ -119,6 +123,7 @@ public abstract partial class UnitNetworker
         if (count < 1) return;
         CrystalCount -= count;
         if (Unit == EUnitType.Avatar) VoduzMaster.Live()?.LoseCrystals(count);
+        AnalyticsNetworker.LogCount(VoduzMaster, Unit, ECountType.CrystalsDropped, count, LastAlivePosition);
         if (dropOnGround) PickupManager.CreateCrystalDrop(Object.Position, count);
     }
 
@@ -207,6 +212,7 @@ public abstract partial class UnitNetworker
     {
         var killed = GetInstance<VoduzNetworker>(killedUid);
         if (killed != null) FireKillMade(killed, unit, source);
+        MatchReports.TellKill(this, killed, unit, source);
         OnKill?.Invoke(killed, unit, source);
     }
 
@@ -214,6 +220,7 @@ public abstract partial class UnitNetworker
     {
         var attacker = GetInstance<UnitNetworker>(attackerUid);
         if (attacker != null) m_Recoil?.Push(Object.Position - attacker.Object.Position, c_RecoilDistance);
+        MatchReports.TellDamage(this, damage, attacker, source);
         OnDamaged?.Invoke(damage, attacker, source);
     }
 

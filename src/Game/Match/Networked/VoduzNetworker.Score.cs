@@ -1,5 +1,6 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 

@@ -2,6 +2,7 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

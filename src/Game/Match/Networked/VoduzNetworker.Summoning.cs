@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

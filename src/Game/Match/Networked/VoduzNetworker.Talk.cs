@@ -3,6 +3,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Effects.Decals;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Talk;
+using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

@@ -8,6 +8,7 @@ using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Skills.States.Skill;

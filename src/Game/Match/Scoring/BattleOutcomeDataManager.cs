@@ -3,6 +3,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Scoring;

@@ -1,5 +1,6 @@
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
 using TQMulti.Data;
 

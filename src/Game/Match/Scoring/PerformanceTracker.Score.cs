@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Scoring;
 

@@ -2,8 +2,8 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 
 namespace TQMulti.Data;
 

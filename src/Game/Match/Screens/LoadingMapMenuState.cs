@@ -1,5 +1,6 @@
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Screens;
 

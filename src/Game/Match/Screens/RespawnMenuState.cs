@@ -3,6 +3,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Screens;

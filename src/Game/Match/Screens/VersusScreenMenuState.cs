@@ -7,6 +7,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;

@@ -1,6 +1,8 @@
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
 
 using PawBrawl.Match.Flow;
@@ -14,6 +16,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     const int c_FirstBot = 100;
     const float c_ExpirationTime = 120;
 
+    WaitingRoomScreen? m_Screen;
     float m_ExpirationTimeProgress;
     bool m_IsLeaving;
 
@@ -25,7 +28,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     public override void Enter()
     {
         base.Enter();
-        if (m_GuiPrefab != null) AddStateRenderer<WaitingRoomScreen>(m_GuiPrefab);
+        m_Screen = m_GuiPrefab != null ? AddStateRenderer<WaitingRoomScreen>(m_GuiPrefab) : null;
         (m_ExpirationTimeProgress, m_IsLeaving) = (0, false);
         SFXManager.PlayGameplayMusic();
         if (WaitingRoom.Instance is not { } room || PawBrawlRunner.Instance.Live() is not { } runner || ServerNetworker.Instance.Live() is not { } match) return;
@@ -49,6 +52,9 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         runner.OnPlayerMapLoaded -= TakeSeat;
     }
 
+    /// <summary>False as long as he cannot be shown, or is not to be.</summary>
+    public bool CheckCreateAvatarRendererState(NetworkPlayerStatus seat) => m_Screen?.TryShow(seat) == true;
+
     public override void FrontUpdate()
     {
         base.FrontUpdate();
@@ -69,6 +75,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     {
         m_IsLeaving = true;
         TQLog.Info("Abort game");
+        AmplitudeAnalytics.Instance.SendGameStartFailed(0, "WaitingRoom: Expiration", MatchmakingData.Map, EMatchmakingRange.None);
         Match.ChangeState(EPBPlaySubState.ServerLost);
         Match.AbortGame();
     }

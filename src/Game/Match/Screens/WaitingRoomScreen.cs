@@ -1,10 +1,15 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
+using PawBrawl.Match.Tools;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
@@ -14,9 +19,11 @@ namespace PawBrawl.Match.Screens;
 /// <summary>What a player sees of the waiting room: who has come, how long it takes, and what he brings.</summary>
 public sealed class WaitingRoomScreen : StateRenderer
 {
+    const string c_PlatformNamePath = "WaitingRoomPlatformMesh";
+
     static readonly EVoduzWeapon[] s_Weapons = [EVoduzWeapon.Hammer, EVoduzWeapon.TennisBall, EVoduzWeapon.BasketBall, EVoduzWeapon.Boomrang, EVoduzWeapon.RubberArrows];
 
-    readonly Dictionary<NetworkPlayerStatus, SceneObject> m_Cards = [];
+    readonly Dictionary<NetworkPlayerStatus, TeamSetupAvatarRenderer> m_SetupAvatarRenderers = [];
     readonly List<(Button Button, string Id)> m_Choices = [];
     SceneObject m_AvatarTemplate = null!, m_ChoiceTemplate = null!;
     Text m_InformationText = null!, m_ReadyInfosText = null!;
@@ -39,6 +46,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         base.OnSetRoot();
         FindGameObject(out m_AvatarTemplate, "AvatarTemplate", setActive: false);
         FindGameObject(out m_ChoiceTemplate, "ChoiceTemplate", setActive: false);
+        ShowPlatform();
         FindComponent(out m_InformationText, "InformationText");
         FindComponent(out m_ReadyInfosText, "ReadyInfosText");
         FindComponent(out m_ReadyButton, "ReadyButton");
@@ -55,7 +63,8 @@ public sealed class WaitingRoomScreen : StateRenderer
         base.FrontUpdate();
         if (WaitingRoom.Instance.Live() is not { InNetworkPipeline: true } room || Own is not { } own) return;
         var seats = NetworkPlayerStatus.GetAllNetworkPlayerStatus();
-        ShowPlayers(seats, own);
+        ShowWhoLeaves(seats);
+        foreach (var (seat, avatar) in m_SetupAvatarRenderers) avatar.Root!.Find("ReadyMark")?.SetActive(seat.IsReady);
         string ready = Localization.GetLocalizedText("Play_Ready");
         m_InformationText.Value = MatchmakingData.IsPrivateGame && !room.Starting ? ready : $"{ready} {room.CountDownTime}";
         m_ReadyInfosText.Value = string.Format(Localization.GetLocalizedText("WaitingRoom.Ready"), seats.Count(static seat => seat.IsReady), Math.Max(WaitingRoom.WaitingPlayerCount, seats.Length));
@@ -69,27 +78,38 @@ public sealed class WaitingRoomScreen : StateRenderer
         }
     }
 
+    /// <summary>They stand on it together, above the arena.</summary>
+    void ShowPlatform()
+    {
+        if (Root!.Find("WorldPlatform") is not { } place || PawBrawlRessourcesHelper.LoadPlaformMeshPrefab(c_PlatformNamePath) is not { } platform) return;
+        CameraManager.SwapCamera(ECameraType.WaitingRoom, cut: true);
+        place.GetOrAdd<ScreenUIToWorld>().CreateGameObject(platform, addDissolveEffect: false);
+    }
+
     /// <summary>In a quick start everything is there to be tried.</summary>
     static bool Owns(string id) => PBPlayFast.Instance.Live() != null || ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(id) == true;
 
-    /// <summary>Own team; alone, oneself.</summary>
-    void ShowPlayers(NetworkPlayerStatus[] seats, NetworkPlayerStatus own)
+    /// <summary>Own team; alone, oneself. False as long as it is not known what the player here brings.</summary>
+    public bool TryShow(NetworkPlayerStatus seat)
     {
-        foreach (var gone in m_Cards.Keys.Except(seats).ToArray())
+        if (Root == null || Own is not { IsFilled: true } own || seat.Team != own.Team) return false;
+        if (m_SetupAvatarRenderers.ContainsKey(seat)) return true;
+        var panel = m_AvatarTemplate.Copy(m_AvatarTemplate.Parent);
+        panel.SetActive(true);
+        var avatar = m_SetupAvatarRenderers[seat] = AddTQComponent<TeamSetupAvatarRenderer>();
+        avatar.HasPedestal = false;
+        avatar.SetRoot(panel);
+        avatar.HideRank();
+        avatar.SetPlayerStatus(seat);
+        return true;
+    }
+
+    void ShowWhoLeaves(NetworkPlayerStatus[] seats)
+    {
+        foreach (var gone in m_SetupAvatarRenderers.Keys.Except(seats).ToArray())
         {
-            m_Cards[gone].Destroy();
-            m_Cards.Remove(gone);
-        }
-        foreach (var seat in seats)
-        {
-            if (!seat.IsFilled || seat.Team != own.Team) continue;
-            if (!m_Cards.TryGetValue(seat, out var card))
-            {
-                m_Cards[seat] = card = m_AvatarTemplate.Copy(m_AvatarTemplate.Parent);
-                card.SetActive(true);
-                AddStateRenderer<VersusPlayerInformationRenderer>(card).InitializeContent(seat, own.Team);
-            }
-            card.Find("ReadyMark")?.SetActive(seat.IsReady);
+            if (!m_SetupAvatarRenderers.Remove(gone, out var avatar)) continue;
+            avatar.PlayDisconnectAnimation(() => RemoveTQComponent(avatar));
         }
     }
 

@@ -13,7 +13,6 @@ sealed class MatchCommand : ScriptCommand
 
     public override void Begin(string[] args)
     {
-        if (PBPlayFast.Instance.Live() is { } last) last.Object.DestroyNow();
         bool isWhole = args.Length > 2 && args[2] == "whole";
         int team = Number(args[1]);
         if (!PBPlayFast.Prepare(args[0], team, isWhole ? PBPlayFast.SlotsOf(team) - 1 : null, isWhole ? EGameMode.Host : EGameMode.Single)) throw new FormatException($"There is no map '{args[0]}'.");

@@ -10,6 +10,7 @@ using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Skills;
 
@@ -97,8 +98,14 @@ public sealed class SSEffect
             if (passive.Duration == 0) TQLog.Error($"Passive effect {passive.PassiveEff} Duration is set to 0");
             else PassiveEffectManager.ApplyPassiveEffect(target, passive.PassiveEff, passive.Duration);
             var performance = owner.VoduzMaster.Live()?.PerformanceTracker;
-            if (passive.PerformanceTrackerBuff) performance?.Add(EPTStat.DurationBuff, passive.Duration, reportToVoduzMaster: false);
-            if (passive.PerformanceTrackerDebuff) performance?.Add(EPTStat.DurationDebuff, passive.Duration, reportToVoduzMaster: false);
+            if (passive.PerformanceTrackerBuff) Count(EPTStat.DurationBuff, EDurationType.Buff);
+            if (passive.PerformanceTrackerDebuff) Count(EPTStat.DurationDebuff, EDurationType.Debuff);
+
+            void Count(EPTStat stat, EDurationType type)
+            {
+                performance?.Add(stat, passive.Duration, reportToVoduzMaster: false);
+                AnalyticsNetworker.AddDuration(owner.VoduzMaster, owner.Unit, type, passive.Duration);
+            }
         }
     }
 

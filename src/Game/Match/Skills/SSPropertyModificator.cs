@@ -5,6 +5,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Skills;
 
@@ -51,7 +52,9 @@ public static class SSPropertyModificator
         float value = owner is UnitNetworker attacker ? attacker.UnitProperties.GetProperty(EUnitProperty.CCApplyied, control.Value) : control.Value;
         value = unit.UnitProperties.GetProperty(EUnitProperty.CCReceived, value);
         unit.FighterStateMachine?.ApplyControl(control with { Value = value }, sourcePosition, owner, direction);
-        if (owner is UnitNetworker source) source.PerformanceTracker?.Add(EPTStat.DurationHardCC, value, reportToVoduzMaster: true);
+        if (owner is not UnitNetworker source) return;
+        source.PerformanceTracker?.Add(EPTStat.DurationHardCC, value, reportToVoduzMaster: true);
+        AnalyticsNetworker.AddDuration(source.VoduzMaster, source.Unit, EDurationType.CC, value);
     }
 
     static void AddDamage(UnitNetworker target, EntityNetworker? owner, int amount, EDamageSource source, EDamageType[] types)
@@ -69,6 +72,7 @@ public static class SSPropertyModificator
         int gained = (int)(target.Life - (int)old);
         if (gained <= 0) return gained;
         target.RPC_HealMe(gained);
+        if (owner is not { PBType: EPBType.Item }) AnalyticsNetworker.LogCount(target.VoduzMaster, target.Unit, ECountType.HealthRecovered, gained, target.LastAlivePosition);
         var credited = owner is { PBType: EPBType.Item } ? target : owner as UnitNetworker;
         credited.Live()?.PerformanceTracker?.Add(EPTStat.Heal, gained, reportToVoduzMaster: true);
         return gained;

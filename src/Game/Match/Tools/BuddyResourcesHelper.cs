@@ -1,11 +1,17 @@
+using PawBrawl.App.Panels;
 using PawBrawl.Engine.Graphics.Effects;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 
 namespace PawBrawl.Match.Tools;
 
-/// <summary>What a player sees while he places something. Each call makes a new one.</summary>
+/// <summary>Pictures of buddies, and what a player sees while he places something; each call for the latter makes a new one.</summary>
 public static class BuddyResourcesHelper
 {
+    /// <summary>A skin without a picture of its own shows its species.</summary>
+    public static Sprite? GetBuddyZoomed(string buddy, string? skin = null) => PictureOf(buddy, skin, "Zoom") ?? MainLobbyHelper.GetInventoryItemSprite(buddy);
+    public static Sprite? GetBuddyNameCard(string buddy, string? skin = null) => PictureOf(buddy, skin, "NameCard") ?? GetBuddyZoomed(buddy, skin);
+
     /// <param name="invocation">Name of an ultimate; a buddy's ghost without one.</param>
     public static InvocationGhost? GenerateInvocationGhost(string? invocation = null) => Ghost((string.IsNullOrEmpty(invocation) ? "Buddy" : invocation) + "InvocationGhost");
     public static InvocationGhost? GenerateInvocationDirectionnalGhost() => Ghost("DirectionalInvocationGhost");
@@ -17,6 +23,9 @@ public static class BuddyResourcesHelper
         if (decal.Live()?.Find("Decal")?.Get<DecalProjector>() is { } projector) projector.Size = projector.Size with { X = 2 * radius, Z = 2 * radius };
         return decal;
     }
+
+    static Sprite? PictureOf(string buddy, string? skin, string kind) =>
+        skin is { Length: > 0 } && skin != buddy ? AssetLoader.LoadAsset<Sprite>(EBundle.Buddies, $"{buddy}/UI/{skin}_Avatar_{kind}", logError: false) : null;
 
     static InvocationGhost? Ghost(string name) => PawBrawlRessourcesHelper.LoadInvocation(name).Live()?.Copy().Get<InvocationGhost>();
 }

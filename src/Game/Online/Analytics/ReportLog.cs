@@ -64,7 +64,9 @@ public sealed class ReportLog : LoopSystem
         string path = Path.Join(folder, c_File);
         if (new FileInfo(path) is { Exists: true, Length: > c_Limit }) File.Move(path, Path.Join(folder, c_OldFile), overwrite: true);
         IO.CreateDirectory(path);
+        bool isNew = !File.Exists(path);
         File.AppendAllText(path, line);
+        if (isNew) IO.CloseToOthers(path);
     }
 
     sealed record Line(DateTime Time, string Service, string Event, Dictionary<string, object?>? Properties);

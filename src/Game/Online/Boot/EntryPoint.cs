@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.Services.Analytics;
+using PawBrawl.Online.Analytics;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Online.Boot;
@@ -47,7 +47,7 @@ public sealed class EntryPoint : TQBehaviour
 
     void LoadEnvironment() => m_EnvironmentSwitcher.LoadEnvironment(OnEnvironmentLoaded);
 
-    void OnEnvironmentLoaded() => FirebaseManager.InitializeFirebase(LoadScene);
+    void OnEnvironmentLoaded() => FirebaseManager.Instance.InitializeFirebase(LoadScene);
 
     void LoadScene() => World.Scenes.Load(m_SceneToLoad);
 

@@ -38,6 +38,9 @@ public static class MatchmakingData
 
     /// <summary>Whom matchmaking has brought together, with their teams; none when nobody was matched.</summary>
     public static IReadOnlyList<MatchmakingPlayer>? Players { get; set; }
+
+    /// <summary>On a server that was started for them: ids of the only players who may join; none for everybody.</summary>
+    public static IReadOnlyList<string>? PlayersFromSessionConfig { get; set; }
     public static bool IsFTUE { get; set; }
     public static bool IsSoloDedicated { get; set; }
 

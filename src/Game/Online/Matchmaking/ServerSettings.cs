@@ -65,6 +65,30 @@ public sealed class ServerSettings : TQBehaviour
         return true;
     }
 
+    /// <summary>For a server that is told what to run, each time by a cookie. To be called before its first scene.</summary>
+    public static void PrepareForCookies()
+    {
+        var settings = new SceneObject(nameof(ServerSettings)).Add<ServerSettings>();
+        settings.m_UseSessionCookie = true;
+    }
+
+    public static void Take(PawBrawlServerSessionCookie cookie)
+    {
+        if (Instance.Live() is not { } settings) return;
+        (settings.m_IsPartyDedicatedServer, settings.m_IsPrivateGameDedicatedServer) = (cookie.IsPartyDedicatedServer, cookie.IsPrivateGameDedicatedServer);
+        (settings.m_ForcedGameMode, settings.m_ForcedPublicMap, settings.m_BotsEnabled) = (cookie.ForcedGameMode, cookie.ForcedPublicMap, cookie.BotsEnabled);
+        // Friends among themselves could agree on who wins.
+        settings.m_ApplyBattleSettle = !cookie.IsPrivateGameDedicatedServer;
+        settings.m_InitialPlayers = [.. cookie.InitialPlayersWithTeamAssignment.Select(static player => new MatchmakingPlayer(player.Entity.Id, player.TeamId))];
+    }
+
+    public static PawBrawlServerSessionCookie SessionCookie => new()
+    {
+        IsPartyDedicatedServer = IsPartyDedicatedServer, IsPrivateGameDedicatedServer = IsPrivateGameDedicatedServer,
+        ForcedGameMode = ForcedGameMode, ForcedPublicMap = ForcedPublicMap, BotsEnabled = BotsEnabled,
+        InitialPlayersWithTeamAssignment = [.. InitialPlayersWithTeamAssignment.Select(static player => new TeamAssignment(null, new(player.EntityId, "title_player_account"), player.TeamId))],
+    };
+
     protected override void OnCreate()
     {
         base.OnCreate();

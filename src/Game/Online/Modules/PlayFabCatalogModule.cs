@@ -7,6 +7,7 @@ namespace PawBrawl.Online.Modules;
 public sealed class PlayFabCatalog
 {
     public CatalogItemManager CatalogItemManager { get; } = new();
+    public SkinCatalog SkinCatalog { get; } = new();
 
     /// <summary>Entries that are known already stay as they are.</summary>
     public void Refresh(List<BackendCatalogItem> items)

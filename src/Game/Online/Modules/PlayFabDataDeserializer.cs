@@ -6,13 +6,22 @@ namespace PawBrawl.Online.Modules;
 /// <summary>A record whose properties are the texts that the services keep, by key. A text that cannot be read leaves its property as it was.</summary>
 public abstract class PlayFabDataDeserializer
 {
-    /// <summary>Keys whose texts could not be read: to save them would replace what is stored by defaults.</summary>
-    [Newtonsoft.Json.JsonIgnore] public List<string> UnreadKeys { get; } = [];
+    /// <summary>The texts that could not be read, by key.</summary>
+    [Newtonsoft.Json.JsonIgnore] public Dictionary<string, string> Unread { get; } = [];
+
+    /// <summary>For what the services tell of other players too. None without data.</summary>
+    public static T? TryDeserializeUserData<T>(IEnumerable<KeyValuePair<string, string>>? data) where T : PlayFabDataDeserializer, new()
+    {
+        if (data == null) return null;
+        var record = new T();
+        record.ReadData(data);
+        return record;
+    }
 
     public void ReadData(IEnumerable<KeyValuePair<string, string>> data)
     {
         foreach (var entry in data)
-            if (!SerializationHelper.Populate(SerializationHelper.FakeJsonFromDic([entry], GetType()), this, catchError: true)) UnreadKeys.Add(entry.Key);
+            if (!SerializationHelper.Populate(SerializationHelper.FakeJsonFromDic([entry], GetType()), this, catchError: true)) Unread[entry.Key] = entry.Value;
     }
 }
 

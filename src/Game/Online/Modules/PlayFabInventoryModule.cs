@@ -10,6 +10,7 @@ namespace PawBrawl.Online.Modules;
 public sealed class PlayFabInventory
 {
     public InventoryItemManager InventoryItemManager { get; } = new();
+    public SkinInventory SkinInventory { get; } = new();
 
     /// <summary>Puts these stacks in place of all that was there.</summary>
     public void Refresh(List<BackendInventoryItem> items)
@@ -18,6 +19,7 @@ public sealed class PlayFabInventory
         Reset();
         foreach (var stack in items)
             if (catalog.GetItemByID(stack.Id) is { } item) Data.Items.InventoryItemData.NewInventoryItem(stack, item, 0)?.RegisterToManager();
+        SkinInventory.PopulateWithBaseSkins();
         ReportUnknown([.. items.Where(stack => !catalog.HasItemByID(stack.Id))]);
     }
 

@@ -1,8 +1,9 @@
 using Newtonsoft.Json;
+using PawBrawl.Data.Loadouts;
 
 namespace PawBrawl.Online.Modules;
 
-/// <summary>What only the services write about the player.</summary>
+/// <summary>What only the services write about a player.</summary>
 public sealed class PlayFabReadOnlyUserData : PlayFabDataDeserializer
 {
     /// <summary>The account's; none for a guest.</summary>
@@ -12,4 +13,10 @@ public sealed class PlayFabReadOnlyUserData : PlayFabDataDeserializer
 
     /// <summary>The player may come in during maintenance.</summary>
     [JsonProperty("TARVO_IS_MAINTENANCE_TESTER")] public bool IsMaintenanceTester { get; private set; }
+
+    /// <summary>Set in advance by whoever has just unlocked it.</summary>
+    [JsonProperty("StarterPackUnlocked")] public bool IsMGStarterPackUnlocked { get; set; }
+    [JsonProperty("Skill")] public PlayerSkill PlayerSkill { get; private set; } = new();
+    public int BattleCount { get; private set; }
+    public float Rating { get; private set; }
 }

@@ -1,13 +1,42 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Online.Modules;
 
-/// <summary>What the game keeps with the services for its player, as texts by key.</summary>
-public sealed class PlayFabUserDataModule : PlayFabModule<UserData, UserData>
+public sealed class PlayFabUserDataModule : PlayFabModule<PlayFabUserData, UserData>
 {
+    int m_SavesBefore;
+
     public override string Name => "User Data";
 
-    protected override Task<UserData> Request() => new GetUserData().Ask();
-    protected override UserData Build(UserData answer, UserData? held) => answer;
-    protected override UserData AfterFailure(UserData? held) => new([]);
+    /// <summary>Only what was loaded: nothing else may take its place.</summary>
+    public void SaveUserData(Action? onSuccess = null, Action? onFailure = null)
+    {
+        if (IsDataReady) Data!.Save(onSuccess, onFailure);
+        else onFailure?.Invoke();
+    }
+
+    /// <summary>Not before the last save has arrived, which would be undone otherwise.</summary>
+    protected override async Task<UserData> Request()
+    {
+        await PlayFabUserData.WhenSaved;
+        m_SavesBefore = PlayFabUserData.Saves;
+        return await new GetUserData().Ask();
+    }
+
+    protected override PlayFabUserData Build(UserData answer, PlayFabUserData? held)
+    {
+        if (held is { IsOwn: true } && m_SavesBefore != PlayFabUserData.Saves) return held;
+        var data = PlayFabUserData.Of(ClientPlayFabManager.PlayFabId, answer);
+        data.FashionLoadout?.AvatarSkin?.CheckSkinValidity(notifyEvent: true, checkInventory: true);
+        data.BuddiesTeam?.CheckSkinValidity(checkInventory: true);
+        return data;
+    }
+
+    /// <summary>What the player had a moment ago stays his.</summary>
+    protected override PlayFabUserData AfterFailure(PlayFabUserData? held)
+    {
+        IsDataReady = held != null;
+        return held ?? new();
+    }
 }

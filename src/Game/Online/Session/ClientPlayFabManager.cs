@@ -16,6 +16,8 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
 {
     public const string c_Tag = "Playfab", c_PlayFabAccountEntityType = "title_player_account";
 
+    static readonly TimeSpan s_LongestSave = TimeSpan.FromSeconds(2);
+
     PlayFabModuleLoadingHandler? m_ModuleLoadingHandler;
     PlayFabAuthenticationModule m_AuthenticationModule = null!;
     PlayFabTitleDataModule m_TitleDataModule = null!;
@@ -67,10 +69,12 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
     public static bool IsMultiplayerDataReady => MultiplayerModule?.IsDataReady ?? false;
 
     public static PlayFabTitleData? TitleData => TitleDataModule?.Data;
-    public static UserData? UserData => UserDataModule?.Data;
+    public static PlayFabUserData? UserData => UserDataModule?.Data;
     public static PlayFabReadOnlyUserData? ReadOnlyUserData => ReadOnlyUserDataModule?.Data;
     public static PlayFabMultiplayerData? MultiplayerData => MultiplayerModule?.Data;
     public static CatalogItemManager? CatalogItemManager => CatalogModule?.Data?.CatalogItemManager;
+    public static SkinCatalog? SkinCatalog => CatalogModule?.Data?.SkinCatalog;
+    public static SkinInventory? SkinInventory => InventoryModule?.Data?.SkinInventory;
     public static InventoryItemManager? InventoryItemManager => InventoryModule?.Data?.InventoryItemManager;
     public static string? MainBuildAlias => MultiplayerData?.MainBuildAlias;
     public static string? DebugBuildAlias => MultiplayerData?.DebugBuildAlias;
@@ -100,6 +104,18 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
         if (!m_InventoryNeedRefresh) return;
         m_InventoryNeedRefresh = false;
         InventoryRefreshed?.Invoke();
+    }
+
+    protected override void OnPaused(bool paused)
+    {
+        base.OnPaused(paused);
+        m_UserDataModule.SaveUserData();
+    }
+
+    protected override void OnQuit()
+    {
+        if (m_UserDataModule.IsDataReady) m_UserDataModule.Data!.SaveAndWait(s_LongestSave);
+        base.OnQuit();
     }
 
     void OnLoginSuccess(LoginResult result)

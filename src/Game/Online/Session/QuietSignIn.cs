@@ -3,8 +3,8 @@ using PawBrawl.Backend.Hosted;
 namespace PawBrawl.Online.Session;
 
 /// <summary>
-/// Signs the player in without a question: as whoever is remembered, else as this device's guest, who is new the first time. Goes on
-/// as long as the services do not answer.
+/// Signs the player in without a screen: again as himself when the services have forgotten his session, and as this device's guest
+/// when a developer's start has passed the lobby by. Goes on as long as the services do not answer.
 /// </summary>
 public sealed class QuietSignIn : TQObject
 {
@@ -12,10 +12,16 @@ public sealed class QuietSignIn : TQObject
 
     float m_Pause = c_FirstPause;
 
-    /// <summary>0 when no sign-in of this kind is on its way.</summary>
-    double m_Started;
-    bool m_IsTrying, m_WasRefused;
+    /// <summary>The last sign-in was of this kind; those of screens are theirs to look after.</summary>
+    bool m_IsOwn;
+    bool m_IsTrying;
     Routine? m_Later;
+
+    /// <summary>The services do not let the remembered player in any more. The lobby's first screen asks them again, and tells him.</summary>
+    public static event Action? Refused;
+
+    /// <summary>The account is played elsewhere. Only the player knows whether that is right, so the lobby asks before it signs him in.</summary>
+    public static bool MustAsk { get; set; }
 
     static PlayFabAuthenticationModule Module => ClientPlayFabManager.AuthenticationModule!;
 
@@ -24,11 +30,10 @@ public sealed class QuietSignIn : TQObject
         base.Initialize();
         ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
         ClientPlayFabManager.LoginError += OnLoginError;
-        ClientPlayFabManager.LogoutSuccess += StopWaiting;
+        ClientPlayFabManager.LogoutSuccess += OnLogout;
         ClientPlayFabManager.AllDataRequestSuccess += OnDone;
         ClientPlayFabManager.AllDataRequestError += OnDataError;
         GraphQLManagerPawBrawl.SessionLost += SignIn;
-        SignIn();
     }
 
     public override void Shutdown()
@@ -37,49 +42,52 @@ public sealed class QuietSignIn : TQObject
         StopWaiting();
         ClientPlayFabManager.LoginSuccess -= OnLoginSuccess;
         ClientPlayFabManager.LoginError -= OnLoginError;
-        ClientPlayFabManager.LogoutSuccess -= StopWaiting;
+        ClientPlayFabManager.LogoutSuccess -= OnLogout;
         ClientPlayFabManager.AllDataRequestSuccess -= OnDone;
         ClientPlayFabManager.AllDataRequestError -= OnDataError;
         GraphQLManagerPawBrawl.SessionLost -= SignIn;
     }
 
-    /// <summary>Called by itself at the start, and when the services have forgotten the session.</summary>
     public void SignIn()
     {
-        m_IsTrying = true;
-        m_Started = World.Clock.RealTime;
-        bool isAccount = Module.AuthType == EPlayFabAuthenticationTypes.TarvoAccount;
-        if (Module.IsRemembered && Module.AuthType != EPlayFabAuthenticationTypes.None && !m_WasRefused)
+        m_IsOwn = m_IsTrying = true;
+        if (Module.AuthType != EPlayFabAuthenticationTypes.None)
         {
             Module.AutoAuthenticate();
             return;
         }
-        // Whoever has an account can still sign in to it: a guest in between must not take its place.
-        Module.ForceRememberMeOff = isAccount;
+        // He has agreed to nothing yet: the next start begins with the terms.
+        Module.ForceRememberMeOff = true;
         Module.Authenticate(EPlayFabAuthenticationTypes.Guest);
     }
 
-    void OnLoginSuccess(LoginResult result) => Module.ForceRememberMeOff = m_IsTrying = m_WasRefused = false;
+    void OnLoginSuccess(LoginResult result)
+    {
+        m_IsOwn = m_IsTrying;
+        m_IsTrying = Module.ForceRememberMeOff = false;
+    }
 
     void OnLoginError(PlayFabError error)
     {
         if (!m_IsTrying) return;
         m_IsTrying = Module.ForceRememberMeOff = false;
-        bool isNewRefusal = !m_WasRefused && error.ServerMessage.Length > 0;
-        m_WasRefused |= isNewRefusal;
-        if (isNewRefusal) SignIn();
+        if (error.ServerMessage.Length > 0 && Module.AuthType != EPlayFabAuthenticationTypes.None) Refused?.Invoke();
         else TryLater();
     }
 
-    void OnDone()
+    void OnDone() => m_Pause = c_FirstPause;
+
+    void OnDataError(PlayFabError error)
     {
-        m_Pause = c_FirstPause;
-        if (m_Started == 0) return;
-        TQLog.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Signed in with all data in {World.Clock.RealTime - m_Started:0.00} s."));
-        m_Started = 0;
+        if (m_IsOwn) TryLater();
     }
 
-    void OnDataError(PlayFabError error) => TryLater();
+    /// <summary>Who has signed out, or plays elsewhere by now, is not signed in again behind his back.</summary>
+    void OnLogout()
+    {
+        m_IsOwn = false;
+        StopWaiting();
+    }
 
     void TryLater()
     {
@@ -88,7 +96,6 @@ public sealed class QuietSignIn : TQObject
         m_Pause = Math.Min(2 * m_Pause, c_LongestPause);
     }
 
-    /// <summary>Who has signed out, or plays elsewhere by now, is not signed in again behind his back.</summary>
     void StopWaiting()
     {
         CoroutineManager.StopCoroutine(m_Later);

@@ -2,7 +2,9 @@ using System.Numerics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Layout;
+using PawBrawl.Services.Screens;
 using PawBrawl.UI.Controls;
+using PawBrawl.UI.Events;
 
 namespace PawBrawl.UI.Helpers;
 
@@ -26,7 +28,7 @@ public sealed class UIWrapperInitializer : TQBehaviour
         UIWrapper.LocalizeText = OnLocalizeText;
         UIWrapper.GetVerticalLayoutGroupContainer = OnGetVerticalLayoutGroupContainer;
         UIWrapper.CurrentEventSystemIsNull = static () => Interface == null;
-        if (Interface is { } ui) ui.Texts = Localization.GetLocalizedText;
+        if (Interface is { } ui) (ui.Texts, ui.IsDeaf) = (Localization.GetLocalizedText, static () => RegisterUI.IsLockedUIEvents || BlackFader.IsFading);
         Localization.OnLoadLanguage += RefreshTexts;
     }
 

@@ -85,6 +85,9 @@ public static class CanvasUtility
         return origin + direction * distance;
     }
 
+    /// <summary>Turned about the upright towards the game's camera.</summary>
+    public static Quaternion GetRotationToCamera(Vector3 place) => CameraManager.Camera is { } camera ? Angles.Facing((camera.Object.Position - place) with { Y = 0 }) : Quaternion.Identity;
+
     static bool StandsInWorld(Canvas? canvas) => canvas != null && canvas.Root.Kind == ECanvas.World;
 
     static int Limit(int order, int min, int max, object? target)

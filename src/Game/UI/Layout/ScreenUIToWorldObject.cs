@@ -13,6 +13,12 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     /// <summary>From the camera.</summary>
     public float Distance { get; set; } = 10;
 
+    /// <summary>Its own height in units: it is scaled to reach from the rectangle's pivot to its upper edge. 0 keeps its size.</summary>
+    public float ModelHeight { get; set; }
+
+    /// <summary>How it stands towards whoever looks at it. None keeps the way it stands.</summary>
+    public Quaternion? Rotation { get; set; }
+
     public event Action? OnUpdatedTransformEvt;
     public event Action? OnDestroyEvt;
     public event Action? OnEnabledEvt;
@@ -25,6 +31,12 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
         var place = CanvasUtility.GetScreenToWorldPos(Target.Object.Position, Distance);
         if (place == m_Placed) return;
         Object.Position = m_Placed = place;
+        if (ModelHeight > 0)
+        {
+            var top = CanvasUtility.GetScreenToWorldPos(Target.Object.ToWorld(new(0, Target.Rect.Top, 0)), Distance);
+            Object.LocalScale = new(Vector3.Distance(top, place) / ModelHeight);
+        }
+        if (Rotation is { } rotation) Object.Rotation = CanvasUtility.GetRotationToCamera(place) * rotation;
         OnUpdatedTransformEvt?.Invoke();
     }
 

@@ -3,6 +3,7 @@ using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Content;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 

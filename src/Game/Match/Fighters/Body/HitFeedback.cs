@@ -43,7 +43,7 @@ public sealed class HitFeedback : Component
 
     void Feel(int damage, UnitNetworker? attacker, EDamageSource source)
     {
-        m_HitEffect!.PlayHitAnim();
+        m_HitEffect?.PlayHitAnim();
         m_Squash?.Hit(c_Squash);
         m_Unit.Animation.ShowTrigger("Hit");
         float pause = m_Unit.Life > 0 ? c_Pause : c_PauseOfKnockOut;

@@ -41,7 +41,7 @@ public sealed partial class BuddyInvokerUI
     public void SetActive(bool active)
     {
         if (!active) SetVisual(EBuddyInvokerUIState.Inactive);
-        else if (CurrentState is { } state) SetVisual((EBuddyInvokerUIState)state.Reference);
+        else if (CurrentState is { } state) SetVisual(state.View);
     }
 
     public void SetCountDownText(string text)

@@ -153,7 +153,7 @@ public sealed partial class BuddyInvokerUI : TQBehaviour, IKeyButton, IPointerDo
         if (BuddyData == null) return;
         m_StateMachine.Update();
         if (!VoduzNetworker.IsMainPlayerSet || VoduzNetworker.MainPlayer is not { InNetworkPipeline: true } avatar) return;
-        if (avatar.GetInvokerView(Unit) is var view and not EBuddyInvokerUIState.None && (view != EBuddyInvokerUIState.Recall || World.Clock.RealTime >= m_FollowsFrom)) SetState(view);
+        if (avatar.GetInvokerView(Unit) is var view and not EBuddyInvokerUIState.None && CurrentState?.View != view && (view != EBuddyInvokerUIState.Recall || World.Clock.RealTime >= m_FollowsFrom)) SetState(view);
         FireUpdate(World.Clock.Delta);
     }
 

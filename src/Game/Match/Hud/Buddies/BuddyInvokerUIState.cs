@@ -9,6 +9,8 @@ public abstract class BuddyInvokerUIState(EBuddyInvokerUIState reference, BuddyI
 {
     protected readonly BuddyInvokerUI m_BuddyInvokerUI = button;
 
+    public EBuddyInvokerUIState View { get; } = reference;
+
     protected static bool IsKnockedOut => VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.Killed;
 
     public virtual void OnClickEnter() { }

@@ -6,7 +6,8 @@ using PawBrawl.Match.Hud.Buddies;
 namespace PawBrawl.Match.Hud.Buttons;
 
 /// <summary>
-/// Keys and a pad's buttons for the controls on the screen: 1 to 3 or X, Y and B the buddies, Q or the right bumper the ultimate.
+/// Keys and a pad's buttons for the controls on the screen: 1 to 3 or X, Y and B the buddies, Q or the right bumper the ultimate,
+/// T or the left trigger the wheel to talk, Escape or Start the settings.
 /// Pressed shortly they do the obvious; held, the pointer or a stick says where. Escape, the right mouse button or the left
 /// bumper lets it be.
 /// </summary>
@@ -28,19 +29,28 @@ public sealed class ControlKeys : TQBehaviour
     {
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
-        if (m_Held == null) FindPressed(devices);
-        else
-        {
-            m_PadAim.Update(devices);
-            if (devices.WentDown(EKey.Escape) || devices.WentDown(EKey.Mouse1) || devices.WentDown(Pad(EPadButton.LeftBumper))) Cancel();
-            else if (!devices.IsHeld(m_HeldKey)) Release();
-            else if (!m_Aims && World.Clock.RealTime - m_HeldSince > c_WantsToAim)
-            {
-                m_Aims = true;
-                m_Held.AimByKey();
-            }
-        }
+        bool isCancelled = m_Held != null && Hold(devices);
+        // The next key may go down while the last one comes up.
+        if (m_Held == null && !isCancelled) FindPressed(devices);
         PlayerControls.IsPlacing = m_Held != null;
+    }
+
+    /// <summary>Returns whether it was taken back.</summary>
+    bool Hold(InputDevices devices)
+    {
+        m_PadAim.Update(devices);
+        if (devices.WentDown(EKey.Escape) || devices.WentDown(EKey.Mouse1) || devices.WentDown(Pad(EPadButton.LeftBumper)))
+        {
+            Cancel();
+            return true;
+        }
+        if (!devices.IsHeld(m_HeldKey)) Release();
+        else if (!m_Aims && World.Clock.RealTime - m_HeldSince > c_WantsToAim)
+        {
+            m_Aims = true;
+            m_Held!.AimByKey();
+        }
+        return false;
     }
 
     protected override void OnDisabled()
@@ -55,10 +65,14 @@ public sealed class ControlKeys : TQBehaviour
 
     void FindPressed(InputDevices devices)
     {
+        // Together with it, keys are developers' commands.
+        if (devices.IsHeld(EKey.LeftControl)) return;
         Try(devices, EKey.Alpha1, EPadButton.West, Buddy(EUnitType.Buddy1));
         Try(devices, EKey.Alpha2, EPadButton.North, Buddy(EUnitType.Buddy2));
         Try(devices, EKey.Alpha3, EPadButton.East, Buddy(EUnitType.Buddy3));
         Try(devices, EKey.Q, EPadButton.RightBumper, PawBrawlUI.Instance.Live()?.VoduzUltimateAction);
+        Try(devices, EKey.T, EPadButton.LeftTrigger, PawBrawlGameUI.Instance.Live()?.Wheel);
+        if (m_Held == null && (devices.WentDown(EKey.Escape) || devices.WentDown(Pad(EPadButton.Start)))) PawBrawlGameUI.Instance.Live()?.GoBack();
     }
 
     void Try(InputDevices devices, EKey key, EPadButton button, IKeyButton? control)

@@ -16,6 +16,8 @@ public sealed class AnnouncementQueue : TQObject
     /// <summary>When the current one begins to fade. None while nothing is shown and while it fades.</summary>
     double? m_NextClearTime;
 
+    public bool IsShowing => m_CurrentAnnouncement != null;
+
     public void Setup(Text label)
     {
         m_AnnouncementText = label;

@@ -15,6 +15,7 @@ public sealed class MVPLeader : TQBehaviour
     Text m_LeaderNameText = null!, m_LeaderCrystalCountAnim = null!;
     VoduzNetworker? m_CurrentLeader;
     int m_LeaderCurrentCrystalCount = -1;
+    bool m_Waits;
 
     public void SetLeader(VoduzNetworker? avatar)
     {
@@ -45,22 +46,30 @@ public sealed class MVPLeader : TQBehaviour
     {
         base.OnStart();
         if (GlobalScoreManager.Instance.Live() is not { } scores) return;
-        scores.OnScoreUpdate += Refresh;
+        scores.OnCurrentLeaderChange += SetLeader;
+        scores.OnScoreUpdate += RefreshLeaderScore;
         RefreshLeaderScore();
+    }
+
+    /// <summary>Large words stand where it does.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_Leader == null || m_Leader.Active == m_Waits || UIAnnouncementManager.IsShowing(EAnnouncementType.Big) == m_Waits) return;
+        if (m_Waits) PlayLeaderDisplayAnimation();
+        else
+        {
+            m_Leader.SetActive(false);
+            m_Waits = true;
+        }
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (GlobalScoreManager.Instance.Live() is { } scores) scores.OnScoreUpdate -= Refresh;
-    }
-
-    void Refresh()
-    {
-        if (GlobalScoreManager.Instance.Live()?.GetLeaderboard() is [var first, ..] board && (board.Count < 2 || Score(first) > Score(board[1]))) SetLeader(first);
-        RefreshLeaderScore();
-
-        static int Score(VoduzNetworker avatar) => GlobalScoreManager.Instance!.GetScore(avatar);
+        if (GlobalScoreManager.Instance.Live() is not { } scores) return;
+        scores.OnCurrentLeaderChange -= SetLeader;
+        scores.OnScoreUpdate -= RefreshLeaderScore;
     }
 
     void RefreshLeaderName()
@@ -70,7 +79,8 @@ public sealed class MVPLeader : TQBehaviour
 
     void PlayLeaderDisplayAnimation()
     {
-        if (m_Leader == null) return;
+        m_Waits = UIAnnouncementManager.IsShowing(EAnnouncementType.Big);
+        if (m_Leader == null || m_Waits) return;
         m_Leader.SetActive(true);
         AnimActivator.PlayAnimations(m_Leader, c_AnimatorState, onEndAnimation: () => m_Leader.Live()?.SetActive(false));
     }

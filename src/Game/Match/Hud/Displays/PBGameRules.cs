@@ -92,12 +92,21 @@ public sealed class PBGameRules : TQBehaviour
         if (!VoduzNetworker.IsMainPlayerSet || GlobalScoreManager.Instance.Live() is not { } scores) return;
         var me = VoduzNetworker.MainPlayer;
         Show(scores.GetTeamScore(me.Team), m_AllyCrystalsText, m_AllyTeamCrystalSlider);
-        Show(scores.GetTeamOpponentScore(me.Team), m_OpponentCrystalsText, m_OppositeTeamCrystalSlider);
+        Show(GetBestOpponentScore(me.Team, scores), m_OpponentCrystalsText, m_OppositeTeamCrystalSlider);
         Write(m_ScoreCountAnim, "", scores.GetScore(me));
         if (m_TeamLeading == null || m_OpponentLeading == null) return;
         bool isOwn = scores.CurrentLeadingTeam == EPawBrawlTeam.None || scores.CurrentLeadingTeam == me.Team;
         m_TeamLeading.SetActive(isOwn);
         m_OpponentLeading.SetActive(!isOwn);
+    }
+
+    /// <summary>Among many sides, only the best one can win: what the others have does not count.</summary>
+    static int GetBestOpponentScore(EPawBrawlTeam own, GlobalScoreManager scores)
+    {
+        int best = 0;
+        foreach (var (team, score) in scores.GetTeamScores())
+            if (team != own) best = Math.Max(best, score);
+        return best;
     }
 
     void Show(int score, Text? text, Slider? slider)

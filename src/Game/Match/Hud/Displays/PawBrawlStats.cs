@@ -24,6 +24,7 @@ public sealed class PawBrawlStats : TQBehaviour
     WorldToScreenUI? m_WorldToScreenUI;
     bool m_Inited, m_IsAlreadyFadeOut;
     int m_ShownCrystals = -1;
+    Routine? m_MessageEnd;
 
     public EWorldToScreenType WorldToScreenType { get; private set; } = EWorldToScreenType.Count;
 
@@ -62,7 +63,9 @@ public sealed class PawBrawlStats : TQBehaviour
         if (m_MessageImage == null) return;
         if (m_MessageImage.Object.Find("Icon")?.Get<Image>() is { } picture) picture.Sprite = MainLobbyHelper.GetInventoryItemSprite(id);
         AnimActivator.PlayAnimations(m_MessageImage.Object, c_Message);
-        CoroutineManager.Delay(duration, () => AnimActivator.PlayAnimations(m_MessageImage.Live()?.Object, c_Message, mirrored: true,
+        // The last message's time does not end this one.
+        m_MessageEnd?.Stop();
+        m_MessageEnd = CoroutineManager.Delay(duration, () => AnimActivator.PlayAnimations(m_MessageImage.Live()?.Object, c_Message, mirrored: true,
             onEndAnimation: () => m_MessageImage.Live()?.Object.SetActive(false)), this);
     }
 

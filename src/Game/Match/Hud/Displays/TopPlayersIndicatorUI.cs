@@ -2,6 +2,7 @@ using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Hud.Displays;
 
@@ -24,10 +25,10 @@ public sealed class TopPlayersIndicatorUI : TQBehaviour
         var players = scores.GetLeaderboard().OrderBy(static p => p.CrystalCount).Reverse().ToArray();
         for (int i = 0; i < m_TopPlayerSlots.Length && i < players.Length; i++)
         {
-            m_TopPlayerSlots[i].Setup(RankOf(players[i], scores), GetPlayerName(players[i]), players[i].Team == VoduzNetworker.MainPlayer.Team);
-            m_TopPlayerSlots[i].SetCrystalScore(scores.GetScore(players[i]));
+            m_TopPlayerSlots[i].Setup(scores.GetRank(players[i]), GetPlayerName(players[i]), players[i].Team == VoduzNetworker.MainPlayer.Team);
+            m_TopPlayerSlots[i].SetCrystalScore(players[i].CrystalCount);
         }
-        int own = RankOf(VoduzNetworker.MainPlayer, scores);
+        int own = scores.GetRank(VoduzNetworker.MainPlayer);
         Write(m_PlayerRankText, own.ToString(CultureInfo.InvariantCulture));
         Write(m_PlayerRankSuffixText, GetRankSuffix(own));
         Write(m_PlayerCountText, "/" + players.Length.ToString(CultureInfo.InvariantCulture));
@@ -58,15 +59,6 @@ public sealed class TopPlayersIndicatorUI : TQBehaviour
         base.OnDestroyed();
         if (GlobalScoreManager.Instance.Live() is { } scores) scores.OnScoreUpdate -= Refresh;
         if (GameplayEventsManager.Instance.Live() is { } events) events.OnStartGame -= Refresh;
-    }
-
-    /// <summary>Who has as many crystals shares the place.</summary>
-    static int RankOf(VoduzNetworker player, GlobalScoreManager scores)
-    {
-        int score = scores.GetScore(player), better = 0;
-        foreach (var other in VoduzNetworker.Players)
-            if (scores.GetScore(other) > score) better++;
-        return better + 1;
     }
 
     static void Write(Text? text, string value)

@@ -2,6 +2,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Markers;
@@ -15,6 +16,7 @@ public sealed class PlayerMarker : TargetMarker
     Image m_AvatarIcon = null!, m_BorderImg = null!, m_ArrowBorder = null!, m_OnTopCommunicationImage = null!, m_NextToCommunicationImage = null!;
     VoduzNetworker? m_Avatar;
     NetworkPlayerStatus? m_Seat;
+    Routine? m_OnTopEnd, m_NextToEnd;
 
     public void SetupPlayerMarker()
     {
@@ -36,8 +38,8 @@ public sealed class PlayerMarker : TargetMarker
     }
 
     /// <param name="duration">Seconds.</param>
-    public void DisplayCommunicationOnTopOfMarker(FriendlyID friendlyID, float duration) => DisplayCommunication(m_OnTopCommunicationImage, "ShowOnTopCommunication", friendlyID, duration);
-    public void DisplayCommunicationNextToMarker(FriendlyID friendlyID, float duration) => DisplayCommunication(m_NextToCommunicationImage, "ShowNextToCommunication", friendlyID, duration);
+    public void DisplayCommunicationOnTopOfMarker(FriendlyID friendlyID, float duration) => DisplayCommunication(m_OnTopCommunicationImage, ref m_OnTopEnd, "ShowOnTopCommunication", friendlyID, duration);
+    public void DisplayCommunicationNextToMarker(FriendlyID friendlyID, float duration) => DisplayCommunication(m_NextToCommunicationImage, ref m_NextToEnd, "ShowNextToCommunication", friendlyID, duration);
 
     protected override void OnCreate()
     {
@@ -83,12 +85,14 @@ public sealed class PlayerMarker : TargetMarker
         if (m_AvatarIcon != null && face != null) m_AvatarIcon.Sprite = face;
     }
 
-    void DisplayCommunication(Image bubble, string animation, FriendlyID id, float duration)
+    static void DisplayCommunication(Image bubble, ref Routine? end, string animation, FriendlyID id, float duration)
     {
         if (bubble == null) return;
         if (bubble.Object.GetAll<Image>(includeInactive: true) is [_, var picture, ..]) picture.Sprite = MainLobbyHelper.GetInventoryItemSprite(id);
         bubble.Object.SetActive(true);
         AnimActivator.PlayAnimations(bubble.Object, animation);
-        CoroutineManager.Delay(duration, () => AnimActivator.PlayAnimations(bubble.Live()?.Object, animation, mirrored: true, onEndAnimation: () => bubble.Live()?.Object.SetActive(false)));
+        // The last message's time does not end this one.
+        end?.Stop();
+        end = CoroutineManager.Delay(duration, () => AnimActivator.PlayAnimations(bubble.Live()?.Object, animation, mirrored: true, onEndAnimation: () => bubble.Live()?.Object.SetActive(false)));
     }
 }

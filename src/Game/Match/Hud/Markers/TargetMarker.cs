@@ -12,6 +12,9 @@ namespace PawBrawl.Match.Hud.Markers;
 public abstract class TargetMarker : TQBehaviour
 {
     const float c_BorderViewportMargin = 0.1f, c_OffsetArrowAvatar = 29, c_RecalculateBoundaryRate = 3, c_Nearly0 = 1e-5f;
+
+    /// <summary>Less than this nobody sees; the picture need not be painted anew for it.</summary>
+    const float c_Moves = 0.05f, c_Turns = 0.2f;
     const string c_Fade = "FadeMarker";
 
     TimeLimiter m_BoundaryCalculateLimiter = null!;
@@ -20,6 +23,7 @@ public abstract class TargetMarker : TQBehaviour
     Vector3 m_InitialArrowSpriteRotation;
     Vector2 m_MinBound, m_MaxBound;
     bool m_IsActive = true, m_IsFading;
+    float m_ShownAngle = float.MaxValue;
 
     public EntityNetworker? NetworkerTarget => m_NetworkerTarget.Live();
     protected EntityNetworker? TargetOwner { get; private set; }
@@ -84,13 +88,16 @@ public abstract class TargetMarker : TQBehaviour
         ComputeUILocalRotation(edge);
         var rect = m_ParentTransform.Rect;
         float angle = MathF.Atan2(rect.Y + edge.Y * rect.Height, rect.X + edge.X * rect.Width), radius = (rect.Height + rect.Y) * 0.5f;
-        Object.LocalPosition = new Vector3(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0);
+        var place = new Vector3(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0);
+        if (Vector3.Distance(place, Object.LocalPosition) > c_Moves) Object.LocalPosition = place;
     }
 
     void ComputeUILocalRotation(Vector2 edge)
     {
         if (m_ArrowTransform == null) return;
         float angle = MathF.Atan2(edge.Y - 0.5f, edge.X - 0.5f) * Angles.ToDegrees;
+        if (MathF.Abs(angle - m_ShownAngle) < c_Turns) return;
+        m_ShownAngle = angle;
         var (sin, cos) = MathF.SinCos((angle + m_InitialArrowSpriteRotation.Z - 90) * Angles.ToRadians);
         m_ArrowTransform.AnchoredPosition = new Vector2(cos, sin) * c_OffsetArrowAvatar;
         // Its picture points to the right.
@@ -100,7 +107,11 @@ public abstract class TargetMarker : TQBehaviour
     /// <summary>Asked again in each frame until the fade is over, which goes on from where it is.</summary>
     void SetUIActive(bool active)
     {
-        if (active == m_IsActive || m_IsFading) return;
+        if (active != m_IsActive && !m_IsFading) Fade(active);
+    }
+
+    void Fade(bool active)
+    {
         m_IsFading = true;
         AnimActivator.PlayAnimations(Object, c_Fade, mirrored: !active, lookInChildren: false, onEndAnimation: () => (m_IsActive, m_IsFading) = (active, false));
     }

@@ -1,18 +1,28 @@
+using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Networked;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Talk;
 
 /// <summary>The wheel during a match. It opens beside the fight; a message closes it, and so does a knock-out.</summary>
-public sealed class CommsWheelInGameRenderer : CommsWheelRenderer
+public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
 {
     const float c_SendDelay = 0.25f;
 
+    /// <summary>Parts of the way of a pad's stick.</summary>
+    const float c_StickPoints = 0.5f;
+
     CommsWheelOpenButton m_OpenButton = null!;
     Button m_CloseButton = null!, m_Blocker = null!;
-    bool m_IsOpen, m_IsOpening, m_IsClosing;
+    bool m_IsOpen, m_IsOpening, m_IsClosing, m_IsPointing;
+    CommsWheelInventoryIconCard? m_PointedAt;
+
+    /// <summary>Came while the wheel was opening.</summary>
+    Action? m_OnceOpen;
 
     public event Action? WheelOpened, WheelClosed;
 
@@ -27,7 +37,37 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer
     };
 
     public void Close() => CloseWheel(null);
-    public void CloseAndLockOpenButton() => CloseWheel(() => LockOpenButton(true));
+    public void CloseAndLockOpenButton() => OnceOpen(() => CloseWheel(() => LockOpenButton(true)));
+
+    /// <summary>The key that has opened it closes it too.</summary>
+    public bool PressKey()
+    {
+        if (m_IsOpen) OnCloseButtonClick();
+        else if (m_OpenButton.Live()?.Button is { IsInteractable: true })
+        {
+            OnOpenButtonClick();
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Held, it is let go over what shall be said.</summary>
+    public void AimByKey() => m_IsPointing = true;
+
+    /// <summary>After a short press it waits for the mouse.</summary>
+    public void ReleaseKey()
+    {
+        var (pointed, wasPointing) = (m_PointedAt, m_IsPointing);
+        StopPointing();
+        if (pointed != null) OnceOpen(pointed.Press);
+        else if (wasPointing) CancelKey();
+    }
+
+    public void CancelKey()
+    {
+        StopPointing();
+        OnceOpen(OnCloseButtonClick);
+    }
 
     public void LockOpenButton(bool value)
     {
@@ -74,6 +114,9 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer
             m_IsOpening = false;
             InvertButtons(true, done);
             SetSlotButtonsInteractable(true);
+            var next = m_OnceOpen;
+            m_OnceOpen = null;
+            next?.Invoke();
         });
     }
 
@@ -104,6 +147,19 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer
         FindComponent(out m_CloseButton, "CloseButton");
         FindComponent(out m_Blocker, "Blocker");
         m_Wheel.Live()?.SetActive(false);
+        SetShown(m_CloseButton, false);
+        SetShown(m_Blocker, false);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (!m_IsPointing || PawBrawlUI.Instance.Live() is not { } controls) return;
+        var pointed = FindPointed(controls.Keys.Pointer);
+        if (pointed == m_PointedAt) return;
+        m_PointedAt?.SetMarked(false);
+        m_PointedAt = pointed;
+        m_PointedAt?.SetMarked(true);
     }
 
     protected override void OnSlotItemPreClicked()
@@ -128,6 +184,39 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer
             if (SoundFromCommunicationType(type) is { } sound) new SoundEvent(sound).Play();
             CloseWheel(null);
         });
+    }
+
+    void OnceOpen(Action action)
+    {
+        if (m_IsOpening) m_OnceOpen = action;
+        else action();
+    }
+
+    void StopPointing()
+    {
+        m_PointedAt?.SetMarked(false);
+        (m_PointedAt, m_IsPointing) = (null, false);
+    }
+
+    /// <summary>Under the mouse, or where a pad's stick points from the wheel's middle.</summary>
+    CommsWheelInventoryIconCard? FindPointed(AimPointer pointer)
+    {
+        var middle = m_Wheel.Position.XY();
+        if (pointer.Stick is { } stick && stick.Length() < c_StickPoints) return null;
+        CommsWheelInventoryIconCard? best = null;
+        float most = 0;
+        foreach (var card in m_SlotRenderers)
+        {
+            if (card is not { Item: not null, Root: { } place }) continue;
+            if (pointer.Stick is not { } way)
+            {
+                if (place.Get<Area>()!.WorldRect().Contains(pointer.Place)) return card;
+                continue;
+            }
+            float along = Vector2.Dot(Vector2.Normalize(place.Position.XY() - middle), way);
+            if (along > most) (best, most) = (card, along);
+        }
+        return best;
     }
 
     void OnOpenButtonClick()

@@ -11,6 +11,7 @@ public sealed class CommsWheelInventoryIconCard : BaseInventoryCard
 
     Image m_ItemImage = null!;
     Button m_Button = null!;
+    SceneObject m_Mark = null!;
     int m_Index;
 
     public event Action? ItemPreClicked;
@@ -20,6 +21,11 @@ public sealed class CommsWheelInventoryIconCard : BaseInventoryCard
     public FriendlyID? Item { get; private set; }
 
     public void SetSlotIndex(int index) => m_Index = index;
+
+    /// <summary>A key or a pad would choose it now.</summary>
+    public void SetMarked(bool isMarked) => m_Mark.Live()?.SetActive(isMarked);
+
+    public void Press() => m_Button.Live()?.Click();
 
     public void SetSlotInteractable(bool interactable)
     {
@@ -56,6 +62,7 @@ public sealed class CommsWheelInventoryIconCard : BaseInventoryCard
     {
         FindComponent(out m_ItemImage, "Icon");
         FindComponent(out m_Button, c_ButtonName);
+        FindGameObject(out m_Mark, "Mark", setActive: false);
         if (m_Button != null) m_Button.Clicked += PreClick;
     }
 

@@ -1,6 +1,9 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Seats;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Match.Hud.Talk;
 
@@ -33,13 +36,14 @@ public class CommsWheelRenderer : StateRenderer
     {
         base.OnSetRoot();
         if (!FindGameObject(out m_Wheel, "CommsWheel")) return;
-        var wheel = new CommsWheelData();
+        IReadOnlyList<string?> items = MatchLoadout.UsualTalk;
+        if (ClientPlayFabManager.UserData is { IsOwn: true, FashionLoadout.CommsWheel: { } wheel }) items = wheel.Slots;
         for (int i = 0; i < m_SlotRenderers.Length; i++)
         {
             if (m_Wheel.Find($"CommsWheelSlot_{i:00}") is not { } place) continue;
             var card = AddStateRenderer<CommsWheelInventoryIconCard>(place);
             card.SetSlotIndex(i);
-            card.SetItem(i < wheel.Slots.Count ? wheel.Slots[i] : "");
+            card.SetItem(items.ElementAtOrDefault(i) ?? "");
             card.ItemClicked += OnSlotItemClicked;
             card.ItemPreClicked += OnSlotItemPreClicked;
             m_SlotRenderers[i] = card;

@@ -57,6 +57,7 @@ public sealed partial class BuddyInvoker
     void ReturnInDeck(BuddyNetworker buddy, bool fromKO)
     {
         if (!m_CurrentBuddies.Remove(buddy)) return;
+        fromKO |= buddy.Killed; // also when another one was called before it could get up
         var last = buddy.LastAlivePosition;
         buddy.Recall();
         if (m_CurrentBuddies.Count > 0) return;

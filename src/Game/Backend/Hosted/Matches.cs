@@ -1,0 +1,77 @@
+using Newtonsoft.Json;
+
+namespace PawBrawl.Backend.Hosted;
+
+/// <param name="ServerUrl">Host and port of the region's beacon; without a host it is that of the services.</param>
+public sealed record QosServer(string Region, string ServerUrl);
+public sealed record QosServers(List<QosServer> Servers);
+
+/// <summary>Where match servers run, and what answers pings there.</summary>
+public sealed record ListQosServers : HostedRequest<QosServers>;
+
+public sealed record RequestedServer(string Region, string SessionId, string ServerId, string BuildId, string VmId);
+
+/// <summary>A match server for these players alone. The answer comes once they can join.</summary>
+/// <param name="PreferredRegions">The best first.</param>
+public sealed record RequestMultiplayerServer(string BuildAlias, IReadOnlyList<string> PreferredRegions, string SessionId, IReadOnlyList<string> InitialPlayers, string SessionCookie) : HostedRequest<RequestedServer>;
+
+/// <param name="Address">Without a host it is that of the services.</param>
+public sealed record Room(string Name, string Region, string Address);
+public sealed record FoundRoom(Room? Room);
+
+/// <summary>Where a session is that is known by its name.</summary>
+public sealed record FindRoom(string Name) : HostedRequest<FoundRoom>;
+
+/// <summary>Others can join a session of this program. False when its name is taken.</summary>
+public sealed record AnnounceRoom(string Name, string Region, string Address) : HostedRequest<bool>;
+public sealed record WithdrawRoom(string Name) : HostedRequest<bool>;
+
+/// <param name="SessionCookie">The rules, as whoever asked for the match wrote them.</param>
+/// <param name="Players">Nobody else is let in.</param>
+public sealed record MatchOrder(string SessionId, string Region, string SessionCookie, List<string> Players);
+public sealed record AwaitedMatch(MatchOrder? Order);
+
+/// <summary>A match server asks what to run. Without an order it asks again; refused, it ends.</summary>
+public sealed record AwaitMatch : HostedRequest<AwaitedMatch>;
+
+/// <summary>A match server's players can join.</summary>
+public sealed record OpenMatch(string Name, string Region, string Address) : HostedRequest<bool>;
+
+/// <summary>The session of a party, held by the services. None when there is no such party.</summary>
+/// <param name="IsNew">Begins a party. Without this its code must be known, and be that of one.</param>
+public sealed record OpenParty(string Name, string Region, string Version, int MostPlayers, int PartyType, bool IsNew) : HostedRequest<FoundRoom>;
+
+/// <summary>Lets newcomers into the player's party, or keeps them out.</summary>
+public sealed record SetPartyOpen(string Name, bool IsOpen) : HostedRequest<bool>;
+
+/// <param name="Latency">Milliseconds.</param>
+public sealed record RegionLatency([property: JsonProperty("Region")] string Region, [property: JsonProperty("Latency")] int Latency);
+
+/// <summary>What a search says about a player. The names in the JSON are those of the members.</summary>
+public sealed record PBMatchmakingPlayerAttributesData(
+    [property: JsonProperty("PlayerCount")] int PlayerCount, [property: JsonProperty("Latencies")] IReadOnlyList<RegionLatency> Latencies,
+    [property: JsonProperty("GameVersion")] string GameVersion, [property: JsonProperty("ArenaGameModes")] IReadOnlyList<string> ArenaGameModes);
+
+public sealed record MatchmakingPlayerRecord(EntityKey Entity, PBMatchmakingPlayerAttributesData Attributes);
+public sealed record CreatedTicket(string TicketId);
+
+/// <summary>Ends every search of the player in a queue.</summary>
+public sealed record CancelAllMatchmakingTickets(string QueueName) : HostedRequest<bool>;
+
+/// <param name="MembersToMatchWith">The rest of the party. The search begins when all have joined the ticket.</param>
+public sealed record CreateMatchmakingTicket(string QueueName, MatchmakingPlayerRecord Creator, IReadOnlyList<EntityKey> MembersToMatchWith, int GiveUpAfterSeconds) : HostedRequest<CreatedTicket>;
+public sealed record JoinMatchmakingTicket(string QueueName, string TicketId, MatchmakingPlayerRecord Member) : HostedRequest<bool>;
+
+public sealed record TicketState(string Status, string? MatchId, string? CancellationReason);
+
+/// <summary>How a search stands. The answer waits for up to six seconds until there is something new.</summary>
+public sealed record GetMatchmakingTicket(string QueueName, string TicketId) : HostedRequest<TicketState>;
+public sealed record CancelMatchmakingTicket(string QueueName, string TicketId) : HostedRequest<bool>;
+
+public sealed record MatchMember(EntityKey Entity, string TeamId);
+public sealed record MatchState(string MatchId, string Region, List<MatchMember> Members);
+public sealed record GetMatch(string QueueName, string MatchId) : HostedRequest<MatchState>;
+
+/// <param name="AverageSeconds">Until a match was found; none when there was none of late.</param>
+public sealed record QueueStatistics(double? AverageSeconds);
+public sealed record GetQueueStatistics(string QueueName) : HostedRequest<QueueStatistics>;

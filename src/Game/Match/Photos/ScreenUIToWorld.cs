@@ -1,0 +1,57 @@
+using System.Numerics;
+using PawBrawl.App.Scenes;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Tools;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.Match.Photos;
+
+/// <summary>Shows a model in a rectangle of the interface. It stands in the scene behind it, from the rectangle's pivot to its upper edge.</summary>
+public sealed class ScreenUIToWorld : TQBehaviour
+{
+    const string c_Container = "ScreenUIToWolrdContainer";
+
+    /// <summary>Its middle stands on the pivot instead of its feet.</summary>
+    [Setting] bool m_IsApplyHeightOffset;
+
+    /// <summary>However high the rectangle is.</summary>
+    [Setting] bool m_KeepsSize;
+
+    /// <summary>From the camera.</summary>
+    [Setting] float m_ZOffset = 10;
+    [Setting] Vector3 m_InitRot;
+
+    /// <summary>None until one is made.</summary>
+    public SceneObject? GameObjectRoot { get; private set; }
+    public ScreenUIToWorldObject? SUITWObject { get; private set; }
+
+    /// <summary>Below the scene's manager, so that it goes with the scene.</summary>
+    static SceneObject? Container => GameManager.Instance.Live()?.Object is { } manager ? manager.Find(c_Container) ?? new SceneObject(c_Container, manager) : null;
+
+    /// <summary>In place of the one before. None without a template.</summary>
+    public SceneObject? CreateGameObject(SceneObject? template, bool addDissolveEffect)
+    {
+        if (template == null || IsDestroyed) return null;
+        DestroyGameObject();
+        GameObjectRoot = PawBrawlRessourcesHelper.InstantiateVoduzOrBuddyUI(template, Container, addDissolveEffect, shop: false, m_IsApplyHeightOffset);
+        SUITWObject = GameObjectRoot.Add<ScreenUIToWorldObject>();
+        (SUITWObject.Target, SUITWObject.Distance) = (Get<Area>(), m_ZOffset);
+        (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : PawBrawlRessourcesHelper.CalculateHeight(GameObjectRoot), Angles.ToRotation(m_InitRot));
+        return GameObjectRoot;
+    }
+
+    public void DestroyGameObject()
+    {
+        GameObjectRoot.Live()?.Destroy();
+        (GameObjectRoot, SUITWObject) = (null, null);
+    }
+
+    protected override void OnEnabled() => GameObjectRoot.Live()?.SetActive(true);
+    protected override void OnDisabled() => GameObjectRoot.Live()?.SetActive(false);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        DestroyGameObject();
+    }
+}

@@ -1,0 +1,28 @@
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Items;
+using PawBrawl.Data.Loadouts;
+
+namespace PawBrawl.Match.Seats;
+
+/// <summary>All that a player or a bot brings into a match.</summary>
+public sealed record MatchLoadout
+{
+    /// <summary>What everybody can say who has no wheel of his own.</summary>
+    public static IReadOnlyList<string> UsualTalk { get; } =
+        ["MessageHello", "MessageCrystals", "EmoticonLaugh", "EmoticonSmile", "MessageWellPlayed", "EmoticonCry", "EmoticonAngry", "MessageHelp"];
+
+    public string PlayerName { get; init; } = "";
+
+    /// <summary>Three, in their order. A skin that is missing is the buddy's own.</summary>
+    public IReadOnlyList<BuddySlot> Buddies { get; init; } = [new(nameof(EBuddy.Ridev)), new(nameof(EBuddy.Vuzizo)), new(nameof(EBuddy.Reduruza))];
+    public string Ultimate { get; init; } = nameof(EUltimate.Aegis);
+    public string Weapon { get; init; } = nameof(EVoduzWeapon.TennisBall);
+    public AvatarSkinConfigData Skin { get => field ??= AvatarSkinConfigData.GenerateDefaultSkin(); init; }
+
+    /// <summary>What he may say in the match.</summary>
+    public IReadOnlyList<string> CommsWheelItems { get; init; } = UsualTalk;
+    public string NameCard { get; init; } = "DefaultNameCard";
+    public int BattleCount { get; init; }
+    public float Rating { get; init; }
+    public int Level { get; init; }
+}

@@ -1,0 +1,126 @@
+using PawBrawl.Backend.Client;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Session;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.Match.Seats;
+
+/// <summary>What the player or bot of a seat brings. A player only says who he is; the host finds out what he owns.</summary>
+public sealed partial class NetworkPlayerStatus
+{
+    /// <summary>Seconds after which a player who has not said who he is fights with what everybody has.</summary>
+    const double c_LongestSilence = 10;
+
+    PlayerTeamInfoValidator? m_PlayerTeamInfoValidator;
+    bool m_HasSaidWho;
+
+    /// <summary>What he may say in the match. On the host.</summary>
+    public IReadOnlySet<string> CommsWheelItems { get; private set; } = new HashSet<string>();
+
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ChangeUltimate(string newUltimate);
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ChangeWeapon(string newWeapon);
+    [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_ForceTeam(EPawBrawlTeam team);
+    [Rpc(ENetworkRole.InputAuthority | ENetworkRole.StateAuthority, ENetworkRole.StateAuthority)] public partial void RPC_Status(string playFabID, string entityID, string tarvoID);
+    [Rpc(ENetworkRole.InputAuthority | ENetworkRole.StateAuthority, ENetworkRole.StateAuthority)]
+    public partial void RPC_Status_Debug(string unit1, string skin1, string unit2, string skin2, string unit3, string skin3, string ultimate, string weapon);
+
+    /// <summary>For the host. A team that he already has stays.</summary>
+    public void SetPlayerStatus(MatchLoadout loadout, string playFabID = "", string tarvoID = "", string entityID = "")
+    {
+        (PlayFabID, TarvoID, EntityID, PlayerName) = (playFabID, tarvoID, entityID, loadout.PlayerName.Length > 0 ? loadout.PlayerName : BotNameRSD.GetRandomBotName());
+        ((Buddy1, BuddySkin1), (Buddy2, BuddySkin2), (Buddy3, BuddySkin3)) = (BuddyAt(0), BuddyAt(1), BuddyAt(2));
+        (Weapon, Ultimate) = (loadout.Weapon, loadout.Ultimate);
+        (BattleCount, Rating, CurrentNameCardID, Level) = (loadout.BattleCount, loadout.Rating, loadout.NameCard, loadout.Level);
+        CommsWheelItems = loadout.CommsWheelItems.ToHashSet();
+        if (Team == EPawBrawlTeam.None) Team = PublicTeamAttribution();
+        SkinItemsData.Clear();
+        foreach (var (part, piece) in loadout.Skin.SkinItems) SkinItemsData.Set(part, piece.Color is { } color ? $"{piece.SkinItemID}{c_BeforeColor}{color}" : piece.SkinItemID);
+
+        (string, string) BuddyAt(int place)
+        {
+            string id = loadout.Buddies[place].IDBuddy ?? "";
+            return (id, loadout.Buddies[place].IDSkin is { Length: > 0 } skin ? skin : id);
+        }
+    }
+
+    /// <summary>As soon as the services have signed the player in.</summary>
+    protected override void UpdateInput()
+    {
+        base.UpdateInput();
+        if (!IsBot && !m_HasSaidWho) SendLocalPlayerData();
+    }
+
+    protected override void SpawnedRemote()
+    {
+        base.SpawnedRemote();
+        if (PBPlayFast.Instance.Live() is { SkipReady: true }) IsReady = true;
+        if (IsBot) SetBotStatus();
+    }
+
+    /// <summary>Whatever keeps him from telling, the others do not wait for it.</summary>
+    protected override void UpdateRemote()
+    {
+        base.UpdateRemote();
+        if (!IsFilled && SkinItemsData.Count == 0 && GetLifeTime() > c_LongestSilence) SetPlayerStatus(new());
+    }
+
+    static bool IsProduction => TQSettings.Instance is not { Environment: not EBuildVersionEnvironment.Production };
+
+    void SendLocalPlayerData()
+    {
+        if (!IsProduction && PBPlayFast.Instance.Live() is { } quick)
+        {
+            var set = quick.Player;
+            if (set.ForceTeam != EPawBrawlTeam.None) RPC_ForceTeam(set.ForceTeam);
+            RPC_Status_Debug(set.Buddy1.ToString(), set.BuddySkin1, set.Buddy2.ToString(), set.BuddySkin2, set.Buddy3.ToString(), set.BuddySkin3, set.Ultimate.ToString(), set.Weapon.ToString());
+        }
+        else if (ClientPlayFabManager.IsLogged) RPC_Status(ClientPlayFabManager.PlayFabId, ClientPlayFabManager.EntityId, ClientPlayFabManager.ReadOnlyUserData?.TarvoUserID ?? "");
+        else return;
+        m_HasSaidWho = true;
+    }
+
+    /// <summary>Only what his ticket proves. A program that plays by itself has nobody to deceive.</summary>
+    void ReceiveStatus(string playFabID, string entityID, string tarvoID, RpcInfo info)
+    {
+        if (playFabID.Length == 0 || entityID.Length == 0) TQLog.Error("playFabID and entityID can't be null or empty");
+        else if (info.Source != Runner!.LocalPlayer && Runner.GetPlayerUserId(info.Source) != playFabID) TQLog.Error($"Player {info.Source} is not who he says.");
+        else if (m_PlayerTeamInfoValidator == null) _ = Validate(playFabID, entityID, tarvoID);
+    }
+
+    async Task Validate(string playFabID, string entityID, string tarvoID)
+    {
+        m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(playFabID, checkInventory: true);
+        var loadout = await m_PlayerTeamInfoValidator.RetrieveValidatedData();
+        if (InNetworkPipeline && !GameHasStarted) SetPlayerStatus(loadout, playFabID, tarvoID, entityID);
+    }
+
+    /// <summary>Only before the fight, and only to what he may use.</summary>
+    void ReceiveChangeUltimate(string newUltimate)
+    {
+        if (MayChoose && Enum.TryParse<EUltimate>(newUltimate, out _)) Ultimate = m_PlayerTeamInfoValidator?.ValidateUltimate(newUltimate) ?? newUltimate;
+    }
+
+    void ReceiveChangeWeapon(string newWeapon)
+    {
+        if (MayChoose && Enum.TryParse<EVoduzWeapon>(newWeapon, out _)) Weapon = m_PlayerTeamInfoValidator?.ValidateWeapon(newWeapon) ?? newWeapon;
+    }
+
+    static bool GameHasStarted => GameplayEventsManager.Instance is { IsGameStarted: true };
+    bool MayChoose => IsFilled && !IsReady && !GameHasStarted;
+
+    void ReceiveForceTeam(EPawBrawlTeam team)
+    {
+        if (!IsProduction) Team = team;
+    }
+
+    void ReceiveStatus_Debug(string unit1, string skin1, string unit2, string skin2, string unit3, string skin3, string ultimate, string weapon)
+    {
+        if (IsProduction || GameHasStarted) return;
+        SetPlayerStatus(new() { Buddies = [new(unit1, skin1), new(unit2, skin2), new(unit3, skin3)], Ultimate = ultimate, Weapon = weapon, Level = 1 });
+    }
+}

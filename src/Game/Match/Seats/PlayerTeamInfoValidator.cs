@@ -1,0 +1,158 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Items;
+using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Sheets.Match;
+
+namespace PawBrawl.Match.Seats;
+
+/// <summary>On the host: asks the services what a player brings, and lets through only what he owns. Whatever cannot be read is replaced by what everybody has.</summary>
+/// <param name="checkInventory">False trusts what is stored.</param>
+public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventory)
+{
+    const string c_BuddiesTeam = "BuddiesTeam", c_FashionLoadout = "FashionLoadout", c_FriendlyId = "FriendlyId";
+    const int c_PageSize = 50, c_Buddies = 3;
+
+    static readonly string[] s_DefaultBuddyTeam = [nameof(EBuddy.Ridev), nameof(EBuddy.Vuzizo), nameof(EBuddy.Reduruza)];
+
+    /// <summary>By catalog id; the same for all players.</summary>
+    static Task<Dictionary<string, CatalogName>>? s_Catalog;
+
+    /// <summary>Looks that belong to everybody.</summary>
+    static readonly HashSet<string> s_Base = [];
+
+    /// <summary>In the order of the inventory.</summary>
+    readonly List<CatalogName> m_Owned = [];
+
+    readonly record struct CatalogName(string FriendlyId, string? ContentType);
+
+    /// <summary>Never fails.</summary>
+    public async Task<MatchLoadout> RetrieveValidatedData()
+    {
+        var (data, progress, account) = (Try(new GetUserData(playFabId).Ask()), Try(new GetUserReadOnlyData(playFabId).Ask()), Try(new GetAccountInfo(playFabId).Ask()));
+        if (checkInventory) await Try(ReadInventory());
+        string name = (await account)?.AccountInfo?.DisplayName ?? BotNameRSD.GetRandomBotName();
+        try { return Read((await data)?.Data, (await progress)?.Data) with { PlayerName = name }; }
+        // Players write this data themselves.
+        catch (Exception e) when (e is InvalidOperationException or ArgumentException or FormatException or InvalidCastException)
+        {
+            TQLog.Error($"The loadout of {playFabId} makes no sense: {e.Message}");
+            return new() { PlayerName = name };
+        }
+    }
+
+    public string ValidateUltimate(string? id) => Validate(id, nameof(EUltimate.Aegis));
+    public string ValidateWeapon(string? id) => Validate(id, nameof(EVoduzWeapon.TennisBall));
+
+    MatchLoadout Read(Dictionary<string, UserDataRecord>? stored, Dictionary<string, string>? written)
+    {
+        var fashion = Read(stored, c_FashionLoadout);
+        return new()
+        {
+            Buddies = HandleBuddies(Read(stored, c_BuddiesTeam)?["BuddiesSlot"] as JArray),
+            Weapon = ValidateWeapon((string?)fashion?["Equipment"]?["IDWeapon"]),
+            Ultimate = ValidateUltimate((string?)fashion?["Equipment"]?["IDUltimate"]),
+            Skin = HandleSkin(fashion?["AvatarSkin"]),
+            CommsWheelItems = [.. (fashion?["CommsWheel"]?["Slots"] as JArray ?? []).Select(static slot => (string?)slot ?? "").Where(id => id.Length > 0 && Owns(id))],
+            NameCard = (string?)fashion?["CurrentNameCardID"] ?? "",
+            BattleCount = int.TryParse(written?.GetValueOrDefault("BattleCount"), out int battles) ? battles : 0,
+            Rating = float.TryParse(written?.GetValueOrDefault("Rating"), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
+        };
+    }
+
+    string Validate(string? id, string other)
+    {
+        if (id is { Length: > 0 } && Owns(id)) return id;
+        if (id != null) TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
+        return other;
+    }
+
+    bool Owns(string id) => !checkInventory || m_Owned.Exists(item => item.FriendlyId == id);
+
+    /// <summary>A slot whose skin is not his goes as a whole; the buddy may come back in its own looks.</summary>
+    List<BuddySlot> HandleBuddies(JArray? slots)
+    {
+        var team = new List<BuddySlot>();
+        foreach (var slot in slots ?? [])
+        {
+            var (buddy, skin) = ((string?)slot["IDBuddy"] ?? "", (string?)slot["IDSkin"] ?? "");
+            if (Enum.TryParse<EBuddy>(buddy, out _) && Owns(buddy) && (skin.Length == 0 || skin == buddy || Owns(skin))) team.Add(new(buddy, skin));
+        }
+        foreach (var item in m_Owned)
+            if (team.Count < c_Buddies && item.ContentType == nameof(EItemContentType.Buddy) && team.TrueForAll(slot => slot.IDBuddy != item.FriendlyId)) team.Add(new(item.FriendlyId));
+        foreach (string buddy in s_DefaultBuddyTeam)
+            if (team.Count < c_Buddies) team.Add(new(buddy));
+        return team;
+    }
+
+    /// <summary>Pieces that are not his give way to the usual ones. Those that everybody has belong to him too.</summary>
+    AvatarSkinConfigData HandleSkin(JToken? stored)
+    {
+        var usual = AvatarSkinConfigData.GenerateDefaultSkin();
+        var worn = new Dictionary<EAvatarSkinBodyPart, SkinData>();
+        foreach (var piece in (stored?["m_SkinItems"] as JObject)?.PropertyValues() ?? [])
+        {
+            if (!Enum.TryParse<EAvatarSkinBodyPart>((string?)piece["BodyPart"], out var part)) continue;
+            string? item = (string?)piece["SkinItemID"] is { Length: > 0 } id ? id : null;
+            Color? color = piece["Color"] is JObject c ? new((float?)c["r"] ?? 1, (float?)c["g"] ?? 1, (float?)c["b"] ?? 1) : null;
+            bool isHis = item == null ? SkinInventory.IsColorOnlyBodyPart(part) : s_Base.Contains(item) || Owns(item);
+            if ((isHis ? new SkinData(part, item, color) : usual.SkinItems.GetValueOrDefault(part)) is { } allowed) worn[part] = allowed;
+        }
+        return worn.Count > 0 ? new(worn) : usual;
+    }
+
+    async Task<bool> ReadInventory()
+    {
+        var catalog = await (s_Catalog is { IsFaulted: false } ? s_Catalog : s_Catalog = ReadCatalog());
+        var owned = new List<CatalogName>();
+        for (string? token = null; ;)
+        {
+            var page = await new GetInventoryItems(token, c_PageSize, PlayFabId: playFabId).Ask();
+            foreach (var item in page.Items)
+                if (catalog.TryGetValue(item.Id, out var name)) owned.Add(name);
+            if ((token = page.ContinuationToken) != null) continue;
+            // Half an inventory would take away one buddy and leave another.
+            m_Owned.AddRange(owned);
+            return true;
+        }
+    }
+
+    static async Task<Dictionary<string, CatalogName>> ReadCatalog()
+    {
+        var names = new Dictionary<string, CatalogName>();
+        for (string? token = null; ;)
+        {
+            var page = await new SearchItems(token, c_PageSize, "", "en-US").Ask();
+            foreach (var item in page.Items)
+                if (item.AlternateIds.Find(static id => id.Type == c_FriendlyId)?.Value is { } friendlyId) 
+                {
+                    names[item.Id] = new(friendlyId, item.ContentType);
+                    if ((string?)item.DisplayProperties?["Origin"] == nameof(EAvatarSkinOrigin.Base)) s_Base.Add(friendlyId);
+                }
+            if ((token = page.ContinuationToken) == null) return names;
+        }
+    }
+
+    JObject? Read(Dictionary<string, UserDataRecord>? data, string key)
+    {
+        try { return data?.GetValueOrDefault(key) is { } record ? JObject.Parse(record.Value) : null; }
+        catch (JsonException e)
+        {
+            TQLog.Warning($"{key} of {playFabId} cannot be read: {e.GetType().Name}");
+            return null;
+        }
+    }
+
+    /// <summary>None when the services refuse or do not answer.</summary>
+    async Task<T?> Try<T>(Task<T> asked)
+    {
+        try { return await asked; }
+        catch (PlayFabException e)
+        {
+            TQLog.Error($"The loadout of {playFabId}: {e.Error.GenerateErrorReport()}");
+            return default;
+        }
+    }
+}

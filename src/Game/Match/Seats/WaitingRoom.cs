@@ -1,0 +1,124 @@
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.Match.Seats;
+
+/// <summary>Who has come before a match, and when it begins: soon when all are ready, else with the end of the countdown. It stands in the arena's scene.</summary>
+public sealed partial class WaitingRoom : TQNetworker
+{
+    const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4;
+    const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
+
+    int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
+    float m_ProgressTime = c_LaunchGameCountdownDuration, m_SinceCheck = c_CheckEvery;
+    bool m_CountdownInitialized;
+
+    /// <summary>On the host: nobody is waited for any more; bots take the seats that are left.</summary>
+    public static event Action? OnAllPlayersReady;
+
+    /// <summary>On every peer: every seat is taken, the match can be prepared.</summary>
+    public static event Action? OnAllBotsReady;
+
+    /// <summary>With the seconds left.</summary>
+    public event Action<int>? OnCountDownChanged;
+
+    public static WaitingRoom? Instance { get; private set; }
+
+    /// <summary>Seats that are taken, those of bots included.</summary>
+    [Networked] public partial int PlayerCount { get; set; }
+    [Networked] public partial int BotCount { get; set; }
+
+    /// <summary>Everybody is ready, these are the last seconds.</summary>
+    [Networked] public partial bool Starting { get; private set; }
+
+    /// <summary>Nobody gets a seat any more.</summary>
+    [Networked] public partial bool GameStarted { get; private set; }
+    [Networked(Default = nameof(m_LaunchGameCountdownDuration), Changed = nameof(OnCountDownChangedInternal))] public partial int CountDownTime { get; private set; }
+    [Networked] public partial bool AreAllPlayersReady { get; private set; }
+    [Networked(Changed = nameof(OnChangedAllBotsReady))] public partial bool AreAllBotsReady { get; set; }
+
+    [Rpc(ENetworkRole.All, ENetworkRole.StateAuthority)] public partial void RPC_SwitchReady(PlayerRef player);
+
+    /// <summary>Seats that the room waits for, those of bots included.</summary>
+    public static int WaitingPlayerCount =>
+        PBPlayFast.Instance.Live() is { SkipReady: true } ? MatchmakingData.BotCount + 1
+        : MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? MatchmakingData.SlotCount
+        : MatchmakingData.IsSoloDedicated ? c_SlotsOfSoloMatches
+        : (PawBrawlRunner.Instance.Live()?.ConnectedPlayerCount ?? 0) + MatchmakingData.BotCount;
+
+    /// <summary>The player at this program has come after the seats were given away.</summary>
+    public bool IsTooLate => InNetworkPipeline && GameStarted && Runner!.IsPlayer && NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null;
+
+    /// <summary>The stage of the waiting room has begun on this peer.</summary>
+    public void Init()
+    {
+        if (PawBrawlGameManager.Instance is { SkipWaitingRoom: true }) StartReadyCountDown();
+    }
+
+    /// <summary>For the host.</summary>
+    public void StartReadyCountDown()
+    {
+        if (!HasStateAuthority || Starting) return;
+        (AreAllPlayersReady, Starting) = (true, true);
+        m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } ? c_AtOnce : c_LaunchGameCountdownDurationWhenAllReady;
+    }
+
+    protected override void SpawnedCommon()
+    {
+        base.SpawnedCommon();
+        Instance = this;
+    }
+
+    protected override void DespawnedCommon()
+    {
+        base.DespawnedCommon();
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+
+    protected override void UpdateNetworkRemote()
+    {
+        base.UpdateNetworkRemote();
+        if (PlayerCount == 0 || GameStarted) return;
+        if (m_ProgressTime > 0)
+        {
+            m_ProgressTime -= Runner!.DeltaTime;
+            CountDownTime = (int)m_ProgressTime;
+        }
+        if (CountDownTime >= 1 || (m_SinceCheck += Runner!.DeltaTime) < c_CheckEvery) return;
+        m_SinceCheck = 0;
+        CheckAllPlayerReady();
+    }
+
+    /// <summary>A private match waits for its players, however long; all others begin once it is known what everybody brings.</summary>
+    void CheckAllPlayerReady()
+    {
+        if (!MatchmakingData.Public && !AreAllPlayersReady || !NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) return;
+        TQLog.Info("All players are ready");
+        (AreAllPlayersReady, GameStarted) = (true, true);
+        OnAllPlayersReady?.Invoke();
+    }
+
+    void OnCountDownChangedInternal()
+    {
+        if (m_CountdownInitialized)
+        {
+            if (Starting && Runner!.IsPlayer) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.Menu_TimerTick));
+            OnCountDownChanged?.Invoke(CountDownTime);
+        }
+        m_CountdownInitialized = true;
+    }
+
+    void OnChangedAllBotsReady()
+    {
+        if (AreAllBotsReady) OnAllBotsReady?.Invoke();
+    }
+
+    /// <summary>Nobody switches another player.</summary>
+    static void ReceiveSwitchReady(PlayerRef player, RpcInfo info)
+    {
+        if (info.Source == player && NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsReady = !seat.IsReady;
+    }
+}

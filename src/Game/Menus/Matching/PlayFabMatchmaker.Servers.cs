@@ -1,0 +1,78 @@
+using PawBrawl.App.Boot;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Menus.Party;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
+using PawBrawl.Online.Session;
+
+namespace PawBrawl.Menus.Matching;
+
+/// <summary>A match server of one's own, in place of one from the queue.</summary>
+public sealed partial class PlayFabMatchmaker
+{
+    /// <summary>Whether there is a server, and the id of its session. Each request ends with exactly one of these.</summary>
+    public static event Action<bool, string?>? OnRequestServerCompleted;
+
+    /// <param name="initialPlayers">None for the player alone.</param>
+    public void RequestMultiplayerServer(string? buildAlias, IReadOnlyList<string>? initialPlayers = null)
+    {
+        if (m_AskedToCancel)
+        {
+            Cancel();
+            CompleteRequest(null);
+            return;
+        }
+        if (!PlayFabQosHelper.IsMeasured)
+        {
+            TQLog.Warning("User do not have region latencies yet, cannot request multiplayer server");
+            CompleteRequest(null);
+            return;
+        }
+        initialPlayers ??= [ClientPlayFabManager.PlayFabId];
+        string cookie = CreateCookie(initialPlayers).ToJson();
+        TQLog.Info($"Requesting multiplayer server using alias {buildAlias} with the following {initialPlayers.Count} initial players: {string.Join(", ", initialPlayers)}\nSession cookie sent: {cookie}");
+        Ask(new RequestMultiplayerServer(buildAlias ?? "", [.. PlayFabQosHelper.RegionLatencies!.Keys], Guid.NewGuid().ToString(), initialPlayers, cookie), server =>
+        {
+            TQLog.Info($"Found server on {server.Region}! (ID: {server.SessionId}) ServerId: {server.ServerId} BuildID: {server.BuildId} VmId: {server.VmId}");
+            CurrentRegion = server.Region;
+            CompleteRequest(server.SessionId);
+        }, error =>
+        {
+            string report = error.GenerateErrorReport();
+            TQLog.Warning($"Problems occured while requesting multiplayer server:\n{report}");
+            Main.PopUpError($"{Localization.GetLocalizedText("ErrorRequestingServer")} {Localization.GetLocalizedText("GameRequiresStableInternet")}", report);
+            CompleteRequest(null);
+        });
+    }
+
+    /// <summary>For whoever waits for somebody else's server: the request ends without one.</summary>
+    public static void TriggerFalseServerRequest() => CompleteRequest(null);
+
+    static void CompleteRequest(string? sessionId)
+    {
+        IsMatchmaking = false;
+        OnRequestServerCompleted?.Invoke(sessionId != null, sessionId);
+    }
+
+    /// <summary>A private room plays as its leader wants; friends who search together are on one side.</summary>
+    static PawBrawlServerSessionCookie CreateCookie(IReadOnlyList<string> initialPlayers)
+    {
+        if (!FusionPartyManager.IsActive || !FusionPartyManager.IsLeader || FusionPartyManager.Leader is not { } leader) return new();
+        return FusionPartyManager.CurrentPartyType switch
+        {
+            EPartyType.PrivateRoom => new()
+            {
+                IsPrivateGameDedicatedServer = true, ForcedGameMode = leader.SelectedGameMode, BotsEnabled = leader.BotsEnabled,
+                InitialPlayersWithTeamAssignment = Assign(static member => member.Team ? FirstPlayFabTeamID : SecondPlayFabTeamID),
+            },
+            EPartyType.Squad when initialPlayers.Count > 1 => new()
+            {
+                IsPartyDedicatedServer = true, ForcedGameMode = EArenaGameMode.TeamVersus, InitialPlayersWithTeamAssignment = Assign(static _ => FirstPlayFabTeamID),
+            },
+            _ => new(),
+        };
+
+        static TeamAssignment[] Assign(Func<FusionPartyPlayerData, string> team) =>
+            [.. FusionPartyManager.CurrentMembers.Values.Select(member => new TeamAssignment(null, new(member.PlayFabEntityID, ClientPlayFabManager.c_PlayFabAccountEntityType), team(member)))];
+    }
+}

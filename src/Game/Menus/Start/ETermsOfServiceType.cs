@@ -1,0 +1,4 @@
+namespace PawBrawl.Menus.Start;
+
+/// <summary>The texts that a player agrees to.</summary>
+public enum ETermsOfServiceType { EULA, PrivacyPolicy, PersonalDataProtectionAct }

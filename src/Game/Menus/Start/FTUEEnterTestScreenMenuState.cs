@@ -1,0 +1,32 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+using PawBrawl.Menus.Lobby;
+
+namespace PawBrawl.Menus.Start;
+
+/// <summary>Where lessons leave the way into the lobby: whoever has one to take is sent there from here.</summary>
+[StateOf<PBMainLobbyPlayAppState>]
+public sealed class FTUEEnterTestScreenMenuState() : BaseMainLobbyMenuState(EPBAppState.FTUEEnterTestMenu)
+{
+    public static void Show(FSM fsm, Action? onExitState = null) => Open<FTUEEnterTestScreenMenuState>(fsm, EPBAppState.FTUEEnterTestMenu, onExitState);
+
+    public override void Enter()
+    {
+        base.Enter();
+        if (!PBFTUEManager.FTUEnterTestScreen) GoToNextState();
+        else
+        {
+            PBFTUEManager.LaunchNextStepFTUE(GoToAvatarCreation, GoToMainLobby);
+            CloseImmediatly();
+        }
+    }
+
+    void GoToNextState()
+    {
+        CloseImmediatly();
+        Fsm!.SetState(EPBAppState.ProcessDeepLink);
+    }
+
+    void GoToAvatarCreation() => Fsm!.SetState(EPBAppState.AvatarCreationMenu, FSM.EStack.Clear);
+    void GoToMainLobby() => Fsm!.SetState(EPBAppState.MainMenuLobby, FSM.EStack.Clear);
+}

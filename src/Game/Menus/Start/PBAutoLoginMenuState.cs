@@ -1,0 +1,104 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Menus.Lobby;
+using PawBrawl.Online.Boot;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Menus.Start;
+
+/// <summary>The lobby's first screen: waits for the network, and signs in whoever is remembered. New players go on to the terms.</summary>
+[StateOf<PBMainLobbyPlayAppState>]
+public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
+{
+    public PBAutoLoginMenuState() : base(EPBAppState.PBAutoLogin) => m_HasBackButton = m_HasSettings = m_PlayAnimAtEnter = false;
+
+    public override void Enter()
+    {
+        base.Enter();
+        ClientPlayFabManager.LoginError += OnLoginError;
+        ClientPlayFabManager.AllDataRequestSuccess += OnAllDataRequestSuccess;
+        ClientPlayFabManager.AllDataRequestError += OnAllDataRequestError;
+        if (InternetConnectivityManager.IsConnected == true) TryAutoLogin();
+        else
+        {
+            InternetConnectivityManager.OnInitialConnectionChecked += OnConnectionRestored;
+            InternetConnectivityManager.OnConnectionRestored += OnConnectionRestored;
+        }
+        if (!ClientPlayFabManager.IsLogged) LockedBlackFadeOut();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        ClientPlayFabManager.LoginError -= OnLoginError;
+        ClientPlayFabManager.AllDataRequestSuccess -= OnAllDataRequestSuccess;
+        ClientPlayFabManager.AllDataRequestError -= OnAllDataRequestError;
+        StopWaiting();
+    }
+
+    void OnConnectionRestored()
+    {
+        if (InternetConnectivityManager.IsConnected != true) return;
+        // A first check that succeeds raises both events.
+        StopWaiting();
+        TryAutoLogin();
+    }
+
+    void StopWaiting()
+    {
+        InternetConnectivityManager.OnInitialConnectionChecked -= OnConnectionRestored;
+        InternetConnectivityManager.OnConnectionRestored -= OnConnectionRestored;
+    }
+
+    void TryAutoLogin()
+    {
+        if (ClientPlayFabManager.IsLogged) GoToCheckWrongApp(forceOnlineCheck: true);
+        else if (QuietSignIn.MustAsk) AskWhoPlays();
+        else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None) GoTo(EPBAppState.TermsOfService);
+        else if (ClientPlayFabManager.AuthenticationModule is { } module)
+        {
+            LoadingScreen.Instance.Show(Localization.GetLocalizedText("Logging"));
+            module.AutoAuthenticate();
+        }
+    }
+
+    void AskWhoPlays()
+    {
+        QuietSignIn.MustAsk = false;
+        Main.PopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
+            onValidate: TryAutoLogin, onCancel: () => GoTo(EPBAppState.TitleMenu));
+    }
+
+    void OnLoginError(PlayFabError error)
+    {
+        LoadingScreen.Instance.Hide();
+        GoToTermsOfServiceWithError(error);
+    }
+
+    void OnAllDataRequestError(PlayFabError error)
+    {
+        ClientPlayFabManager.AuthenticationModule?.Logout();
+        OnLoginError(error);
+    }
+
+    void OnAllDataRequestSuccess()
+    {
+        LoadingScreen.Instance.Hide();
+        GoToCheckWrongApp(forceOnlineCheck: false);
+    }
+
+    void GoToTermsOfServiceWithError(PlayFabError error) => CloseWithAnim(() =>
+    {
+        Fsm?.SetState(EPBAppState.TermsOfService);
+        PlayFabErrorHelper.ShowError("PBAutoLoginError", error);
+    });
+
+    void GoToCheckWrongApp(bool forceOnlineCheck) => BlackFader.FadeIn(() =>
+    {
+        EndState();
+        if (Fsm != null) CheckWrongAppVersionAndMaintenanceStatusMenuState.Show(Fsm, forceOnlineCheck);
+    });
+}

@@ -1,0 +1,65 @@
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
+
+namespace PawBrawl.Online.Matchmaking;
+
+/// <summary>How far the player is from the regions where match servers run. The last measurement stays until the next good one.</summary>
+public static class PlayFabQosHelper
+{
+    static bool s_IsTesting;
+
+    /// <summary>How each measurement ends: with the latencies, or without any.</summary>
+    public static event Action<IReadOnlyDictionary<string, int>>? OnListQosServerLatency;
+    public static event Action? OnListQosServerLatencyError;
+
+    /// <summary>Milliseconds by region, the nearest first; none before the first measurement.</summary>
+    public static IReadOnlyDictionary<string, int>? RegionLatencies
+    {
+        get
+        {
+            if (field == null) TQLog.Warning("Region latencies have not been measured yet");
+            return field;
+        }
+        private set;
+    }
+
+    /// <summary>To ask this writes no warning.</summary>
+    public static bool IsMeasured => CurrentBestRegion != null;
+    public static string? CurrentBestRegion { get; private set; }
+
+    /// <summary>While one measurement runs, whoever asks for another gets its result.</summary>
+    public static async void TestForBestRegionLatency()
+    {
+        if (s_IsTesting) return;
+        s_IsTesting = true;
+        IReadOnlyDictionary<string, int>? latencies = null;
+        try { latencies = await Measure(); }
+        catch (PlayFabException e) { TQLog.Error($"The list of regions could not be had\n{e.Error.GenerateErrorReport()}"); }
+        catch (Exception e) { TQLog.Error($"Region latencies could not be measured: {e.Message}"); }
+        s_IsTesting = false;
+        if (latencies == null) OnListQosServerLatencyError?.Invoke();
+        else OnListQosServerLatency?.Invoke(latencies);
+    }
+
+    /// <summary>Does nothing while a measurement runs.</summary>
+    public static void ResetRegionLatencies()
+    {
+        if (!s_IsTesting) (RegionLatencies, CurrentBestRegion) = (null, null);
+    }
+
+    static async Task<IReadOnlyDictionary<string, int>?> Measure()
+    {
+        var servers = (await new ListQosServers().Ask()).Servers;
+        TQLog.Log($"Testing the latency of {servers.Count} regions...");
+        var latencies = await RegionPings.Measure(servers.ToDictionary(static server => server.Region, static server => ServiceAddress.Complete(server.ServerUrl)));
+        if (latencies.Count == 0)
+        {
+            TQLog.Error("No region answers");
+            return null;
+        }
+        var (best, latency) = latencies.First();
+        TQLog.Info($"Best region: {best} ({latency} ms)");
+        (RegionLatencies, CurrentBestRegion) = (latencies, best);
+        return latencies;
+    }
+}

@@ -1,0 +1,38 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>Sends back whatever small packet comes, so that games can measure how far this region is.</summary>
+sealed class LatencyBeacon : IDisposable
+{
+    const int c_MostBytes = 32;
+
+    readonly Socket m_Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+
+    public LatencyBeacon(IPAddress host)
+    {
+        m_Socket.Bind(new IPEndPoint(host, 0));
+        _ = Task.Run(Answer);
+    }
+
+    public int Port => ((IPEndPoint)m_Socket.LocalEndPoint!).Port;
+
+    public void Dispose() => m_Socket.Dispose();
+
+    async Task Answer()
+    {
+        var buffer = new byte[c_MostBytes];
+        while (true)
+        {
+            try
+            {
+                var from = await m_Socket.ReceiveFromAsync(buffer, new IPEndPoint(IPAddress.Any, 0));
+                await m_Socket.SendToAsync(buffer.AsMemory(0, from.ReceivedBytes), from.RemoteEndPoint);
+            }
+            catch (ObjectDisposedException) { return; }
+            catch (SocketException) when (!m_Socket.SafeHandle.IsClosed) { } // too long, or its sender has gone
+            catch (SocketException) { return; }
+        }
+    }
+}

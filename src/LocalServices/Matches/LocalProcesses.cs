@@ -1,0 +1,41 @@
+using System.Diagnostics;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>Match servers as processes of this machine.</summary>
+/// <param name="program">The server's assembly.</param>
+/// <param name="address">The name or number by which players reach this machine.</param>
+public sealed class LocalProcesses(string program, string address) : IServerLauncher
+{
+    const string c_Program = "PawBrawl.Server.dll";
+
+    /// <summary>With the server's program that was built together with this one; none when there is none.</summary>
+    public static LocalProcesses? Beside(string address) =>
+        Path.Combine(AppContext.BaseDirectory, c_Program) is var program && File.Exists(program) ? new(program, address) : null;
+
+    public async Task Run(ServerTerms terms, CancellationToken stop)
+    {
+        string folder = Directory.CreateTempSubdirectory("pawbrawl-server-").FullName;
+        var start = new ProcessStartInfo(Host, [program, "--on-call", "--services", terms.Services.ToString(), "--address", address, "--data", folder])
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true,
+        };
+        start.Environment["PAWBRAWL_SERVER_TOKEN"] = terms.Token;
+        start.Environment["PAWBRAWL_TICKET_KEY"] = Convert.ToBase64String(terms.TicketKey);
+        using var process = Process.Start(start)!;
+        process.OutputDataReceived += static (_, _) => { };
+        process.ErrorDataReceived += (_, line) => { if (line.Data is { Length: > 0 } text) Console.Error.WriteLine($"Match server {terms.Id[..8]}: {text}"); };
+        process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
+        try { await process.WaitForExitAsync(stop); }
+        catch (OperationCanceledException) { process.Kill(entireProcessTree: true); }
+        finally
+        {
+            process.WaitForExit();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>What runs this program runs the server too.</summary>
+    static string Host => Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet" ? path : "dotnet";
+}

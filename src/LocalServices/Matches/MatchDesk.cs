@@ -1,0 +1,86 @@
+using System.Net;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.Profiles;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>Puts together what brings players into matches, and looks after it while nobody asks.</summary>
+sealed class MatchDesk : IDisposable
+{
+    static readonly TimeSpan s_Beat = TimeSpan.FromSeconds(0.25);
+
+    /// <summary>Whoever has just come still loads his lobby. Whoever has just gone may come back.</summary>
+    static readonly TimeSpan s_Arrival = TimeSpan.FromSeconds(3), s_Farewell = TimeSpan.FromMinutes(1);
+
+    readonly Presence m_Presence;
+    readonly TimeProvider m_Clock;
+    readonly LatencyBeacon m_Beacon;
+    readonly ServerPool? m_Servers;
+    readonly MatchOperations m_Operations;
+    readonly Parties m_Parties;
+    readonly MatchQueue m_Queue;
+    readonly QueueOperations m_QueueOperations;
+    readonly Region[] m_Regions;
+    readonly CancellationTokenSource m_Stop = new();
+    readonly Task m_Work;
+    DateTimeOffset? m_IdleSince, m_LastIdle;
+
+    public MatchDesk(LocalServerOptions options, Store store, Presence presence, Region[] regions, byte[] ticketKey, Func<Uri> address)
+    {
+        (m_Presence, m_Clock, m_Regions) = (presence, options.Clock, regions);
+        m_Beacon = new LatencyBeacon(IPAddress.Parse(options.Host));
+        if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, ticketKey, address, options.Log);
+        var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
+        m_Parties = new Parties(IPAddress.Parse(options.Host), ticketKey, options.Clock, options.Log);
+        m_Operations = new MatchOperations(m_Servers, rooms, m_Parties, regions, m_Beacon);
+        m_Queue = new MatchQueue(m_Servers, players => presence.Online.Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log);
+        m_QueueOperations = new QueueOperations(m_Queue, store);
+        m_Work = Task.Run(() => Work(options.Log));
+    }
+
+    public void AddTo(Operations api)
+    {
+        m_Operations.AddTo(api);
+        m_QueueOperations.AddTo(api);
+    }
+
+    public void Dispose()
+    {
+        m_Stop.Cancel();
+        m_Work.Wait();
+        m_Parties.Dispose();
+        m_Servers?.Dispose();
+        m_Beacon.Dispose();
+    }
+
+    async Task Work(Action<string> log)
+    {
+        using var timer = new PeriodicTimer(s_Beat);
+        try
+        {
+            while (await timer.WaitForNextTickAsync(m_Stop.Token))
+            {
+                try
+                {
+                    m_Queue.Move();
+                    KeepServerReady();
+                }
+                catch (Exception e) { log($"Matches: {e}"); }
+            }
+        }
+        catch (OperationCanceledException) { }
+    }
+
+    /// <summary>One server waits for the next match while anybody could ask for it: not while everybody plays.</summary>
+    void KeepServerReady()
+    {
+        if (m_Servers == null) return;
+        var now = m_Clock.GetUtcNow();
+        if (m_Presence.Online.Any(player => !m_Servers.IsPlaying(player))) (m_IdleSince, m_LastIdle) = (m_IdleSince ?? now, now);
+        else if (now - m_LastIdle > s_Farewell) m_IdleSince = null;
+        if (m_IdleSince == null) m_Servers.KeepReady(m_Regions[0].Name, isWanted: false);
+        else if (now - m_IdleSince > s_Arrival && now - m_LastIdle < s_Arrival) m_Servers.KeepReady(m_Regions[0].Name, isWanted: true);
+    }
+}

@@ -1,0 +1,32 @@
+using System.Collections.Concurrent;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>A session that players can join by its name.</summary>
+/// <param name="Address">Without a host it is that of the services.</param>
+sealed record Room(string Name, string Region, string Address);
+
+/// <summary>Where open sessions are. One whose host has gone is no longer found, and its name is free.</summary>
+/// <param name="isThere">Whether a player or match server still runs.</param>
+sealed class Rooms(Func<string, bool> isThere)
+{
+    const int c_LongestText = 64;
+
+    readonly ConcurrentDictionary<string, (Room Room, string Host)> m_Rooms = [];
+
+    public Room? Find(string name) => m_Rooms.TryGetValue(name, out var found) && isThere(found.Host) ? found.Room : null;
+
+    /// <summary>False when the name is taken by somebody else.</summary>
+    public bool Announce(Room room, string host)
+    {
+        if (room.Name.Length is 0 or > c_LongestText || room.Address.Length > c_LongestText || room.Region.Length > c_LongestText) return false;
+        foreach (var (name, known) in m_Rooms)
+            if (known.Host == host || !isThere(known.Host)) m_Rooms.TryRemove(new(name, known));
+        return m_Rooms.TryAdd(room.Name, (room, host));
+    }
+
+    public void Withdraw(string name, string host)
+    {
+        if (m_Rooms.TryGetValue(name, out var known) && known.Host == host) m_Rooms.TryRemove(new(name, known));
+    }
+}

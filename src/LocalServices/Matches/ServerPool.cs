@@ -1,0 +1,164 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Hosted;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>
+/// The running match servers. Each runs one match and ends with it; one more is kept ready, because a start takes seconds.
+/// They are known to this process only: servers whose services are gone end by themselves.
+/// </summary>
+sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, Func<Uri> address, Action<string> log) : IDisposable
+{
+    /// <summary>A server asks again after this time, so that it notices when the services are gone.</summary>
+    static readonly TimeSpan s_AskAgainAfter = TimeSpan.FromSeconds(8);
+
+    /// <summary>Less than games wait for an answer.</summary>
+    static readonly TimeSpan s_LongestStart = TimeSpan.FromSeconds(16);
+
+    /// <summary>One that has waited for so long is replaced, before its token ends in the middle of a match.</summary>
+    static readonly TimeSpan s_LongestWait = TimeSpan.FromHours(4);
+
+    /// <summary>A server that cannot run is not started over and over.</summary>
+    static readonly TimeSpan s_PauseAfterFault = TimeSpan.FromSeconds(20);
+
+    static readonly int s_MostServers = 4 * Environment.ProcessorCount;
+
+    sealed class Server(string id, string region, DateTimeOffset started)
+    {
+        public readonly string Id = id, Region = region;
+        public readonly DateTimeOffset Started = started;
+        public readonly CancellationTokenSource Stop = new();
+
+        /// <summary>Done when somebody needs it.</summary>
+        public readonly TaskCompletionSource<MatchOrder> Order = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        /// <summary>Done with true when players can join, with false when it has ended.</summary>
+        public readonly TaskCompletionSource<bool> Opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public bool IsFree => !Order.Task.IsCompleted;
+    }
+
+    readonly Lock m_Lock = new();
+    readonly Dictionary<string, Server> m_Servers = [];
+    readonly List<Task> m_Runs = [];
+    DateTimeOffset m_NotBefore;
+    bool m_IsClosed;
+
+    public int Count { get { lock (m_Lock) return m_Servers.Count; } }
+    public int FreeCount { get { lock (m_Lock) return m_Servers.Values.Count(server => server.IsFree); } }
+
+    /// <summary>Gives a match to a server.</summary>
+    /// <returns>The server's id, once players can join.</returns>
+    /// <exception cref="ApiError">No server could be had.</exception>
+    public async Task<string> Open(MatchOrder order)
+    {
+        // A server that dies on the way is no reason to send players home.
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            Server server;
+            lock (m_Lock)
+            {
+                // Whoever asks again gets the same one: the first answer may have got lost.
+                server = m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == order.SessionId)
+                    ?? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
+                server.Order.TrySetResult(order);
+            }
+            try
+            {
+                if (await server.Opened.Task.WaitAsync(s_LongestStart)) return server.Id;
+            }
+            catch (TimeoutException)
+            {
+                server.Stop.Cancel();
+                break;
+            }
+        }
+        throw new ApiError("NO_SERVER", "No match server could be started. Please try again.", ApiError.NoServer);
+    }
+
+    /// <summary>A server asks what to run.</summary>
+    /// <returns>None when it is to ask again.</returns>
+    /// <exception cref="ApiError">It is to end.</exception>
+    public async Task<MatchOrder?> AwaitOrder(string id)
+    {
+        var server = Find(id);
+        if (server.IsFree && clock.GetUtcNow() - server.Started > s_LongestWait) throw ApiError.NotSignedIn();
+        var order = server.Order.Task;
+        return await Task.WhenAny(order, Task.Delay(s_AskAgainAfter)) == order ? await order : null;
+    }
+
+    /// <summary>What the server was told to run.</summary>
+    public MatchOrder OrderOf(string id) => Find(id) is { IsFree: false } server ? server.Order.Task.Result : throw ApiError.Invalid("Nobody has asked this server for a match.");
+
+    /// <summary>Its players can join.</summary>
+    public void SetOpen(string id) => Find(id).Opened.TrySetResult(true);
+
+    public bool IsRunning(string id)
+    {
+        lock (m_Lock) return m_Servers.ContainsKey(id);
+    }
+
+    /// <summary>Makes sure that one waits for a match, or none.</summary>
+    public void KeepReady(string region, bool isWanted)
+    {
+        lock (m_Lock)
+        {
+            var free = m_Servers.Values.Where(server => server.IsFree).ToList();
+            if (!isWanted) free.ForEach(server => server.Stop.Cancel());
+            else if (free.Count == 0 && m_Servers.Count < s_MostServers && clock.GetUtcNow() > m_NotBefore) Start(region);
+        }
+    }
+
+    /// <summary>Somebody's match has a server.</summary>
+    public bool IsPlaying(string player)
+    {
+        lock (m_Lock) return m_Servers.Values.Any(server => !server.IsFree && server.Order.Task.Result.Players.Contains(player));
+    }
+
+    /// <summary>Ends all servers and waits until they are gone.</summary>
+    public void Dispose()
+    {
+        Task[] runs;
+        lock (m_Lock)
+        {
+            m_IsClosed = true;
+            foreach (var server in m_Servers.Values) server.Stop.Cancel();
+            runs = [.. m_Runs];
+        }
+        Task.WaitAll(runs);
+    }
+
+    Server Find(string id)
+    {
+        lock (m_Lock) return m_Servers.GetValueOrDefault(id) ?? throw ApiError.NotSignedIn();
+    }
+
+    Server Start(string region)
+    {
+        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw new ApiError("NO_SERVER", "All match servers are taken. Please try again in a minute.", ApiError.NoServer);
+        var server = new Server(Guid.NewGuid().ToString(), region, clock.GetUtcNow());
+        m_Servers.Add(server.Id, server);
+        m_Runs.RemoveAll(run => run.IsCompleted);
+        m_Runs.Add(Task.Run(() => Run(server)));
+        return server;
+    }
+
+    async Task Run(Server server)
+    {
+        try
+        {
+            string token = store.Write(data => MatchServers.Register(data, server.Id, clock.GetUtcNow()));
+            await launcher.Run(new ServerTerms(server.Id, server.Region, address(), token, ticketKey), server.Stop.Token);
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception e) { log($"A match server could not run: {e.Message}"); }
+        lock (m_Lock)
+        {
+            m_Servers.Remove(server.Id);
+            if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
+        }
+        server.Opened.TrySetResult(false);
+        store.Write(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
+    }
+}

@@ -1,0 +1,66 @@
+using System.Reflection;
+using PawBrawl.App.Flow;
+using PawBrawl.Backend.Client;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Framework.Machines;
+using PawBrawl.Harness;
+using PawBrawl.LocalServices;
+using PawBrawl.Menus.Lobby;
+using PawBrawl.Services.Screens;
+using PawBrawl.UI.Events;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>The whole game without a window, from its first scene on, with real services behind it.</summary>
+public sealed class ServedGame : IDisposable
+{
+    /// <param name="folder">Saves and settings: a machine of its own for each.</param>
+    public ServedGame(LocalServer services, string folder)
+    {
+        Game = new(new GameOptions { Headless = true, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder });
+        Parts = [typeof(World).Assembly, Assembly.Load("PawBrawl.Game")];
+        World.Scenes.Source = Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(Parts)));
+        Game.Loop.Add(new InputDevices());
+        Game.Loop.Add(new UserInterface());
+        ServiceAddress.Own = Task.FromResult(services.Address);
+        World.Scenes.Load("Boot");
+    }
+
+    public TestGame Game { get; }
+    public Assembly[] Parts { get; }
+
+    public static DynamicFSM? Lobby => PBMainLobbyPlayAppState.Instance?.StateMachine;
+
+    /// <summary>The screen is there, and its controls answer.</summary>
+    public void Until(EPBAppState screen) => Game.Until(() => screen.Equals(Lobby?.TopStateReference) && !RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing);
+
+    /// <summary>Through the first start's screens, or past them when the player is remembered.</summary>
+    public void EnterLobby()
+    {
+        Game.Until(() => Lobby?.TopStateReference is EPBAppState.TermsOfService or EPBAppState.MainMenuLobby);
+        if (Lobby!.TopStateReference is EPBAppState.TermsOfService)
+        {
+            Until(EPBAppState.TermsOfService);
+            Press("AgreeButton");
+            Until(EPBAppState.TitleMenu);
+            Press("GuestLoginButton");
+            Press("Validate");
+        }
+        Until(EPBAppState.MainMenuLobby);
+    }
+
+    /// <summary>Clicks the uppermost button of that name as soon as it answers.</summary>
+    public void Press(string name)
+    {
+        Button? button = null;
+        Game.Until(() => !RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && (button = World.Scenes.Roots().SelectMany(r => r.GetAll<Button>()).LastOrDefault(b => b.Name == name && b.IsInteractable)) != null);
+        button!.Click();
+        Game.Frames(2);
+    }
+
+    public void Dispose() => Game.Dispose();
+}
