@@ -5,41 +5,50 @@ using PawBrawl.Engine.Programs;
 
 namespace PawBrawl.Benchmarks;
 
-/// <summary>How long a player waits: ./play from its start to its first picture and to its first screen.</summary>
+/// <summary>How long a player waits: from ./play to its first picture and to the first screen that wants something of him, and from his last press there to the lobby.</summary>
 public sealed partial class StartBenchmark : Benchmark
 {
     const int c_Rounds = 5;
 
+    const string c_NewPlayer = """
+        at TermsOfService 60s
+        press AgreeButton
+        press GuestLoginButton
+        press Validate
+        at MainMenuLobby 60s
+        until "In the lobby" 10s
+        quit
+        """;
+
     public override IEnumerable<Figure> Measure()
     {
         var folder = Directory.CreateTempSubdirectory("bench").FullName;
-        var script = Path.Combine(folder, "script.txt");
-        File.WriteAllText(script, "until \"First screen\" 60s\nwait 200\nquit\n");
         // Builds the program if need be, and fills its caches.
-        var fresh = Start(folder, script);
-        var starts = Enumerable.Range(0, c_Rounds).Select(_ => Start(folder, script)).ToArray();
+        Start(folder, "Old", c_NewPlayer);
+        var known = Enumerable.Range(0, c_Rounds).Select(_ => Start(folder, "Old", "at MainMenuLobby 60s\nuntil \"First screen\" 10s\nquit")).ToArray();
+        var fresh = Enumerable.Range(0, c_Rounds).Select(i => Start(folder, $"New{i}", c_NewPlayer)).ToArray();
         Directory.Delete(folder, recursive: true);
-        yield return new("start: first picture", Middle(starts.Select(s => s.Picture)), "s", 1);
-        yield return new("start: first screen", Middle(starts.Select(s => s.Screen)), "s", 4);
-        yield return new("start: first screen on a new device", fresh.Screen, "s");
-        yield return new("start: sign-in with all data", Middle(starts.Select(s => s.SignIn)), "s", 0.5);
-        yield return new("start: sign-in with all data on a new device", fresh.SignIn, "s");
+        yield return new("start: first picture", Middle(known, "First picture"), "s", 1);
+        yield return new("start: lobby of a known player", Middle(known, "First screen"), "s", 4);
+        yield return new("start: terms for a new player", Middle(fresh, "First screen"), "s", 3);
+        yield return new("start: last press to lobby", Middle(fresh, "In the lobby"), "s", 3);
     }
 
-    static double Middle(IEnumerable<double> times) => times.Order().ElementAt(c_Rounds / 2);
+    static double Middle(Dictionary<string, double>[] starts, string what) => starts.Select(times => times[what]).Order().ElementAt(c_Rounds / 2);
 
-    static (double Picture, double Screen, double SignIn) Start(string folder, string script)
+    static Dictionary<string, double> Start(string folder, string player, string script)
     {
+        var file = Path.Combine(folder, "script.txt");
+        File.WriteAllText(file, script);
         var play = Path.Combine(ProgramOptions.FindContent(), "..", "play");
-        using var game = Process.Start(new ProcessStartInfo(play, ["--data", Path.Combine(folder, "Data"), "--script", script]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var game = Process.Start(new ProcessStartInfo(play, ["--data", Path.Combine(folder, player), "--script", file]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var noise = game.StandardError.ReadToEndAsync();
         var log = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
-        return game.ExitCode == 0 ? (Find("First picture"), Find("First screen"), Find("Signed in with all data in")) : throw new InvalidOperationException(log + noise.Result);
-
-        double Find(string first) => double.Parse(TimeOf().Matches(log).First(m => m.Groups[1].Value == first).Groups[2].Value, CultureInfo.InvariantCulture);
+        if (game.ExitCode != 0) throw new InvalidOperationException(log + noise.Result);
+        return TimeOf().Matches(log).ToDictionary(m => m.Groups[1].Value, m => double.Parse(m.Groups[2].Value, CultureInfo.InvariantCulture));
     }
 
-    [GeneratedRegex(@"(First picture|First screen|Signed in with all data in) ([\d.]+) s")]
+    [GeneratedRegex(@"(First picture|First screen|In the lobby) ([\d.]+) s")]
     private static partial Regex TimeOf();
 }

@@ -42,11 +42,18 @@ public sealed class LoadoutTests
             ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Hammer","IDUltimate":"SecondWind"}}""",
         }, [], EUserDataPermission.Public).Ask();
 
-        PlayFabCredentials.Use("", server.RegisterMatchServer("arena-1"));
+        string token = server.RegisterMatchServer("arena-1");
+        PlayFabCredentials.Use("", token);
         var loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
         Assert.Equal(("Hammer", "Aegis"), (loadout.Weapon, loadout.Ultimate));
         Assert.Equal("Vuzizo", loadout.Buddies[0].IDBuddy);
         Assert.Equal(["Reduruza", "Ridev", "Vuzizo"], loadout.Buddies.Select(slot => slot.IDBuddy).Order());
+
+        PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken.Token);
+        await new UpdateUserData(new Dictionary<string, string> { ["FashionLoadout"] = """{"Equipment":"all of them","AvatarSkin":[3]}""" }, [], EUserDataPermission.Public).Ask();
+        PlayFabCredentials.Use("", token);
+        loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
+        Assert.Equal(("TennisBall", "Aegis", 3), (loadout.Weapon, loadout.Ultimate, loadout.Buddies.Count));
 
         ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1:9"));
         loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();

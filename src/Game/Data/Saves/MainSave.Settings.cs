@@ -79,6 +79,9 @@ public sealed partial class MainSave
     public static string? LastLoggedInPlayerID { get => Get<string?>("LastLoggedInPlayerID", null); set => Set("LastLoggedInPlayerID", value); }
 
     public static bool GameplayInputInverted { get => Get("GPInputInvert", false); set => Set("GPInputInvert", value); }
+    /// <summary>Set by developers only.</summary>
+    public static bool NoAds { get => Get("NoAds", false); set => Set("NoAds", value); }
+
     public static bool GameplayJoystickButton { get => Get("GPJoystickButton", false); set => Set("GPJoystickButton", value); }
     public static bool GameplayHoldToFire { get => Get("GPHoldToFire", false); set => Set("GPHoldToFire", value); }
 

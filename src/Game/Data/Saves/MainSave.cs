@@ -57,6 +57,7 @@ public sealed partial class MainSave : SaveKeeper
         save.AddPatternEntry("AQ", false);
         save.AddPatternEntry("GPInputInvert", false);
         save.AddPatternEntry("GPJoystickButton", false);
+        save.AddPatternEntry("NoAds", false);
         save.AddPatternEntry("GPHoldToFire", false);
         save.AddPatternEntry("GPInterfaceMargin", 0.5f, revision: 1);
         save.Initialize();

@@ -1,8 +1,10 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Online.Boot;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Flow;
 
@@ -15,6 +17,10 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
 
     DynamicFSM? m_StateMachine;
     MatchReports? m_Reports;
+    PBPlayFast? m_QuickStart;
+
+    /// <summary>The player has come into the arena's scene.</summary>
+    public static event Action? OnEntered;
 
     /// <summary>On every peer: the fight begins.</summary>
     public static event Action? OnGameStart;
@@ -33,6 +39,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     {
         base.Enter();
         Instance = this;
+        m_QuickStart = PBPlayFast.Instance.Live();
         (IsGameStarted, IsGameOver, IsGameAborded) = (false, false, false);
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
         m_Reports = AddTQComponent<MatchReports>();
@@ -40,6 +47,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         PawBrawlUI.Instance.Live()?.SetEnableUI(false);
         PawBrawlGameUI.Instance.Live()?.Hide();
         if (PawBrawlGameUI.Instance.Live() is { } ui) ui.OnGameStopped += ExitGameScene;
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_Jingle));
+        OnEntered?.Invoke();
     }
 
     public override void Exit()
@@ -48,6 +57,9 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         RemoveTQComponent(m_StateMachine!);
         RemoveTQComponent(m_Reports!);
         (m_StateMachine, Instance, InternetConnectivityManager.IsInMatch) = (null, null, null);
+        m_QuickStart.Live()?.Leave();
+        // Nobody is hurt or in a hurry outside of a match.
+        if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
     }
 
     /// <summary>The only way to another stage. Nothing follows the end.</summary>
@@ -90,7 +102,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     }
 
     /// <summary>To the lobby; a server waits for its next match.</summary>
-    public static void ExitGameScene() => PawBrawlGameManager.Instance.Live()?.ChangeScene(PawBrawlGameManager.IsServer ? EGameScene.PBServer : EGameScene.PBMainLobby);
+    public static void ExitGameScene() => PawBrawlGameManager.Instance.Live()?.ChangeScene(
+        PawBrawlGameManager.IsServer ? EGameScene.PBServer : PBPlayFast.Instance.Live() is { RelaunchGameAtEnd: true } ? EGameScene.PBDebugMenu : EGameScene.PBMainLobby);
 
     internal void TellGameStart()
     {

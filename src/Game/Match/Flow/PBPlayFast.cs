@@ -1,8 +1,10 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.GRules;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Match.Flow;
 
@@ -18,7 +20,7 @@ public sealed class PBPlayFast : TQBehaviour
     public static PBPlayFast? Instance { get; private set; }
 
     [NotSetting] public EArenaGameMode GameMode { get; set; }
-    [NotSetting] public PBPlayerSet Player { get; set; } = new();
+    [NotSetting] public PBPlayerSet Player { get; set => field = Drawn(value); } = new();
 
     /// <summary>Bots beyond these bring what they like.</summary>
     [NotSetting] public IReadOnlyList<PBPlayerSet> Bots { get; set; } = [];
@@ -28,6 +30,9 @@ public sealed class PBPlayFast : TQBehaviour
 
     /// <summary>In place of those that the match would have; none for them.</summary>
     [NotSetting] public GameRulesData? GameRules { get; set; }
+
+    /// <summary>Back to the developers' menu after the match, ready for the same again. Else the lobby comes, and all is as for everybody.</summary>
+    [NotSetting] public bool RelaunchGameAtEnd { get; set; }
 
     /// <summary>To be called before the program's first scene.</summary>
     /// <param name="map">Empty for the first. False, and nothing happens, when there is none of that name.</param>
@@ -68,7 +73,17 @@ public sealed class PBPlayFast : TQBehaviour
     }
 
     /// <summary>The next bot's; none after the last.</summary>
-    public PBPlayerSet? GetBot() => m_BotsHandedOut < Bots.Count ? Bots[m_BotsHandedOut++] : null;
+    public PBPlayerSet? GetBot() => m_BotsHandedOut < Bots.Count ? Drawn(Bots[m_BotsHandedOut++]) : null;
+
+    /// <summary>The match is over.</summary>
+    internal void Leave()
+    {
+        m_BotsHandedOut = 0;
+        if (!RelaunchGameAtEnd) Object.Destroy();
+    }
+
+    static PBPlayerSet Drawn(PBPlayerSet set) => !set.ForceRandomSet ? set
+        : set.Randomized(ClientPlayFabManager.InventoryItemManager?.GetItemsByType(EItemContentType.Buddy).Select(static item => item.FriendlyID?.ToString() ?? "") ?? []);
 
     protected override void OnCreate()
     {

@@ -1,5 +1,6 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Input;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
@@ -8,10 +9,13 @@ using PawBrawl.Online.Matchmaking;
 namespace PawBrawl.Match.Flow;
 
 /// <summary>The manager of the arena. Its scene holds what all maps share; the map comes on top of it.</summary>
-public class PawBrawlGameManager : GameManager
+public partial class PawBrawlGameManager : GameManager
 {
     [Setting] EPawBrawlMap m_Map = EPawBrawlMap.LD02;
     [Setting] EArenaGameMode m_StandaloneGameMode = EArenaGameMode.FreeForAll;
+
+    /// <summary>Levels of players that were asked for, by the player's id; forgotten with the match.</summary>
+    public static Dictionary<string, int> UserLevelCacheDic { get; } = [];
 
     /// <summary>The map's scene is there.</summary>
     public static event Action? OnMapLoaded;
@@ -52,6 +56,7 @@ public class PawBrawlGameManager : GameManager
     {
         base.OnCreate();
         BotNameRSD.Init();
+        ResetLowPerfTracker();
         if (MatchmakingData.Enabled) BotCount = MatchmakingData.BotCount;
         PawBrawlNetworkerHelper.OnServerNetworkerSpawned += OnServerNetworkerSpawned;
     }
@@ -61,7 +66,14 @@ public class PawBrawlGameManager : GameManager
         base.OnDestroyed();
         PawBrawlNetworkerHelper.OnServerNetworkerSpawned -= OnServerNetworkerSpawned;
         if (PawBrawlRunner.Instance.Live() is { } runner) runner.OnServerMapLoaded -= LoadMap;
+        UserLevelCacheDic.Clear();
         if (MapRoot != null) AssetLoader.UnloadSceneAsync(m_Map);
+    }
+
+    protected override void UpdateCheatCodes(InputDevices keys)
+    {
+        base.UpdateCheatCodes(keys);
+        PBCheatCodeManager.UpdateKeyboardCheatCode();
     }
 
     /// <summary>Others load once the host is done, so that nobody waits in an arena without one.</summary>

@@ -114,8 +114,16 @@ public sealed class PawBrawlRunner : TQBehaviour
         {
             m_TimeOutExited = true;
             Disconnect();
-            GiveUp(Localization.GetLocalizedText("ConnectionFailed"), "");
+            GiveUp(WhyNot(), "");
         }, this);
+    }
+
+    /// <summary>A player whose line is slow is told so.</summary>
+    static string WhyNot()
+    {
+        if (!PlayFabQosHelper.IsMeasured || PlayFabQosHelper.RegionLatencies!.GetValueOrDefault(PlayFabQosHelper.CurrentBestRegion!) is var ping && ping <= MatchSettingsRSD.Instance.FusionPingErrorLimit)
+            return Localization.GetLocalizedText("ConnectionFailed");
+        return $"{Localization.GetLocalizedText("GameRequiresStableInternet")} (ping: {ping}ms)";
     }
 
     static void GiveUp(string text, string detail)

@@ -1,5 +1,6 @@
 using PawBrawl.App.Timing;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Hud.Developers;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 
@@ -37,6 +38,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     {
         base.Exit();
         LockedBlackFadeOut();
+        DebugDisplayUI.Clear();
         if (m_Match == null) return;
         m_Match.OnAllPlayerInPreparationState -= SpawnPlayers;
         m_Match.OnAllPlayerReady -= GoToStart;
@@ -66,6 +68,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 
     void CheckMyClientReady()
     {
+        DebugDisplayUI.Log($"DEBUG: PREPARATION STATE  ({VoduzNetworker.Players.Count}/{WaitingPlayerCount})", clear: true);
         if (WaitingPlayerCount > 0 && VoduzNetworker.Players.Count >= WaitingPlayerCount) m_Match!.RPC_PlayerReady();
     }
 

@@ -15,7 +15,7 @@ using PawBrawl.UI.Motion;
 namespace PawBrawl.Match.Hud;
 
 /// <summary>The player's controls, and the displays that the rules ask for. Controls work while their part "Inputs" is switched on.</summary>
-public sealed class PawBrawlUI : TQBehaviour
+public class PawBrawlUI : TQBehaviour
 {
     const string c_GameInput = "GameInput";
 
@@ -90,10 +90,12 @@ public sealed class PawBrawlUI : TQBehaviour
     /// <summary>Buttons were exchanged.</summary>
     internal void RefreshLayout() => UseDevice(m_Device.Current);
 
+    /// <summary>False for a mere picture of the controls.</summary>
+    protected virtual bool IsPlayed => true;
+
     protected override void OnCreate()
     {
         base.OnCreate();
-        Instance = this;
         FindGameObject(out m_Inputs, "Inputs");
         FindComponent(out m_VoduzAction, "VoduzActionBtns");
         FindComponent(out m_TapInput, "TapInput");
@@ -101,6 +103,12 @@ public sealed class PawBrawlUI : TQBehaviour
         FindComponent(out m_VoduzMainAttackAction, "MainBtn");
         FindComponent(out m_Joystick, "PB_VariableJoystick");
         FindComponent(out m_RightHandCanvasGrp, "HandRight");
+        if (IsPlayed) BringToLife();
+    }
+
+    void BringToLife()
+    {
+        Instance = this;
         if (PawBrawlGameUI.Instance.Live() is { } root)
         {
             FindComponent(out m_MVPLeader, "MVPLeader", root: root.Object);
@@ -127,7 +135,7 @@ public sealed class PawBrawlUI : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_VoduzAction != null) ComponentContainer.AddExistingTQComponent(new AvatarButtons(m_VoduzAction, m_VoduzUltimateAction)).Initialize();
+        if (IsPlayed && m_VoduzAction != null) ComponentContainer.AddExistingTQComponent(new AvatarButtons(m_VoduzAction, m_VoduzUltimateAction)).Initialize();
     }
 
     /// <summary>A menu that lies over the match has the keys.</summary>
@@ -168,7 +176,7 @@ public sealed class PawBrawlUI : TQBehaviour
 
     void TakeKeys(bool takes)
     {
-        if (takes == m_HasKeys) return;
+        if (!IsPlayed || takes == m_HasKeys) return;
         m_HasKeys = m_DeviceControls.Enabled = Keys.Enabled = takes;
         if (UserInterface.Current is { } ui) ui.Focus.IsOff = takes;
     }

@@ -4,6 +4,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
+using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Networked;
@@ -23,6 +24,15 @@ public sealed partial class ServerNetworker
             var start = ArenaSpawner.GetRandomSpawn(isAlone ? EArenaSpawnType.FreeForAll : EArenaSpawnType.TeamVersus, seats[i].Team, number);
             SpawnVoduz(seats[i], start, i + 1);
         }
+    }
+
+    /// <summary>For the host: something that belongs to the player of an avatar. None for an avatar of another match.</summary>
+    public NetworkObject? Spawn(SceneObject template, Vector3 position, VoduzNetworker inputPlayer)
+    {
+        if (!HasStateAuthority) TQLog.Error("ServerNetworker.Spawn is StateAuthority only");
+        else if (!VoduzNetworker.Players.Contains(inputPlayer)) TQLog.Error("ServerNetworker.Spawn inputPlayer playerRef not found");
+        else return Runner!.Spawn(template, position, input: inputPlayer.Network!.InputAuthority);
+        return null;
     }
 
     void SpawnVoduz(NetworkPlayerStatus seat, Vector3 position, int number)

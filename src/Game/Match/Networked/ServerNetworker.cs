@@ -13,8 +13,11 @@ namespace PawBrawl.Match.Networked;
 /// <summary>The match itself, which belongs to no player: what all must agree on, and how they begin together.</summary>
 public sealed partial class ServerNetworker : TQNetworker
 {
+    const int c_PingSamples = 31;
+
     readonly HashSet<PlayerRef> m_InPreparationState = [], m_ReadyPlayers = [];
     bool m_AllReady;
+    int m_PingCumul, m_PingCumulCount;
 
     /// <summary>On the host: avatars can be made.</summary>
     public event Action? OnAllPlayerInPreparationState;
@@ -45,8 +48,8 @@ public sealed partial class ServerNetworker : TQNetworker
     /// <summary>Whoever has a seat. One who comes late is not waited for.</summary>
     IEnumerable<PlayerRef> SeatedPlayers => Runner!.ActivePlayers.Where(static player => NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null);
 
-    /// <summary>Milliseconds to the host and back; 0 at the host itself.</summary>
-    public int Ping => HasStateAuthority || Runner is not { } runner ? 0 : (int)(runner.GetPlayerRtt(runner.LocalPlayer) * 1000);
+    /// <summary>Milliseconds to the host and back, over the last 31 frames; 0 at the host itself.</summary>
+    public int Ping { get; private set; }
 
     public static EArenaGameMode GetGameMode()
     {
@@ -90,6 +93,16 @@ public sealed partial class ServerNetworker : TQNetworker
     {
         base.DespawnedRemote();
         if (Runner is { } runner) runner.PlayerLeft -= OnPlayerLeft;
+    }
+
+    protected override void UpdateCommon()
+    {
+        base.UpdateCommon();
+        if (HasStateAuthority) return;
+        m_PingCumul += (int)Math.Round(Runner!.GetPlayerRtt(Runner.LocalPlayer) * 1000);
+        if (++m_PingCumulCount < c_PingSamples) return;
+        Ping = m_PingCumul / m_PingCumulCount;
+        (m_PingCumul, m_PingCumulCount) = (0, 0);
     }
 
     static EArenaGameMode ChooseGameMode()

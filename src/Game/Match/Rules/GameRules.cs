@@ -45,14 +45,22 @@ public static class GameRules
     public static string? SelectGameRule(EPawBrawlMap map, EArenaGameMode mode, int playerCount) => (Current = GetGameRule(map, mode, playerCount))?.GetGameRulesHash();
 
     /// <summary>On every peer, once the host has told which.</summary>
-    public static void SetCurrentGameRules(string hash)
+    public static void SetCurrentGameRules(string hash, bool isRetry = false)
     {
         if (hash.Length == 0) return;
         Current = Array.Find(GetGameRulesTable(), rules => rules.GetGameRulesHash() == hash);
         if (PBPlayFast.Instance.Live()?.GameRules is { } custom) Current = custom;
         if (Current != null) SetupRules();
         else if (!ClientPlayFabManager.IsTitleDataReady) CoroutineManager.DelayUntil(static () => ClientPlayFabManager.IsTitleDataReady, () => SetCurrentGameRules(hash));
+        else if (!isRetry) TryToFixIncorrectGameRules(hash);
         else TQLog.Error("The match's GameRules are not known here");
+    }
+
+    /// <summary>They may have been changed since this program read them.</summary>
+    static void TryToFixIncorrectGameRules(string hash)
+    {
+        TQLog.Warning("GameRules have changed since they were read");
+        ClientPlayFabManager.TitleDataModule?.Refresh(() => SetCurrentGameRules(hash, isRetry: true), static error => TQLog.Error("The match's GameRules are not known here. " + error.GenerateErrorReport()));
     }
 
     /// <summary>Tells the others what the rules say.</summary>
@@ -60,6 +68,7 @@ public static class GameRules
     {
         if (Current is not { } rules) return;
         TQLog.Info($"GameRules: {rules.Name}");
+        TQLog.Log(rules.ToString());
         NetworkTimer.SetGameSessionTimeMax(rules.Time.Activated ? rules.Time.TimeMax : c_Endless);
         if (rules.Goal.Activated) GlobalScoreManager.Instance.Live()?.SetGoalType(rules.Goal.Type);
         GameplayEventsManager.Instance.Live()?.InitEvents();

@@ -2,6 +2,7 @@ using System.Runtime.Serialization;
 using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Selectors;
@@ -28,6 +29,9 @@ public sealed class GameRulesData
 
     [OnDeserialized]
     internal void OnDeserializedMethod(StreamingContext context) => m_Hash = GetHashString(JsonConvert.SerializeObject(this));
+
+    /// <summary>For the log.</summary>
+    public override string ToString() => JsonConvert.SerializeObject(this, Formatting.Indented, new StringEnumConverter());
 
     static string GetHashString(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 }

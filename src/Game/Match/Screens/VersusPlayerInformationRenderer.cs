@@ -3,14 +3,20 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Tools;
+using PawBrawl.Online.Session;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Screens;
 
 /// <summary>A player's name card: who he is, for whom he fights and what he brings.</summary>
 public sealed class VersusPlayerInformationRenderer : StateRenderer
 {
+    const int c_Buddies = 3;
+
     /// <param name="localTeam">Of the player who looks at it.</param>
     public void InitializeContent(NetworkPlayerStatus? player, EPawBrawlTeam localTeam)
     {
@@ -18,17 +24,28 @@ public sealed class VersusPlayerInformationRenderer : StateRenderer
         if (FindComponent<Text>(out var name, "PlayerName")) name.Value = player.PlayerName;
         ShowAvatar(player.AvatarThumbnail);
         player.OnAvatarThumbnailChangedEvt += ShowAvatar;
-        if (FindComponent<Text>(out var level, "RankText")) level.Value = player.Level.ToString(CultureInfo.InvariantCulture);
-        // His program may not have been asked for it: no level is better than a wrong one.
-        Root.Find("Level")?.SetActive(player.Level > 0);
-        if (CatalogItemManager.Current?.GetItemByID(player.CurrentNameCardID) is { Sprite: { } card }) SetNameCard(card);
+        ShowLevel(player);
+        if (FindNameCard(player.CurrentNameCardID) is { } card) SetNameCard(card);
         Root.Find("BlueTeamBanner")?.SetActive(player.Team == localTeam);
         Root.Find("RedTeamBanner")?.SetActive(player.Team != localTeam);
         UpdateBuddySlot(0, player.Buddy1);
         UpdateBuddySlot(1, player.Buddy2);
         UpdateBuddySlot(2, player.Buddy3);
-        Show("WeaponSlotIcon", MainLobbyHelper.GetWeaponImage(player.Weapon));
-        Show("UltimateSlotIcon", MainLobbyHelper.GetUltimateImage(player.Ultimate));
+        ShowActions(player.Weapon, player.Ultimate);
+    }
+
+    /// <summary>Outside of a match: no team, and only what he has chosen.</summary>
+    public void InitializeContent(PublicProfileData player, Sprite? portrait)
+    {
+        if (Root == null) return;
+        if (FindComponent<Text>(out var name, "PlayerName")) name.Value = player.PlayFabDisplayName ?? "";
+        ShowAvatar(portrait);
+        SetLevel(player.Level);
+        if (player is { Level: null, PlayFabId: { } id }) MainLobbyGraphQLRequestsManager.QueryGetPublicProfile(id, found => SetLevel(found.Level));
+        Root.Find("BlueTeamBanner")?.SetActive(false);
+        Root.Find("RedTeamBanner")?.SetActive(false);
+        for (int i = 0; i < Math.Min(player.SelectedBuddies?.Count ?? 0, c_Buddies); i++) UpdateBuddySlot(i, player.SelectedBuddies![i]);
+        ShowActions(player.SelectedWeapon, player.SelectedUltimate);
     }
 
     public void SetNameCard(Sprite card) => Show("Center", card);
@@ -38,7 +55,38 @@ public sealed class VersusPlayerInformationRenderer : StateRenderer
     {
         if (!FindGameObject(out var slot, $"Buddy{index + 1}Slot")) return;
         if (FindComponent<Image>(out var tint, "ColorTint", root: slot)) tint.Color = BuddyClassHelper.GetColorClear(buddy);
-        if (FindComponent<Image>(out var picture, "BuddyImage", root: slot)) picture.Sprite = MainLobbyHelper.GetInventoryItemSprite(buddy);
+        if (FindComponent<Image>(out var picture, "BuddyImage", root: slot)) picture.Sprite = BuddyResourcesHelper.GetBuddyNameCard(buddy.ToString());
+    }
+
+    /// <summary>A server knows no levels of players: then the services are asked, once for each player and match.</summary>
+    void ShowLevel(NetworkPlayerStatus player)
+    {
+        var known = PawBrawlGameManager.UserLevelCacheDic;
+        string id = player.PlayFabID;
+        int? level = player.Level > 0 ? player.Level : known.TryGetValue(id, out int cached) ? cached : null;
+        SetLevel(level);
+        if (level != null || player.IsBot || id.Length == 0) return;
+        MainLobbyGraphQLRequestsManager.QueryGetPublicProfile(id, profile =>
+        {
+            if (profile.Level is { } found) known[id] = found;
+            SetLevel(profile.Level);
+        });
+    }
+
+    /// <summary>No level is better than a wrong one.</summary>
+    void SetLevel(int? level)
+    {
+        if (Root == null) return;
+        if (level != null && FindComponent<Text>(out var text, "RankText")) text.Value = level.Value.ToString(CultureInfo.InvariantCulture);
+        Root.Find("Level")?.SetActive(level > 0);
+    }
+
+    static Sprite? FindNameCard(string id) => id.Length == 0 ? null : (CatalogItemManager.Current?.GetItemByID(id) ?? CatalogItemManager.Current?.GetItemByFriendlyID(id))?.Sprite;
+
+    void ShowActions(string? weapon, string? ultimate)
+    {
+        Show("WeaponSlotIcon", MainLobbyHelper.GetWeaponImage(weapon));
+        Show("UltimateSlotIcon", MainLobbyHelper.GetUltimateImage(ultimate));
     }
 
     /// <summary>The portrait may be taken later than the card is shown.</summary>

@@ -30,7 +30,7 @@ public sealed partial class NetworkPlayerStatus
         var cards = CatalogItemManager.Current?.GetItemsByType(EItemContentType.NameCard) ?? [];
         return new()
         {
-            Buddies = [.. ConstructBotBuddiesTeam().Select(static buddy => new BuddySlot(buddy.ToString()))],
+            Buddies = [.. ConstructBotBuddiesTeam().Select(static buddy => new BuddySlot(buddy.ToString(), BuddySkinCatalogItemData.GetRandomSkinFromFriendlyID(buddy.ToString(), EItemRarity.Rare, considererRarity: true) ?? ""))],
             Weapon = ((EVoduzWeapon)Lehmer.Range((int)EVoduzWeapon.TennisBall, (int)EVoduzWeapon.Count)).ToString(),
             Ultimate = ((EUltimate)Lehmer.Range(0, (int)EUltimate.Count)).ToString(),
             Level = random.Next(c_LowestLevel, c_HighestLevel + 1),

@@ -33,11 +33,24 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     {
         var (data, progress, account) = (Try(new GetUserData(playFabId).Ask()), Try(new GetUserReadOnlyData(playFabId).Ask()), Try(new GetAccountInfo(playFabId).Ask()));
         if (checkInventory) await Try(ReadInventory());
-        var (stored, fashion) = ((await data)?.Data, Read((await data)?.Data, c_FashionLoadout));
-        var written = (await progress)?.Data;
-        return new MatchLoadout
+        string name = (await account)?.AccountInfo?.DisplayName ?? BotNameRSD.GetRandomBotName();
+        try { return Read((await data)?.Data, (await progress)?.Data) with { PlayerName = name }; }
+        // Players write this data themselves.
+        catch (Exception e) when (e is InvalidOperationException or ArgumentException or FormatException or InvalidCastException)
         {
-            PlayerName = (await account)?.AccountInfo?.DisplayName ?? BotNameRSD.GetRandomBotName(),
+            TQLog.Error($"The loadout of {playFabId} makes no sense: {e.Message}");
+            return new() { PlayerName = name };
+        }
+    }
+
+    public string ValidateUltimate(string? id) => Validate(id, nameof(EUltimate.Aegis));
+    public string ValidateWeapon(string? id) => Validate(id, nameof(EVoduzWeapon.TennisBall));
+
+    MatchLoadout Read(Dictionary<string, UserDataRecord>? stored, Dictionary<string, string>? written)
+    {
+        var fashion = Read(stored, c_FashionLoadout);
+        return new()
+        {
             Buddies = HandleBuddies(Read(stored, c_BuddiesTeam)?["BuddiesSlot"] as JArray),
             Weapon = ValidateWeapon((string?)fashion?["Equipment"]?["IDWeapon"]),
             Ultimate = ValidateUltimate((string?)fashion?["Equipment"]?["IDUltimate"]),
@@ -48,9 +61,6 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             Rating = float.TryParse(written?.GetValueOrDefault("Rating"), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
         };
     }
-
-    public string ValidateUltimate(string? id) => Validate(id, nameof(EUltimate.Aegis));
-    public string ValidateWeapon(string? id) => Validate(id, nameof(EVoduzWeapon.TennisBall));
 
     string Validate(string? id, string other)
     {
@@ -87,7 +97,8 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             if (!Enum.TryParse<EAvatarSkinBodyPart>((string?)piece["BodyPart"], out var part)) continue;
             string? item = (string?)piece["SkinItemID"] is { Length: > 0 } id ? id : null;
             Color? color = piece["Color"] is JObject c ? new((float?)c["r"] ?? 1, (float?)c["g"] ?? 1, (float?)c["b"] ?? 1) : null;
-            if ((item == null || s_Base.Contains(item) || Owns(item) ? new SkinData(part, item, color) : usual.SkinItems.GetValueOrDefault(part)) is { } allowed) worn[part] = allowed;
+            bool isHis = item == null ? SkinInventory.IsColorOnlyBodyPart(part) : s_Base.Contains(item) || Owns(item);
+            if ((isHis ? new SkinData(part, item, color) : usual.SkinItems.GetValueOrDefault(part)) is { } allowed) worn[part] = allowed;
         }
         return worn.Count > 0 ? new(worn) : usual;
     }
@@ -95,12 +106,16 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     async Task<bool> ReadInventory()
     {
         var catalog = await (s_Catalog is { IsFaulted: false } ? s_Catalog : s_Catalog = ReadCatalog());
+        var owned = new List<CatalogName>();
         for (string? token = null; ;)
         {
             var page = await new GetInventoryItems(token, c_PageSize, PlayFabId: playFabId).Ask();
             foreach (var item in page.Items)
-                if (catalog.TryGetValue(item.Id, out var name)) m_Owned.Add(name);
-            if ((token = page.ContinuationToken) == null) return true;
+                if (catalog.TryGetValue(item.Id, out var name)) owned.Add(name);
+            if ((token = page.ContinuationToken) != null) continue;
+            // Half an inventory would take away one buddy and leave another.
+            m_Owned.AddRange(owned);
+            return true;
         }
     }
 

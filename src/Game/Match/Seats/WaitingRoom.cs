@@ -1,3 +1,4 @@
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Netplay;
@@ -102,7 +103,11 @@ public sealed partial class WaitingRoom : TQNetworker
 
     void OnCountDownChangedInternal()
     {
-        if (m_CountdownInitialized) OnCountDownChanged?.Invoke(CountDownTime);
+        if (m_CountdownInitialized)
+        {
+            if (Starting && Runner!.IsPlayer) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.Menu_TimerTick));
+            OnCountDownChanged?.Invoke(CountDownTime);
+        }
         m_CountdownInitialized = true;
     }
 

@@ -33,6 +33,8 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     public void SetActiveBackButton(bool show, string titleId)
     {
         Show(c_Back, show, mirrored: true);
+        // Without a title the arrow stands alone.
+        if (m_Groups.TryGetValue(c_Back, out var group) && group.Get<Image>() is { } bar) bar.Enabled = titleId.Length > 0;
         if (m_BackBtnText != null) m_BackBtnText.Value = titleId.Length > 0 ? Localization.GetLocalizedText(titleId) : "";
     }
 

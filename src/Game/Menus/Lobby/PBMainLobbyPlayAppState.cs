@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Flow;
 
 namespace PawBrawl.Menus.Lobby;
 
@@ -8,7 +9,7 @@ namespace PawBrawl.Menus.Lobby;
 /// of the lobby begins anew with signing in, which lets a player pass who is signed in already.
 /// </summary>
 [StateOf<GameAppState>]
-public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby)
+public sealed partial class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby)
 {
     const string c_StateMachine = "PBMainLobbyPlayAppStateFSM", c_MenuName = "MenuName";
 
@@ -30,11 +31,13 @@ public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby
         base.Initialize();
         Instance = this;
         PBFTUEManager.InitFTUEData();
+        PBPlayAppState.OnEntered += SetFromGame;
     }
 
     public override void Shutdown()
     {
         base.Shutdown();
+        PBPlayAppState.OnEntered -= SetFromGame;
         if (Instance == this) Instance = null;
     }
 
@@ -43,12 +46,14 @@ public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby
         base.Enter();
         InitStateMachine();
         PlayMusic();
+        FollowParty();
     }
 
     public override void Exit()
     {
         base.Exit();
         SkipToPartyHandled = false;
+        StopFollowingParty();
         RemoveSubFsm(c_StateMachine);
     }
 

@@ -65,7 +65,11 @@ public sealed class PBRegisterMenuState() : BaseLoginMenuState(EPBAppState.PBReg
         m_NameInput.Initialize(RegistrationRules.IsNameValid, OnUsernameGenerationStarted, OnUsernameGenerationSuccess, OnUsernameGenerationError);
         m_PasswordInput.Initialize(RegistrationRules.IsPasswordValid, RegistrationRules.PasswordLevel);
         m_ConfirmPasswordInput.Initialize(text => RegistrationRules.IsConfirmPasswordValid(text, m_PasswordInput.Value));
-        m_PasswordInput.ValueChanged += (_, _) => m_ConfirmPasswordInput.UpdateValidation();
+        m_PasswordInput.ValueChanged += (_, _) =>
+        {
+            // Nobody is told of a mistake in what he has not typed yet.
+            if (m_ConfirmPasswordInput.Value.Length > 0) m_ConfirmPasswordInput.UpdateValidation();
+        };
         m_NewsInput.Initialize(optional: true);
         m_TermsOfServiceInput.Initialize(optional: false);
         m_TermsOfServiceInput.OnLink = _ => LegalPages.Open(ETermsOfServiceType.EULA);

@@ -4,14 +4,21 @@ using PawBrawl.Menus.Lobby;
 
 namespace PawBrawl.Menus.Start;
 
-/// <summary>Where lessons leave the way into the lobby: whoever has one to take is sent there from here. There are none yet.</summary>
+/// <summary>Where lessons leave the way into the lobby: whoever has one to take is sent there from here.</summary>
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed class FTUEEnterTestScreenMenuState() : BaseMainLobbyMenuState(EPBAppState.FTUEEnterTestMenu)
 {
+    public static void Show(FSM fsm, Action? onExitState = null) => Open<FTUEEnterTestScreenMenuState>(fsm, EPBAppState.FTUEEnterTestMenu, onExitState);
+
     public override void Enter()
     {
         base.Enter();
-        GoToNextState();
+        if (!PBFTUEManager.FTUEnterTestScreen) GoToNextState();
+        else
+        {
+            PBFTUEManager.LaunchNextStepFTUE(GoToAvatarCreation, GoToMainLobby);
+            CloseImmediatly();
+        }
     }
 
     void GoToNextState()
@@ -19,4 +26,7 @@ public sealed class FTUEEnterTestScreenMenuState() : BaseMainLobbyMenuState(EPBA
         CloseImmediatly();
         Fsm!.SetState(EPBAppState.ProcessDeepLink);
     }
+
+    void GoToAvatarCreation() => Fsm!.SetState(EPBAppState.AvatarCreationMenu, FSM.EStack.Clear);
+    void GoToMainLobby() => Fsm!.SetState(EPBAppState.MainMenuLobby, FSM.EStack.Clear);
 }

@@ -18,6 +18,11 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
 {
     SceneObject m_LoginGuestWithoutFTUE = null!, m_Content = null!;
 
+    /// <summary>Name and buttons.</summary>
+    const string c_Face = "Safe";
+
+    SceneObject? m_Stage;
+
     /// <summary>The login that runs was begun here; those of the screens above belong to them.</summary>
     bool m_IsLoggingIn;
 
@@ -27,6 +32,7 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
     {
         base.Enter();
         PlaySplashMusic();
+        m_Stage = AssetLoader.LoadAsset<SceneObject>(EBundle.UI, "PawBrawl/Platforms/TitleStage", instantiate: true);
         m_IsLoggingIn = false;
         ClientPlayFabManager.LoginError += OnLoginError;
         ClientPlayFabManager.AllDataRequestSuccess += OnAllDataRequestSuccess;
@@ -37,13 +43,22 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
     public override void Exit()
     {
         base.Exit();
+        m_Stage.Live()?.Destroy();
         ClientPlayFabManager.LoginError -= OnLoginError;
         ClientPlayFabManager.AllDataRequestSuccess -= OnAllDataRequestSuccess;
         ClientPlayFabManager.AllDataRequestError -= OnAllDataRequestError;
     }
 
+    /// <summary>The login's sheet has the place to itself.</summary>
+    public override void FrontToBack()
+    {
+        base.FrontToBack();
+        if (Fsm!.TopState != this) m_GuiPrefab.Live()?.Find(c_Face)?.SetActive(false);
+    }
+
     public override void BackToFront()
     {
+        m_GuiPrefab.Live()?.Find(c_Face)?.SetActive(true);
         base.BackToFront();
         if (ClientPlayFabManager.IsLogged && !m_IsLoggingIn) GoNext();
     }
@@ -97,8 +112,13 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
     /// <summary>Developers are not asked.</summary>
     void AskForGuestLogin(Button button)
     {
-        if (button.Name.Contains("WithoutFTUE")) LoginGuest();
-        else Main.YesNoPopUp(Localization.GetLocalizedText("GuestLoginPopup"), title: Localization.GetLocalizedText("GuestLoginTitlePopup"), onValidate: LoginGuest, onCancel: static () => { });
+        if (button.Name.Contains("WithoutFTUE"))
+        {
+            PBFTUEManager.GuestSkipFTUE = true;
+            LoginGuest();
+        }
+        else Main.YesNoPopUp(Localization.GetLocalizedText("GuestLoginPopup"), title: Localization.GetLocalizedText("GuestLoginTitlePopup"), onValidate: LoginGuest, onCancel: static () => { },
+            yes: Localization.GetLocalizedText("Answer.PlayAsGuest"), no: Localization.GetLocalizedText("Answer.Back"));
     }
 
     void LoginGuest()
@@ -127,6 +147,7 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
     void OnAllDataRequestSuccess()
     {
         if (!m_IsLoggingIn) return;
+        if (PBFTUEManager.GuestSkipFTUE) PBFTUEManager.CompleteFTUE();
         LoadingScreen.Instance.Hide();
         GoNext();
     }

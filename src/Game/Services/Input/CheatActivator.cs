@@ -50,7 +50,7 @@ public sealed class CheatActivator : TQManager<CheatActivator>
     public override void Initialize()
     {
         base.Initialize();
-        m_CheatEnabled = DecodeInt(StoredFlag, 0);
+        m_CheatEnabled = DecodeInt(StoredFlag, World.Options.Cheats ? 1 : 0);
         Uninput.OnTouchCountChanged += OnTouchCountChanged;
         if (m_CheatEnabled.CurrentValue != 0) m_CheatSequenceIdx = c_NotWatching;
     }

@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Hud.Developers;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Hud.Displays;
@@ -18,9 +19,12 @@ public sealed class NetworkQualityStatusIconUI : StatusIconUI
     public void UpdateNetworkConnectionStatusIcon()
     {
         if (m_NetworkQualityImage == null || m_NetworkQualitySprites.Length == 0 || m_BadPingThresholdInMs == 0) return;
-        int quality = GetQuality(ServerNetworker.Instance.Live()?.Ping ?? 0, m_BadPingThresholdInMs, m_NetworkQualitySprites.Length);
+        var match = ServerNetworker.Instance.Live();
+        int ping = match.Live()?.Ping ?? 0, quality = GetQuality(ping, m_BadPingThresholdInMs, m_NetworkQualitySprites.Length);
         m_NetworkQualityImage.Sprite = m_NetworkQualitySprites[quality];
         m_NetworkQualityImage.Color = quality > 0 ? Color.White : Color.Clear;
+        DebugDisplayUI.SetPing(ping);
+        DebugDisplayUI.SetNetworkStatus(client: match is { HasStateAuthority: false });
     }
 
     protected override void OnCreate()

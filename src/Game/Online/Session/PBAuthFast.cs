@@ -1,0 +1,67 @@
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Saves;
+
+namespace PawBrawl.Online.Session;
+
+/// <summary>Who signs in, when developers skip the game's own way there.</summary>
+public enum EFastAuth { Guest, FromSave, UseCredential, UseTQEnvVarCredential }
+
+/// <summary>Signs a developer in at once. The login that the device remembers stays as it was, unless he wants it otherwise.</summary>
+public sealed class PBAuthFast : TQBehaviour
+{
+    const string c_Password = "PAWBRAWL_TEST_PASSWORD";
+
+    [Setting] EFastAuth m_AuthType = EFastAuth.FromSave;
+
+    /// <summary>The account's name. Its password is never kept: it comes from the environment.</summary>
+    [Setting] string m_CredentialName = "";
+    [Setting] bool m_SaveCredentials;
+
+    string m_SaveToken = "", m_SaveAuthType = "";
+
+    public static PBAuthFast? Instance { get; private set; }
+
+    public void FastAuth()
+    {
+        if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
+        (m_SaveToken, m_SaveAuthType) = (MainSave.PlayFabRememberMeId, MainSave.PlayFabAuthType);
+        ClientPlayFabManager.AllDataRequestSuccess += OnCompleted;
+        ClientPlayFabManager.AllDataRequestError += OnFailed;
+        if (m_AuthType == EFastAuth.Guest)
+        {
+            module.AuthenticateGuest();
+            return;
+        }
+        MainSave.PlayFabAuthType = nameof(EPlayFabAuthenticationTypes.TarvoAccount);
+        if (m_AuthType == EFastAuth.FromSave) module.AutoAuthenticateTarvo();
+        else module.AuthenticateTarvo(m_CredentialName, Environment.GetEnvironmentVariable(c_Password) ?? "");
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Instance = this;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        StopListening();
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+
+    void OnFailed(PlayFabError error) => OnCompleted();
+
+    void OnCompleted()
+    {
+        StopListening();
+        if (!m_SaveCredentials) (MainSave.PlayFabRememberMeId, MainSave.PlayFabAuthType) = (m_SaveToken, m_SaveAuthType);
+    }
+
+    void StopListening()
+    {
+        ClientPlayFabManager.AllDataRequestSuccess -= OnCompleted;
+        ClientPlayFabManager.AllDataRequestError -= OnFailed;
+    }
+}
