@@ -63,6 +63,12 @@ public sealed class RoadProgram : IDisposable
     public int OwnCrystals() => VoduzNetworker.MainPlayer.CrystalCount;
     public string Scores() => string.Join(' ', VoduzNetworker.Players.Select(GlobalScoreManager.Instance!.GetScore));
 
+    public bool Cheat(string code)
+    {
+        PBCheatCodes.Init();
+        return PBCheatCodeManager.TryExecuteCheatCode(code, new PlayerRef(VoduzNetworker.MainPlayer.GetPlayerRef()));
+    }
+
     public void StandStill() => UnitNetworker.StopAll();
     public void Walk(int avatar, float x, float z) => VoduzNetworker.Players[avatar].RPC_Teleport(new(x, 0, z));
     public void Break(int deposit) => CrystalBaseNetworker.Instances[deposit].DestroyMine();

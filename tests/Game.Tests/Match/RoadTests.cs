@@ -33,6 +33,12 @@ public sealed class RoadTests
 
         road.Server.Call("Give", 0, 7);
         road.Until(() => road.Clients[0].Call<string>("Scores") == "7 0 0 0");
+
+        // What a developer's player wants, the server does; what only a host may see is not there for him.
+        int before = road.Server.Call<int>("TimeLeft");
+        Assert.True(road.Clients[0].Call<bool>("Cheat", "Jump +30"));
+        Assert.False(road.Clients[0].Call<bool>("Cheat", "BotMissionDisplay"));
+        road.Until(() => road.Server.Call<int>("TimeLeft") <= before - 30);
         road.Server.Call("JumpTo", 1);
         road.Until(() => road.All.All(program => program.Call<bool>("IsOver")));
         road.Until(() => road.Clients.All(client => client.Call<string>("Reward") == "0 Crystal"));

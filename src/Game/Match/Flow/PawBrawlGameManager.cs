@@ -1,5 +1,6 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Input;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
@@ -70,6 +71,12 @@ public partial class PawBrawlGameManager : GameManager
         if (PawBrawlRunner.Instance.Live() is { } runner) runner.OnServerMapLoaded -= LoadMap;
         UserLevelCacheDic.Clear();
         if (MapRoot != null) AssetLoader.UnloadSceneAsync(m_Map);
+    }
+
+    protected override void UpdateCheatCodes(InputDevices keys)
+    {
+        base.UpdateCheatCodes(keys);
+        PBCheatCodeManager.UpdateKeyboardCheatCode();
     }
 
     /// <summary>Others load once the host is done, so that nobody waits in an arena without one.</summary>
