@@ -1,4 +1,6 @@
+using System.Net;
 using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Matches;
 
 var settings = new ConfigurationBuilder().AddEnvironmentVariables("PAWBRAWL_").AddCommandLine(args).Build();
 var defaults = new LocalServerOptions { DataFolder = Path.Combine(AppContext.BaseDirectory, "data") };
@@ -9,6 +11,7 @@ using var server = LocalServer.Start(new LocalServerOptions
     Host = settings["Host"] ?? defaults.Host,
     Port = settings.GetValue("Port", 5080),
     ToolsKey = settings["ToolsKey"],
+    Launcher = settings["MatchServer"] is { } program ? new LocalProcesses(program, settings["Address"] ?? Dns.GetHostName()) : null,
     VerifyEmails = settings.GetValue("VerifyEmails", defaults.VerifyEmails),
 });
 await server.Ready;

@@ -165,7 +165,8 @@ public sealed class NetworkRunner : Component
             case EGameMode.Client:
                 return await Join(arguments, network, factory, await network.Directory.Find(arguments.SessionName, arguments.Region));
             case EGameMode.Shared:
-                var shared = await network.Directory.Find(arguments.SessionName, arguments.Region) ?? await network.OpenShared(arguments);
+                var shared = network.Directory.HoldsSharedSessions ? await network.Directory.OpenShared(arguments, network.Version)
+                    : await network.Directory.Find(arguments.SessionName, arguments.Region) ?? await network.OpenShared(arguments);
                 return await Join(arguments, network, factory, shared);
             case EGameMode.AutoHostOrClient:
                 if (await network.Directory.Find(arguments.SessionName, arguments.Region) is { } there) return await Join(arguments with { Mode = EGameMode.Client }, network, factory, there);

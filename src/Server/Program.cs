@@ -9,6 +9,7 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Framework.Machines;
 using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Matches;
 using PawBrawl.Match.Flow;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Transport;
@@ -58,6 +59,7 @@ return script is { HasFailed: true } ? 1 : 0;
 LocalServer OpenServices() => LocalServer.Start(new LocalServerOptions
 {
     DataFolder = Path.Combine(settings.DataFolder, "Services"), ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Port = options.Port,
+    Launcher = LocalProcesses.Beside(options.Address ?? OwnAddress()),
 });
 
 // The one that the way out of this machine begins with; nothing is sent.

@@ -3,6 +3,8 @@ using PawBrawl.Benchmarks;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is [SaveCrashBenchmark.c_Writer, var folder]) SaveCrashBenchmark.Write(folder);
+// What the measured games save is nobody's.
+Environment.CurrentDirectory = Directory.CreateTempSubdirectory("bench").FullName;
 string wanted = args.FirstOrDefault() ?? "";
 int over = 0;
 foreach (var type in typeof(Benchmark).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Benchmark)) && t.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).OrderBy(t => t.Name))

@@ -63,6 +63,10 @@ public sealed class HostedCallTests
         Assert.NotEmpty((await Send(new GetNetworkingToken("arena"))).Token);
 
         await AskForMatch(guest);
+        await Search(guest);
+        string version = "1.0", code = "6ABCDE";
+        Assert.NotNull((await Send(new OpenParty(code, "eu", version, 3, 1, IsNew: true))).Room);
+        await Send(new SetPartyOpen(code, IsOpen: false));
 
         await Send(new UnlinkDevice());
         var account = await Send(new RegisterUser("wren@example.org", "Pebbles4ever", null, device, guest.SessionTicket));
@@ -91,6 +95,19 @@ public sealed class HostedCallTests
         Assert.Equal("arena:7", (await Send(new FindRoom(name))).Room!.Address);
         await Send(new WithdrawRoom(name));
         Assert.NotNull((await Send(new FindRoom(name))).Room);
+    }
+
+    async Task Search(LoginResult player)
+    {
+        const string queue = "Main";
+        var searcher = new MatchmakingPlayerRecord(player.EntityToken!.Entity!, new(1, [new("WestEurope", 20)], "1.0", ["TeamVersus"]));
+        await Send(new CancelAllMatchmakingTickets(queue));
+        string ticket = (await Send(new CreateMatchmakingTicket(queue, searcher, [], 30))).TicketId;
+        await Refused(EPlayFabError.AlreadyJoinedTicket, new JoinMatchmakingTicket(queue, ticket, searcher));
+        Assert.Equal("Canceled", (await Send(new GetMatchmakingTicket(queue, ticket))).Status);
+        await Send(new CancelMatchmakingTicket(queue, ticket));
+        await Refused(EPlayFabError.MatchNotFound, new GetMatch(queue, ticket));
+        Assert.Null((await Send(new GetQueueStatistics(queue))).AverageSeconds);
     }
 
     /// <summary>Starts nothing: the test is the server.</summary>

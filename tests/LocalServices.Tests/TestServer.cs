@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using GraphQLParser;
 using GraphQLParser.AST;
 using GraphQLParser.Visitors;
+using PawBrawl.LocalServices.Matches;
 
 namespace PawBrawl.LocalServices.Tests;
 
@@ -18,14 +19,14 @@ sealed class TestServer : IDisposable
     readonly string m_Path;
     readonly bool m_OwnsFolder;
 
-    public TestServer(string? folder = null, string path = "graphql", bool verifyEmails = false)
+    public TestServer(string? folder = null, string path = "graphql", bool verifyEmails = false, IServerLauncher? launcher = null)
     {
         Folder = folder ?? Directory.CreateTempSubdirectory("services").FullName;
         m_Path = path;
         m_OwnsFolder = folder == null;
         Server = LocalServer.Start(new LocalServerOptions
         {
-            DataFolder = Folder, ToolsKey = ToolsKey, VerifyEmails = verifyEmails, Clock = Clock, Log = line => { lock (m_Log) m_Log.Add(line); },
+            DataFolder = Folder, ToolsKey = ToolsKey, VerifyEmails = verifyEmails, Clock = Clock, Launcher = launcher, Log = line => { lock (m_Log) m_Log.Add(line); },
         });
         m_Schema = Parser.Parse(s_Http.GetStringAsync(new Uri(Server.Address, path)).Result);
     }

@@ -31,7 +31,7 @@ public sealed class MeshPainter(SceneShaders shaders)
 
     readonly ConditionalWeakTable<ModelMesh, GpuMesh> m_Meshes = [];
     readonly Dictionary<Skeleton, List<Body>> m_Bodies = [];
-    readonly List<Item> m_Seen = [], m_Casting = [];
+    readonly List<Item> m_Seen = [], m_InFront = [], m_Casting = [];
     readonly Matrix4x4[] m_Pose = new Matrix4x4[ModelMesh.c_MaxBones];
     readonly Vector4[] m_Rows = new Vector4[c_MostCopies * 3];
     readonly Vector3[] m_Tints = new Vector3[BodyJoiner.c_Tints * BodyJoiner.c_MostParts];
@@ -40,13 +40,14 @@ public sealed class MeshPainter(SceneShaders shaders)
     public void Collect(SceneView view, Visuals visuals, in ViewVolume sunVolume)
     {
         m_Seen.Clear();
+        m_InFront.Clear();
         m_Casting.Clear();
         foreach (var renderer in visuals.Renderers)
         {
             if (renderer is not MeshRenderer mesh || !view.Camera.Sees(renderer.Object.Layer)) continue;
             var (centre, radius) = mesh.Bounds;
             if (view.Volume.Touches(centre, radius))
-                Add(m_Seen, mesh, DetailOf(mesh, view));
+                Add(mesh.Look.IsInFront ? m_InFront : m_Seen, mesh, DetailOf(mesh, view));
             if (mesh.CastsShadow && mesh.Look.Alpha >= 0.5f && sunVolume.Touches(centre, radius)) Add(m_Casting, mesh, EModelDetail.Shadow);
         }
         JoinBodies(m_Seen);
@@ -71,6 +72,10 @@ public sealed class MeshPainter(SceneShaders shaders)
         Draw(m_Seen, EMeshPass.Outline, outlined: true);
         Rlgl.SetCullFace(c_CullBack);
         Draw(m_Seen, EMeshPass.Color, outlined: false);
+        if (m_InFront.Count == 0) return;
+        Rlgl.DisableDepthTest();
+        Draw(m_InFront, EMeshPass.Color, outlined: false);
+        Rlgl.EnableDepthTest();
     }
 
     void Add(List<Item> items, MeshRenderer renderer, EModelDetail detail)

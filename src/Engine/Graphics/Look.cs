@@ -8,6 +8,8 @@ namespace PawBrawl.Engine.Graphics;
 /// </summary>
 public record struct Look
 {
+    const float c_NoDepthTest = 0, c_AlwaysDrawn = 8;
+
     /// <summary>"_BaseColor": multiplies what the model marks as base-coloured, such as hair.</summary>
     public Color Base;
 
@@ -43,6 +45,9 @@ public record struct Look
 
     /// <summary>"_Moss": how much moss and how many cracks old stone has.</summary>
     public float Moss;
+
+    /// <summary>"_ZTest" of 0 or 8: nothing hides it, however far behind it stands.</summary>
+    public bool IsInFront;
 
     public static readonly Look Plain = new()
     {
@@ -81,6 +86,7 @@ public record struct Look
                 case "_OutlineColor": Outline = ToColor(v); break;
                 case "_Alpha": Alpha *= v.X; break;
                 case "_Moss": Moss = v.X; break;
+                case "_ZTest": IsInFront = v.X is c_NoDepthTest or c_AlwaysDrawn; break;
                 case "_CutOff_Height": CutOff = MathF.Min(CutOff, v.X); break;
             }
         }

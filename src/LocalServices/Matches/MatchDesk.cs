@@ -19,6 +19,9 @@ sealed class MatchDesk : IDisposable
     readonly LatencyBeacon m_Beacon;
     readonly ServerPool? m_Servers;
     readonly MatchOperations m_Operations;
+    readonly Parties m_Parties;
+    readonly MatchQueue m_Queue;
+    readonly QueueOperations m_QueueOperations;
     readonly Region[] m_Regions;
     readonly CancellationTokenSource m_Stop = new();
     readonly Task m_Work;
@@ -30,16 +33,24 @@ sealed class MatchDesk : IDisposable
         m_Beacon = new LatencyBeacon(IPAddress.Parse(options.Host));
         if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, ticketKey, address, options.Log);
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
-        m_Operations = new MatchOperations(m_Servers, rooms, regions, m_Beacon);
+        m_Parties = new Parties(IPAddress.Parse(options.Host), ticketKey, options.Clock, options.Log);
+        m_Operations = new MatchOperations(m_Servers, rooms, m_Parties, regions, m_Beacon);
+        m_Queue = new MatchQueue(m_Servers, players => presence.Online.Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log);
+        m_QueueOperations = new QueueOperations(m_Queue, store);
         m_Work = Task.Run(() => Work(options.Log));
     }
 
-    public void AddTo(Operations api) => m_Operations.AddTo(api);
+    public void AddTo(Operations api)
+    {
+        m_Operations.AddTo(api);
+        m_QueueOperations.AddTo(api);
+    }
 
     public void Dispose()
     {
         m_Stop.Cancel();
         m_Work.Wait();
+        m_Parties.Dispose();
         m_Servers?.Dispose();
         m_Beacon.Dispose();
     }
@@ -51,7 +62,11 @@ sealed class MatchDesk : IDisposable
         {
             while (await timer.WaitForNextTickAsync(m_Stop.Token))
             {
-                try { KeepServerReady(); }
+                try
+                {
+                    m_Queue.Move();
+                    KeepServerReady();
+                }
                 catch (Exception e) { log($"Matches: {e}"); }
             }
         }

@@ -1,5 +1,6 @@
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.Netplay;
 
 namespace PawBrawl.LocalServices.Matches;
 
@@ -9,8 +10,14 @@ sealed record QosServers(IReadOnlyList<QosServer> Servers);
 sealed record RequestedServer(string Region, string SessionId, string ServerId, string BuildId, string VmId);
 
 /// <summary>The way from the lobby into a match: how far the regions are, a server for it, and where that one is.</summary>
-sealed class MatchOperations(ServerPool? servers, Rooms rooms, Region[] regions, LatencyBeacon beacon)
+sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, Region[] regions, LatencyBeacon beacon)
 {
+    /// <summary>The kind of a player's entity id.</summary>
+    public const string c_EntityType = "title_player_account";
+
+    /// <summary>What a party's session says about itself.</summary>
+    const string c_PartyType = "partyType";
+
     const int c_MostPlayers = 6, c_LongestCookie = 4000;
 
     public void AddTo(Operations api)
@@ -22,6 +29,12 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Region[] regions,
         api.Ask("WithdrawRoom", call =>
         {
             rooms.Withdraw(call.Arguments.Text("name"), call.Player);
+            return true;
+        });
+        api.Ask("OpenParty", call => new { Room = parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player) });
+        api.Ask("SetPartyOpen", call =>
+        {
+            parties.SetOpen(call.Arguments.Text("name"), call.Arguments.Flag("isOpen"), call.Player);
             return true;
         });
         api.WaitFromMatchServer("AwaitMatch", async (_, server) => new { Order = await Servers.AwaitOrder(server) });
@@ -38,6 +51,11 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Region[] regions,
     ServerPool Servers => servers ?? throw new ApiError("NO_SERVER", "These services start no match servers.", ApiError.NoServer);
 
     static Room RoomOf(Input arguments) => new(arguments.Text("name"), arguments.Text("region"), arguments.Text("address"));
+
+    static StartArguments PartyOf(Input arguments) => new(EGameMode.Shared, arguments.Text("name"))
+    {
+        Region = arguments.Text("region"), PlayerCount = arguments.Int("mostPlayers"), Properties = new Dictionary<string, int> { [c_PartyType] = arguments.Int(c_PartyType) },
+    };
 
     async ValueTask<object?> RequestServer(Input arguments, string player)
     {

@@ -151,7 +151,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             string token = store.Write(data => MatchServers.Register(data, server.Id, clock.GetUtcNow()));
             await launcher.Run(new ServerTerms(server.Id, server.Region, address(), token, ticketKey), server.Stop.Token);
         }
-        catch (Exception e) when (e is not OperationCanceledException) { log($"A match server could not run: {e.Message}"); }
+        catch (OperationCanceledException) { }
+        catch (Exception e) { log($"A match server could not run: {e.Message}"); }
         lock (m_Lock)
         {
             m_Servers.Remove(server.Id);

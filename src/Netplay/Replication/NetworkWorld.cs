@@ -311,7 +311,7 @@ public sealed partial class NetworkWorld
         if (m_LayoutOf.TryGetValue(key, out var known)) return known;
         var layout = ObjectLayout.Of(source, parts);
         if (IsServer) layout = AddLayout(layout);
-        else m_LayoutOf.TryAdd(KeyOf(source, layout.Schema), layout);
+        else if (!m_LayoutOf.TryAdd(KeyOf(source, layout.Schema), layout)) layout = m_LayoutOf[KeyOf(source, layout.Schema)]; // another player's, numbered already
         m_LayoutOf[key] = layout;
         return layout;
     }

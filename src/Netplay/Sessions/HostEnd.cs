@@ -27,6 +27,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly ServerSession m_Session;
     readonly List<Member> m_Members = [];
     readonly Dictionary<PlayerRef, uint> m_Inputs = [];
+    readonly HashSet<string> m_Known = [];
     readonly string? m_OwnUserId;
     int m_NextPlayer;
     double m_NextSnapshot, m_LeavesAt = double.MaxValue;
@@ -52,7 +53,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override int Tick => World.Tick;
 
-    /// <summary>Whether newcomers are taken in.</summary>
+    /// <summary>Whether newcomers are taken in. Who has proved his name and been here before may always come back.</summary>
     public bool IsOpen { get; set; } = true;
 
     public int OtherPlayers => m_Members.Count;
@@ -129,8 +130,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
         if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
-        if (!IsOpen) return EShutdownReason.GameClosed;
         string? userId = TicketOf(g.Ticket)?.UserId;
+        if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !m_Known.Contains(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
         bool isBack = MemberOf(userId) != null;
         return Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers) && !isBack ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
@@ -144,6 +145,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting)
     {
         string? userId = TicketOf(Greeting.Read(greeting)!.Value.Ticket)?.UserId;
+        if (userId != null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
         var player = new PlayerRef(m_NextPlayer++);

@@ -10,6 +10,13 @@ public interface ISessionDirectory
     Task<bool> Announce(SessionEntry session);
 
     Task Withdraw(SessionEntry session);
+
+    /// <summary>Shared sessions are held where this directory is, not by the program of the player who opens one.</summary>
+    bool HoldsSharedSessions => false;
+
+    /// <summary>A shared session that is held there, opened if need be. None when it may not be.</summary>
+    /// <param name="version">Of the programs that can join it.</param>
+    Task<SessionEntry?> OpenShared(StartArguments arguments, string version) => Task.FromResult<SessionEntry?>(null);
 }
 
 public sealed record SessionEntry(string Name, string Region, string Address);

@@ -24,11 +24,13 @@ namespace PawBrawl.Benchmarks.Bots;
 public sealed class BotMatch : IDisposable
 {
     const float c_LastMinutes = 120;
+    const int c_FramesALook = 15;
 
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
 
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
 
+    readonly CrystalBook m_Book = new();
     string[] m_Errors = [];
 
     /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
@@ -58,7 +60,11 @@ public sealed class BotMatch : IDisposable
         var watch = new IdleWatch();
         while (PBPlayAppState.Instance is { IsGameOver: false })
         {
-            m_Game.Seconds(0.25);
+            for (int frame = 0; frame < c_FramesALook && PBPlayAppState.Instance is { IsGameOver: false }; frame++)
+            {
+                m_Game.Frames();
+                m_Book.Look();
+            }
             idle = Math.Max(idle, watch.Look(0.25));
             if (NetworkTimer.Instance!.Time > c_LastMinutes) continue;
             var best = Ranking()[0];
@@ -66,6 +72,7 @@ public sealed class BotMatch : IDisposable
             if (team != leader && leader >= 0) changes++;
             leader = team;
         }
+        m_Book.Close();
         var order = Ranking();
         m_Errors = [.. m_Game.TakeErrors()];
         return
@@ -77,6 +84,12 @@ public sealed class BotMatch : IDisposable
 
     /// <summary>Those that the match just played has left in the log.</summary>
     public string[] Errors() => m_Errors;
+
+    /// <summary>Mined, lost, collected and vanished.</summary>
+    public int[] Crystals() => [m_Book.Mined, m_Book.Lost, m_Book.Collected, m_Book.Vanished];
+
+    /// <summary>Crystals that do not add up.</summary>
+    public string[] CrystalFaults() => [.. m_Book.Faults];
 
     /// <summary>One team has more points than any other.</summary>
     public bool HasWinner()

@@ -1,28 +1,55 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Game.Tests.Match;
 
-public sealed class OutfitTests
+/// <summary>What avatars and buddies wear is seen on them, and follows each change.</summary>
+public sealed class OutfitTests : IDisposable
 {
+    readonly ArenaGame m_Arena = new(headless: false);
+
+    public OutfitTests() => m_Arena.See();
+    public void Dispose() => m_Arena.Dispose();
+
     [Fact]
     public void An_avatar_dressed_anew_keeps_its_teams_colour_and_no_hair_comes_through_the_hat()
     {
-        using var arena = new ArenaGame(headless: false);
-        arena.See();
-        var avatar = arena.AddPlayer(Vector3.Zero);
+        var avatar = m_Arena.AddPlayer(Vector3.Zero);
         var outfit = new AvatarSkinConfigData();
         foreach (var (part, item) in new[] { (EAvatarSkinBodyPart.Hair, "HairBuns"), (EAvatarSkinBodyPart.Hat, "HatSunny"), (EAvatarSkinBodyPart.UpperBody, "TunicFrost") })
             outfit.SetSkinItem(new(part, item), updateSkin: false);
         avatar.Object.GetBelow<AvatarSkin>()!.SetSkinAndLoadAssets(outfit);
         var parts = avatar.Object.Find("BodyParts")!;
-        arena.Until(() => parts.GetAll<MeshRenderer>().Select(piece => Path.GetFileName(piece.Model)).Order().SequenceEqual(["HairBuns", "HatSunny", "TunicFrost"]));
+        m_Arena.Until(() => Worn() == "HairBuns HatSunny TunicFrost");
+        var tunic = parts.Find("TunicFrost");
+
+        outfit.RemoveBodyPart(EAvatarSkinBodyPart.Hat);
+        Assert.Equal("HairBuns HairBuns_Top TunicFrost", Worn());
+        outfit.SetSkinItem(new(EAvatarSkinBodyPart.Hair, "HairWave"), updateSkin: true);
+        outfit.SetColor(EAvatarSkinBodyPart.Hair, new Color(0, 1, 0));
+        Assert.StartsWith("Hair", Worn()); // nothing comes off before the new piece can be seen
+        m_Arena.Until(() => Worn() == "HairWave HairWave_Top TunicFrost");
+        Assert.Same(tunic, parts.Find("TunicFrost"));
+        Assert.Equal(new Color(0, 1, 0), parts.Find("HairWave")!.Get<MeshRenderer>()!.SharedMaterials[0].GetColor("_BaseColor"));
         var colour = PawBrawlHelper.GetTeamSkin(EPawBrawlTeam.Red)!;
         Assert.All(parts.GetAll<MeshRenderer>(), piece => Assert.Contains(colour, piece.SharedMaterials));
+
+        string Worn() => string.Join(' ', parts.GetAll<MeshRenderer>().Select(piece => Path.GetFileName(piece.Model)).Order());
+    }
+
+    [Fact]
+    public void A_summoned_buddy_wears_its_skin()
+    {
+        var avatar = m_Arena.AddPlayer(Vector3.Zero);
+        avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Reduruza", "ElectricReduruza") });
+        avatar.BuddyInvokers[EUnitType.Buddy1].FireInput(EBuddyInvokerInput.Invocation, avatar.BuddyTeam[EUnitType.Buddy1], new Vector3(0, 0, 3));
+        m_Arena.Until(() => BuddyNetworker.Buddies.Any(static buddy => buddy.Object.Find("Model")!.GetBelow<MeshRenderer>()!.Model.EndsWith("/ElectricReduruza")));
     }
 }

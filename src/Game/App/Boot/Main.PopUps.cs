@@ -15,8 +15,10 @@ public sealed partial class Main
     /// <param name="onExitPopup">Called last, whatever the answer was.</param>
     /// <param name="popupVariant">A template below "UI/Common/PopUps" in place of the usual one.</param>
     /// <param name="toggleText">Shows a switch with these words.</param>
+    /// <param name="yes">What the answers do, in a word or two: nobody has to read a question twice then. Without them they say yes and no.</param>
     public static FSMState? PopUp(string info, string? debugInfo = null, string? title = null, Action? onValidate = null, Action? onRetry = null, Action? onCancel = null,
-        Action? onClose = null, Action? onExitPopup = null, string? popupVariant = null, string? toggleText = null, bool toggleState = false, Action<bool>? onToggle = null)
+        Action? onClose = null, Action? onExitPopup = null, string? popupVariant = null, string? toggleText = null, bool toggleState = false, Action<bool>? onToggle = null,
+        string? yes = null, string? no = null)
     {
         if (Current is not { } main || Fsm == null || World.Options.IsServer)
         {
@@ -30,6 +32,7 @@ public sealed partial class Main
         state.ReceiveData(EPopUpButton.Retry, onRetry);
         state.ReceiveData(EPopUpButton.Cancel, onCancel);
         state.ReceiveData(EPopUpButton.Close, onClose);
+        state.ReceiveData("Answers", yes, no);
         state.ReceiveData("Info", info, onExitPopup, popupVariant);
         if (debugInfo != null) state.ReceiveData("DebugInfo", debugInfo);
         if (title != null) state.ReceiveData("Title", title);
@@ -38,8 +41,8 @@ public sealed partial class Main
     }
 
     public static FSMState? YesNoPopUp(string info, string? debugInfo = null, string? title = null, Action? onValidate = null, Action? onCancel = null, string? popupVariant = null,
-        string? toggleText = null, bool toggleState = false, Action<bool>? onToggle = null) =>
-        PopUp(info, debugInfo, title, onValidate, null, onCancel, static () => { }, null, popupVariant, toggleText, toggleState, onToggle);
+        string? toggleText = null, bool toggleState = false, Action<bool>? onToggle = null, string? yes = null, string? no = null) =>
+        PopUp(info, debugInfo, title, onValidate, null, onCancel, static () => { }, null, popupVariant, toggleText, toggleState, onToggle, yes, no);
 
     public static FSMState? PopUpInfo(string info, string? debugInfo = null, string? title = null, Action? onExitPopup = null, string? popupVariant = null) =>
         PopUp(info, debugInfo, title, onClose: static () => { }, onExitPopup: onExitPopup, popupVariant: popupVariant);

@@ -1,6 +1,8 @@
+using PawBrawl.App.League;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Panels;
 
@@ -16,4 +18,13 @@ public static class MainLobbyHelper
     public static Sprite? GetWeaponImage(FriendlyID? id) => GetInventoryItemSprite(id);
     public static Sprite? GetUltimateImage(FriendlyID? id) => GetInventoryItemSprite(id);
     public static Sprite? GetBuddyClassIcon(EBuddyClass buddyClass) => buddyClass is > EBuddyClass.None and < EBuddyClass.Count ? LoadSprite(c_BuddyClassIconPath + buddyClass) : null;
+
+    /// <summary>By the bands of the present season.</summary>
+    public static EZenithLeagueRankType GetLeagueRankFromScore(int score)
+    {
+        foreach (var (rank, band) in ZenithLeagueDataManager.Instance.Ranks)
+            if (band.RankPointsFrom <= score && score <= band.RankPointsTo) return rank;
+        TQLog.Error("League rank from score not found: " + score);
+        return EZenithLeagueRankType.Unranked;
+    }
 }

@@ -12,6 +12,7 @@ public class PopUp(object reference) : BasePopUpState(reference)
 
     readonly Action?[] m_OnPopupButton = new Action?[(int)EPopUpButton.Count];
     string m_Info = "", m_DebugInfo = "", m_Title = "", m_Toggle = "";
+    string? m_Yes, m_No;
     bool m_ToggleState;
     Action<bool>? m_OnPopupToggle;
     Action? m_OnExitPopup;
@@ -44,6 +45,7 @@ public class PopUp(object reference) : BasePopUpState(reference)
                 (m_Toggle, m_OnPopupToggle, m_ToggleState) = (args[0] as string ?? "", args[1] as Action<bool>, args[2] is true);
                 ShowToggle();
                 break;
+            case "Answers": (m_Yes, m_No) = (args[0] as string, args.ElementAtOrDefault(1) as string); break;
             case EPopUpButton button: m_OnPopupButton[(int)button] = args[0] as Action; break;
         }
     }
@@ -56,6 +58,8 @@ public class PopUp(object reference) : BasePopUpState(reference)
         m_PopUpRenderer.SetText(m_Info);
         m_PopUpRenderer.SetDebugText(m_DebugInfo);
         m_PopUpRenderer.SetTitle(m_Title);
+        m_PopUpRenderer.SetAnswer(EPopUpButton.Validate, m_Yes);
+        m_PopUpRenderer.SetAnswer(EPopUpButton.Cancel, m_No);
         ShowToggle();
         for (var button = EPopUpButton.Cancel; button < EPopUpButton.Count; button++) m_PopUpRenderer.ActivateButton(button, m_OnPopupButton[(int)button] != null);
         if (m_OnPopupButton.All(b => b == null)) m_PopUpRenderer.ActivateButton(EPopUpButton.Close, true);
@@ -91,5 +95,5 @@ public class PopUp(object reference) : BasePopUpState(reference)
         m_PopUpRenderer?.SetToggleState(m_ToggleState);
     }
 
-    void Forget() => (m_Info, m_DebugInfo, m_Title, m_Toggle, m_ToggleState) = ("", "", "", "", false);
+    void Forget() => (m_Info, m_DebugInfo, m_Title, m_Toggle, m_ToggleState, m_Yes, m_No) = ("", "", "", "", false, null, null);
 }

@@ -51,6 +51,12 @@ public sealed class PopUpRenderer(SceneObject guiPrefab) : TQObject
         if (m_Buttons[(int)button] is { } o && o) o.SetActive(active);
     }
 
+    /// <summary>In place of the template's own words. Nothing changes without any.</summary>
+    public void SetAnswer(EPopUpButton button, string? text)
+    {
+        if (!string.IsNullOrEmpty(text) && m_Buttons[(int)button].Live()?.GetBelow<Text>(includeInactive: true) is { } caption) caption.Value = text;
+    }
+
     public void SetText(string? text) => Write(m_Text, m_TextSizer, text);
     public void SetDebugText(string? text) => Write(m_DebugText, m_DebugTextSizer, text);
     public void SetLocalizedText(string textId) => SetText(Localization.GetLocalizedText(textId));

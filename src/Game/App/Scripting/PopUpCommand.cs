@@ -18,7 +18,7 @@ sealed class PopUpCommand : ScriptCommand
     {
         switch (args[0])
         {
-            case "question": Main.YesNoPopUp(c_Question, title: "LEAVE PARTY?", onValidate: Say("yes"), onCancel: Say("no")); break;
+            case "question": Main.YesNoPopUp(c_Question, title: "LEAVE PARTY?", onValidate: Say("yes"), onCancel: Say("no"), yes: "Leave", no: "Stay"); break;
             case "notice": Main.PopUpInfo("Your friend has left the party.", title: "PARTY", onExitPopup: Say("closed"), popupVariant: "PawBrawl/Common/InfoBluePopup"); break;
             case "toggle":
                 Main.YesNoPopUp(c_Question, title: "LEAVE PARTY?", onValidate: Say("yes"), onCancel: Say("no"), popupVariant: "PawBrawl/Common/YesNoToggleBluePopup",

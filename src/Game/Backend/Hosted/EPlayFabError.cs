@@ -15,5 +15,22 @@ public enum EPlayFabError
     DeviceLoginFailed = 1039,
     MultiplayerServerError = 1379,
     SocialLoginRefused = 1533,
+
+    // Of searches for a match.
+    InvalidEntity = 2001,
+    InvalidPlayerAttributes = 2002,
+    QueueNotFound = 2016,
+    MatchNotFound = 2017,
+    TicketNotFound = 2018,
+    AlreadyJoinedTicket = 2028,
+    TicketAlreadyCompleted = 2029,
+    InvalidMemberProfile = 2032,
+    AttributesTooLarge = 2043,
+    TooManyPlayersInTicket = 2044,
+    InvalidAttribute = 2046,
+    MembershipLimitExceeded = 2055,
+    Unauthorized = 2056,
+    RequestTypeMismatch = 2058,
+    BadRequest = 2059,
     CatalogBadRequest = 4013,
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace PawBrawl.Backend.Hosted;
 
 /// <param name="ServerUrl">Host and port of the region's beacon; without a host it is that of the services.</param>
@@ -34,3 +36,42 @@ public sealed record AwaitMatch : HostedRequest<AwaitedMatch>;
 
 /// <summary>A match server's players can join.</summary>
 public sealed record OpenMatch(string Name, string Region, string Address) : HostedRequest<bool>;
+
+/// <summary>The session of a party, held by the services. None when there is no such party.</summary>
+/// <param name="IsNew">Begins a party. Without this its code must be known, and be that of one.</param>
+public sealed record OpenParty(string Name, string Region, string Version, int MostPlayers, int PartyType, bool IsNew) : HostedRequest<FoundRoom>;
+
+/// <summary>Lets newcomers into the player's party, or keeps them out.</summary>
+public sealed record SetPartyOpen(string Name, bool IsOpen) : HostedRequest<bool>;
+
+/// <param name="Latency">Milliseconds.</param>
+public sealed record RegionLatency([property: JsonProperty("Region")] string Region, [property: JsonProperty("Latency")] int Latency);
+
+/// <summary>What a search says about a player. The names in the JSON are those of the members.</summary>
+public sealed record PBMatchmakingPlayerAttributesData(
+    [property: JsonProperty("PlayerCount")] int PlayerCount, [property: JsonProperty("Latencies")] IReadOnlyList<RegionLatency> Latencies,
+    [property: JsonProperty("GameVersion")] string GameVersion, [property: JsonProperty("ArenaGameModes")] IReadOnlyList<string> ArenaGameModes);
+
+public sealed record MatchmakingPlayerRecord(EntityKey Entity, PBMatchmakingPlayerAttributesData Attributes);
+public sealed record CreatedTicket(string TicketId);
+
+/// <summary>Ends every search of the player in a queue.</summary>
+public sealed record CancelAllMatchmakingTickets(string QueueName) : HostedRequest<bool>;
+
+/// <param name="MembersToMatchWith">The rest of the party. The search begins when all have joined the ticket.</param>
+public sealed record CreateMatchmakingTicket(string QueueName, MatchmakingPlayerRecord Creator, IReadOnlyList<EntityKey> MembersToMatchWith, int GiveUpAfterSeconds) : HostedRequest<CreatedTicket>;
+public sealed record JoinMatchmakingTicket(string QueueName, string TicketId, MatchmakingPlayerRecord Member) : HostedRequest<bool>;
+
+public sealed record TicketState(string Status, string? MatchId, string? CancellationReason);
+
+/// <summary>How a search stands. The answer waits for up to six seconds until there is something new.</summary>
+public sealed record GetMatchmakingTicket(string QueueName, string TicketId) : HostedRequest<TicketState>;
+public sealed record CancelMatchmakingTicket(string QueueName, string TicketId) : HostedRequest<bool>;
+
+public sealed record MatchMember(EntityKey Entity, string TeamId);
+public sealed record MatchState(string MatchId, string Region, List<MatchMember> Members);
+public sealed record GetMatch(string QueueName, string MatchId) : HostedRequest<MatchState>;
+
+/// <param name="AverageSeconds">Until a match was found; none when there was none of late.</param>
+public sealed record QueueStatistics(double? AverageSeconds);
+public sealed record GetQueueStatistics(string QueueName) : HostedRequest<QueueStatistics>;

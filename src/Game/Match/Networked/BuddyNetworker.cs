@@ -8,6 +8,7 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
@@ -21,7 +22,7 @@ namespace PawBrawl.Match.Networked;
 /// <summary>A creature that fights for an avatar. The host thinks for it and moves it.</summary>
 public sealed partial class BuddyNetworker : UnitNetworker
 {
-    const string c_Tag = "Buddy";
+    const string c_Tag = "Buddy", c_Model = "Model";
     const float c_DetectionRadius = 1, c_DamageToInfluence = 15, c_FlyingHeight = 1;
     const int c_InfluenceRadius = 4;
 
@@ -126,6 +127,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
     {
         base.SpawnedReady();
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_SummonBuddy), Object.Position);
+        if (!World.Options.Headless && BuddySkin.Length > 0 && BuddySkin != BuddyId) Object.Find(c_Model)?.Add<BuddyAvatarSkin>(static skin => skin.UseLobbyModel = false).LoadSkin(BuddySkin);
     }
 
     protected override void DespawnedCommon()
@@ -188,7 +190,9 @@ public sealed partial class BuddyNetworker : UnitNetworker
     void OnStatsRefreshed()
     {
         if (CrystalCount < CrystalCountMax || VoduzMaster is not { InNetworkPipeline: true } master) return;
-        master.AddCrystal(CrystalCount, harvested: true, ignoreStats: true);
+        // What it brings after the last whistle counts for nobody.
+        if (master.IsStoped) master.LoseCrystals(CrystalCount);
+        else master.AddCrystal(CrystalCount, harvested: true, ignoreStats: true);
         CrystalCount = 0;
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.BuddyCollectEnd, Object.Position, 1);
     }

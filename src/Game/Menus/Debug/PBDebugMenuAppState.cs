@@ -1,8 +1,12 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Matching;
+using PawBrawl.Menus.Party;
 using PawBrawl.Online.Boot;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Debug;
 
@@ -17,6 +21,11 @@ public sealed class PBDebugMenuAppState() : PlayState(EGameScene.PBDebugMenu)
     public override void Enter()
     {
         base.Enter();
+        if (TQSettings.Instance.Live() is not { Environment: not EBuildVersionEnvironment.Production })
+        {
+            GameManager.Instance.Live()?.ChangeScene(EGameScene.PBMainLobby);
+            return;
+        }
         InitFSM();
         InitUIElements();
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
@@ -28,10 +37,15 @@ public sealed class PBDebugMenuAppState() : PlayState(EGameScene.PBDebugMenu)
         RemoveSubFsm(s_SubFsmReference);
         m_MainMenuFSM = null;
         InternetConnectivityManager.OnInitialConnectionChecked -= StartInitialState;
+        FusionPartyManager.OnMatchmakingTicketIdChanged -= OnMatchmakingTicketIdChanged;
     }
 
     /// <summary>A ticket for a match came or went.</summary>
-    public static void OnMatchmakingTicketIdChanged(string ticket) => m_MainMenuFSM?.ChangeState(EPBDebugMenuSubState.FindingMatch);
+    public static void OnMatchmakingTicketIdChanged(string ticket)
+    {
+        PlayFabMatchmaker.TicketToJoin = ticket;
+        m_MainMenuFSM?.ChangeState(EPBDebugMenuSubState.FindingMatch);
+    }
 
     public static void StartInitialState() =>
         m_MainMenuFSM?.ChangeState(InternetConnectivityManager.IsConnected == true ? EPBDebugMenuSubState.TitleScreen : EPBDebugMenuSubState.NoConnection);
@@ -42,9 +56,10 @@ public sealed class PBDebugMenuAppState() : PlayState(EGameScene.PBDebugMenu)
         m_MainMenuFSM.SetDefaultOption(FSM.EQueue.Clear);
         m_MainMenuFSM.SetDefaultOption(FSM.EStack.Clear);
         m_MainMenuFSM.SetDefaultOption(FSM.EExit.DoNothing);
-        foreach (var state in Enum.GetValues<EPBDebugMenuSubState>()) m_MainMenuFSM.RegisterState(new PBDebugMenuSubState(state));
+        m_MainMenuFSM.RegisterStatesOf<PBDebugMenuAppState>();
         PushSubFsm(m_MainMenuFSM);
         InternetConnectivityManager.OnInitialConnectionChecked += StartInitialState;
+        FusionPartyManager.OnMatchmakingTicketIdChanged += OnMatchmakingTicketIdChanged;
         if (InternetConnectivityManager.IsConnected != null) StartInitialState();
     }
 

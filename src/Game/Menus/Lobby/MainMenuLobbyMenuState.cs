@@ -1,14 +1,13 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Flow;
+using PawBrawl.Menus.Matching;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Menus.Lobby;
 
-/// <summary>The hub. So far its large button is the only one that leads anywhere: into a match against bots.</summary>
+/// <summary>The hub. So far its large button is the only one that leads anywhere: into a match.</summary>
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 {
@@ -34,8 +33,8 @@ public sealed class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         if (base.OnUIButton(button)) return true;
         if (button.Name != c_PlayButton) return false;
-        PBPlayFast.Prepare("", 1, null);
-        GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
+        button.Interactable = false;
+        MatchSearch.Begin(failed: () => { if (button != null) button.Interactable = true; });
         return true;
     }
 }

@@ -9,7 +9,7 @@ namespace PawBrawl.Menus.Lobby;
 /// of the lobby begins anew with signing in, which lets a player pass who is signed in already.
 /// </summary>
 [StateOf<GameAppState>]
-public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby)
+public sealed partial class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby)
 {
     const string c_StateMachine = "PBMainLobbyPlayAppStateFSM", c_MenuName = "MenuName";
 
@@ -46,12 +46,14 @@ public sealed class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBMainLobby
         base.Enter();
         InitStateMachine();
         PlayMusic();
+        FollowParty();
     }
 
     public override void Exit()
     {
         base.Exit();
         SkipToPartyHandled = false;
+        StopFollowingParty();
         RemoveSubFsm(c_StateMachine);
     }
 

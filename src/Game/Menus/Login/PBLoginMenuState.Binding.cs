@@ -31,13 +31,14 @@ public sealed partial class PBLoginMenuState
             return;
         }
         m_BindedAccountSessionTicket = account.SessionTicket;
-        if (data.IsAccountBound) Ask("PBLoginImportData", c_YesNo, () => Ask("PBLoginWipeData", c_NoYes, OnWipeGuestAccountValidated));
-        else Ask("PBLoginBinding", c_YesNo, OnBindingValidated);
+        if (data.IsAccountBound) Ask("PBLoginImportData", c_YesNo, "Answer.Switch", () => Ask("PBLoginWipeData", c_NoYes, "Answer.Switch", OnWipeGuestAccountValidated));
+        else Ask("PBLoginBinding", c_YesNo, "Answer.Link", OnBindingValidated);
     }
 
     /// <summary>Whoever says no has changed his mind about logging in.</summary>
-    void Ask(string textId, string popUp, Action onYes) =>
-        Main.PopUp(Localization.GetLocalizedText(textId), title: Localization.GetLocalizedText("Confirmation"), onValidate: onYes, onCancel: () => CloseWithAnim(), popupVariant: popUp);
+    void Ask(string textId, string popUp, string yesId, Action onYes) =>
+        Main.PopUp(Localization.GetLocalizedText(textId), title: Localization.GetLocalizedText("Confirmation"), onValidate: onYes, onCancel: () => CloseWithAnim(), popupVariant: popUp,
+            yes: Localization.GetLocalizedText(yesId), no: Localization.GetLocalizedText("Answer.Back"));
 
     void OnWipeGuestAccountValidated() => ClientPlayFabManager.AuthenticationModule?.LogoutAndSaveAccount(EPlayFabAuthenticationTypes.TarvoAccount, m_BindedAccountSessionTicket, ReloadLobby, ShowError);
 

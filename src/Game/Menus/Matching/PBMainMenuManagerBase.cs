@@ -2,6 +2,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
+using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
@@ -17,6 +18,7 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
 {
     public const int c_SoloBotCount = 3;
     public const EPawBrawlMap c_DefaultSoloMap = EPawBrawlMap.LD02;
+    const float c_PartyDelay = 0.5f;
     const string c_RoomCodePrefKey = "PBRoomCode";
 
     /// <summary>More players than this need the big match.</summary>
@@ -58,47 +60,17 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
         if (PlayFabMatchmaker is not { } matchmaker) return;
         if (showLoadingScreen) LoadingScreen.Instance.Show();
         PlayFabMatchmaker.OnRequestServerCompleted += OnCompleted;
-        matchmaker.RequestMultiplayerServer(MatchSettings.BuildAlias is { Length: > 0 } alias ? alias : ClientPlayFabManager.MainBuildAlias);
+        // The leader alone asks; the others hear of his server through the party.
+        if (FusionPartyManager.IsActive && !FusionPartyManager.IsLeader) PlayFabMatchmaker.TriggerFalseServerRequest();
+        else matchmaker.RequestMultiplayerServer(MatchSettings.BuildAlias is { Length: > 0 } alias ? alias : ClientPlayFabManager.MainBuildAlias,
+            FusionPartyManager.IsActive ? [.. FusionPartyManager.CurrentMembers.Values.Select(static member => member.PlayFabPlayerID)] : null);
 
         void OnCompleted(bool success, string? sessionId)
         {
             PlayFabMatchmaker.OnRequestServerCompleted -= OnCompleted;
             if (showLoadingScreen) LoadingScreen.Instance.Hide();
-        }
-    }
-
-    /// <summary>The whole way of somebody who plays against bots alone: measures the regions, asks for a server and goes into its match.</summary>
-    /// <param name="failed">The player has been told why, and stays here.</param>
-    public void PlayOnOwnServer(Action? failed = null)
-    {
-        PlayFabQosHelper.OnListQosServerLatency += OnMeasured;
-        PlayFabQosHelper.OnListQosServerLatencyError += OnNotMeasured;
-        PlayFabQosHelper.TestForBestRegionLatency();
-
-        void OnMeasured(IReadOnlyDictionary<string, int> latencies)
-        {
-            StopMeasuring();
-            PlayFabMatchmaker.OnRequestServerCompleted += OnCompleted;
-            StartDedicatedGame(showLoadingScreen: true);
-        }
-
-        void OnNotMeasured()
-        {
-            StopMeasuring();
-            failed?.Invoke();
-        }
-
-        void StopMeasuring()
-        {
-            PlayFabQosHelper.OnListQosServerLatency -= OnMeasured;
-            PlayFabQosHelper.OnListQosServerLatencyError -= OnNotMeasured;
-        }
-
-        void OnCompleted(bool success, string? sessionId)
-        {
-            PlayFabMatchmaker.OnRequestServerCompleted -= OnCompleted;
-            if (success) StartSoloGameOn(sessionId!);
-            else failed?.Invoke();
+            // Closed again once a server is there; a failed attempt must not keep friends out.
+            if (!success && FusionPartyManager.IsActive && FusionPartyManager.IsLeader) FusionPartyManager.SetOpen(true);
         }
     }
 
@@ -129,7 +101,8 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
     {
         base.OnStart();
         UIRootCanvas = Main.Instance.Live()?.Object;
-        UIRootCanvas.IsValid("PBDebugMenuAppState.m_UIRoot");
+        // A scene that was started by itself has no program around it.
+        if (!BaseSceneManager.StandaloneScene) UIRootCanvas.IsValid("PBDebugMenuAppState.m_UIRoot");
         m_IsStartingGame = false;
     }
 
@@ -163,6 +136,21 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
             PlayFabMatchmaker.CurrentRegion = playFabRegionOverride;
             TQLog.Info($"Current region overriden to {playFabRegionOverride}");
         }
+        LeaveParty();
         GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
+    }
+
+    /// <summary>It meets again after the match, by its name. The others still need a moment to hear from this member where to go.</summary>
+    static void LeaveParty()
+    {
+        if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
+        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.CurrentMembers.Count, true);
+        TQLog.Info($"Departing with a party of {FusionPartyManager.CurrentInGamePartyCount} players to wait for");
+        CoroutineManager.DelayRealtime(c_PartyDelay, () =>
+        {
+            if (!FusionPartyManager.IsActive) return;
+            FusionPartyManager.KeepSessionName = true;
+            party.LeaveParty();
+        }, party);
     }
 }

@@ -1,6 +1,8 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Menus.Party;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Matching;
@@ -14,6 +16,12 @@ public sealed partial class PlayFabMatchmaker
     /// <param name="initialPlayers">None for the player alone.</param>
     public void RequestMultiplayerServer(string? buildAlias, IReadOnlyList<string>? initialPlayers = null)
     {
+        if (m_AskedToCancel)
+        {
+            Cancel();
+            CompleteRequest(null);
+            return;
+        }
         if (!PlayFabQosHelper.IsMeasured)
         {
             TQLog.Warning("User do not have region latencies yet, cannot request multiplayer server");
@@ -23,7 +31,7 @@ public sealed partial class PlayFabMatchmaker
         initialPlayers ??= [ClientPlayFabManager.PlayFabId];
         string cookie = CreateCookie(initialPlayers).ToJson();
         TQLog.Info($"Requesting multiplayer server using alias {buildAlias} with the following {initialPlayers.Count} initial players: {string.Join(", ", initialPlayers)}\nSession cookie sent: {cookie}");
-        new RequestMultiplayerServer(buildAlias ?? "", [.. PlayFabQosHelper.RegionLatencies!.Keys], Guid.NewGuid().ToString(), initialPlayers, cookie).Send(server =>
+        Ask(new RequestMultiplayerServer(buildAlias ?? "", [.. PlayFabQosHelper.RegionLatencies!.Keys], Guid.NewGuid().ToString(), initialPlayers, cookie), server =>
         {
             TQLog.Info($"Found server on {server.Region}! (ID: {server.SessionId}) ServerId: {server.ServerId} BuildID: {server.BuildId} VmId: {server.VmId}");
             CurrentRegion = server.Region;
@@ -46,5 +54,25 @@ public sealed partial class PlayFabMatchmaker
         OnRequestServerCompleted?.Invoke(sessionId != null, sessionId);
     }
 
-    static PawBrawlServerSessionCookie CreateCookie(IReadOnlyList<string> initialPlayers) => new();
+    /// <summary>A private room plays as its leader wants; friends who search together are on one side.</summary>
+    static PawBrawlServerSessionCookie CreateCookie(IReadOnlyList<string> initialPlayers)
+    {
+        if (!FusionPartyManager.IsActive || !FusionPartyManager.IsLeader || FusionPartyManager.Leader is not { } leader) return new();
+        return FusionPartyManager.CurrentPartyType switch
+        {
+            EPartyType.PrivateRoom => new()
+            {
+                IsPrivateGameDedicatedServer = true, ForcedGameMode = leader.SelectedGameMode, BotsEnabled = leader.BotsEnabled,
+                InitialPlayersWithTeamAssignment = Assign(static member => member.Team ? FirstPlayFabTeamID : SecondPlayFabTeamID),
+            },
+            EPartyType.Squad when initialPlayers.Count > 1 => new()
+            {
+                IsPartyDedicatedServer = true, ForcedGameMode = EArenaGameMode.TeamVersus, InitialPlayersWithTeamAssignment = Assign(static _ => FirstPlayFabTeamID),
+            },
+            _ => new(),
+        };
+
+        static TeamAssignment[] Assign(Func<FusionPartyPlayerData, string> team) =>
+            [.. FusionPartyManager.CurrentMembers.Values.Select(member => new TeamAssignment(null, new(member.PlayFabEntityID, ClientPlayFabManager.c_PlayFabAccountEntityType), team(member)))];
+    }
 }

@@ -1,8 +1,60 @@
+using System.Collections;
+using PawBrawl.App.Flow;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Menus.Party;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Boot;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Session;
+using Tarvo.Data.PawBrawl;
+using EPartyType = PawBrawl.Online.Parties.EPartyType;
+
 namespace PawBrawl.Menus.Matching;
 
-/// <summary>Gets the player, or the party he leads, a match. One in each scene that has a menu manager.</summary>
+/// <summary>
+/// Searches a match for the player, or for the party that he leads: measures the regions, writes a ticket and follows it until
+/// there is a match or the time is up. One in each scene that has a menu manager.
+/// </summary>
 public sealed partial class PlayFabMatchmaker : TQBehaviour
 {
+    /// <summary>Seconds between two questions about a ticket.</summary>
+    public const float MinimalPollingInterval = 6;
+    public const string FirstPlayFabTeamID = "0", SecondPlayFabTeamID = "1";
+    const string c_TestingQoS = "TestingQoS", c_WaitingForMatch = "WaitingForMatch", c_Canceled = "Canceled", c_Matched = "Matched";
+    const int c_DefaultGiveUp = 30;
+
+    /// <summary>After these there is no use in trying again.</summary>
+    static readonly EPlayFabError[] s_FinalForAll = [EPlayFabError.InvalidEntity, EPlayFabError.QueueNotFound, EPlayFabError.Unauthorized],
+        s_FinalForTickets = [.. s_FinalForAll, EPlayFabError.InvalidPlayerAttributes, EPlayFabError.InvalidMemberProfile, EPlayFabError.AttributesTooLarge, EPlayFabError.InvalidAttribute, EPlayFabError.MembershipLimitExceeded],
+        s_FinalForCreating = [.. s_FinalForTickets, EPlayFabError.TooManyPlayersInTicket, EPlayFabError.BadRequest],
+        s_FinalForJoining = [.. s_FinalForTickets, EPlayFabError.TicketNotFound, EPlayFabError.AlreadyJoinedTicket, EPlayFabError.TicketAlreadyCompleted],
+        s_FinalForPolling = [.. s_FinalForAll, EPlayFabError.TicketNotFound, EPlayFabError.RequestTypeMismatch],
+        s_ForgottenMatch = [.. s_FinalForAll, EPlayFabError.MatchNotFound];
+
+    static string s_QueueName = "Main";
+
+    readonly List<EntityKey> m_MembersToMatchWith = [];
+    [Setting] float m_PollInterval = MinimalPollingInterval;
+    Routine? m_Poll;
+    string? m_TicketId;
+    double m_StartTime;
+    bool m_AskedToCancel;
+
+    /// <summary>Questions that the services have not answered yet.</summary>
+    int m_Open;
+
+    /// <summary>The match, the player's team in it, and all its players.</summary>
+    public static event Action<string, string?, IReadOnlyList<MatchmakingPlayer>>? OnMatchFound;
+    public static event Action<string>? OnMatchmakingStatusChanged;
+    public static event Action? OnMatchmakingCanceled, OnMatchmakingTicketExpired;
+
+    /// <summary>Seconds that others have waited of late.</summary>
+    public static event Action<double>? OnGetQueueStatisticsCompleted;
+
+    /// <summary>The player has begun a search; members of his party join it by this id.</summary>
+    public static event Action<string>? OnMatchmakingTicketCreated;
+
     public static PlayFabMatchmaker? Instance { get; private set; }
 
     /// <summary>Where the server of the found match stands.</summary>
@@ -11,16 +63,326 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     /// <summary>Until a match is found, or there is a server, or there will be neither.</summary>
     public static bool IsMatchmaking { get; private set; }
 
+    /// <summary>The search of the party's leader, to be joined in place of one's own.</summary>
+    public static string? TicketToJoin
+    {
+        get;
+        set
+        {
+            field = value;
+            TQLog.Info(string.IsNullOrEmpty(value) ? "Ticket to join has been reset" : $"Ticket to join has been set: {value}");
+        }
+    }
+
+    /// <summary>Seconds after which a search ends without a match.</summary>
+    public static int GiveUpAfterSeconds => ClientPlayFabManager.TitleData?.Gameplay?.MatchmakingDuration ?? c_DefaultGiveUp;
+
+    /// <summary>In the league, if known: whoever searches alone waits as long as is usual there.</summary>
+    [NotSetting] public EZenithLeagueRankType? PlayerRank { get; set; }
+    public string? LastKnownState { get; private set; }
+
+    /// <summary>Nothing would notice that somebody wants to cancel.</summary>
+    bool IsIdle => m_Open == 0 && m_Poll == null;
+
+    /// <summary>Or goes on with the search that was to be cancelled.</summary>
+    public void StartMatchmaking(string queueName)
+    {
+        m_StartTime = World.Clock.RealTime;
+        if (m_AskedToCancel)
+        {
+            TQLog.Info("Continuing matchmaking");
+            m_AskedToCancel = false;
+        }
+        else if (IsMatchmaking && !IsIdle) TQLog.Error("Matchmaking is already in progress, or it is being canceled");
+        else if (!ClientPlayFabManager.IsLogged)
+        {
+            TQLog.Error("Could not create matchmaking ticket, user is not logged in");
+            Cancel();
+        }
+        else
+        {
+            (s_QueueName, IsMatchmaking) = (queueName, true);
+            TQLog.Info($"Starting matchmaking on queue `{queueName}`");
+            FindMembersToMatchWith();
+            Begin();
+        }
+    }
+
+    /// <summary>Takes effect with the next answer of the services.</summary>
+    /// <param name="analytics">The player wanted it, which is reported.</param>
+    public void AskForceCancelMatchmaking(bool analytics)
+    {
+        if (m_AskedToCancel) return;
+        m_AskedToCancel = true;
+        Tell(c_Canceled);
+        if (analytics) AmplitudeAnalytics.Instance.SendGameStartFailed(0, "User: Cancel", EPawBrawlMap.None, EMatchmakingRange.None);
+        if (IsIdle) Cancel();
+        // The answer that is waited for comes at once then.
+        else if (m_Poll != null && m_TicketId != null) new CancelMatchmakingTicket(s_QueueName, m_TicketId).Send(static _ => { }, static _ => { });
+    }
+
+    public static void AskForTimeToMatchStatistics() => new GetQueueStatistics(s_QueueName).Send(static statistics =>
+    {
+        if (statistics.AverageSeconds is { } average) OnGetQueueStatisticsCompleted?.Invoke(average);
+        else TQLog.Warning("Queue time to match statistics are not available");
+    }, static error => TQLog.Warning($"Problems occured while getting queue statistics:\n{error.GenerateErrorReport()}"));
+
+    /// <summary>Ends the search at once.</summary>
+    public void Cancel()
+    {
+        string? ticketId = m_TicketId;
+        EndTicket();
+        if (ticketId != null)
+        {
+            new CancelMatchmakingTicket(s_QueueName, ticketId).Send(static _ => TQLog.Info("Matchmaking canceled!"),
+                static error => TQLog.Warning($"Problems occured while canceling matchmaking:\n{error.GenerateErrorReport()}"));
+        }
+        IsMatchmaking = m_AskedToCancel = false;
+        OnMatchmakingCanceled?.Invoke();
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (Instance.Live() != null) Object.Destroy();
-        else Instance = this;
+        if (Instance.Live() != null)
+        {
+            Object.Destroy();
+            return;
+        }
+        (Instance, IsMatchmaking) = (this, false);
+        if (m_PollInterval >= MinimalPollingInterval) return;
+        TQLog.Warning($"Polling ticket interval should be at least {MinimalPollingInterval} seconds, defaulting to {MinimalPollingInterval}");
+        m_PollInterval = MinimalPollingInterval;
     }
 
+    /// <summary>Nobody hears any more how the search goes on, so it ends without a word.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (ReferenceEquals(Instance, this)) Instance = null;
+        if (!ReferenceEquals(Instance, this)) return;
+        Instance = null;
+        if (IsMatchmaking && m_TicketId != null && World.IsRunning) new CancelMatchmakingTicket(s_QueueName, m_TicketId).Send(static _ => { }, static _ => { });
+        IsMatchmaking = false;
+    }
+
+    void FindMembersToMatchWith()
+    {
+        m_MembersToMatchWith.Clear();
+        if (!FusionPartyManager.IsActive)
+        {
+            TQLog.Info("Starting matchmaking alone.");
+            return;
+        }
+        m_MembersToMatchWith.AddRange(FusionPartyManager.CurrentMembers.Values.Where(static member => member.PlayFabEntityID != ClientPlayFabManager.EntityId)
+            .Select(static member => new EntityKey(member.PlayFabEntityID, ClientPlayFabManager.c_PlayFabAccountEntityType)));
+        TQLog.Info($"Starting matchmaking with {m_MembersToMatchWith.Count} other member(s)");
+    }
+
+    /// <summary>However often something fails, all attempts together last no longer than one search.</summary>
+    void Begin()
+    {
+        if (World.Clock.RealTime > m_StartTime + GiveUpAfterSeconds)
+        {
+            Expire();
+            return;
+        }
+        Tell(c_TestingQoS);
+        Ask(new CancelAllMatchmakingTickets(s_QueueName), _ => MeasureRegions(), _ => MeasureRegions());
+    }
+
+    void MeasureRegions()
+    {
+        m_Open++;
+        PlayFabQosHelper.OnListQosServerLatency += OnMeasured;
+        PlayFabQosHelper.OnListQosServerLatencyError += OnNotMeasured;
+        PlayFabQosHelper.TestForBestRegionLatency();
+
+        void OnMeasured(IReadOnlyDictionary<string, int> latencies)
+        {
+            if (!Stop()) return;
+            if (m_AskedToCancel)
+            {
+                Cancel();
+                return;
+            }
+            TQLog.Info($"Starting matchmaking on queue `{s_QueueName}`");
+            SubmitTicket(latencies);
+            MatchmakingData.NetworkGameMode = EGameMode.Client;
+        }
+
+        void OnNotMeasured()
+        {
+            if (Stop()) TryAgain();
+        }
+
+        bool Stop()
+        {
+            m_Open--;
+            PlayFabQosHelper.OnListQosServerLatency -= OnMeasured;
+            PlayFabQosHelper.OnListQosServerLatencyError -= OnNotMeasured;
+            return this != null;
+        }
+    }
+
+    void SubmitTicket(IReadOnlyDictionary<string, int> latencies)
+    {
+        TQLog.Info("Submitting ticket...");
+        Tell(c_WaitingForMatch);
+        var player = new MatchmakingPlayerRecord(ClientPlayFabManager.EntityKey, new(1, [.. latencies.Select(static region => new RegionLatency(region.Key, region.Value))], Revision.CompleteRevision, WantedModes()));
+        if (!string.IsNullOrEmpty(TicketToJoin))
+        {
+            string id = TicketToJoin;
+            Ask(new JoinMatchmakingTicket(s_QueueName, id, player), _ =>
+            {
+                TQLog.Info($"Matchmaking ticket successfully joined! Ticket ID: {id}");
+                Follow(id);
+            }, error => TryAgainUnless(error, s_FinalForJoining, "Problems occured while joining matchmaking ticket:"));
+        }
+        else Ask(new CreateMatchmakingTicket(s_QueueName, player, [.. m_MembersToMatchWith], GiveUpOfTicket()), ticket =>
+        {
+            TQLog.Info($"Matchmaking ticket successfully created! Ticket ID: {ticket.TicketId}");
+            m_TicketId = ticket.TicketId;
+            OnMatchmakingTicketCreated?.Invoke(ticket.TicketId);
+            Follow(ticket.TicketId);
+        }, error => TryAgainUnless(error, s_FinalForCreating, "Problems occured while creating matchmaking ticket:"));
+    }
+
+    int GiveUpOfTicket() => !FusionPartyManager.IsActive && PlayerRank is { } rank && ClientPlayFabManager.TitleData?.Gameplay?.MatchmakingDurations is { } durations
+        && durations.TryGetValue(rank, out int seconds) ? seconds : GiveUpAfterSeconds;
+
+    /// <summary>Friends who search together want to be on one side.</summary>
+    static List<string> WantedModes()
+    {
+        List<string> modes = [nameof(EArenaGameMode.TeamVersus)];
+        if (!FusionPartyManager.IsActive || FusionPartyManager.CurrentPartyType != EPartyType.Squad || FusionPartyManager.CurrentMembers.Count == 1) modes.Add(nameof(EArenaGameMode.FreeForAll));
+        TQLog.Info($"Wanted game modes for matchmaking are: {string.Join(", ", modes)}");
+        return modes;
+    }
+
+    void Follow(string ticketId)
+    {
+        m_TicketId = ticketId;
+        if (m_AskedToCancel) Cancel();
+        else m_Poll = StartRoutine(Poll());
+    }
+
+    /// <summary>The services hold an answer back until there is something new, so one question follows the other.</summary>
+    IEnumerator Poll()
+    {
+        while (true)
+        {
+            double next = World.Clock.RealTime + m_PollInterval;
+            bool isAnswered = false;
+            Ask(new GetMatchmakingTicket(s_QueueName, m_TicketId!), ticket =>
+            {
+                isAnswered = true;
+                OnTicket(ticket);
+            }, error =>
+            {
+                if (m_Poll == null) return;
+                EndTicket();
+                TryAgainUnless(error, s_FinalForPolling, "Problems occured while getting matchmaking ticket:");
+            });
+            yield return Wait.Until(() => isAnswered && World.Clock.RealTime >= next);
+        }
+    }
+
+    void OnTicket(TicketState ticket)
+    {
+        if (m_Poll == null) return;
+        if (m_AskedToCancel)
+        {
+            Cancel();
+            return;
+        }
+        TQLog.Info($"Matchmaking status: {ticket.Status}");
+        Tell(ticket.Status);
+        if (ticket.Status == c_Matched)
+        {
+            EndTicket();
+            ReadMatch(ticket.MatchId!);
+        }
+        else if (ticket.Status == c_Canceled)
+        {
+            TQLog.Info($"Matchmaking cancellation reason: {ticket.CancellationReason}");
+            Expire();
+        }
+    }
+
+    void ReadMatch(string id)
+    {
+        TQLog.Info("Starting match...");
+        Ask(new GetMatch(s_QueueName, id), match =>
+        {
+            if (m_AskedToCancel)
+            {
+                Cancel();
+                return;
+            }
+            TQLog.Info($"Found players: /{string.Concat(match.Members.Select(static member => member.Entity.Id + "/"))}\nFound server on {match.Region}!");
+            (IsMatchmaking, CurrentRegion) = (false, match.Region);
+            OnMatchFound?.Invoke(id, match.Members.Find(static member => member.Entity.Id == ClientPlayFabManager.EntityId)?.TeamId,
+                [.. match.Members.Select(static member => new MatchmakingPlayer(member.Entity.Id, member.TeamId))]);
+        }, error =>
+        {
+            string report = error.GenerateErrorReport();
+            TQLog.Error($"Problems occured while getting match:\n{report}");
+            if (!m_AskedToCancel && !s_ForgottenMatch.Contains(error.Error))
+                LobbyNotice.RegisterErrorMessage($"{Localization.GetLocalizedText("ErrorCantGetMatchInfo")} {Localization.GetLocalizedText("GameRequiresStableInternet")} ", report);
+            Cancel();
+        });
+    }
+
+    /// <summary>No match came about. The search counts as running until there is a server instead, or none.</summary>
+    void Expire()
+    {
+        EndTicket();
+        OnMatchmakingTicketExpired?.Invoke();
+    }
+
+    void EndTicket()
+    {
+        StopPolling();
+        (m_TicketId, TicketToJoin) = (null, null);
+    }
+
+    void StopPolling()
+    {
+        m_Poll?.Stop();
+        m_Poll = null;
+    }
+
+    void TryAgainUnless(PlayFabError error, EPlayFabError[] final, string text)
+    {
+        TQLog.Error($"{text}\n{error.GenerateErrorReport()}");
+        if (final.Contains(error.Error)) Cancel();
+        else TryAgain();
+    }
+
+    void TryAgain()
+    {
+        if (m_AskedToCancel) Cancel();
+        else Begin();
+    }
+
+    void Tell(string status)
+    {
+        LastKnownState = status;
+        OnMatchmakingStatusChanged?.Invoke(status);
+    }
+
+    /// <summary>Answers that come after the scene has ended find nobody.</summary>
+    void Ask<T>(HostedRequest<T> request, Action<T> onSuccess, Action<PlayFabError> onError)
+    {
+        m_Open++;
+        request.Send(answer =>
+        {
+            m_Open--;
+            if (this != null) onSuccess(answer);
+        }, error =>
+        {
+            m_Open--;
+            if (this != null) onError(error);
+        });
     }
 }

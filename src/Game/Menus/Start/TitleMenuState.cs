@@ -117,7 +117,8 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
             PBFTUEManager.GuestSkipFTUE = true;
             LoginGuest();
         }
-        else Main.YesNoPopUp(Localization.GetLocalizedText("GuestLoginPopup"), title: Localization.GetLocalizedText("GuestLoginTitlePopup"), onValidate: LoginGuest, onCancel: static () => { });
+        else Main.YesNoPopUp(Localization.GetLocalizedText("GuestLoginPopup"), title: Localization.GetLocalizedText("GuestLoginTitlePopup"), onValidate: LoginGuest, onCancel: static () => { },
+            yes: Localization.GetLocalizedText("Answer.PlayAsGuest"), no: Localization.GetLocalizedText("Answer.Back"));
     }
 
     void LoginGuest()

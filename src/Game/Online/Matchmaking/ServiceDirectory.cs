@@ -9,6 +9,9 @@ namespace PawBrawl.Online.Matchmaking;
 /// <summary>Finds sessions through the services, which know the open ones by name.</summary>
 public sealed class ServiceDirectory : ISessionDirectory
 {
+    /// <summary>The property of a party's session that says what kind of party it is.</summary>
+    public const string c_PartyType = "partyType";
+
     /// <summary>From now on this program meets others through the services.</summary>
     public static void Use()
     {
@@ -25,6 +28,15 @@ public sealed class ServiceDirectory : ISessionDirectory
 
     /// <summary>The services forget a match server's by themselves.</summary>
     public Task Withdraw(SessionEntry session) => World.Options.IsServer ? Task.CompletedTask : Try(new WithdrawRoom(session.Name));
+
+    /// <summary>So that a party goes on without whoever began it.</summary>
+    public bool HoldsSharedSessions => true;
+
+    public async Task<SessionEntry?> OpenShared(StartArguments arguments, string version)
+    {
+        var found = await Try(new OpenParty(arguments.SessionName, arguments.Region, version, arguments.PlayerCount, arguments.Properties.GetValueOrDefault(c_PartyType), arguments.IsNew));
+        return found is { Room: { } room } ? new SessionEntry(room.Name, room.Region, ServiceAddress.Complete(room.Address)) : null;
+    }
 
     static async Task<T?> Try<T>(HostedRequest<T> request)
     {

@@ -8,12 +8,9 @@ public sealed partial class GraphQLManagerPawBrawl
     /// <summary>The services do not know the session any more. Told once.</summary>
     public static event Action? SessionLost;
 
-    /// <summary>Time to ask for new mails.</summary>
-    public static event Action? MailsDue;
-
     public static void StartGlobalHeartbeat() => Repeat(c_DelayBetweenHeartbeat, static manager => manager.SendPlayerProfileHeartbeat());
     public static void StartPollingCheckForNFTSkinsUpdate() => Repeat(c_DelayBetweenNFTSkinsUpdate, static manager => manager.SendNFTSkinsUpdate());
-    public static void StartPollingForNewMails() => Repeat(c_DelayBetweenMailChecks, static _ => MailsDue?.Invoke());
+    public static void StartPollingForNewMails() => Repeat(c_DelayBetweenMailChecks, static _ => MainLobbyGraphQLRequestsManager.QueryPollForMails());
 
     static void Repeat(int period, Action<GraphQLManagerPawBrawl> step)
     {

@@ -1,20 +1,172 @@
+using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Items;
+using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Online.Session;
 
-/// <summary>What the game's screens ask the services about players.</summary>
+/// <summary>
+/// What the lobby's screens ask the services: mails, league, profiles and levels. Answers come later; without a signed-in player nothing
+/// is asked.
+/// </summary>
 public static class MainLobbyGraphQLRequestsManager
 {
-    /// <summary>What others may know of a player. Nothing is called back for one whom the services do not know, or when they do not answer.</summary>
-    public static async void QueryGetPublicProfile(string playerID, Action<PublicProfileData> callBack)
+    static EntityManager<MailDataData>? s_Mails;
+
+    /// <summary>After each answer about the season, also when there was none.</summary>
+    public static event Action? OnZLSeasonDataReceived;
+
+    /// <summary>What the player has got out of his mails. The lobby shows it.</summary>
+    public static event Action<PossibleReward[]>? MailRewarded;
+
+    /// <summary>Every mail that is known.</summary>
+    public static EntityManager<MailDataData> MailsEntities => s_Mails ??= new();
+
+    static MailDataData[] Mails => [.. MailsEntities.ExistingEntities.Values];
+
+    public static void QueryGetMails(Action? callback = null) => Ask("SendMailboxInboxQuery", true, GetMails, _ =>
     {
-        if (GraphQLManagerPawBrawl.Instance?.Query is not { } query || GraphQLManagerPawBrawl.UserAuthInputData is not { } auth) return;
+        foreach (var mail in Mails)
+            if (mail.RewardsList is not { Count: > 0 }) mail.IsClaimed = true;
+        callback?.Invoke();
+    });
+
+    /// <summary>The same without a word to the player.</summary>
+    public static void QueryPollForMails(Action? callback = null) => Ask("SendMailboxInboxQuery", false, GetMails, _ => callback?.Invoke());
+
+    public static void QueryGetZenithLeagueSeasonSummary(Action<ZenithLeagueSeasonData?>? callBack, Action? onError) =>
+        Ask("SendGetZenithLeagueSeasonSummary", true, static (query, auth) => query.ZenithLeague(auth).IncludeAll(true).ToItem(), callBack, onError, static () => OnZLSeasonDataReceived?.Invoke());
+
+    /// <summary>An answer without a season is an error.</summary>
+    public static void QueryGetPlayerZenithLeagueData(Action<ZenithLeaguePlayerProfileData?>? callBack, Action? onError) =>
+        Ask("SendGetPlayerZenithLeagueData", false, static async (query, auth) => (await query.ZenithLeague(auth).Include(static season => season.PlayerProfile).ToItem() ?? throw new InvalidDataException("There is no season.")).PlayerProfile, callBack, onError);
+
+    public static void QueryGetLeaderBoardData(Action<List<ZenithLeagueLeaderboardData>>? callBack, Action? onError) =>
+        Ask("SendGetLeaderBoardPlayers", true, static async (query, auth) => (await query.ZenithLeagueGetLeaderboard(auth).IncludeAll(true).ToEnumerable()).ToList(), callBack, onError);
+
+    public static void QueryGetPrivateProfile(Action<FullProfileData?>? successCallback, Action? errorCallback) =>
+        Ask("SendGetPrivatePlayerProfile", false, static (query, auth) => query.PlayerProfileGetMine(auth).IncludeAll(true).ToItem(), successCallback, errorCallback);
+
+    /// <summary>Only the level, and how far it is to the next.</summary>
+    public static void QueryGetPlayerLevel(Action<FullProfileData?>? callBack) =>
+        Ask("SendGetPlayerLevel", false, static (query, auth) => query.PlayerProfileGetMine(auth).Include(static profile => profile.ProgressForNextLevel).Select(static profile => profile.Level).ToItem(), callBack);
+
+    /// <summary>What others may know of a player. Nothing is called back for one whom the services do not know, or when they do not answer.</summary>
+    public static void QueryGetPublicProfile(string playerID, Action<PublicProfileData> callBack, bool hasLoadingScreen = false) => QueryGetPublicProfile([playerID], found =>
+    {
+        if (found.Count == 1) callBack(found[0]);
+        else TQLog.Error("Error QueryGetPublicProfile, profile list incorrect");
+    }, hasLoadingScreen);
+
+    public static void QueryGetPublicProfile(List<string> playerIDs, Action<List<PublicProfileData>>? callBack, bool hasLoadingScreen = true) => Ask("SendGetPublicPlayersProfile", hasLoadingScreen, async (query, auth) =>
+    {
+        var found = new List<PublicProfileData>();
+        foreach (var part in GraphQLHelper.SubdiviseItems(playerIDs).Where(static part => part.Count > 0))
+            found.AddRange(await query.PlayerProfileGetPublicProfiles(part, auth).IncludeAll(true).ToEnumerable());
+        return found;
+    }, callBack);
+
+    public static void MutationReadAllMails()
+    {
+        foreach (var mail in Mails) Change(mail, isClaimed: mail.IsClaimed);
+        Tell("SendReadAllMailMutation", static (mutation, auth) => mutation.MailboxInboxReadAll(auth), static () => Announce(Mails));
+    }
+
+    /// <summary>A mail with rewards is read when they are claimed.</summary>
+    public static void MutationReadMails(MailDataData? mailData)
+    {
+        if (mailData is not { IsClaimed: true } || mailData.IsRead == true) return;
+        Change(mailData, isClaimed: true);
+        Tell("SendReadMailMutation", (mutation, auth) => mutation.MailboxInboxRead(mailData.Id.ToString(), auth), mailData.FireOnUpdated);
+    }
+
+    public static void MutationClaimAllMailRewards()
+    {
+        var mails = Mails;
+        var rewards = mails.Where(static mail => mail.IsClaimed == false).SelectMany(static mail => mail.RewardsList ?? []).ToList();
+        Tell("SendClaimAllMailMutation", static (mutation, auth) => mutation.MailboxInboxClaimAll(auth), () =>
+        {
+            foreach (var mail in mails) Change(mail, isClaimed: true);
+            DisplayMailReward(rewards);
+        });
+    }
+
+    public static void MutationClaimMailRewards(MailDataData? mailData, Action? callBack = null)
+    {
+        if (mailData == null) return;
+        Tell("SendClaimMailMutation", (mutation, auth) => mutation.MailboxInboxClaim(mailData.Id.ToString(), auth), () =>
+        {
+            Change(mailData, isClaimed: true);
+            DisplayMailReward(mailData.RewardsList);
+            callBack?.Invoke();
+        });
+    }
+
+    /// <summary>All whose rewards are claimed.</summary>
+    public static void MutationDeleteAll()
+    {
+        foreach (var mail in Mails)
+            if (mail.IsClaimed == true) mail.RemoveFromManager();
+        Tell("SendDeleteAllMailMutation", static (mutation, auth) => mutation.MailboxInboxClearAll(auth), static () => Announce(Mails));
+    }
+
+    public static void MutationDeleteMail(MailDataData? mailData)
+    {
+        if (mailData == null) return;
+        mailData.RemoveFromManager();
+        Tell("SendDeleteMailMutation", (mutation, auth) => mutation.MailboxInboxClear(mailData.Id.ToString(), auth), mailData.FireOnUpdated);
+    }
+
+    /// <summary>Fetches what the levels give that the player has reached since the last time.</summary>
+    public static void MutationGetPlayerLevelUp(Action<PlayerLevelUpData>? OnSuccess, Action? OnError) => Run("PlayerProfileGetLevelUpRewards", false,
+        static async auth => await GraphQLManagerPawBrawl.Instance!.Mutation!.PlayerProfileGetLevelUpRewards(auth).IncludeAll(true).ToItem() ?? throw new InvalidDataException("The answer is empty."), OnSuccess, OnError);
+
+    static async Task<List<MailDataData>> GetMails(QueryContext query, UserAuthInputData auth) => [.. await query.MailboxInbox(auth).Include(static mail => mail.RewardsList).ToEnumerable()];
+
+    static void Change(MailDataData mail, bool? isClaimed)
+    {
+        (mail.IsRead, mail.IsClaimed) = (true, isClaimed);
+        mail.FireOnUpdated();
+    }
+
+    static void Announce(MailDataData[] mails)
+    {
+        foreach (var mail in mails) mail.FireOnUpdated();
+    }
+
+    static void DisplayMailReward(List<ObtainableRewardItemData>? rewards)
+    {
+        PossibleReward[] all = [.. (rewards ?? []).Select(static reward => PossibleReward.GetFrom(reward.FriendlyId, reward.Amount)).OfType<PossibleReward>()];
+        if (all.Length > 0) MailRewarded?.Invoke(all);
+    }
+
+    static void Ask<T>(string step, bool hasLoadingScreen, Func<QueryContext, UserAuthInputData, Task<T>> request, Action<T>? onSuccess, Action? onError = null, Action? atEnd = null) =>
+        Run(step, hasLoadingScreen, auth => request(GraphQLManagerPawBrawl.Instance!.Query!, auth), onSuccess, onError, atEnd);
+
+    /// <summary>For what the services answer by yes or no.</summary>
+    static void Tell(string step, Func<MutationContext, UserAuthInputData, GraphItemQuery<bool>> request, Action onSuccess) =>
+        Run(step, true, auth => request(GraphQLManagerPawBrawl.Instance!.Mutation!, auth).ToItem(), isDone =>
+        {
+            if (isDone) onSuccess();
+            else TQLog.Warning($"{step} failed: return false");
+        });
+
+    static async void Run<T>(string step, bool hasLoadingScreen, Func<UserAuthInputData, Task<T>> request, Action<T>? onSuccess, Action? onError = null, Action? atEnd = null)
+    {
+        if (GraphQLManagerPawBrawl.Instance?.Query == null || !GraphQLManagerPawBrawl.UserAuthInputData.IsValid("Session ticket invalid. UserAuthData ")) return;
+        if (hasLoadingScreen) LoadingScreen.Instance.Show();
         try
         {
-            var found = (await query.PlayerProfileGetPublicProfiles([playerID], auth).ToEnumerable()).ToList();
-            if (found.Count == 1) callBack(found[0]);
-            else TQLog.Error("Error QueryGetPublicProfile, profile list incorrect");
+            var answer = await request(GraphQLManagerPawBrawl.UserAuthInputData!);
+            onSuccess?.Invoke(answer);
         }
-        catch (Exception e) { TQLog.Error($"Exception SendGetPublicPlayersProfile. {RequestFault.Describe(e)}"); }
+        catch (Exception e)
+        {
+            TQLog.Error($"Exception {step}. {RequestFault.Describe(e)}");
+            onError?.Invoke();
+        }
+        if (hasLoadingScreen) LoadingScreen.Instance.Hide();
+        atEnd?.Invoke();
     }
 }

@@ -1,17 +1,29 @@
+using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
-using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
+using PawBrawl.Match.Networked;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Match.Fighters.Skins;
 
-/// <summary>Dresses an avatar: its pieces hang below "BodyParts" and bend with its bones.</summary>
+/// <summary>
+/// Dresses an avatar, and follows what it wears: only what has changed is made anew, and nothing comes off before the new piece can be
+/// seen. The pieces hang below "BodyParts" and bend with its bones.
+/// </summary>
 public sealed class AvatarSkin : TQBehaviour
 {
-    const string c_BodyParts = "BodyParts", c_HairTop = "_Top", c_Lobby = "_Lobby", c_InGame = "_InGame", c_Hair = "_BaseColor", c_Color = "_PrimaryColor", c_Eyes = "Eyes";
+    const string c_BodyParts = "BodyParts", c_HairTop = "_Top", c_Lobby = "_Lobby", c_InGame = "_InGame", c_BaseColor = "_BaseColor", c_PrimaryColor = "_PrimaryColor", c_Eyes = "Eyes";
 
+    readonly Dictionary<EAvatarSkinBodyPart, Piece> m_BodyParts = [];
+    readonly List<SkinData> m_Heard = [];
     int m_Version;
+    bool m_IsWaiting;
+
+    /// <param name="Materials">Its own; what lies over the whole body is not among them.</param>
+    sealed record Piece(string Item, SceneObject Model, Material[] Materials);
 
     public EDebugSkinMode DebugSkinMode { get; set; }
 
@@ -21,60 +33,166 @@ public sealed class AvatarSkin : TQBehaviour
     /// <summary>Seen from near, as in menus; not so in a match.</summary>
     public bool UseLobbyModel { get; set; } = true;
 
+    /// <summary>What it wears. Its pieces have to be there: otherwise ask with <see cref="SetSkinAndLoadAssets"/>.</summary>
+    [NotSetting]
+    public AvatarSkinConfigData? Skin
+    {
+        get;
+        set
+        {
+            if (field != null) field.OnUpdated -= OnSkinChanged;
+            field = value;
+            if (!value.IsValid("skinConfig")) return;
+            value.OnUpdated += OnSkinChanged;
+            LoadSkinConfig(value);
+        }
+    }
+
+    EBundle Package => UseLobbyModel ? EBundle.AvatarSkinInLobby : EBundle.AvatarSkinInGame;
+
+    EModelDetail Detail => UseLobbyModel ? EModelDetail.Lobby : EModelDetail.Match;
+    bool IsShown => !m_IsWaiting && IsBuilt(Object);
+
+    public static string GetSkinPath(string friendlyId, bool useLobbyModel) => friendlyId + (useLobbyModel ? c_Lobby : c_InGame);
+
     /// <summary>Calls back when everything can be seen: false when pieces are missing or it was dressed anew meanwhile.</summary>
     public void SetSkinAndLoadAssets(AvatarSkinConfigData config, Action<bool>? onDone = null)
     {
         int version = ++m_Version;
-        AssetLoader.LoadAssetPackageAsync(Package, success =>
+        if (AssetLoader.IsAssetPackageLoaded(Package)) Dress(isLoaded: true);
+        else AssetLoader.LoadAssetPackageAsync(Package, Dress, persistent: true);
+
+        void Dress(bool isLoaded)
         {
-            if (!success || this == null || version != m_Version)
+            if (!isLoaded || this == null || version != m_Version)
             {
                 onDone?.Invoke(false);
                 return;
             }
-            bool isWhole = Dress(config);
-            if (onDone != null) CoroutineManager.DelayUntil(() => this == null || version != m_Version || IsShown, () => onDone(isWhole && this && version == m_Version), mode: ECoroutinePersistanceMode.Persistent);
-        }, persistent: true);
+            Skin = config;
+            if (onDone != null) CoroutineManager.DelayUntil(() => this == null || version != m_Version || IsShown, () => onDone(this != null && version == m_Version && IsWhole(config)), mode: ECoroutinePersistanceMode.Persistent);
+        }
     }
 
+    /// <summary>As its mode says, by chance without one.</summary>
     /// <param name="seed">The same words give the same looks.</param>
-    public void GenerateRandomSkin(Action<bool>? onDone = null, string? seed = null) => SetSkinAndLoadAssets(AvatarSkinConfigData.GenerateRandomSkin(seed), onDone);
-
-    EBundle Package => UseLobbyModel ? EBundle.AvatarSkinInLobby : EBundle.AvatarSkinInGame;
-
-    bool IsShown
+    public void GenerateRandomSkin(Action<bool>? onDone = null, string? seed = null) => SetSkinAndLoadAssets(DebugSkinMode switch
     {
-        get
-        {
-            foreach (var piece in Object.GetAll<MeshRenderer>())
-                if (piece.Model.Length > 0 && piece.MeshAt(UseLobbyModel ? EModelDetail.Lobby : EModelDetail.Match) == null) return false;
-            return true;
-        }
+        EDebugSkinMode.Default => AvatarSkinConfigData.GenerateDefaultSkin(),
+        EDebugSkinMode.PseudoRandom_BackendID => AvatarSkinConfigData.GenerateRandomSkin(ClientPlayFabManager.IsLogged ? ClientPlayFabManager.PlayFabId : Device.UniqueIdentifier),
+        EDebugSkinMode.PseudoRandom_NetworkPlayerSeed => AvatarSkinConfigData.GenerateRandomSkin(Object.GetAbove<VoduzNetworker>()?.PlayerSeed),
+        _ => AvatarSkinConfigData.GenerateRandomSkin(seed),
+    }, onDone);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (Skin == null && DebugSkinMode != EDebugSkinMode.None) GenerateRandomSkin();
     }
 
-    bool Dress(AvatarSkinConfigData config)
+    protected override void OnDestroyed()
     {
-        if (Object.Find(c_BodyParts) is not { } parts) return false;
-        var coats = CoatsOf(parts);
-        foreach (var old in parts.Children.ToArray()) old.DestroyNow();
-        bool isWhole = true;
-        foreach (var piece in config.SkinItems.Values)
+        if (Skin != null) Skin.OnUpdated -= OnSkinChanged;
+        Hear([]);
+        base.OnDestroyed();
+    }
+
+    SceneObject? TemplateOf(string item) => AssetLoader.LoadAsset<SceneObject>(Package, GetSkinPath(item, UseLobbyModel));
+
+    /// <summary>Asks for what is not built yet.</summary>
+    bool CanBeSeen(AvatarSkinConfigData config)
+    {
+        bool isBuilt = true;
+        foreach (var piece in config.SkinItems.Values) isBuilt &= piece.SkinItemID.Length == 0 || TemplateOf(piece.SkinItemID) is not { } template || IsBuilt(template);
+        return isBuilt;
+    }
+
+    bool IsBuilt(SceneObject model)
+    {
+        bool isBuilt = true;
+        foreach (var renderer in model.GetAll<MeshRenderer>()) isBuilt &= renderer.Model.Length == 0 || renderer.MeshAt(Detail) != null;
+        return isBuilt;
+    }
+
+    bool IsWhole(AvatarSkinConfigData config) => config.SkinItems.All(entry => entry.Value.SkinItemID.Length == 0 || m_BodyParts.ContainsKey(entry.Key));
+
+    void OnSkinChanged(Entity entity) => LoadSkinConfig(Skin!);
+
+    void LoadSkinConfig(AvatarSkinConfigData config)
+    {
+        if (m_IsWaiting || Object.Find(c_BodyParts) is not { } root) return;
+        if (!World.Options.Headless && !CanBeSeen(config))
         {
-            if (piece.SkinItemID.Length == 0) continue;
-            if (AssetLoader.LoadAsset<SceneObject>(Package, piece.SkinItemID + (UseLobbyModel ? c_Lobby : c_InGame)) is not { } template) isWhole = false;
-            else Paint(template.Copy(parts), config, coats);
+            m_IsWaiting = true;
+            CoroutineManager.DelayUntil(() => this == null || CanBeSeen(Skin!), () =>
+            {
+                m_IsWaiting = false;
+                if (this != null) LoadSkinConfig(Skin!);
+            }, mode: ECoroutinePersistanceMode.Persistent);
+            return;
         }
-        if (config.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hat) != null) HideHairTop(parts);
+        var coats = CoatsOf(root);
+        if (m_BodyParts.Count == 0)
+            foreach (var usual in root.Children.ToArray()) usual.DestroyNow();
+        bool hasChanged = false;
+        for (var part = EAvatarSkinBodyPart.Hair; part < EAvatarSkinBodyPart.Count; part++)
+        {
+            string item = config.SkinItems.GetValueOrDefault(part)?.SkinItemID ?? "";
+            if ((m_BodyParts.GetValueOrDefault(part)?.Item ?? "") == item) continue;
+            hasChanged = true;
+            if (m_BodyParts.Remove(part, out var old)) old.Model.DestroyNow();
+            if (item.Length > 0) LoadBodyPart(part, item, root, coats);
+        }
+        foreach (var (part, piece) in m_BodyParts) HandleColor(config, part, piece);
+        Hear(config.SkinItems.Values);
+        if (!hasChanged) return;
+        HandleHiddenBodyParts(config);
         Object.SetLayer(Object.Layer);
         Get<Animator>()?.Rebind();
-        return isWhole;
     }
 
-    /// <summary>It would come through the hat.</summary>
-    static void HideHairTop(SceneObject parts)
+    void LoadBodyPart(EAvatarSkinBodyPart part, string item, SceneObject root, Material[] coats)
     {
-        foreach (var renderer in parts.GetAll<MeshRenderer>())
-            if (renderer.Object.Name.EndsWith(c_HairTop)) renderer.Object.SetActive(false);
+        if (TemplateOf(item) is not { } template) return;
+        var model = template.Copy(root, keepName: true);
+        var materials = new List<Material>();
+        foreach (var renderer in model.GetAll<MeshRenderer>(includeInactive: true))
+        {
+            materials.AddRange(renderer.Materials);
+            renderer.SharedMaterials = [.. renderer.Materials, .. coats];
+        }
+        m_BodyParts[part] = new(item, model, [.. materials]);
+    }
+
+    /// <summary>Hair colours the brows too; eyes and skin show wherever a piece leaves them free.</summary>
+    static void HandleColor(AvatarSkinConfigData config, EAvatarSkinBodyPart part, Piece piece)
+    {
+        foreach (var material in piece.Materials)
+        {
+            if ((ColorOf(part) ?? ColorOf(EAvatarSkinBodyPart.Hair)) is { } own) material.SetColor(c_BaseColor, own);
+            var shown = material.Name.StartsWith(c_Eyes) ? EAvatarSkinBodyPart.Eyes : EAvatarSkinBodyPart.Skin;
+            if ((ColorOf(shown) ?? SkinColors.GetDefaultColor(shown)) is { } color) material.SetColor(c_PrimaryColor, color);
+        }
+
+        Color? ColorOf(EAvatarSkinBodyPart of) => config.SkinItems.GetValueOrDefault(of)?.Color;
+    }
+
+    /// <summary>Some pieces cover others, and high hair would come through a hat.</summary>
+    void HandleHiddenBodyParts(AvatarSkinConfigData config)
+    {
+        foreach (var (part, piece) in m_BodyParts)
+            piece.Model.SetActive(!config.SkinItems.Any(other => other.Key != part && other.Value.SkinItem?.HiddenBodyParts.Contains(part) == true));
+        if (m_BodyParts.GetValueOrDefault(EAvatarSkinBodyPart.Hair) is not { } hair) return;
+        foreach (var renderer in hair.Model.GetAll<MeshRenderer>(includeInactive: true))
+            if (renderer.Object != hair.Model && renderer.Object.Name.Contains(c_HairTop)) renderer.Object.SetActive(!m_BodyParts.ContainsKey(EAvatarSkinBodyPart.Hat));
+    }
+
+    void Hear(IEnumerable<SkinData> choices)
+    {
+        foreach (var choice in m_Heard) choice.OnUpdated -= OnSkinChanged;
+        m_Heard.Clear();
+        m_Heard.AddRange(choices);
+        foreach (var choice in m_Heard) choice.OnUpdated += OnSkinChanged;
     }
 
     /// <summary>What lies over the whole body, such as its team's colour, whatever it wears: no piece's own material is on all.</summary>
@@ -82,20 +200,5 @@ public sealed class AvatarSkin : TQBehaviour
     {
         var worn = parts.GetAll<MeshRenderer>(includeInactive: true).Select(renderer => renderer.SharedMaterials).ToArray();
         return worn.Length > 0 ? [.. worn[0].Where(material => worn.All(materials => materials.Contains(material)))] : [];
-    }
-
-    static void Paint(SceneObject piece, AvatarSkinConfigData config, Material[] coats)
-    {
-        foreach (var renderer in piece.GetAll<MeshRenderer>())
-        {
-            foreach (var material in renderer.Materials)
-            {
-                if (ColorOf(EAvatarSkinBodyPart.Hair) is { } hair) material.SetColor(c_Hair, hair);
-                if (ColorOf(material.Name.StartsWith(c_Eyes) ? EAvatarSkinBodyPart.Eyes : EAvatarSkinBodyPart.Skin) is { } color) material.SetColor(c_Color, color);
-            }
-            renderer.SharedMaterials = [.. renderer.SharedMaterials, .. coats];
-        }
-
-        Color? ColorOf(EAvatarSkinBodyPart part) => config.SkinItems.GetValueOrDefault(part)?.Color;
     }
 }

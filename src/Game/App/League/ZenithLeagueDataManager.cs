@@ -1,0 +1,117 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Panels;
+using PawBrawl.Online.Session;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.App.League;
+
+/// <summary>What is known of the league: the season with its ranks, the player's place in it, and what his last match changed.</summary>
+public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDataManager>
+{
+    const string c_PopupEndSeasonPath = "PawBrawl/ZenithLeague/ZenithSeasonEndPopUp", c_SeasonEndedKey = "MainMenuLobby_ZLSeasonEnded";
+
+    readonly OrderedDictionary<EZenithLeagueRankType, ZenithLeagueRankData> m_Ranks = [];
+    bool m_HasFailed;
+
+    /// <summary>After each time that the player's rank was asked for, also without an answer.</summary>
+    public event Action? OnZenithLeagueScoreUpdated;
+    public event Action? OnSeasonInitialized;
+    public event Action? OnSeasonInitalizationError;
+
+    public ZenithLeagueSeasonData? SeasonData { get; private set; }
+    public ZenithLeaguePlayerProfileData? PlayerRankData { get; private set; }
+    public ZenithLeagueScoreUpdate? ZenithLeagueScoreUpdate { get; private set; }
+
+    /// <summary>In the season's order.</summary>
+    public IReadOnlyDictionary<EZenithLeagueRankType, ZenithLeagueRankData> Ranks => m_Ranks;
+    public EZenithLeagueRankType PlayerRank { get; private set; }
+
+    /// <summary>There is a season.</summary>
+    public bool IsDataReady { get; private set; }
+
+    /// <summary>The services have answered, or failed to.</summary>
+    public bool IsDataReceived { get; private set; }
+    public bool IsScoreUpdateReady { get; private set; }
+
+    /// <param name="seasonData">None between seasons.</param>
+    public void SetZenithLeagueSeasonData(ZenithLeagueSeasonData? seasonData)
+    {
+        (IsDataReceived, m_HasFailed) = (true, false);
+        if (seasonData != null)
+        {
+            SeasonData = seasonData;
+            m_Ranks.Clear();
+            foreach (var band in seasonData.Rank ?? [])
+                if (band.RankType is { } rank) m_Ranks.TryAdd(rank, band);
+            SetZenithLeagueProfileData(seasonData.PlayerProfile);
+            IsDataReady = true;
+        }
+        OnSeasonInitialized?.Invoke();
+    }
+
+    public void OnInitializationError()
+    {
+        IsDataReceived = m_HasFailed = true;
+        OnSeasonInitalizationError?.Invoke();
+    }
+
+    public void SetZenithLeagueProfileData(ZenithLeaguePlayerProfileData? profile)
+    {
+        if (profile == null) return;
+        PlayerRankData = profile;
+        if (SeasonData != null && profile.RankPoints is { } points) PlayerRank = MainLobbyHelper.GetLeagueRankFromScore(points);
+    }
+
+    public ZenithLeagueRankData? GetRankData(EZenithLeagueRankType rank) => m_Ranks.GetValueOrDefault(rank);
+
+    /// <summary>After a match: the difference is what it brought.</summary>
+    public void RefreshPlayerZenithRank() => MainLobbyGraphQLRequestsManager.QueryGetPlayerZenithLeagueData(profile =>
+    {
+        if (profile?.RankPoints is not { } points) return;
+        var (before, previous) = (PlayerRankData?.RankPoints ?? 0, PlayerRankData != null ? PlayerRank : EZenithLeagueRankType.Unranked);
+        ZenithLeagueScoreUpdate = new(before, points, previous, MainLobbyHelper.GetLeagueRankFromScore(points));
+        SetZenithLeagueProfileData(profile);
+        Tell();
+    }, () =>
+    {
+        ZenithLeagueScoreUpdate = null;
+        Tell();
+    });
+
+    public int GetEarnedRankPoint() => ZenithLeagueScoreUpdate is { } update ? update.CurrentRankPoints - update.PreviousRankPoints : 0;
+
+    public bool IsPopUpSeasonAlreadyShown() => ClientPlayFabManager.UserData?.SeasonEnds?.ZenithLeagueEnded ?? true;
+
+    public void SetPopUpSeasonEndShown(bool enable)
+    {
+        if (ClientPlayFabManager.UserData?.SeasonEnds is { } ends) ends.ZenithLeagueEnded = enable;
+    }
+
+    /// <summary>Tells the player of the season's end, once.</summary>
+    /// <param name="callback">Called once, when he has read it or at once.</param>
+    public void IsSeasonEnded(Action? callback)
+    {
+        bool isOver = SeasonData == null ? !m_HasFailed : DateTimeOffset.Now > SeasonData.SeasonEndDate;
+        if (!IsPopUpSeasonAlreadyShown() && isOver)
+        {
+            Main.PopUpInfo(Localization.GetLocalizedText(c_SeasonEndedKey), null, "", callback, c_PopupEndSeasonPath);
+            SetPopUpSeasonEndShown(true);
+            return;
+        }
+        if (SeasonData?.SeasonEndDate != null && !isOver) SetPopUpSeasonEndShown(false);
+        callback?.Invoke();
+    }
+
+    void Tell()
+    {
+        IsScoreUpdateReady = true;
+        OnZenithLeagueScoreUpdated?.Invoke();
+    }
+}
+
+/// <summary>What a match has changed.</summary>
+public sealed record ZenithLeagueScoreUpdate(int PreviousRankPoints, int CurrentRankPoints, EZenithLeagueRankType PreviousRank, EZenithLeagueRankType CurrentRank)
+{
+    public bool ScoreUpdate => PreviousRankPoints != CurrentRankPoints;
+    public bool RankUpdate => PreviousRank != CurrentRank;
+}

@@ -1,0 +1,57 @@
+using PawBrawl.App.Flow;
+using PawBrawl.Menus.Matching;
+using PawBrawl.Menus.Party;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
+
+namespace PawBrawl.Menus.Lobby;
+
+/// <summary>Takes the player along with his party, wherever in the lobby he is.</summary>
+public sealed partial class PBMainLobbyPlayAppState
+{
+    const char c_BeforeRegion = '@';
+
+    void FollowParty()
+    {
+        FusionPartyManager.OnMatchmakingTicketIdChanged += OnMatchmakingTicketIdChanged;
+        FusionPartyManager.OnDedicatedServerIDAndRegionChanged += OnDedicatedServerIDAndRegionChanged;
+        FusionPartyManager.OnPartyJoined += OnPartyJoined;
+    }
+
+    void StopFollowingParty()
+    {
+        FusionPartyManager.OnMatchmakingTicketIdChanged -= OnMatchmakingTicketIdChanged;
+        FusionPartyManager.OnDedicatedServerIDAndRegionChanged -= OnDedicatedServerIDAndRegionChanged;
+        FusionPartyManager.OnPartyJoined -= OnPartyJoined;
+    }
+
+    void OnMatchmakingTicketIdChanged(string ticketId)
+    {
+        if (!string.IsNullOrEmpty(ticketId)) PlayFabMatchmaker.TicketToJoin = ticketId;
+        if (StateMachine?.IsStateRegistered(EPBAppState.MainMenuLobbyMatching) == true) StateMachine.ChangeState(EPBAppState.MainMenuLobbyMatching);
+        else MatchSearch.Begin();
+    }
+
+    static void OnDedicatedServerIDAndRegionChanged(string idAndRegion)
+    {
+        if (string.IsNullOrEmpty(idAndRegion) || idAndRegion.Split(c_BeforeRegion) is not [{ Length: > 0 } sessionId, var region, ..])
+        {
+            TQLog.Error("Server ID & region are invalid");
+            return;
+        }
+        if (PBMainMenuManagerBase.Instance.Live() is not { } manager)
+        {
+            TQLog.Error("Main menu manager not found");
+            return;
+        }
+        MatchmakingData.NetworkGameMode = EGameMode.Client;
+        manager.StartGame(sessionId, region, 2 * FusionPartyManager.CurrentMembers.Count, PBMainMenuManagerBase.MatchDuration, addBotsForMissingPlayers: true, isPublic: true, solo: false, ftue: false);
+    }
+
+    void OnPartyJoined(PartySession session)
+    {
+        EPBAppState? screen = FusionPartyManager.Instance.Live()?.PartyType switch { EPartyType.PrivateRoom => EPBAppState.PrivateRoomParty, EPartyType.Squad => EPBAppState.FriendParty, _ => null };
+        if (screen is { } known && StateMachine?.IsStateRegistered(known) == true) StateMachine.ChangeState(known);
+    }
+}

@@ -1,0 +1,70 @@
+using System.Security.Cryptography;
+using PawBrawl.App.Boot;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
+using PawBrawl.Online.Session;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>How a party's session is opened or joined. Its name begins with its region.</summary>
+public sealed partial class FusionPartyManager
+{
+    /// <summary>Nothing that looks like something else.</summary>
+    const string c_StringGenerationCharacterSet = "23456789ACDFGHJKMNPRUWY";
+    const string c_WrongRegion = "Wrong region code.";
+
+    static readonly EShutdownReason[] s_Explained = [EShutdownReason.GameClosed, EShutdownReason.GameNotFound, EShutdownReason.GameIsFull, EShutdownReason.ConnectionTimeout];
+
+    /// <param name="name">None for a new party.</param>
+    async void StartSession(string? name, Action<PartySession>? done, bool debug)
+    {
+        OnPartyStarting?.Invoke();
+        if (m_Runner.IsRunning)
+        {
+            TQLog.Info("Switching party...");
+            m_Runner.Shutdown(destroyObject: false);
+            CurrentMembers.Clear();
+        }
+        bool isNew = name == null;
+        name ??= CreateName();
+        string? region = char.ToLowerInvariant(name[0]) == PlayfabRegionMapper.c_None ? null : PlayfabRegionMapper.GetPhotonRegionFromEncodedCharacter(name[0]);
+        if (region == null)
+        {
+            OnPartyError?.Invoke(c_WrongRegion);
+            return;
+        }
+        ServiceDirectory.Use();
+        var arguments = new StartArguments(EGameMode.Shared, name)
+        {
+            Region = debug ? "" : region, IsNew = isNew, Ticket = PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.TokenKey] ?? "",
+            PlayerCount = PartyType switch { EPartyType.Squad => SquadSize, EPartyType.PrivateRoom => PrivateRoomSize, _ => 0 },
+            Properties = new Dictionary<string, int> { [ServiceDirectory.c_PartyType] = (int)PartyType },
+        };
+        TQLog.Info($"{nameof(FusionPartyManager)} starts its runner ({PartyType})");
+        StartResult result;
+        try { result = await m_Runner.StartGame(arguments); }
+        catch (Exception e)
+        {
+            TQLog.Error(e, this);
+            result = new(EShutdownReason.Error);
+        }
+        if (this == null) return;
+        IsLoading = false;
+        if (!result.Ok) Explain(result.Reason);
+        else if (!m_Runner.SessionProperties.TryGetValue(ServiceDirectory.c_PartyType, out int type)) OnPartyError?.Invoke($"No custom property key with name {ServiceDirectory.c_PartyType}");
+        else if (type != (int)PartyType) OnPartyError?.Invoke($"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
+        else done?.Invoke(new PartySession(name, arguments.Region, m_Runner.SessionProperties));
+    }
+
+    /// <summary>What nobody can foresee, since the code is all that a stranger lacks.</summary>
+    static string CreateName() =>
+        char.ToUpperInvariant(PlayfabRegionMapper.GetEncodedPhotonRegionCharacter(PlayfabRegionMapper.ToPhotonRegion(PlayFabQosHelper.CurrentBestRegion)))
+        + RandomNumberGenerator.GetString(c_StringGenerationCharacterSet, RoomCodeLength - 1);
+
+    static void Explain(EShutdownReason reason)
+    {
+        Main.PopUpError(Localization.GetLocalizedText("Party_Error_" + (s_Explained.Contains(reason) ? reason.ToString() : "Generic")), $"Runner shutdown reason: {reason}");
+        OnPartyError?.Invoke(reason.ToString());
+    }
+}

@@ -1,0 +1,306 @@
+using PawBrawl.Netplay;
+using PawBrawl.Online.Boot;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>
+/// The player's party: friends in a session of their own, before and after a match. Its name is the code by which friends join.
+/// Whoever has been in it longest leads. Around a match the session is left and only its name is kept.
+/// </summary>
+public sealed partial class FusionPartyManager : TQBehaviour, IParties
+{
+    public const int SquadSize = 3, PrivateRoomSize = 6, TeamSize = 3, RoomCodeLength = 6;
+
+    /// <summary>Names the session in which a party meets right after a match.</summary>
+    public const string PostPartyRoomNameSuffix = "-post";
+
+    [Setting] SceneObject m_PlayerData = null!;
+    [Setting] SceneObject m_Countdown = null!;
+    NetworkRunner m_Runner = null!;
+    bool m_IsLoading;
+
+    public static event Action? OnPartyStarting, OnPartyLeft;
+    public static event Action<PartySession>? OnPartyCreated, OnPartyJoined;
+    public static event Action<string>? OnPartyError;
+
+    /// <summary>The leader has begun a search; or has a server, named as "session@region". All members follow.</summary>
+    public static event Action<string>? OnMatchmakingTicketIdChanged, OnDedicatedServerIDAndRegionChanged;
+    public static event Action<PlayerRef>? OnPlayerJoined, OnPlayerLeft;
+
+    public static FusionPartyManager? Instance { get; private set; }
+    public static bool IsActive { get; private set; }
+
+    /// <summary>Of the present party, or of the one that waits for its members after a match.</summary>
+    public static string? CurrentSessionName { get; private set; }
+    public static EPartyType CurrentPartyType { get; private set; }
+
+    /// <summary>How many went into the last match together.</summary>
+    public static int CurrentInGamePartyCount { get; set; }
+
+    /// <summary>The party will be joined again by its name after it has been left.</summary>
+    public static bool KeepSessionName { get; set; }
+
+    public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
+    public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];
+    public static FusionPartyPlayerData? Leader => CurrentMembers.Count > 0 ? OrderedMembers[0].Value.Live() : null;
+    public static FusionPartyPlayerData? LocalPlayer => Instance.Live() is { } manager ? CurrentMembers.GetValueOrDefault(manager.m_Runner.LocalPlayer) : null;
+    public static IReadOnlyList<PlayerRef>? CurrentFusionPlayers => Current.Live()?.m_Runner.ActivePlayers;
+
+    /// <summary>False, and logged, when nobody can tell.</summary>
+    public static bool IsLeader
+    {
+        get
+        {
+            if (Current is not { } manager) return false;
+            if (CurrentMembers.Count > 0) return OrderedMembers[0].Key == manager.m_Runner.LocalPlayer;
+            TQLog.Warning("CurrentMembers is empty");
+            return false;
+        }
+    }
+
+    /// <summary>Of the session that was started last.</summary>
+    public EPartyType PartyType { get; private set; }
+
+    /// <summary>A party is being formed or left; nothing else can be asked for.</summary>
+    [NotSetting] public bool IsLoading
+    {
+        get => m_IsLoading;
+        private set
+        {
+            if (m_IsLoading == value) return;
+            m_IsLoading = value;
+            if (value) LoadingScreen.Instance.Show();
+            else LoadingScreen.Instance.Hide();
+        }
+    }
+
+    internal bool IsAfterMatch => m_Runner.SessionName.Contains(PostPartyRoomNameSuffix);
+    internal bool HasRunner => m_Runner.IsRunning;
+
+    bool IParties.IsActive => IsActive;
+    bool IParties.IsMatchmaking => Matching.PlayFabMatchmaker.IsMatchmaking;
+    string? IParties.CurrentSessionName => CurrentSessionName;
+    void IParties.JoinParty(string sessionName, EPartyType type) => JoinParty(sessionName, type);
+
+    static FusionPartyManager? Current
+    {
+        get
+        {
+            if (Instance.Live() is { } manager) return manager;
+            TQLog.Error("FusionPartyManager is null");
+            return null;
+        }
+    }
+
+    /// <summary>Begins a party in the region that is nearest to this player.</summary>
+    public void CreateParty(EPartyType type)
+    {
+        if (WaitsForLoading()) return;
+        (IsLoading, PartyType) = (true, type);
+        if (PlayFabQosHelper.IsMeasured) StartSession(null, OnPartyCreated, false);
+        else
+        {
+            PlayFabQosHelper.OnListQosServerLatency += OnMeasured;
+            PlayFabQosHelper.OnListQosServerLatencyError += OnNotMeasured;
+            PlayFabQosHelper.TestForBestRegionLatency();
+        }
+
+        void OnMeasured(IReadOnlyDictionary<string, int> latencies)
+        {
+            if (StopMeasuring()) StartSession(null, OnPartyCreated, false);
+        }
+
+        void OnNotMeasured()
+        {
+            if (StopMeasuring()) OnPartyError?.Invoke("No QoS servers found");
+        }
+
+        bool StopMeasuring()
+        {
+            PlayFabQosHelper.OnListQosServerLatency -= OnMeasured;
+            PlayFabQosHelper.OnListQosServerLatencyError -= OnNotMeasured;
+            return this != null;
+        }
+    }
+
+    /// <param name="debug">In whatever region this program is.</param>
+    public void JoinParty(string sessionName, EPartyType type, bool debug = false)
+    {
+        if (WaitsForLoading()) return;
+        (IsLoading, PartyType) = (true, type);
+        StartSession(sessionName, OnPartyJoined, debug);
+    }
+
+    public void LeaveParty()
+    {
+        if (WaitsForLoading()) return;
+        TQLog.Info($"{nameof(FusionPartyManager)} shuts its runner down ({PartyType})");
+        m_Runner.Shutdown(destroyObject: false);
+        OnPartyLeft?.Invoke();
+    }
+
+    /// <summary>For the leader alone.</summary>
+    public void KickPlayer(PlayerRef player)
+    {
+        if (IsLeader) LocalPlayer.Live()?.RPC_LeaveParty(player);
+        else TQLog.Warning("You are not the leader of the group, you cannot kick");
+    }
+
+    /// <summary>Sends everybody away and ends the party.</summary>
+    public void DisbandParty()
+    {
+        foreach (var player in m_Runner.ActivePlayers.Where(player => player != m_Runner.LocalPlayer).ToArray()) KickPlayer(player);
+        m_Runner.Shutdown();
+    }
+
+    /// <summary>Newcomers can join by the code, or not. Whoever has been in the party can always come back.</summary>
+    public static void SetOpen(bool isOpen)
+    {
+        if (IsActive && CurrentSessionName is { } name) new Backend.Hosted.SetPartyOpen(name, isOpen).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
+    }
+
+    public static void UpdatePlayerMatchmakingStateForParty(bool isInMatchmaking)
+    {
+        if (!IsActive || LocalPlayer is not { InNetworkPipeline: true } player) return;
+        TQLog.Info($"Player is {(isInMatchmaking ? "" : "not ")}in matchmaking");
+        player.IsInMatchmakingScreen = isInMatchmaking;
+    }
+
+    public static void UpdatePlayerGameStateForParty(bool isInGame)
+    {
+        if (!IsActive || LocalPlayer is not { InNetworkPipeline: true } player) return;
+        TQLog.Info($"Player {(isInGame ? "entered match while in party" : "is back in the party")} ");
+        player.IsInGame = isInGame;
+        if (isInGame) (player.MatchmakingTicketID, player.DedicatedServerIDAndRegion) = ("", "");
+    }
+
+    public static void LogTeams()
+    {
+        TQLog.Info($"Teams:\nTeam 0:\n{Names(false)}Team 1:\n{Names(true)}");
+
+        static string Names(bool team) => string.Concat(OrderedMembers.Where(member => member.Value.Team == team).Select(static member => member.Value.PlayFabDisplayName + "\n"));
+    }
+
+    internal static void TellTicket(string id) => OnMatchmakingTicketIdChanged?.Invoke(id);
+    internal static void TellServer(string idAndRegion) => OnDedicatedServerIDAndRegionChanged?.Invoke(idAndRegion);
+    internal static void TellJoined(PlayerRef player) => OnPlayerJoined?.Invoke(player);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (Instance.Live() != null)
+        {
+            Object.Destroy();
+            return;
+        }
+        Instance = this;
+        GraphQLManagerPawBrawl.Parties = this;
+        App.Screens.PartyReactiveButtons.IsInParty = static () => IsActive || Instance.Live() is { m_IsLoading: true };
+        m_Runner = Object.GetOrAdd<NetworkRunner>();
+        m_Runner.PlayerJoined += PlayerJoined;
+        m_Runner.PlayerLeft += PlayerLeft;
+        m_Runner.ShutDown += OnShutDown;
+        OnPartyCreated += OnCreated;
+        OnPartyJoined += OnJoined;
+        OnPartyLeft += OnLeft;
+        OnPartyError += OnError;
+        InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
+        FusionPartyUI.OnValidate += LeaveParty;
+    }
+
+    /// <summary>A party that is to be joined again outlives the scene by its name.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!ReferenceEquals(Instance, this)) return;
+        OnLeft();
+        Instance = null;
+        GraphQLManagerPawBrawl.Parties = null;
+        App.Screens.PartyReactiveButtons.IsInParty = null;
+        OnPartyCreated -= OnCreated;
+        OnPartyJoined -= OnJoined;
+        OnPartyLeft -= OnLeft;
+        OnPartyError -= OnError;
+        InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
+        FusionPartyUI.OnValidate -= LeaveParty;
+    }
+
+    bool WaitsForLoading()
+    {
+        if (m_IsLoading) TQLog.Warning("The party is still loading");
+        return m_IsLoading;
+    }
+
+    void OnCreated(PartySession session)
+    {
+        Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
+        (CurrentSessionName, CurrentPartyType) = (session.Name, PartyType);
+        IsActive = true;
+        FusionPartyUI.ShowPartyInfos(true);
+    }
+
+    void OnJoined(PartySession session)
+    {
+        OnCreated(session);
+        PlayFabQosHelper.TestForBestRegionLatency();
+    }
+
+    static void OnLeft()
+    {
+        if (KeepSessionName && CurrentSessionName != null)
+        {
+            CurrentSessionName = CurrentSessionName[..Math.Min(CurrentSessionName.Length, RoomCodeLength)];
+            TQLog.Info($"Keeping session name {CurrentSessionName}");
+        }
+        else (CurrentSessionName, CurrentPartyType) = (null, EPartyType.None);
+        KeepSessionName = IsActive = false;
+        CurrentMembers.Clear();
+        FusionPartyUI.ShowPartyInfos(false);
+    }
+
+    void OnError(string error)
+    {
+        IsLoading = false;
+        LeaveParty();
+    }
+
+    void OnConnectionLost()
+    {
+        if (IsActive) LeaveParty();
+    }
+
+    void PlayerJoined(NetworkRunner runner, PlayerRef player)
+    {
+        if (player != runner.LocalPlayer) return;
+        TQLog.Info($"Player {player.PlayerId} spawned in party");
+        runner.Spawn(m_PlayerData, input: player);
+        SpawnCountdown();
+    }
+
+    /// <summary>A party whose member has left cannot keep its search.</summary>
+    void PlayerLeft(NetworkRunner runner, PlayerRef player)
+    {
+        TQLog.Info($"Player {player.PlayerId} despawned in party");
+        if (Matching.PlayFabMatchmaker.IsMatchmaking) Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
+        SpawnCountdown();
+        OnPlayerLeft?.Invoke(player);
+    }
+
+    /// <summary>The party's first player makes it; who comes later finds it.</summary>
+    void SpawnCountdown()
+    {
+        if (PartyCountdownTimer.IsThere || m_Runner.ActivePlayers.Min(static player => player.PlayerId) != m_Runner.LocalPlayer.PlayerId) return;
+        TQLog.Info("Spawning Party Timer...");
+        m_Runner.Spawn(m_Countdown);
+    }
+
+    /// <summary>The line to the others is gone, without the player's own doing.</summary>
+    void OnShutDown(NetworkRunner runner, EShutdownReason reason)
+    {
+        if (reason != EShutdownReason.Ok && IsActive) OnPartyError?.Invoke(reason.ToString());
+    }
+}

@@ -1,0 +1,35 @@
+using Newtonsoft.Json;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Photos;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>The member's portrait, taken by this program of what he wears.</summary>
+public sealed partial class FusionPartyPlayerData
+{
+    /// <summary>None until it was asked for once.</summary>
+    [NotSetting] public Sprite? PlayerThumbnail { get; private set; }
+
+    /// <param name="onSuccess">Not called for a member without an avatar of his own.</param>
+    public void DownloadThumbnail(Action<Sprite?> onSuccess) => DownloadThumbnail(PlayFabPlayerID, portrait =>
+    {
+        PlayerThumbnail = portrait;
+        onSuccess(portrait);
+    });
+
+    public static async void DownloadThumbnail(string playFabId, Action<Sprite?> onSuccess)
+    {
+        if (GraphQLManagerPawBrawl.Instance?.Query is not { } context || GraphQLManagerPawBrawl.UserAuthInputData is not { } auth) return;
+        LoadingScreen.Instance.Show();
+        try
+        {
+            var profile = (await context.PlayerProfileGetPublicProfiles([playFabId], auth).IncludeAll(true).ToEnumerable()).SingleOrDefault();
+            if (profile?.AvatarSkyn is { } skin && JsonConvert.DeserializeObject<AvatarSkinConfigData>(skin.ToString()!) is { } config) PhotoBooth.CreateAvatarPhotoBooth(config, onSuccess);
+        }
+        catch (Exception e) { TQLog.Warning($"The portrait of {playFabId} cannot be taken: {RequestFault.Describe(e)}"); }
+        finally { LoadingScreen.Instance.Hide(); }
+    }
+}

@@ -1,0 +1,235 @@
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Networked;
+using PawBrawl.Menus.Matching;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
+using PawBrawl.Online.Session;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>
+/// A member of the party, written by his own program alone. The leader's takes the others along, into a search or to a server;
+/// after a match all say by theirs whether they play again.
+/// </summary>
+public sealed partial class FusionPartyPlayerData : TQNetworker
+{
+    const float c_LeaveDelay = 0.5f, c_NoticeTime = 2;
+
+    EArenaGameMode m_FirstGameMode = EArenaGameMode.TeamVersus;
+    bool m_FirstBotsEnabled = true;
+
+    /// <summary>The members go home already.</summary>
+    static bool s_IsLeaving;
+
+    public static event Action? OnTeamChanged;
+    public static event Action<EArenaGameMode>? OnSelectedGameModeChanged;
+    public static event Action<bool>? OnBotsEnabledChanged;
+
+    /// <summary>How many wanted to play again when this player went home.</summary>
+    public static int PlayingAgainCount { get; set; }
+
+    [Networked(Cap = 16)] public partial string PlayFabEntityID { get; private set; }
+    [Networked(Cap = 16)] public partial string PlayFabPlayerID { get; private set; }
+    [Networked(Cap = 16)] public partial string PlayFabDisplayName { get; private set; }
+    [Networked(Cap = 64, Changed = nameof(OnTicketChanged))] public partial string MatchmakingTicketID { get; set; }
+
+    /// <summary>The server that the leader has got: its session's id, "@" and its region.</summary>
+    [Networked(Cap = 64, Changed = nameof(OnServerChanged))] public partial string DedicatedServerIDAndRegion { get; set; }
+    [Networked] public partial bool IsInMatchmakingScreen { get; set; }
+    [Networked] public partial bool IsInGame { get; set; }
+    [Networked(Changed = nameof(OnTeamFlagChanged))] public partial bool Team { get; private set; }
+
+    /// <summary>The leader's counts, as with the bots.</summary>
+    [Networked(Default = nameof(m_FirstGameMode), Changed = nameof(OnGameModeChanged))] public partial EArenaGameMode SelectedGameMode { get; set; }
+    [Networked(Default = nameof(m_FirstBotsEnabled), Changed = nameof(OnBotsChanged))] public partial bool BotsEnabled { get; set; }
+    [Networked(Changed = nameof(OnPlayAgainChanged))] public partial EPlayAgainState PlayAgain { get; set; }
+
+    /// <summary>Sends a member away. Only the leader is obeyed.</summary>
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_LeaveParty([RpcTarget] PlayerRef target);
+
+    public bool IsOtherTeamFull => Count(!Team) >= FusionPartyManager.TeamSize;
+
+    PlayerRef Player => Network!.InputAuthority;
+    bool IsLeader => FusionPartyManager.Leader == this;
+
+    public void SwitchPlayerTeam()
+    {
+        if (IsOtherTeamFull)
+        {
+            TQLog.Warning("Can't change team");
+            MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText("Party_Error_CantChangeTeam"), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+            return;
+        }
+        TQLog.Info($"{PlayFabDisplayName} switching sides");
+        Team = !Team;
+    }
+
+    protected override void SpawnedCommon()
+    {
+        base.SpawnedCommon();
+        FusionPartyManager.CurrentMembers[Player] = this;
+        FusionPartyManager.TellJoined(Player);
+        if (FusionPartyManager.Instance.Live() is { } manager) Object.SetParent(manager.Object);
+        s_IsLeaving = false;
+    }
+
+    protected override void SpawnedInput()
+    {
+        base.SpawnedInput();
+        (PlayFabEntityID, PlayFabPlayerID, PlayFabDisplayName) = (ClientPlayFabManager.EntityId, ClientPlayFabManager.PlayFabId, ClientPlayFabManager.PlayerProfile.DisplayName ?? "");
+        PickTeam(false);
+        TQLog.Info($"Spawned in Lobby with PlayFabID: {PlayFabEntityID}");
+        PlayFabMatchmaker.OnMatchmakingTicketCreated += OnTicketCreated;
+        PlayFabMatchmaker.OnMatchmakingCanceled += OnMatchmakingCanceled;
+        PlayFabMatchmaker.OnRequestServerCompleted += OnRequestServerCompleted;
+        PartyCountdownTimer.OnPartyCountdownTimerTick += OnCountdownTick;
+    }
+
+    protected override void LateSpawned()
+    {
+        base.LateSpawned();
+        TellMembers();
+    }
+
+    protected override void DespawnedCommon()
+    {
+        base.DespawnedCommon();
+        if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
+        TellMembers();
+    }
+
+    protected override void DespawnedInput()
+    {
+        base.DespawnedInput();
+        PlayFabMatchmaker.OnMatchmakingTicketCreated -= OnTicketCreated;
+        PlayFabMatchmaker.OnMatchmakingCanceled -= OnMatchmakingCanceled;
+        PlayFabMatchmaker.OnRequestServerCompleted -= OnRequestServerCompleted;
+        PartyCountdownTimer.OnPartyCountdownTimerTick -= OnCountdownTick;
+    }
+
+    static int Count(bool team) => FusionPartyManager.CurrentMembers.Values.Count(member => member.Team == team);
+
+    static void TellMembers()
+    {
+        OnTeamChanged?.Invoke();
+        TQLog.Info($"Current member count is: {FusionPartyManager.CurrentMembers.Count}");
+    }
+
+    /// <summary>The first three are on one side.</summary>
+    void PickTeam(bool wanted)
+    {
+        bool isFull = Count(wanted) - 1 >= FusionPartyManager.TeamSize;
+        Team = isFull ? !wanted : wanted;
+        TQLog.Info($"{PlayFabDisplayName} added to team {(Team ? 1 : 0)}");
+    }
+
+    void OnTicketCreated(string id) => MatchmakingTicketID = id;
+    void OnMatchmakingCanceled() => MatchmakingTicketID = "";
+
+    void OnRequestServerCompleted(bool success, string? sessionId)
+    {
+        if (success) DedicatedServerIDAndRegion = $"{sessionId}@{PlayFabMatchmaker.CurrentRegion}";
+    }
+
+    void OnCountdownTick() => CheckPlayAgain(isCountdownOver: true);
+
+    /// <summary>Nobody but the leader moves the party.</summary>
+    void OnTicketChanged() => Follow("matchmaking ticket id", MatchmakingTicketID, FusionPartyManager.TellTicket);
+    void OnServerChanged() => Follow("dedicated server id", DedicatedServerIDAndRegion, FusionPartyManager.TellServer);
+
+    void Follow(string what, string value, Action<string> tell)
+    {
+        if (FusionPartyManager.Instance.Live() is not { HasRunner: true }) TQLog.Error("No runner!");
+        else if (value.Length > 0 && IsLeader)
+        {
+            TQLog.Info($"Received {what}: {value}");
+            tell(value);
+        }
+    }
+
+    void OnTeamFlagChanged(bool before)
+    {
+        OnTeamChanged?.Invoke();
+        TQLog.Info($"Team Changed from {before} to {Team} for player {Player}");
+        FusionPartyManager.LogTeams();
+    }
+
+    void OnGameModeChanged(EArenaGameMode before)
+    {
+        if (IsLeader && before != SelectedGameMode) OnSelectedGameModeChanged?.Invoke(SelectedGameMode);
+    }
+
+    void OnBotsChanged(bool before)
+    {
+        if (IsLeader && before != BotsEnabled) OnBotsEnabledChanged?.Invoke(BotsEnabled);
+    }
+
+    void OnPlayAgainChanged()
+    {
+        TQLog.Info($"Player {Player} play again state: {PlayAgain}");
+        FusionPartyManager.LocalPlayer.Live()?.CheckPlayAgain(isCountdownOver: false);
+    }
+
+    static void ReceiveLeaveParty(RpcInfo info)
+    {
+        if (FusionPartyManager.OrderedMembers is [var leader, ..] && leader.Key == info.Source) FusionPartyManager.Instance.Live()?.LeaveParty();
+    }
+
+    /// <summary>Right after a match all who have played together wait for each other's word. Back in the lobby the leader searches again once they are complete.</summary>
+    void CheckPlayAgain(bool isCountdownOver)
+    {
+        if (FusionPartyManager.Instance.Live() is not { } manager) return;
+        if (!manager.IsAfterMatch)
+        {
+            if (PlayingAgainCount > 0 && PlayingAgainCount == FusionPartyManager.CurrentMembers.Count && FusionPartyManager.IsLeader && FusionPartyManager.CurrentPartyType == EPartyType.Squad)
+                BasePartyMenuState.TriggerClickPlayAction();
+            return;
+        }
+        if (FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted) >= FusionPartyManager.CurrentInGamePartyCount)
+        {
+            TQLog.Info("EVERYONE IS HERE");
+            GoHome(playAgain: true);
+        }
+        else if (!isCountdownOver) return;
+        else if (PlayAgain == EPlayAgainState.Accepted)
+        {
+            TQLog.Info("Not everyone wants to play, playing again still");
+            GoHome(playAgain: true);
+        }
+        else
+        {
+            PlayAgain = EPlayAgainState.Refused;
+            TQLog.Info("Current user does not want to play again");
+            GoHome(playAgain: false);
+        }
+    }
+
+    /// <summary>In two steps, so that the others still hear this member's word.</summary>
+    static void GoHome(bool playAgain)
+    {
+        if (s_IsLeaving) return;
+        s_IsLeaving = true;
+        PlayingAgainCount = FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted);
+        CoroutineManager.Delay(c_LeaveDelay, () =>
+        {
+            if (!FusionPartyManager.IsActive)
+            {
+                LeaveGameScene();
+                return;
+            }
+            FusionPartyManager.KeepSessionName = playAgain;
+            FusionPartyManager.Instance.Live()?.LeaveParty();
+            CoroutineManager.Delay(c_LeaveDelay, LeaveGameScene);
+        });
+    }
+
+    static void LeaveGameScene()
+    {
+        TQLog.Info("Exiting game scene...");
+        GameManager.Instance.Live()?.ChangeScene(EGameScene.PBMainLobby);
+    }
+}

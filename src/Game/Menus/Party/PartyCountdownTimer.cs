@@ -1,0 +1,92 @@
+using PawBrawl.App.Timing;
+using PawBrawl.Match.Networked;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>
+/// The time that a party has after a match to say who plays again. Back in the lobby it runs by itself and reminds the members each
+/// second to look whether all are there.
+/// </summary>
+public sealed partial class PartyCountdownTimer : TQNetworker
+{
+    const float c_LimiterRate = 1;
+
+    static PartyCountdownTimer? s_Instance;
+
+    float m_DefaultWaitTime = 15;
+    TimeLimiter m_Limiter = null!;
+
+    /// <summary>On every member's program.</summary>
+    public static event Action? OnPartyCountdownTimerTick;
+
+    [Networked(Step = 0.001f, Default = nameof(m_DefaultWaitTime))] public partial float TimeRemaining { get; private set; }
+    [Networked(Changed = nameof(OnBeganChanged))] public partial bool Began { get; private set; }
+    [Networked(Changed = nameof(OnEndedChanged))] public partial bool Ended { get; private set; }
+
+    [Rpc(ENetworkRole.All, ENetworkRole.StateAuthority)] public partial void RPC_Begin();
+
+    internal static bool IsThere => s_Instance.Live() is { InNetworkPipeline: true };
+
+    /// <summary>Whoever of the party wants to play again starts it for all.</summary>
+    public static void BeginCountdown()
+    {
+        if (!IsThere)
+        {
+            TQLog.Error("Cannot start countdown, timer instance is null!");
+            return;
+        }
+        TQLog.Info("Starting party countdown...");
+        s_Instance!.RPC_Begin();
+    }
+
+    protected override void SpawnedCommon()
+    {
+        base.SpawnedCommon();
+        m_Limiter = new TimeLimiter(Tick, c_LimiterRate);
+        if (!IsThere) s_Instance = this;
+    }
+
+    protected override void SpawnedRemote()
+    {
+        base.SpawnedRemote();
+        if (s_Instance != this) Despawn();
+        else if (FusionPartyManager.Instance.Live() is { IsAfterMatch: false }) Began = true;
+    }
+
+    protected override void DespawnedCommon()
+    {
+        base.DespawnedCommon();
+        if (ReferenceEquals(s_Instance, this)) s_Instance = null;
+    }
+
+    protected override void UpdateNetworkCommon()
+    {
+        base.UpdateNetworkCommon();
+        if (Began && !Ended && FusionPartyManager.Instance.Live() is { IsAfterMatch: false }) m_Limiter.TryAction();
+    }
+
+    protected override void UpdateNetworkRemote()
+    {
+        base.UpdateNetworkRemote();
+        if (!Began || Ended) return;
+        TimeRemaining -= Runner!.DeltaTime;
+        if (TimeRemaining < 0) Ended = true;
+    }
+
+    void ReceiveBegin() => Began = true;
+
+    void OnBeganChanged() => TQLog.Info($"{nameof(Began)} changed to {Began}");
+
+    void OnEndedChanged()
+    {
+        TQLog.Info($"{nameof(Ended)} changed to {Ended}");
+        if (Ended) Tick();
+    }
+
+    static void Tick()
+    {
+        TQLog.Log("Party", "Invoking OnPartyCountdownTimerTick event!");
+        OnPartyCountdownTimerTick?.Invoke();
+    }
+}

@@ -1,0 +1,167 @@
+using System.Text.Json;
+using PawBrawl.LocalServices.Api;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>A match that the queue has brought about. Its id is the session's too.</summary>
+sealed record FoundMatch(string Id, string Region, IReadOnlyList<(Searcher Player, string TeamId)> Members, DateTimeOffset Found);
+
+/// <summary>Everybody who searches. Kept in memory: whoever searched when the services ended asks again.</summary>
+/// <param name="servers">None where nobody can play anyway.</param>
+/// <param name="couldJoin">Whether somebody besides these players is there and might search too.</param>
+sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, bool> couldJoin, TimeProvider clock, Action<string> log)
+{
+    public const int c_MostMembers = 3;
+
+    /// <summary>Less than the six seconds after which games ask again.</summary>
+    static readonly TimeSpan s_LongestPoll = TimeSpan.FromSeconds(5.5);
+
+    /// <summary>How long tickets and matches can still be asked for.</summary>
+    static readonly TimeSpan s_Memory = TimeSpan.FromMinutes(5);
+
+    const int c_Remembered = 50;
+    const string c_Nobody = "Nobody else was found.", c_Withdrawn = "The search was ended.";
+
+    readonly Lock m_Lock = new();
+    readonly Dictionary<string, Ticket> m_Tickets = [];
+    readonly Dictionary<string, FoundMatch> m_Matches = [];
+    readonly Queue<double> m_Times = [];
+
+    /// <summary>Seconds until a match was found, of late; none before the first.</summary>
+    public double? AverageTime { get { lock (m_Lock) return m_Times.Count > 0 ? m_Times.Average() : null; } }
+
+    public string Create(string queue, Searcher creator, IReadOnlyList<string> others, TimeSpan giveUpAfter)
+    {
+        if (others.Count >= c_MostMembers) throw Refuse(EMatchmakingError.TooManyPlayersInTicket, $"At most {c_MostMembers} players search together.");
+        var ticket = new Ticket(queue, [creator.Entity, .. others.Where(other => other != creator.Entity)], clock.GetUtcNow(), giveUpAfter);
+        lock (m_Lock)
+        {
+            End(creator.Entity, queue);
+            m_Tickets.Add(ticket.Id, ticket);
+            Admit(ticket, creator);
+        }
+        return ticket.Id;
+    }
+
+    public void Join(string queue, string id, Searcher player)
+    {
+        lock (m_Lock)
+        {
+            var ticket = Find(queue, id, player.Entity);
+            if (ticket.Members.Exists(member => member.Entity == player.Entity)) throw Refuse(EMatchmakingError.AlreadyJoinedTicket, "You are in this search already.");
+            if (ticket.Status != ETicket.WaitingForPlayers) throw Refuse(EMatchmakingError.TicketAlreadyCompleted, "This search has ended.");
+            End(player.Entity, queue);
+            Admit(ticket, player);
+        }
+    }
+
+    /// <summary>How the search stands. Waits a while for something new, so that players hear of their match at once.</summary>
+    public async Task<Ticket> Follow(string queue, string id, string entity)
+    {
+        Ticket ticket;
+        Task changed;
+        lock (m_Lock)
+        {
+            ticket = Find(queue, id, entity);
+            changed = ticket.Changed;
+        }
+        for (var end = Task.Delay(s_LongestPoll); !ticket.IsOver && await Task.WhenAny(changed, end) == changed;)
+            lock (m_Lock) changed = ticket.Changed;
+        return ticket;
+    }
+
+    public FoundMatch MatchOf(string id, string entity)
+    {
+        lock (m_Lock)
+            return m_Matches.GetValueOrDefault(id) is { } match && match.Members.Any(member => member.Player.Entity == entity) ? match
+                : throw Refuse(EMatchmakingError.MatchNotFound, "There is no such match.");
+    }
+
+    /// <summary>Nobody of the party searches on.</summary>
+    public void Cancel(string queue, string id, string entity)
+    {
+        lock (m_Lock)
+            if (Find(queue, id, entity) is { IsOver: false, Status: not ETicket.WaitingForServer } ticket) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
+    }
+
+    public void CancelAll(string queue, string entity)
+    {
+        lock (m_Lock) End(entity, queue);
+    }
+
+    /// <summary>Brings players together and ends searches that lead nowhere. To be called several times a second.</summary>
+    public void Move()
+    {
+        var now = clock.GetUtcNow();
+        lock (m_Lock)
+        {
+            foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
+            foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Memory).ToList()) m_Matches.Remove(old.Id);
+            var waiting = m_Tickets.Values.Where(static ticket => ticket.Status == ETicket.WaitingForMatch).ToList();
+            foreach (var queue in waiting.GroupBy(static ticket => ticket.Queue))
+                foreach (var pair in Pairing.Find(queue, now)) Begin(pair, now);
+            foreach (var ticket in m_Tickets.Values.Where(static ticket => ticket.Status is ETicket.WaitingForMatch or ETicket.WaitingForPlayers))
+                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && waiting.Count == 1 && !couldJoin([.. ticket.Members.Select(static member => member.Player)]))
+                    ticket.Set(ETicket.Canceled, reason: c_Nobody);
+        }
+    }
+
+    void Admit(Ticket ticket, Searcher player)
+    {
+        ticket.Members.Add(player);
+        if (ticket.Members.Count == ticket.Expected.Count) ticket.Set(ETicket.WaitingForMatch);
+    }
+
+    /// <summary>A player searches once. His party cannot go on without him.</summary>
+    void End(string entity, string queue)
+    {
+        foreach (var ticket in m_Tickets.Values)
+            if (ticket.Queue == queue && ticket is { IsOver: false, Status: not ETicket.WaitingForServer } && ticket.Members.Exists(member => member.Entity == entity))
+                ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
+    }
+
+    Ticket Find(string queue, string id, string entity) =>
+        m_Tickets.GetValueOrDefault(id) is { } ticket && ticket.Queue == queue && ticket.Expected.Contains(entity) ? ticket
+            : throw Refuse(EMatchmakingError.TicketNotFound, "There is no such search.");
+
+    void Begin(Pair pair, DateTimeOffset now)
+    {
+        foreach (var ticket in pair.Tickets)
+        {
+            ticket.Set(ETicket.WaitingForServer);
+            m_Times.Enqueue((now - ticket.Created).TotalSeconds);
+            if (m_Times.Count > c_Remembered) m_Times.Dequeue();
+        }
+        _ = Open(pair, new(Guid.NewGuid().ToString(), pair.Region, [.. pair.Tickets.SelectMany((ticket, i) => ticket.Members.Select(member => (member, pair.Teams[i].ToString())))], now));
+    }
+
+    async Task Open(Pair pair, FoundMatch match)
+    {
+        string? reason = null;
+        try
+        {
+            if (servers == null) throw Refuse(EMatchmakingError.QueueNotFound, "These services start no match servers.");
+            await servers.Open(new MatchOrder(match.Id, match.Region, CookieFor(pair, match), [.. match.Members.Select(static member => member.Player.Player)]));
+        }
+        catch (Exception e)
+        {
+            log($"No server for a found match: {e.Message}");
+            reason = e.Message;
+        }
+        lock (m_Lock)
+        {
+            if (reason == null) m_Matches.Add(match.Id, match);
+            foreach (var ticket in pair.Tickets) ticket.Set(reason == null ? ETicket.Matched : ETicket.Canceled, match.Id, reason);
+        }
+    }
+
+    /// <summary>In the form in which games write it for servers of their own.</summary>
+    static string CookieFor(Pair pair, FoundMatch match) => JsonSerializer.Serialize(new
+    {
+        ForcedGameMode = pair.Mode == Pairing.c_Teams ? 1 : 0,
+        InitialPlayersWithTeamAssignment = match.Members.Select(static member => new { Entity = new { Id = member.Player.Entity, Type = MatchOperations.c_EntityType }, member.TeamId }),
+        BotsEnabled = true,
+    });
+
+    public static ApiError Refuse(EMatchmakingError kind, string message) => new(kind.ToString(), message, (int)kind);
+}

@@ -1,0 +1,124 @@
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>Tickets that play together, and on which side each of them.</summary>
+sealed record Pair(IReadOnlyList<Ticket> Tickets, IReadOnlyList<int> Teams, string Mode, string Region);
+
+/// <summary>
+/// Who plays with whom. Players of like strength first; the longer somebody waits, the wider the search. Full matches come
+/// about at once; others, with bots, when somebody has waited for long enough. Parties stay on one side.
+/// </summary>
+static class Pairing
+{
+    public const string c_Teams = "TeamVersus", c_Alone = "FreeForAll";
+    const int c_Players = 6, c_TeamSize = 3;
+
+    /// <summary>Points of rating between the strongest and the weakest of a match: at first, and more for each second of waiting. All there are are 95.</summary>
+    const double c_Spread = 8, c_SpreadPerSecond = 6;
+
+    /// <summary>A match farther away than this is worse than one with more bots.</summary>
+    const int c_LongestLatency = 150;
+
+    /// <summary>Seconds after which a match begins with those who are there. Games ask every six seconds, so that it comes within the first answer.</summary>
+    public const double c_Patience = 3.5;
+
+    /// <param name="tickets">Of one queue, all complete.</param>
+    public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now)
+    {
+        var found = new List<Pair>();
+        foreach (var version in tickets.GroupBy(static ticket => ticket.Members[0].Version))
+        {
+            var waiting = version.OrderBy(static ticket => ticket.Rating).ThenBy(static ticket => ticket.Created).ToList();
+            // From the weakest up, so that nobody is left over between two matches.
+            for (int i = 0; i < waiting.Count;)
+                if (Gather(waiting, i, now) is { } full && full.Sum(Size) == c_Players) Take(full);
+                else i++;
+            foreach (var patient in waiting.Where(ticket => Waits(ticket, now) > c_Patience).OrderBy(static ticket => ticket.Created).ToList())
+                if (waiting.Contains(patient) && Nearest(waiting, patient, now) is { Count: > 1 } some) Take(some);
+
+            void Take(List<Ticket> together)
+            {
+                found.Add(Seat(together));
+                waiting.RemoveAll(together.Contains);
+            }
+        }
+        return found;
+    }
+
+    static int Size(Ticket ticket) => ticket.Members.Count;
+    static double Waits(Ticket ticket, DateTimeOffset now) => (now - ticket.Created).TotalSeconds;
+
+    /// <summary>Those who fit together from this one upwards, until the match is full.</summary>
+    static List<Ticket> Gather(List<Ticket> sorted, int first, DateTimeOffset now)
+    {
+        var together = new List<Ticket> { sorted[first] };
+        for (int i = first + 1; i < sorted.Count && together.Sum(Size) < c_Players; i++)
+        {
+            if (sorted[i].Rating - sorted[first].Rating > Spread(together, sorted[i], now)) break;
+            if (Fits(together, sorted[i])) together.Add(sorted[i]);
+        }
+        return together;
+    }
+
+    static List<Ticket> Nearest(List<Ticket> waiting, Ticket patient, DateTimeOffset now)
+    {
+        var together = new List<Ticket> { patient };
+        foreach (var other in waiting.Where(other => other != patient).OrderBy(other => Math.Abs(other.Rating - patient.Rating)))
+            if (Math.Abs(other.Rating - patient.Rating) <= Spread(together, other, now) && Fits(together, other)) together.Add(other);
+        return together;
+    }
+
+    /// <summary>Whoever waits longest counts: he would rather play.</summary>
+    static double Spread(List<Ticket> together, Ticket next, DateTimeOffset now) =>
+        c_Spread + c_SpreadPerSecond * together.Append(next).Max(ticket => Waits(ticket, now));
+
+    static bool Fits(List<Ticket> together, Ticket next)
+    {
+        List<Ticket> all = [.. together, next];
+        return Region(all).Latency <= c_LongestLatency && ModeOf(all) is { } mode && (mode == c_Alone ? all.Sum(Size) <= c_Players : Sides(all) != null);
+    }
+
+    /// <summary>Teams whenever somebody insists on them; else it changes from match to match.</summary>
+    static string? ModeOf(List<Ticket> tickets)
+    {
+        var wanted = new[] { c_Teams, c_Alone }.Where(mode => tickets.TrueForAll(ticket => ticket.Members.TrueForAll(member => member.Modes.Contains(mode)))).ToList();
+        return wanted.Count == 2 ? wanted[tickets[0].Id[0] % 2] : wanted.FirstOrDefault();
+    }
+
+    /// <summary>The one whose farthest player is nearest.</summary>
+    static (string Name, int Latency) Region(List<Ticket> tickets)
+    {
+        var members = tickets.SelectMany(static ticket => ticket.Members).ToList();
+        return members[0].Latencies.Keys.Select(region => (region, members.Max(member => member.Latencies.GetValueOrDefault(region, int.MaxValue))))
+            .DefaultIfEmpty(("", int.MaxValue)).MinBy(static region => region.Item2);
+    }
+
+    /// <summary>The side of each ticket, as even as they get. None when a party would have to be torn apart.</summary>
+    static int[]? Sides(List<Ticket> tickets)
+    {
+        int? best = null;
+        double least = double.MaxValue;
+        for (int sides = 0; sides < 1 << tickets.Count; sides++)
+        {
+            double difference = 0;
+            var sizes = new int[2];
+            for (int i = 0; i < tickets.Count; i++)
+            {
+                int side = sides >> i & 1;
+                sizes[side] += Size(tickets[i]);
+                difference += (side == 0 ? 1 : -1) * tickets[i].Members.Sum(static member => member.Rating + c_Everybody);
+            }
+            if (sizes.Max() > c_TeamSize || Math.Abs(difference) >= least) continue;
+            (best, least) = (sides, Math.Abs(difference));
+        }
+        return best is { } found ? [.. tickets.Select((_, i) => found >> i & 1)] : null;
+    }
+
+    /// <summary>What a player is worth whatever his rating, so that sides are of equal numbers before they are of equal strength.</summary>
+    const double c_Everybody = 1000;
+
+    static Pair Seat(List<Ticket> tickets)
+    {
+        string mode = ModeOf(tickets)!;
+        return new(tickets, mode == c_Teams ? Sides(tickets)! : [.. tickets.Select(static (_, i) => i % 2)], mode, Region(tickets).Name);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Diagnostics;
+using System.Net;
+using PawBrawl.LocalServices.Accounts;
+using PawBrawl.LocalServices.Api;
+using PawBrawl.Netplay;
+using PawBrawl.Netplay.Transport;
+
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>
+/// The sessions in which parties meet, held here so that no member's program is needed by the others. A party's name is its
+/// code; while its members are in a match there is nobody in its session, but they alone can open it again.
+/// </summary>
+sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
+{
+    const string c_AfterMatch = "-post";
+    const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostParties = 2000;
+    static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
+
+    /// <summary>So long a party without anybody in its session is remembered.</summary>
+    static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
+
+    sealed class Party
+    {
+        public readonly HashSet<string> Members = [];
+        public readonly Dictionary<string, SharedRelay> Sessions = [];
+        public DateTimeOffset Used;
+    }
+
+    readonly Lock m_Lock = new();
+    readonly Dictionary<string, Party> m_Parties = [];
+    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor);
+    readonly CancellationTokenSource m_Stop = new();
+    Thread? m_Mover;
+
+    /// <param name="isNew">Only with this does a player begin a party. Otherwise he must know its code.</param>
+    /// <returns>None when there is no such party.</returns>
+    public Room? Open(StartArguments arguments, bool isNew, string version, string player)
+    {
+        string name = arguments.SessionName, code = name.EndsWith(c_AfterMatch) ? name[..^c_AfterMatch.Length] : name;
+        if (code.Length is 0 or > c_LongestName || arguments.PlayerCount is < 1 or > c_MostPlayers) throw ApiError.Invalid("There are no such parties.");
+        m_WrongCodes.Check(player);
+        lock (m_Lock)
+        {
+            var party = m_Parties.GetValueOrDefault(code);
+            bool isMember = party?.Members.Contains(player) == true;
+            if (isNew && (party != null && !isMember || m_Parties.Count >= c_MostParties)) throw ApiError.Invalid("This name is taken.");
+            if (party?.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
+            if (!isNew && !isMember)
+            {
+                m_WrongCodes.Add(player);
+                return null;
+            }
+            if (party == null) m_Parties.Add(code, party = new Party());
+            party.Members.Add(player);
+            party.Used = clock.GetUtcNow();
+            var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString()));
+            relay.PlayerJoined += joined => party.Members.Add(joined);
+            party.Sessions.Add(name, relay);
+            if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
+            return RoomAt(relay);
+        }
+
+        Room RoomAt(SharedRelay relay) => new(name, arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
+    }
+
+    /// <summary>Lets newcomers in or keeps them out. For members only.</summary>
+    public void SetOpen(string name, bool isOpen, string player)
+    {
+        lock (m_Lock)
+            if (m_Parties.GetValueOrDefault(name) is { } party && party.Members.Contains(player) && party.Sessions.TryGetValue(name, out var relay)) relay.IsOpen = isOpen;
+    }
+
+    public void Dispose()
+    {
+        m_Stop.Cancel();
+        m_Mover?.Join();
+        foreach (var relay in m_Parties.Values.SelectMany(static party => party.Sessions.Values)) relay.Dispose();
+    }
+
+    void Move()
+    {
+        var time = Stopwatch.StartNew();
+        while (!m_Stop.IsCancellationRequested)
+        {
+            lock (m_Lock)
+                foreach (var (code, party) in m_Parties.ToArray())
+                {
+                    foreach (var (name, relay) in party.Sessions.ToArray())
+                    {
+                        if (Move(relay, time.Elapsed.TotalSeconds)) continue;
+                        relay.Dispose();
+                        party.Sessions.Remove(name);
+                    }
+                    if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
+                    else if (clock.GetUtcNow() - party.Used > s_Memory) m_Parties.Remove(code);
+                }
+            Thread.Sleep(s_Tick);
+        }
+    }
+
+    bool Move(SharedRelay relay, double now)
+    {
+        try { return relay.Move(now); }
+        catch (Exception e)
+        {
+            log($"A party's session has ended: {e}");
+            return false;
+        }
+    }
+}

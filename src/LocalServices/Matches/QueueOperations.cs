@@ -1,0 +1,63 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Matches;
+
+sealed record CreatedTicket(string TicketId);
+sealed record TicketState(string Status, string? MatchId, string? CancellationReason);
+sealed record Entity(string Id, string Type);
+sealed record MatchMember(Entity Entity, string TeamId);
+sealed record MatchState(string MatchId, string Region, IReadOnlyList<MatchMember> Members);
+sealed record QueueStatistics(double? AverageSeconds);
+
+/// <summary>Searching for a match with others. Each queue is a name; who names the same one meets.</summary>
+sealed class QueueOperations(MatchQueue queue, Store store)
+{
+    const int c_LongestName = 64, c_MostRegions = 30;
+    static readonly TimeSpan s_LongestSearch = TimeSpan.FromMinutes(10);
+
+    public void AddTo(Operations api)
+    {
+        api.Ask("CancelAllMatchmakingTickets", call => Done(() => queue.CancelAll(QueueOf(call.Arguments), EntityOf(call.Data, call.Player))));
+        api.Ask("CreateMatchmakingTicket", call => new CreatedTicket(queue.Create(QueueOf(call.Arguments), SearcherOf(call, "creator"),
+            [.. call.Arguments.Records("membersToMatchWith").Select(static member => member.Text("id"))], GiveUpOf(call.Arguments))));
+        api.Ask("JoinMatchmakingTicket", call => Done(() => queue.Join(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), SearcherOf(call, "member"))));
+        api.Ask("CancelMatchmakingTicket", call => Done(() => queue.Cancel(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), EntityOf(call.Data, call.Player))));
+        api.Wait("GetMatchmakingTicket", async (arguments, player) =>
+        {
+            var ticket = await queue.Follow(QueueOf(arguments), arguments.Text("ticketId"), store.Read(data => EntityOf(data, player)));
+            return new TicketState(ticket.Status.ToString(), ticket.Match, ticket.Reason);
+        });
+        api.Ask("GetMatch", call =>
+        {
+            var match = queue.MatchOf(call.Arguments.Text("matchId"), EntityOf(call.Data, call.Player));
+            return new MatchState(match.Id, match.Region, [.. match.Members.Select(static member => new MatchMember(new(member.Player.Entity, MatchOperations.c_EntityType), member.TeamId))]);
+        });
+        api.Ask("GetQueueStatistics", _ => new QueueStatistics(queue.AverageTime));
+    }
+
+    static bool Done(Action work)
+    {
+        work();
+        return true;
+    }
+
+    static string QueueOf(Input arguments) =>
+        arguments.Text("queueName") is { Length: > 0 and <= c_LongestName } name ? name : throw MatchQueue.Refuse(EMatchmakingError.QueueNotFound, "There is no such queue.");
+
+    static TimeSpan GiveUpOf(Input arguments) =>
+        TimeSpan.FromSeconds(arguments.Int("giveUpAfterSeconds")) is var time && time > s_LongestSearch ? s_LongestSearch : time > TimeSpan.Zero ? time : TimeSpan.Zero;
+
+    static string EntityOf(Database data, string player) => data.First("SELECT entity_id FROM players WHERE id = ?1", static row => row.Text(0), player)!;
+
+    /// <summary>Who he is and how strong say the services; his game says the rest.</summary>
+    static Searcher SearcherOf(PlayerCall call, string name)
+    {
+        var attributes = call.Arguments.Record(name).Record("attributes");
+        var latencies = attributes.Records("Latencies").Take(c_MostRegions).DistinctBy(static latency => latency.Text("Region")).ToDictionary(static latency => latency.Text("Region"), static latency => latency.Int("Latency"));
+        var modes = attributes.Texts("ArenaGameModes");
+        if (latencies.Count == 0 || modes.Count == 0) throw MatchQueue.Refuse(EMatchmakingError.InvalidPlayerAttributes, "A search needs latencies and game modes.");
+        var (entity, rating) = call.Data.First("SELECT entity_id, rating FROM players WHERE id = ?1", static row => (row.Text(0), row.Real(1)), call.Player);
+        return new(call.Player, entity, rating, attributes.Text("GameVersion"), latencies, modes);
+    }
+}

@@ -1,0 +1,39 @@
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>Somebody who searches, with what his game says about him.</summary>
+/// <param name="Entity">The id by which matches name him.</param>
+/// <param name="Latencies">Milliseconds by region.</param>
+/// <param name="Modes">The kinds of match that he would play.</param>
+sealed record Searcher(string Player, string Entity, double Rating, string Version, IReadOnlyDictionary<string, int> Latencies, IReadOnlyList<string> Modes);
+
+enum ETicket { WaitingForPlayers, WaitingForMatch, WaitingForServer, Matched, Canceled }
+
+/// <summary>A search: one player, or a party that stays together.</summary>
+/// <param name="expected">Entity ids of those who belong to it, its creator first. It waits until all have joined.</param>
+sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset created, TimeSpan giveUpAfter)
+{
+    TaskCompletionSource m_Changed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public string Id { get; } = Guid.NewGuid().ToString();
+    public string Queue => queue;
+    public IReadOnlyList<string> Expected => expected;
+    public DateTimeOffset Created => created;
+    public DateTimeOffset GivesUp { get; } = created + giveUpAfter;
+    public List<Searcher> Members { get; } = [];
+    public ETicket Status { get; private set; } = ETicket.WaitingForPlayers;
+    public string? Match { get; private set; }
+    public string? Reason { get; private set; }
+
+    /// <summary>Done with the next change.</summary>
+    public Task Changed => m_Changed.Task;
+
+    public bool IsOver => Status is ETicket.Matched or ETicket.Canceled;
+    public double Rating => Members.Average(static member => member.Rating);
+
+    public void Set(ETicket status, string? match = null, string? reason = null)
+    {
+        (Status, Match, Reason) = (status, match ?? Match, reason);
+        m_Changed.TrySetResult();
+        m_Changed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    }
+}

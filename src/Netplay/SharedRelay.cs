@@ -1,0 +1,42 @@
+using PawBrawl.Netplay.Replication;
+using PawBrawl.Netplay.Sessions;
+using PawBrawl.Netplay.Transport;
+
+namespace PawBrawl.Netplay;
+
+/// <summary>A shared session that none of its players holds: whoever leaves, the others go on. It needs no game around it.</summary>
+public sealed class SharedRelay : IDisposable
+{
+    readonly HostEnd m_End;
+    readonly BackgroundEnd m_Mover;
+
+    /// <param name="version">That of the games which may join.</param>
+    /// <param name="ticketKey">Of the players' tickets; without one nobody is asked for any.</param>
+    public SharedRelay(StartArguments arguments, string version, byte[] ticketKey, ITransport transport)
+    {
+        Address = transport.Listen();
+        var world = new NetworkWorld(isServer: true, new NoObjects(), isShared: true);
+        m_End = new HostEnd(world, new(version, arguments.SessionName, arguments.PlayerCount, ticketKey), transport, playsAlong: false, SessionProperty.Write(arguments.Properties));
+        m_Mover = new BackgroundEnd(m_End, null, isRelay: true);
+        m_End.PlayerJoined += player =>
+        {
+            if (m_End.UserId(player) is { } user) PlayerJoined?.Invoke(user);
+        };
+    }
+
+    /// <summary>With the user id that the player's ticket proves.</summary>
+    public event Action<string>? PlayerJoined;
+
+    public string Address { get; }
+    public int PlayerCount => m_End.OtherPlayers;
+
+    /// <summary>Whether newcomers are taken in. Whoever has been in it can always come back.</summary>
+    public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }
+
+    /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
+    /// <param name="now">Seconds of a clock that never stands still.</param>
+    /// <returns>False when nobody has been in it for a while: it is to be disposed.</returns>
+    public bool Move(double now) => m_Mover.Move(now);
+
+    public void Dispose() => m_End.Dispose();
+}

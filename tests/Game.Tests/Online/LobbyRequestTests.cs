@@ -1,0 +1,90 @@
+using PawBrawl.App.League;
+using PawBrawl.Data.Saves;
+using PawBrawl.Online.Session;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.Game.Tests.Online;
+
+/// <summary>Mails and league as the lobby asks for them.</summary>
+public sealed class LobbyRequestTests : IDisposable
+{
+    readonly ContentGame m_Content = new();
+    readonly FakeServices m_Services = new();
+    readonly List<string> m_Heard = [];
+
+    public LobbyRequestTests()
+    {
+        new SceneObject("Saves").Add<ProgressionSave>();
+        FakeServices.SignIn(m_Content.Game);
+        new TQObject().AddTQComponent<GraphQLManagerPawBrawl>();
+    }
+
+    public void Dispose()
+    {
+        m_Content.Dispose();
+        m_Services.Dispose();
+    }
+
+    static string Mails() => string.Join(' ', MainLobbyGraphQLRequestsManager.MailsEntities.ExistingEntities.Values.OrderBy(mail => mail.Id.ToString())
+        .Select(mail => $"{mail.Id}{(mail.IsRead == true ? " read" : "")}{(mail.IsClaimed == true ? " claimed" : "")}"));
+
+    void Until(string heard)
+    {
+        m_Content.Game.Until(() => m_Heard.Contains(heard));
+        m_Heard.Clear();
+    }
+
+    [Fact]
+    public void Mails_change_as_the_services_allow_and_those_of_a_moment_ago_keep_their_gifts()
+    {
+        m_Services.Answer("mailboxInbox", """[{"id":"a","isRead":false,"isClaimed":false,"rewardsList":[{"friendlyId":"Crystal","amount":3}]},{"id":"b","isRead":false,"isClaimed":false,"rewardsList":[]}]""");
+        MainLobbyGraphQLRequestsManager.MailRewarded += rewards => m_Heard.Add($"{rewards.Length} rewards, {rewards[0].MaxQuantity}");
+        MainLobbyGraphQLRequestsManager.QueryGetMails(() => m_Heard.Add("mails"));
+        Until("mails");
+        Assert.Equal("a b claimed", Mails());
+        MainLobbyGraphQLRequestsManager.MutationReadMails(MainLobbyGraphQLRequestsManager.MailsEntities.ExistingEntities["a"]);
+        Assert.Equal("a b claimed", Mails());
+
+        m_Services.Answer("mailboxInboxClaimAll", "false", "true");
+        MainLobbyGraphQLRequestsManager.MutationClaimAllMailRewards();
+        m_Content.Game.Until(() => m_Services.Asked("mailboxInboxClaimAll").Length == 1);
+        m_Content.Game.Seconds(1);
+        Assert.Equal("a b claimed", Mails());
+        MainLobbyGraphQLRequestsManager.MutationClaimAllMailRewards();
+        new MailDataData("c") { IsClaimed = false, RewardsList = [new() { FriendlyId = "Lumite", Amount = 1 }] }.RegisterToManager();
+        Until("1 rewards, 3");
+        Assert.Equal("a read claimed b read claimed c", Mails());
+        MainLobbyGraphQLRequestsManager.MutationDeleteAll();
+        Assert.Equal("c", Mails());
+        m_Content.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void The_end_of_a_season_is_told_once_and_never_because_the_services_are_silent()
+    {
+        var league = ZenithLeagueDataManager.Instance;
+        league.OnInitializationError();
+        league.IsSeasonEnded(() => m_Heard.Add("silent"));
+        Until("silent");
+        Assert.False(league.IsPopUpSeasonAlreadyShown());
+
+        var bands = new List<ZenithLeagueRankData> { Band(EZenithLeagueRankType.Plastic, 0, 99), Band(EZenithLeagueRankType.Bronze, 100, 200), Band(EZenithLeagueRankType.Bronze, 0, 9) };
+        league.SetZenithLeagueSeasonData(new() { SeasonEndDate = DateTimeOffset.Now.AddDays(1), Rank = bands, PlayerProfile = new() { RankPoints = 120 } });
+        league.SetPopUpSeasonEndShown(true);
+        league.IsSeasonEnded(() => m_Heard.Add("running"));
+        Until("running");
+        Assert.False(league.IsPopUpSeasonAlreadyShown());
+
+        league.OnZenithLeagueScoreUpdated += () => m_Heard.Add("score");
+        m_Services.Answer("zenithLeague", """{"playerProfile":{"rankPoints":95}}""", FakeServices.c_Refused);
+        league.RefreshPlayerZenithRank();
+        Until("score");
+        Assert.Equal((-25, true, EZenithLeagueRankType.Plastic), (league.GetEarnedRankPoint(), league.ZenithLeagueScoreUpdate!.RankUpdate, league.PlayerRank));
+        league.RefreshPlayerZenithRank();
+        Until("score");
+        Assert.Equal(0, league.GetEarnedRankPoint());
+        m_Content.Game.TakeErrors();
+    }
+
+    static ZenithLeagueRankData Band(EZenithLeagueRankType rank, int from, int to) => new() { RankType = rank, RankPointsFrom = from, RankPointsTo = to };
+}

@@ -1,0 +1,109 @@
+using System.Text.Json.Nodes;
+using PawBrawl.LocalServices.Matches;
+
+namespace PawBrawl.LocalServices.Tests;
+
+/// <summary>The way from the lobby into a match.</summary>
+public sealed class MatchTests
+{
+    static readonly DateTimeOffset s_Now = new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero);
+
+    [Theory]
+    [InlineData("0 1 2 3 4 5", 0, "0 1 2 3 4 5")]                                 // six of one strength play at once
+    [InlineData("0 1 2 40 41 42 43 44 45 3 4 5", 0, "0 1 2 3 4 5|40 41 42 43 44 45")] // each with his like
+    [InlineData("0 1 2 3 4 40", 0, "")]                                            // rather wait than meet a much stronger one
+    [InlineData("0 1 2 3 4 40", 10, "0 1 2 3 4 40")]                               // but not for long
+    [InlineData("0 1", 2, "")]
+    [InlineData("0 1", 4, "0 1")]                                                  // bots take the other seats
+    [InlineData("0+0 1+1 2+2", 0, "")]                                             // no party is torn apart
+    [InlineData("0+0 1+1 2+2 3 3", 0, "0+0 1+1 3 3")]
+    [InlineData("0+0+0 1+1 2", 0, "0+0+0 1+1 2")]
+    public void Players_of_like_strength_meet_and_parties_stay_together(string searching, int waited, string expected)
+    {
+        var found = Pairing.Find([.. searching.Split(' ').Select(party => Searching(party, waited))], s_Now);
+        Assert.Equal(expected, string.Join('|', found.Select(pair => string.Join(' ', pair.Tickets.Select(ticket => string.Join('+', ticket.Members.Select(member => member.Rating)))))));
+        Assert.All(found, pair => Assert.All(pair.Tickets.Zip(pair.Teams).GroupBy(seat => seat.Second), side => Assert.InRange(side.Sum(seat => seat.First.Members.Count), 1, 3)));
+    }
+
+    static Ticket Searching(string party, int waited)
+    {
+        var ratings = party.Split('+').Select(double.Parse).ToList();
+        var ticket = new Ticket("Main", [.. ratings.Select((_, i) => $"{party}/{i}")], s_Now - TimeSpan.FromSeconds(waited), TimeSpan.FromMinutes(1));
+        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher($"{party}/{i}", $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, ["TeamVersus"])));
+        return ticket;
+    }
+
+    [Fact]
+    public async Task Friends_and_a_stranger_land_on_one_server_that_admits_nobody_else()
+    {
+        var launcher = new Launcher { DiesOnce = true };
+        using var server = new TestServer(launcher: launcher);
+        launcher.Server = server;
+        var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Hosted("JoinMatchmakingTicket", new { queueName = "Main", ticketId = ticket, member = Attributes }));
+        await ben.Hosted("JoinMatchmakingTicket", new { queueName = "Main", ticketId = ticket, member = Attributes });
+        string other = Text(await eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 30 }), "ticketId");
+
+        server.Clock.Now += TimeSpan.FromSeconds(5);
+        var (found, alsoFound) = (await Follow(ada, ticket), await Follow(eve, other));
+        Assert.Equal(("Matched", Text(found, "matchId")), (Text(found, "status"), Text(alsoFound, "matchId")));
+        var members = (await ben.Hosted("GetMatch", new { queueName = "Main", matchId = Text(found, "matchId") }))["members"]!.AsArray().ToDictionary(member => Text(member!["entity"]!, "id"), member => Text(member!, "teamId"));
+        Assert.Equal(members[await Entity(ada)], members[await Entity(ben)]);
+        Assert.NotEqual(members[await Entity(ada)], members[await Entity(eve)]);
+        Assert.Equal(new[] { ada.Id, ben.Id, eve.Id }.Order(), launcher.Players.Order());
+    }
+
+    [Fact]
+    public async Task A_partys_code_cannot_be_guessed_and_its_members_alone_open_it_again()
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        Assert.NotNull(await Open(ada, "6ABCDE", isNew: true));
+        Assert.NotNull(await Open(eve, "6ABCDE"));
+        Assert.NotNull(await Open(ada, "6ABCDE-post"));
+        for (int guess = 0; guess < 10; guess++) Assert.Null(await Open(eve, $"6ABCD{guess}"));
+        await Assert.ThrowsAsync<RefusedException>(() => Open(eve, "6ABCDE"));
+
+        static async Task<JsonNode?> Open(TestPlayer player, string name, bool isNew = false) =>
+            (await player.Hosted("OpenParty", new { name, region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew }))["room"];
+    }
+
+    static object Attributes => new { attributes = new { PlayerCount = 1, Latencies = new[] { new { Region = "WestEurope", Latency = 20 } }, GameVersion = "1", ArenaGameModes = new[] { "TeamVersus" } } };
+
+    static string Text(JsonNode node, string name) => node[name]?.ToString() ?? "";
+    static async Task<string> Entity(TestPlayer player) => Text((await player.Hosted("GetAccountInfo"))["accountInfo"]!["titlePlayerAccount"]!, "id");
+
+    static async Task<JsonNode> Follow(TestPlayer player, string ticketId)
+    {
+        JsonNode state;
+        do state = await player.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId });
+        while (Text(state, "status") is "WaitingForMatch" or "WaitingForServer");
+        return state;
+    }
+
+    /// <summary>Servers that do nothing but say that they are open. The first may die when it hears what it is for.</summary>
+    sealed class Launcher : IServerLauncher
+    {
+        public TestServer Server { get; set; } = null!;
+        public bool DiesOnce { get; set; }
+        public string[] Players { get; private set; } = [];
+
+        public async Task Run(ServerTerms terms, CancellationToken stop)
+        {
+            string who = "Server " + terms.Token;
+            while (!stop.IsCancellationRequested)
+            {
+                if ((await Server.Hosted("AwaitMatch", null, who))["order"] is not { } order) continue;
+                if (DiesOnce)
+                {
+                    DiesOnce = false;
+                    return;
+                }
+                Players = [.. order["players"]!.AsArray().Select(player => player!.ToString())];
+                await Server.Hosted("OpenMatch", new { name = $"{order["sessionId"]}@1", region = terms.Region, address = "arena:7" }, who);
+                await Task.Delay(Timeout.Infinite, stop);
+            }
+        }
+    }
+}
