@@ -59,6 +59,19 @@ public sealed class RoadTests
         Assert.NotEqual(own[0], own[1]);
     }
 
+    [Fact]
+    public void In_a_private_room_friends_begin_when_all_of_them_are_ready_and_no_sooner()
+    {
+        using var road = new SharedRoad(players: 2, isPrivate: true);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        road.Clients[0].Call("GetReady");
+        double since = road.Now;
+        road.Until(() => road.Now > since + 130);
+        Assert.Equal(["WaitingRoom", "WaitingRoom", "WaitingRoom"], road.Ask("Stage"));
+        road.Clients[1].Call("GetReady");
+        road.Until(() => road.AllAreAt("Battlefield"));
+    }
+
     [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]

@@ -46,7 +46,7 @@ public static partial class PawBrawlRessourcesHelper
 
     public static SceneObject? LoadCollider(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Colliders/");
     public static SceneObject? LoadInvocation(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Invocations/");
-    public static SceneObject? LoadFloorIndicator(EFloorCircle circle) => LoadAsset<SceneObject>(EBundle.PawBrawl, circle.ToString(), c_Indicators + "FloorCircles/");
+    public static SceneObject? LoadFloorIndicator(SelectorEFloorCircle circle) => LoadAsset<SceneObject>(EBundle.PawBrawl, circle.Value.ToString(), c_Indicators + "FloorCircles/");
     public static SceneObject? LoadIndicator(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, c_Indicators);
     public static SceneObject? LoadMarker(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "UI/Markers/");
 
