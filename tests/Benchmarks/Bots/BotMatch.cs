@@ -72,7 +72,6 @@ public sealed class BotMatch : IDisposable
             if (team != leader && leader >= 0) changes++;
             leader = team;
         }
-        m_Book.Close();
         var order = Ranking();
         m_Errors = [.. m_Game.TakeErrors()];
         return
