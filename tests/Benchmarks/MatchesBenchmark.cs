@@ -44,6 +44,6 @@ public sealed class MatchesBenchmark : Benchmark
             yield return new($"{name}: knock-outs a player", mode.Average(match => match.KnockOuts), "");
             yield return new($"{name}: lead changes in the last two minutes", mode.Average(match => match.Changes), "");
         }
-        yield return new("a match of four minutes, on one core", clock.Elapsed.TotalSeconds * Math.Max(1, Environment.ProcessorCount / 2) / c_Matches, "s");
+        yield return new("a match, on one core", clock.Elapsed.TotalSeconds * Math.Max(1, Environment.ProcessorCount / 2) / c_Matches, "s");
     }
 }

@@ -59,7 +59,7 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
         Write("RatingText", PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank);
         CoroutineManager.DelayOneFrame(() =>
         {
-            Write("InformationsText", Localization.GetLocalizedText(isWinning ? "Winner" : "Loser"));
+            Write("InformationsText", Localization.GetLocalizedText(isWinning ? "Winner" : "Loser"), isWinning ? "shout" : "shout-cool");
             PlayRewardsAnimations(player);
         });
     }
@@ -102,14 +102,13 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
         if (m_GuiPrefab!.Find("AvatarTemplate") is not { } template) return;
         var panel = template.Copy(template.Parent);
         panel.SetActive(true);
+        // The avatar stands where the panel is from its first frame on.
+        m_GuiPrefab.Get<Area>().Live()?.LayoutNow();
         var avatar = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
-        avatar.SetRoot(panel);
-        // Not before its place is known.
-        avatar.AvatarGo.Live()?.SetActive(false);
-        avatar.BeforeDissolveEffectEvt += () => avatar.AvatarGo.Live()?.SetActive(true);
-        avatar.SetPlayerData(player);
         avatar.AfterDissolveEffectEvt += () => avatar.InitializeAnimation(isWinning);
+        avatar.SetRoot(panel);
+        avatar.SetPlayerData(player);
     }
 
     /// <summary>One after the other, each counted up: crystals, what the best player gets on top, league points, and the grade.</summary>
@@ -140,9 +139,11 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
         else done();
     }
 
-    void Write(string name, string text)
+    void Write(string name, string text, string? style = null)
     {
-        if (m_GuiPrefab.Live()?.Find(name)?.Get<Text>() is { } label) label.Value = text;
+        if (m_GuiPrefab.Live()?.Find(name)?.Get<Text>() is not { } label) return;
+        label.Value = text;
+        if (style != null) label.Style = style;
     }
 
     void Play(string name, Action? done = null) => UI.Motion.AnimActivator.PlayAnimations(m_GuiPrefab, name, onEndAnimation: done);
