@@ -17,6 +17,7 @@ using PawBrawl.Match.Seats;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
+using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Benchmarks.Bots;
 
@@ -41,6 +42,8 @@ public sealed class BotMatch : IDisposable
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
         RSD.SetRSDPath(SparringMatch.c_Sheets);
+        var packages = SparringMatch.LoadPackages(EBundle.UI);
+        m_Game.Until(() => packages.IsCompleted);
         Networking.Current.Directory = new LocalDirectory([]);
         Lehmer.Seed = seed;
         PBPlayFast.Prepare(map, team, bots: null, EGameMode.Single);
