@@ -2,6 +2,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Online.Session;
 
@@ -20,7 +21,7 @@ public sealed class SignInTests : IDisposable
     public void Dispose()
     {
         m_Services.Dispose();
-        Directory.Delete(m_Folder, recursive: true);
+        TestFolder.Delete(m_Folder);
     }
 
     /// <summary>Starts the game on one of the player's machines, goes on to the lobby, and ends it again.</summary>
