@@ -32,7 +32,7 @@ public sealed class MatchesBenchmark : Benchmark
                 foreach (string error in program.Call<string[]>("Errors")) errors.Add($"{map}, {team} a side, seed {seed}: {error}");
             }
         }, TaskCreationOptions.LongRunning))]);
-        foreach (string error in errors.Concat(wrongBooks).Distinct().Take(10)) Console.WriteLine("  " + error);
+        foreach (string error in wrongBooks.Distinct().Take(20).Concat(errors.Distinct().Take(10))) Console.WriteLine("  " + error);
         yield return new("errors in the log of a hundred matches", errors.Count, "", 0);
         yield return new("matches without a winner", undecided, "", 0);
         yield return new("times that crystals came from nowhere, went nowhere or were not on a player's account", wrongBooks.Count, "", 0);
@@ -44,6 +44,6 @@ public sealed class MatchesBenchmark : Benchmark
             yield return new($"{name}: knock-outs a player", mode.Average(match => match.KnockOuts), "");
             yield return new($"{name}: lead changes in the last two minutes", mode.Average(match => match.Changes), "");
         }
-        yield return new("a match of four minutes, on one core", clock.Elapsed.TotalSeconds * Math.Max(1, Environment.ProcessorCount / 2) / c_Matches, "s");
+        yield return new("a match, on one core", clock.Elapsed.TotalSeconds * Math.Max(1, Environment.ProcessorCount / 2) / c_Matches, "s");
     }
 }

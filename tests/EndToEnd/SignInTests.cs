@@ -1,7 +1,10 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Items;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.LocalServices;
+using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.EndToEnd;
@@ -61,6 +64,25 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void What_he_chose_is_there_again_though_he_only_closed_the_game()
+    {
+        string worn = Play("home", game =>
+        {
+            BuddiesGameTeamDataManager.Instance.SwapBuddy(0, 2);
+            FashionGameDataManager.Instance.SetUniqueIDWheelSlot("EmoticonLaugh", 7);
+            var look = FashionGameDataManager.Instance.GetAvatarSkin()!;
+            look.SetSkinItem(new SkinData(AvatarSkinConfigData.GetSkins(EAvatarSkinBodyPart.UpperBody)[^1]), updateSkin: true);
+            look.SetColor(EAvatarSkinBodyPart.Hair, SkinColors.GetColors(EAvatarSkinBodyPart.Hair)![4]);
+            return Worn();
+        });
+        Assert.Equal(worn, Play("home", _ => Worn()));
+
+        static string Worn() => string.Join(' ', BuddiesGameTeamDataManager.Instance.GetBuddiesInCurrentTeam().Select(buddy => buddy!.ToString())
+            .Concat(FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems.OrderBy(piece => piece.Key).Select(piece => $"{piece.Key}:{piece.Value.SkinItemID}:{piece.Value.Color}"))
+            .Append(FashionGameDataManager.Instance.FashionData!.CommsWheel!.GetWheelSlot(7)));
+    }
+
+    [Fact]
     public void Who_signs_in_last_has_the_account_and_can_lose_it_again()
     {
         Play("home", game =>
@@ -82,6 +104,36 @@ public sealed class SignInTests : IDisposable
             Assert.Equal(player, ClientPlayFabManager.PlayFabId);
             return true;
         });
+    }
+
+    [Fact]
+    public void Who_is_remembered_but_not_let_in_is_told_and_can_begin_anew()
+    {
+        Play("home", _ =>
+        {
+            (MainSave.PlayFabAuthType, MainSave.PlayFabRememberMeId) = (nameof(EPlayFabAuthenticationTypes.TarvoAccount), "a ticket of last year");
+            MainSave.ForceSave();
+            return true;
+        });
+        using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"));
+        game.Game.Until(() => Main.TopState is App.Screens.ErrorPopUp);
+        game.Press("Close");
+        Assert.False(ClientPlayFabManager.IsLogged);
+        Assert.NotEmpty(game.Game.TakeErrors());
+        game.EnterLobby();
+    }
+
+    [Theory]
+    [InlineData("pawbrawl://shop", EPBAppState.EssentialShop, 0)]
+    [InlineData("pawbrawl://mainScreen", EGameScene.PBMainLobby, 0)]
+    [InlineData("pawbrawl://nowhere", EGameScene.PBMainLobby, 1)]
+    [InlineData("shop", EGameScene.PBMainLobby, 1)]
+    public void A_link_opens_its_place_over_the_hub(string link, object place, int errors)
+    {
+        using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"), link);
+        game.EnterLobby();
+        game.Game.Until(() => place.Equals(GameAppState.ActiveSubFsm!.TopStateReference));
+        Assert.Equal(errors, game.Game.TakeErrors().Count);
     }
 
     void SignInElsewhere()

@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
@@ -12,11 +13,13 @@ using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
+using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Benchmarks.Bots;
 
@@ -41,7 +44,10 @@ public sealed class BotMatch : IDisposable
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
         RSD.SetRSDPath(SparringMatch.c_Sheets);
+        GameRules.ServerTable = (JArray?)JObject.Parse(File.ReadAllText(Path.Combine(World.Options.ContentFolder, "Services", "titledata.json")))["GameRulesTab"];
         Networking.Current.Directory = new LocalDirectory([]);
+        var packages = SparringMatch.LoadPackages(EBundle.UI);
+        m_Game.Until(() => packages.IsCompleted);
         Lehmer.Seed = seed;
         PBPlayFast.Prepare(map, team, bots: null, EGameMode.Single);
         World.Scenes.Load("PBPlay");
@@ -63,7 +69,7 @@ public sealed class BotMatch : IDisposable
             for (int frame = 0; frame < c_FramesALook && PBPlayAppState.Instance is { IsGameOver: false }; frame++)
             {
                 m_Game.Frames();
-                m_Book.Look();
+                if (PBPlayAppState.Instance is { IsGameOver: false }) m_Book.Look();
             }
             idle = Math.Max(idle, watch.Look(0.25));
             if (NetworkTimer.Instance!.Time > c_LastMinutes) continue;
@@ -72,7 +78,6 @@ public sealed class BotMatch : IDisposable
             if (team != leader && leader >= 0) changes++;
             leader = team;
         }
-        m_Book.Close();
         var order = Ranking();
         m_Errors = [.. m_Game.TakeErrors()];
         return

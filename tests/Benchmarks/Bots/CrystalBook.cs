@@ -12,6 +12,7 @@ sealed class CrystalBook
     readonly Dictionary<CrystalBaseNetworker, int> m_Deposits = [];
     readonly Dictionary<ItemNetworker, int> m_Items = [];
     readonly Dictionary<UnitNetworker, int> m_Carried = [];
+    readonly HashSet<VoduzNetworker> m_Wrong = [];
     int m_All = -1;
 
     public int Mined { get; private set; }
@@ -33,15 +34,19 @@ sealed class CrystalBook
         int all = m_Deposits.Values.Sum() + m_Items.Values.Sum() + m_Carried.Values.Sum();
         if (m_All >= 0 && all != m_All + made - gone) Faults.Add($"{all - (m_All + made - gone):+0;-0} crystals at {NetworkTimer.Instance!.Time} s left");
         m_All = all;
+        CheckSeats();
     }
 
-    /// <summary>Whether each seat says at the end what its avatar and its buddies carry.</summary>
-    public void Close()
+    /// <summary>Each seat says what its avatar and its buddies carry.</summary>
+    void CheckSeats()
     {
         foreach (var avatar in VoduzNetworker.Players)
         {
-            int carried = m_Carried.Where(unit => unit.Key.VoduzMaster == avatar || unit.Key == avatar).Sum(unit => unit.Value);
-            if (avatar.NetworkPlayerStatus is { } seat && seat.GetTotalCrystal() != carried) Faults.Add($"a seat says {seat.GetTotalCrystal()} where {carried} crystals are carried");
+            int carried = 0;
+            foreach (var (unit, crystals) in m_Carried)
+                if (unit.VoduzMaster == avatar) carried += crystals;
+            if (avatar.NetworkPlayerStatus is { } seat && seat.GetTotalCrystal() != carried && m_Wrong.Add(avatar))
+                Faults.Add($"a seat says {seat.GetTotalCrystal()} where {carried} crystals are carried, {NetworkTimer.Instance!.Time} s left");
         }
     }
 

@@ -15,6 +15,7 @@ using PawBrawl.Match.Seats;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
+using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -41,6 +42,8 @@ public sealed class RoadProgram : IDisposable
         PBPlayFast.Prepare("LD02", team, players == 0 ? null : 2 * team - players, (EGameMode)mode);
         World.Scenes.Load("PBPlay");
     }
+
+    public void CloseToStrangers() => MatchmakingData.Public = MatchmakingData.AddBotsForMissingPlayers = false;
 
     public void Frame() => m_Game!.Frames();
     public void Until(Func<bool> holds) => m_Game!.Until(holds, 60);
@@ -82,6 +85,7 @@ public sealed class RoadProgram : IDisposable
 
     public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
     public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;
+    public int Seats() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsFilled);
     public int Bots() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsBot);
 
     /// <summary>The player goes to the lobby.</summary>

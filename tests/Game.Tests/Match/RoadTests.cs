@@ -59,6 +59,19 @@ public sealed class RoadTests
         Assert.NotEqual(own[0], own[1]);
     }
 
+    [Fact]
+    public void In_a_private_room_friends_begin_when_all_of_them_are_ready_and_no_sooner()
+    {
+        using var road = new SharedRoad(players: 2, isPrivate: true);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        road.Clients[0].Call("GetReady");
+        double since = road.Now;
+        road.Until(() => road.Now > since + 130);
+        Assert.Equal(["WaitingRoom", "WaitingRoom", "WaitingRoom"], road.Ask("Stage"));
+        road.Clients[1].Call("GetReady");
+        road.Until(() => road.AllAreAt("Battlefield"));
+    }
+
     [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]
@@ -76,6 +89,17 @@ public sealed class RoadTests
         road.Until(() => road.Clients[0].Call<string>("Stage") == "Battlefield" && road.Server.Call<int>("Bots") == 3);
         Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
         road.Until(() => road.Server.Call<int>("Players") == 1);
+    }
+
+    [Fact]
+    public void When_all_have_left_the_server_is_soon_there_for_others()
+    {
+        using var road = new SharedRoad(players: 1);
+        road.Until(() => road.AllAreAt("Battlefield"));
+        road.Clients[0].Call("Leave");
+        double since = road.Now;
+        road.Until(() => road.Server.Call<bool>("HasLeft"));
+        Assert.InRange(road.Now - since, 0, 20);
     }
 
     [Fact]
