@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using PawBrawl.Backend.Client;
 using PawBrawl.Engine;
 using PawBrawl.LocalServices;
@@ -11,20 +13,44 @@ namespace PawBrawl.Desktop;
 /// </summary>
 sealed class OwnServices : IDisposable
 {
-    readonly Task<LocalServer> m_Server;
+    readonly GameOptions m_Options;
+    Task<LocalServer> m_Server;
 
     public OwnServices(GameOptions options)
     {
-        m_Server = Task.Run(() => LocalServer.Start(new LocalServerOptions
-        {
-            DataFolder = Path.Combine(options.DataFolder, "Services"), ContentFolder = options.ContentFolder,
-            Launcher = LocalProcesses.Beside("127.0.0.1"),
-        }));
-        ServiceAddress.Own = m_Server.ContinueWith(static s => s.Result.Address, TaskContinuationOptions.ExecuteSynchronously);
+        m_Options = options;
+        m_Server = Start();
+        ServiceAddress.Revive = Revive;
     }
 
     public void Dispose()
     {
+        ServiceAddress.Revive = null;
         if (m_Server.ContinueWith(static s => s.IsCompletedSuccessfully).Result) m_Server.Result.Dispose();
+    }
+
+    Task<LocalServer> Start()
+    {
+        var server = Task.Run(() => LocalServer.Start(new LocalServerOptions
+        {
+            DataFolder = Path.Combine(m_Options.DataFolder, "Services"), ContentFolder = m_Options.ContentFolder,
+            Launcher = LocalProcesses.Beside("127.0.0.1"), LetterWritten = m_Options.Headless ? null : Deliver,
+        }));
+        ServiceAddress.Own = server.ContinueWith(static s => s.Result.Address, TaskContinuationOptions.ExecuteSynchronously);
+        return server;
+    }
+
+    void Revive()
+    {
+        if (!m_Server.IsFaulted && !(m_Server.IsCompletedSuccessfully && m_Server.Result.Ready.IsFaulted)) return;
+        if (m_Server.IsCompletedSuccessfully) m_Server.Result.Dispose();
+        m_Server = Start();
+    }
+
+    /// <summary>No mail leaves this machine, so the letter is opened where the player sits.</summary>
+    static void Deliver(string letter)
+    {
+        try { Process.Start(new ProcessStartInfo(letter) { UseShellExecute = true })?.Dispose(); }
+        catch (Win32Exception e) { Log.Warning($"No program opens the letter '{letter}': {e.Message}"); }
     }
 }

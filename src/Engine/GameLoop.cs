@@ -34,6 +34,9 @@ public sealed class GameLoop : IDisposable
     /// <summary>Minimised, not merely out of focus.</summary>
     public bool IsPaused { get; private set; }
 
+    /// <summary>Keys go to the program's window.</summary>
+    public bool HasFocus { get; set; } = true;
+
     internal HookLists Hooks { get; } = new();
 
     public T Add<T>(T system) where T : LoopSystem

@@ -40,7 +40,7 @@ sealed class Backend : IDisposable
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);
         var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
-        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), address);
+        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), address, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var api = new Operations(Store, clock, options.ToolsKey);
         new GeneralOperations(content.Builds).AddTo(api);

@@ -26,6 +26,9 @@ public sealed class LocalServerOptions
     /// <summary>What starts match servers; without it players cannot ask for any.</summary>
     public IServerLauncher? Launcher { get; init; }
 
+    /// <summary>Gets the file of each letter, on any thread: whoever plays on this machine has no other way to it.</summary>
+    public Action<string>? LetterWritten { get; init; }
+
     /// <summary>Gets lines about what went wrong; never anything secret.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 

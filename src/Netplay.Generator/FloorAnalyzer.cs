@@ -51,6 +51,9 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
 
     sealed class Building
     {
+        /// <summary>Begins nearly all names, so it says nothing of a floor by itself.</summary>
+        const string c_Program = "PawBrawl";
+
         readonly string m_Folder;
         readonly Dictionary<string, int> m_Namespaces = [];
         readonly HashSet<(string File, int Floor)> m_Exceptions = [];
@@ -68,7 +71,7 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
             foreach (var tree in compilation.SyntaxTrees)
                 if (building.FloorOf(tree.FilePath) is >= 0 and var floor)
                     foreach (var space in ((CompilationUnitSyntax)tree.GetRoot()).Members.OfType<BaseNamespaceDeclarationSyntax>())
-                        building.m_Namespaces[space.Name.ToString()] = floor;
+                        if (space.Name.ToString() is not c_Program and var name) building.m_Namespaces[name] = floor;
             foreach (var exception in attributes.Where(static a => a.AttributeClass?.Name == "LooksUpAttribute"))
                 if (exception.ConstructorArguments[0].Value is INamedTypeSymbol type)
                     foreach (var file in type.Locations)
@@ -85,7 +88,7 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
             for (; name.Length > 0; name = name.Substring(0, Math.Max(0, name.LastIndexOf('.'))))
             {
                 if (m_Namespaces.TryGetValue(name, out int floor)) return floor;
-                if (name.IndexOf('.') > 0 && m_Namespaces.TryGetValue("PawBrawl." + name, out floor)) return floor;
+                if (name.IndexOf('.') > 0 && m_Namespaces.TryGetValue($"{c_Program}.{name}", out floor)) return floor;
             }
             return -1;
         }

@@ -3,6 +3,9 @@ using PawBrawl.Benchmarks;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is [SaveCrashBenchmark.c_Writer, var folder]) SaveCrashBenchmark.Write(folder);
+if (args is [PurchaseCrashBenchmark.c_Player, var data, var ticket, var offer, var finished]) PurchaseCrashBenchmark.Play(data, ticket, offer, int.Parse(finished));
+// What the measured games save is nobody's.
+Environment.CurrentDirectory = Directory.CreateTempSubdirectory("bench").FullName;
 string wanted = args.FirstOrDefault() ?? "";
 int over = 0;
 foreach (var type in typeof(Benchmark).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Benchmark)) && t.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).OrderBy(t => t.Name))

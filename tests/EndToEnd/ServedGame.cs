@@ -19,9 +19,10 @@ namespace PawBrawl.EndToEnd;
 public sealed class ServedGame : IDisposable
 {
     /// <param name="folder">Saves and settings: a machine of its own for each.</param>
-    public ServedGame(LocalServer services, string folder)
+    /// <param name="link">The one by which the game was started.</param>
+    public ServedGame(LocalServer services, string folder, string link = "")
     {
-        Game = new(new GameOptions { Headless = true, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder });
+        Game = new(new GameOptions { Headless = true, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder, Link = link });
         Parts = [typeof(World).Assembly, Assembly.Load("PawBrawl.Game")];
         World.Scenes.Source = Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(Parts)));
         Game.Loop.Add(new InputDevices());

@@ -1,5 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.LocalServices;
 using PawBrawl.Online.Session;
@@ -82,6 +83,36 @@ public sealed class SignInTests : IDisposable
             Assert.Equal(player, ClientPlayFabManager.PlayFabId);
             return true;
         });
+    }
+
+    [Fact]
+    public void Who_is_remembered_but_not_let_in_is_told_and_can_begin_anew()
+    {
+        Play("home", _ =>
+        {
+            (MainSave.PlayFabAuthType, MainSave.PlayFabRememberMeId) = (nameof(EPlayFabAuthenticationTypes.TarvoAccount), "a ticket of last year");
+            MainSave.ForceSave();
+            return true;
+        });
+        using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"));
+        game.Game.Until(() => Main.TopState is App.Screens.ErrorPopUp);
+        game.Press("Close");
+        Assert.False(ClientPlayFabManager.IsLogged);
+        Assert.NotEmpty(game.Game.TakeErrors());
+        game.EnterLobby();
+    }
+
+    [Theory]
+    [InlineData("pawbrawl://shop", EPBAppState.EssentialShop, 0)]
+    [InlineData("pawbrawl://mainScreen", EGameScene.PBMainLobby, 0)]
+    [InlineData("pawbrawl://nowhere", EGameScene.PBMainLobby, 1)]
+    [InlineData("shop", EGameScene.PBMainLobby, 1)]
+    public void A_link_opens_its_place_over_the_hub(string link, object place, int errors)
+    {
+        using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"), link);
+        game.EnterLobby();
+        game.Game.Until(() => place.Equals(GameAppState.ActiveSubFsm!.TopStateReference));
+        Assert.Equal(errors, game.Game.TakeErrors().Count);
     }
 
     void SignInElsewhere()

@@ -82,6 +82,7 @@ public sealed class GameWindow : LoopSystem
         Raylib.PollInputEvents();
         if (Raylib.WindowShouldClose()) World.Quit();
         World.Loop.Pause(Raylib.IsWindowMinimized());
+        World.Loop.HasFocus = Raylib.IsWindowFocused();
         // On some systems a minimised window has no size.
         if (Size is { X: > 0, Y: > 0 } size) Visuals.Current.ScreenSize = size;
         bool waits = Visuals.Current.VerticalSync > 0;

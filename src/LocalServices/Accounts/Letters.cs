@@ -7,7 +7,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// Letters to e-mail addresses. Nothing leaves this machine: each letter is a text file in the outbox folder, and its link leads
 /// to a page of this server.
 /// </summary>
-sealed class Letters(string folder, Func<Uri> address)
+sealed class Letters(string folder, Func<Uri> address, Action<string>? written = null)
 {
     public const string Verify = "verify";
     public const string Reset = "reset";
@@ -39,7 +39,8 @@ sealed class Letters(string folder, Func<Uri> address)
             ? ("Choose a new password", "Somebody, hopefully you, asked for a new password. Choose one here:")
             : ("Is this your address?", "One click, and the arena knows that this address is yours:");
         PrivateFiles.CreateFolder(folder);
-        PrivateFiles.Write(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt"), $"""
+        string file = Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt");
+        PrivateFiles.Write(file, $"""
             To: {email}
             Subject: {subject}
 
@@ -52,5 +53,6 @@ sealed class Letters(string folder, Func<Uri> address)
             See you in the arena!
 
             """);
+        written?.Invoke(file);
     }
 }

@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
@@ -12,11 +13,13 @@ using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
+using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Benchmarks.Bots;
 
@@ -24,11 +27,13 @@ namespace PawBrawl.Benchmarks.Bots;
 public sealed class BotMatch : IDisposable
 {
     const float c_LastMinutes = 120;
+    const int c_FramesALook = 15;
 
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
 
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
 
+    readonly CrystalBook m_Book = new();
     string[] m_Errors = [];
 
     /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
@@ -39,7 +44,10 @@ public sealed class BotMatch : IDisposable
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
         RSD.SetRSDPath(SparringMatch.c_Sheets);
+        GameRules.ServerTable = (JArray?)JObject.Parse(File.ReadAllText(Path.Combine(World.Options.ContentFolder, "Services", "titledata.json")))["GameRulesTab"];
         Networking.Current.Directory = new LocalDirectory([]);
+        var packages = SparringMatch.LoadPackages(EBundle.UI);
+        m_Game.Until(() => packages.IsCompleted);
         Lehmer.Seed = seed;
         PBPlayFast.Prepare(map, team, bots: null, EGameMode.Single);
         World.Scenes.Load("PBPlay");
@@ -58,7 +66,11 @@ public sealed class BotMatch : IDisposable
         var watch = new IdleWatch();
         while (PBPlayAppState.Instance is { IsGameOver: false })
         {
-            m_Game.Seconds(0.25);
+            for (int frame = 0; frame < c_FramesALook && PBPlayAppState.Instance is { IsGameOver: false }; frame++)
+            {
+                m_Game.Frames();
+                if (PBPlayAppState.Instance is { IsGameOver: false }) m_Book.Look();
+            }
             idle = Math.Max(idle, watch.Look(0.25));
             if (NetworkTimer.Instance!.Time > c_LastMinutes) continue;
             var best = Ranking()[0];
@@ -77,6 +89,12 @@ public sealed class BotMatch : IDisposable
 
     /// <summary>Those that the match just played has left in the log.</summary>
     public string[] Errors() => m_Errors;
+
+    /// <summary>Mined, lost, collected and vanished.</summary>
+    public int[] Crystals() => [m_Book.Mined, m_Book.Lost, m_Book.Collected, m_Book.Vanished];
+
+    /// <summary>Crystals that do not add up.</summary>
+    public string[] CrystalFaults() => [.. m_Book.Faults];
 
     /// <summary>One team has more points than any other.</summary>
     public bool HasWinner()

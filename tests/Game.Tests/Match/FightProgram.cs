@@ -76,6 +76,9 @@ public class FightProgram : IDisposable
     public void AddPartner(float x, float z, bool isPeaceful) =>
         m_Start!.Result!.AddPartner(EPawBrawlTeam.Blue, new Vector3(x, 0, z)).Get<SparringPartner>()!.IsPeaceful = isPeaceful;
 
+    public void Hide(int avatar, float seconds) => VoduzNetworker.Players[avatar].UnitHider.StartHide(seconds, nearbyDistance: 0);
+    public bool Sees(int avatar) => VoduzNetworker.MainPlayer.PlayerVisibility.IsVisible(VoduzNetworker.Players[avatar]);
+
     public void GiveBuddies(int avatar, string team) =>
         VoduzNetworker.Players[avatar].SetBuddyTeams(team.Split(' ').Index().ToDictionary(static b => EUnitType.Buddy1 + b.Index, static b => new BuddySlot(b.Item)));
 

@@ -39,6 +39,6 @@ public sealed class FightTests : IDisposable
         m_Arena.Frames(5);
         Assert.Equal(100, enemy.Life);
         m_Arena.Until(() => enemy.Life < 100, 1);
-        Assert.Equal(83, enemy.Life);
+        Assert.Equal(84, enemy.Life);
     }
 }

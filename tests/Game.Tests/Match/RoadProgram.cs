@@ -15,6 +15,7 @@ using PawBrawl.Match.Seats;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
+using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -42,6 +43,8 @@ public sealed class RoadProgram : IDisposable
         World.Scenes.Load("PBPlay");
     }
 
+    public void CloseToStrangers() => MatchmakingData.Public = MatchmakingData.AddBotsForMissingPlayers = false;
+
     public void Frame() => m_Game!.Frames();
     public void Until(Func<bool> holds) => m_Game!.Until(holds, 60);
 
@@ -60,6 +63,12 @@ public sealed class RoadProgram : IDisposable
     public int OwnCrystals() => VoduzNetworker.MainPlayer.CrystalCount;
     public string Scores() => string.Join(' ', VoduzNetworker.Players.Select(GlobalScoreManager.Instance!.GetScore));
 
+    public bool Cheat(string code)
+    {
+        PBCheatCodes.Init();
+        return PBCheatCodeManager.TryExecuteCheatCode(code, new PlayerRef(VoduzNetworker.MainPlayer.GetPlayerRef()));
+    }
+
     public void StandStill() => UnitNetworker.StopAll();
     public void Walk(int avatar, float x, float z) => VoduzNetworker.Players[avatar].RPC_Teleport(new(x, 0, z));
     public void Break(int deposit) => CrystalBaseNetworker.Instances[deposit].DestroyMine();
@@ -76,6 +85,7 @@ public sealed class RoadProgram : IDisposable
 
     public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
     public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;
+    public int Seats() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsFilled);
     public int Bots() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsBot);
 
     /// <summary>The player goes to the lobby.</summary>

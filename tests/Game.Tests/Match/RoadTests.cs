@@ -33,6 +33,12 @@ public sealed class RoadTests
 
         road.Server.Call("Give", 0, 7);
         road.Until(() => road.Clients[0].Call<string>("Scores") == "7 0 0 0");
+
+        // What a developer's player wants, the server does; what only a host may see is not there for him.
+        int before = road.Server.Call<int>("TimeLeft");
+        Assert.True(road.Clients[0].Call<bool>("Cheat", "Jump +30"));
+        Assert.False(road.Clients[0].Call<bool>("Cheat", "BotMissionDisplay"));
+        road.Until(() => road.Server.Call<int>("TimeLeft") <= before - 30);
         road.Server.Call("JumpTo", 1);
         road.Until(() => road.All.All(program => program.Call<bool>("IsOver")));
         road.Until(() => road.Clients.All(client => client.Call<string>("Reward") == "0 Crystal"));
@@ -51,6 +57,19 @@ public sealed class RoadTests
         road.Until(() => road.Clients.All(client => client.Call<string>("Told", "match_type") == "2V2"));
         Assert.Equal(own, road.Clients.Select(client => int.Parse(client.Call<string>("Told", "total_crystals_gathered"))));
         Assert.NotEqual(own[0], own[1]);
+    }
+
+    [Fact]
+    public void In_a_private_room_friends_begin_when_all_of_them_are_ready_and_no_sooner()
+    {
+        using var road = new SharedRoad(players: 2, isPrivate: true);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        road.Clients[0].Call("GetReady");
+        double since = road.Now;
+        road.Until(() => road.Now > since + 130);
+        Assert.Equal(["WaitingRoom", "WaitingRoom", "WaitingRoom"], road.Ask("Stage"));
+        road.Clients[1].Call("GetReady");
+        road.Until(() => road.AllAreAt("Battlefield"));
     }
 
     [Theory]

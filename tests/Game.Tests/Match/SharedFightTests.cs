@@ -10,20 +10,17 @@ public sealed class SharedFightTests : IDisposable
     const int c_Player = 0, c_Partner = 1;
 
     readonly SimulatedLine m_Line = new(7) { Loss = 0.02 };
+    readonly ConcurrentDictionary<string, string> m_Sessions = new();
+    readonly Func<string, Action<string, byte[]>, Action<string, byte[]>> m_Open;
+    readonly List<SeparateProgram> m_Programs = [];
     readonly SeparateProgram m_Server, m_Client;
     double m_Now;
 
     public SharedFightTests()
     {
-        var network = new SimulatedNetwork(m_Line);
-        var sessions = new ConcurrentDictionary<string, string>();
-        Func<string, Action<string, byte[]>, Action<string, byte[]>> open = network.Open;
-        m_Server = new SeparateProgram(typeof(FightProgram));
-        m_Client = new SeparateProgram(typeof(FightProgram));
-        m_Server.Call("Start", (int)EGameMode.Server, sessions, open);
-        Until(() => m_Server.Call<bool>("IsReady"));
-        m_Client.Call("Start", (int)EGameMode.Client, sessions, open);
-        Until(() => m_Client.Call<bool>("IsReady"));
+        m_Open = new SimulatedNetwork(m_Line).Open;
+        m_Server = Start(EGameMode.Server);
+        m_Client = Start(EGameMode.Client);
         m_Server.Call("AddPlayer", c_Player, 0f, 0f);
         m_Server.Call("AddPartner", 6f, 0f, true);
         Run(1);
@@ -100,6 +97,17 @@ public sealed class SharedFightTests : IDisposable
         Assert.InRange(m_Server.Call<float>("Life", c_Partner), 0, life - 1);
     }
 
+    [Fact]
+    public void Who_comes_late_does_not_see_the_hidden_either()
+    {
+        m_Server.Call("Hide", c_Partner, 5f);
+        var late = Start(EGameMode.Client);
+        m_Server.Call("AddPlayer", late.Call<int>("Player"), 0f, 5f);
+        Until(() => late.Call<int>("get_Fighters") == 3);
+        Assert.Equal((false, false, true), (m_Client.Call<bool>("Sees", c_Partner), late.Call<bool>("Sees", c_Partner), late.Call<bool>("Sees", c_Player)));
+        Until(() => late.Call<bool>("Sees", c_Partner));
+    }
+
     /// <summary>Each blow pushes the partner back.</summary>
     void WalkUp()
     {
@@ -115,8 +123,16 @@ public sealed class SharedFightTests : IDisposable
 
     public void Dispose()
     {
-        m_Client.Dispose();
-        m_Server.Dispose();
+        foreach (var program in Enumerable.Reverse(m_Programs)) program.Dispose();
+    }
+
+    SeparateProgram Start(EGameMode mode)
+    {
+        var program = new SeparateProgram(typeof(FightProgram));
+        m_Programs.Add(program);
+        program.Call("Start", (int)mode, m_Sessions, m_Open);
+        Until(() => program.Call<bool>("IsReady"));
+        return program;
     }
 
     float Distance(SeparateProgram program) => Vector3.Distance(At(program, c_Player), At(program, c_Partner));
@@ -134,8 +150,7 @@ public sealed class SharedFightTests : IDisposable
         for (double end = m_Now + seconds - 1e-9; m_Now < end; m_Now += TestGame.c_Frame)
         {
             m_Line.Turn(m_Now);
-            m_Server.Call("Frame");
-            m_Client.Call("Frame");
+            foreach (var program in m_Programs) program.Call("Frame");
         }
     }
 }

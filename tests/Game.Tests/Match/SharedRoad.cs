@@ -16,8 +16,12 @@ public sealed class SharedRoad : IDisposable
     readonly List<SeparateProgram> m_Started = [], m_Running = [];
     readonly int m_Players;
 
-    public SharedRoad(int players)
+    readonly bool m_IsPrivate;
+
+    /// <param name="isPrivate">A room for friends, who begin when they like.</param>
+    public SharedRoad(int players, bool isPrivate = false)
     {
+        m_IsPrivate = isPrivate;
         m_Players = players;
         m_Open = new SimulatedNetwork(m_Line).Open;
         Server = Start(EGameMode.Server);
@@ -38,6 +42,7 @@ public sealed class SharedRoad : IDisposable
         m_Started.Add(program);
         m_Running.Add(program);
         program.Call("Start", (int)mode, c_Team, m_Players, m_Sessions, m_Open);
+        if (m_IsPrivate) program.Call("CloseToStrangers");
         return program;
     }
 

@@ -12,7 +12,7 @@ public sealed class WeaponTests : IDisposable
     public void Dispose() => m_Arena.Dispose();
 
     [Theory]
-    [InlineData("Hammer", 2, 17)]
+    [InlineData("Hammer", 2, 16)]
     [InlineData("TennisBall", 6, 14)]
     [InlineData("BasketBall", 5, 18)]
     [InlineData("Boomrang", 5, 24)]

@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using PawBrawl.Menus.Login;
+using PawBrawl.Menus.Settings;
+using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Game.Tests.Menus;
 
@@ -28,6 +30,16 @@ public sealed class RegistrationTests
         var time = Stopwatch.StartNew();
         Assert.False(RegistrationRules.IsEmailValid("a@" + new string('a', 5000) + "!!"));
         Assert.True(time.Elapsed.TotalSeconds < 2);
+    }
+
+    [Fact]
+    public void A_letter_to_support_tells_who_writes_whatever_his_machine_is_called()
+    {
+        var letter = new Uri(Links.ToUrl(SupportMail.Address("help@pawbrawl.example", "P1", "A & B", "OS 1"))!);
+        Assert.Equal("mailto:help@pawbrawl.example", letter.GetLeftPart(UriPartial.Path));
+        string[] parts = letter.Query.TrimStart('?').Split('&');
+        Assert.Equal(["subject=Customer support ticket", "body=User ID : P1 (DO NOT REMOVE)"], parts.Select(part => Uri.UnescapeDataString(part).Split('\n')[0]));
+        Assert.Contains("Device Model : A & B\nDevice OS : OS 1", Uri.UnescapeDataString(parts[1]));
     }
 
     [Theory]

@@ -26,12 +26,16 @@ public abstract class MobileMain : TQBehaviourManager<MobileMain>
 
     EMissingTextBehaviour m_MissingTextMem;
     int m_ScreenshotIdx;
+    bool m_HadFocus = true;
     Uninput? m_Uninput;
     IManager[] m_Managers = [];
 
     public static Action? OnApplicationQuitCB { get; set; }
     /// <summary>Told whether the program was minimised or came back.</summary>
     public static Action<bool>? OnApplicationPauseCB { get; set; }
+
+    /// <summary>Told whether the program's window takes the keys.</summary>
+    public static Action<bool>? OnApplicationFocusCB { get; set; }
 
     public FSM ApplicationFsm { get; private set; } = null!;
 
@@ -106,6 +110,7 @@ public abstract class MobileMain : TQBehaviourManager<MobileMain>
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (m_HadFocus != World.Loop.HasFocus) OnApplicationFocusCB?.Invoke(m_HadFocus = World.Loop.HasFocus);
         if (World.Options.Development) MissingText();
         if (m_TakeScreenKey != EKey.None && World.Loop.TryGet<InputDevices>()?.WentDown(m_TakeScreenKey) == true) TakeScreenshot();
         foreach (var manager in m_Managers) manager.Update();

@@ -9,6 +9,9 @@ public static class ServiceAddress
     /// <summary>The services' own address, known once they run. Set before the game starts.</summary>
     public static Task<Uri>? Own { get; set; }
 
+    /// <summary>Starts the program's own services again if they have failed.</summary>
+    public static Action? Revive { get; set; }
+
     /// <summary>The game's API there; none without own services.</summary>
     public static string? Endpoint => At("graphql");
 

@@ -32,7 +32,7 @@ public sealed partial class ItemNetworker : EntityNetworker
     MeshRenderer? m_Visual;
     Vector3 m_From;
     float m_FlightTime, m_Missed;
-    bool m_IsLanded, m_IsCollected;
+    bool m_IsLanded;
 
     /// <summary>These are set with the spawn and never changed.</summary>
     [Networked] public partial EPickup Item { get; set; }
@@ -43,6 +43,9 @@ public sealed partial class ItemNetworker : EntityNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_CollectPickup(PlayerRef collecter);
 
     public override EPBType PBType => EPBType.Item;
+
+    /// <summary>Somebody took it; otherwise it has vanished.</summary>
+    public bool IsCollected { get; private set; }
 
     public float GetDelayBeforeCollect() => DispatcherItem ? c_DelayBeforeCollectDispatched : c_DelayBeforeCollect;
 
@@ -77,7 +80,7 @@ public sealed partial class ItemNetworker : EntityNetworker
     protected override void DespawnedCommon()
     {
         base.DespawnedCommon();
-        if (!m_IsCollected && Vanishes && Age > m_Pickup!.LifeTime.LifeTime - c_LatestNews) VFXManager.CreateFX(ENetworkVFX.PuffSmoke, Object.Position);
+        if (!IsCollected && Vanishes && Age > m_Pickup!.LifeTime.LifeTime - c_LatestNews) VFXManager.CreateFX(ENetworkVFX.PuffSmoke, Object.Position);
     }
 
     protected override void UpdateCommon()
@@ -124,7 +127,7 @@ public sealed partial class ItemNetworker : EntityNetworker
 
     void ReceiveCollectPickup(PlayerRef collecter)
     {
-        m_IsCollected = true;
+        IsCollected = true;
         if (VoduzNetworker.GetPlayerFromRef(collecter) is not { } avatar) return;
         PickupManager.CollectPickup(avatar, Item);
         VFXManager.MoveToEffect(Item, ENetworkVFX.ItemCollected, Object.Position, avatar);

@@ -43,16 +43,13 @@ public sealed partial class FXNetworkManager : TQNetworker
 
     static void ReceiveCreateFX(ENetworkVFX fx, Vector3 position, float scale) => VFXManager.CreateFX(fx, position, null, scale);
 
-    static void ReceiveCreateLoopFX(ENetworkVFX fx, Vector3 position, string family, string id)
-    {
-        if (VFXManager.CreateFX(fx, position) is { } effect) VFXManager.AddRunningLoopFX(new FxKey(family, id), effect);
-    }
+    static void ReceiveCreateLoopFX(ENetworkVFX fx, Vector3 position, string family, string id) => VFXManager.CreateLoopFX(fx, position, new FxKey(family, id));
 
     static void ReceiveCreateLoopFXParented(ENetworkVFX fx, Vector3 offset, string family, string id, string parentUid, ECharacterAnchor anchor)
     {
         if (GetInstance(parentUid) is not { } unit) return;
         var parent = UnitNetworker.GetCharacterAnchor(parentUid, anchor).Live() ?? unit.Object;
-        if (VFXManager.CreateFX(fx, parent.Position + offset, parent) is { } effect) VFXManager.AddRunningLoopFX(new FxKey(family, id), effect);
+        VFXManager.CreateLoopFX(fx, parent.Position + offset, new FxKey(family, id), parent);
     }
 
     static void ReceiveDeleteLoopFX(string family, string id) => VFXManager.RemoveLoopFX(new FxKey(family, id));

@@ -12,12 +12,18 @@ public static partial class VFXManager
     /// <param name="forward">Where it looks.</param>
     public static SceneObject? CreateFX(ENetworkVFX fx, Vector3 position, SceneObject? parent = null, float scale = 1, Vector3? forward = null)
     {
-        if (Load(fx) is not { } template) return null;
-        var made = template.Copy(parent);
-        made.Position = position;
-        Adjust(made, scale, forward);
-        return made;
+        return Load(fx) is { } template ? Make(template, position, parent, scale, forward) : null;
     }
+
+    /// <summary>One that stays until its key, or the whole family, is removed.</summary>
+    public static void CreateLoopFX(ENetworkVFX fx, Vector3 position, FxKey key, SceneObject? parent = null)
+    {
+        if (Load(fx) is { } template) AddRunningLoopFX(key, Make(template, position, parent, 1, null, key));
+    }
+
+    /// <summary>One that belongs to a single skill, by its name.</summary>
+    public static SceneObject? CreateSkillFX(string name, Vector3 position, SceneObject? parent = null, bool logError = true) =>
+        !World.Options.Headless && PawBrawlRessourcesHelper.LoadSkillFX(name, logError) is { } template ? Make(template, position, parent, 1, null) : null;
 
     /// <summary>One that stands by itself is used again when it is over.</summary>
     public static void CreateVFX(Vector3 position, SSFX fx, EntityNetworker? target, Vector3? forward = null)
@@ -51,9 +57,18 @@ public static partial class VFXManager
     static SceneObject? Load(ENetworkVFX fx) =>
         fx is ENetworkVFX.None or ENetworkVFX.NoEffect || World.Options.Headless ? null : PawBrawlRessourcesHelper.LoadFX(fx, logError: true).Live();
 
-    static void Adjust(SceneObject made, float scale, Vector3? forward)
+    static SceneObject Make(SceneObject template, Vector3 position, SceneObject? parent, float scale, Vector3? forward, FxKey? key = null)
+    {
+        var made = template.Copy(parent);
+        made.Position = position;
+        Adjust(made, scale, forward, key);
+        return made;
+    }
+
+    static void Adjust(SceneObject made, float scale, Vector3? forward, FxKey? key = null)
     {
         if (scale > 0 && scale != 1) made.LocalScale = new Vector3(scale);
         if (forward is { } direction && direction != Vector3.Zero) made.Rotation = Angles.Facing(direction);
+        OnCreateFX?.Invoke(made, key);
     }
 }

@@ -1,4 +1,6 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Match.Scoring;
+using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Hud;
@@ -12,8 +14,8 @@ namespace PawBrawl.Match.Flow;
 [StateOf<GameAppState>]
 public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
 {
-    /// <summary>Everybody stands still for so long before the lobby comes.</summary>
-    const float c_EndDuration = 3;
+    /// <summary>Seconds after the end, when the host has not called anybody anywhere.</summary>
+    const float c_EndDuration = 8;
 
     DynamicFSM? m_StateMachine;
     MatchReports? m_Reports;
@@ -82,6 +84,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         PawBrawlUI.Instance.Live()?.SetEnableUI(false);
         PawBrawlUI.Instance.Live()?.Hide();
         if (VoduzNetworker.IsMainPlayerSet) PawBrawlGameUI.Instance.Live()?.LaunchFinishUI();
+        // The host calls everybody to the best player of the match; without him this is the way home.
         CoroutineManager.Delay(c_EndDuration, ExitGameScene);
     }
 
@@ -101,9 +104,13 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         ExitGameScene();
     }
 
-    /// <summary>To the lobby; a server waits for its next match.</summary>
-    public static void ExitGameScene() => PawBrawlGameManager.Instance.Live()?.ChangeScene(
-        PawBrawlGameManager.IsServer ? EGameScene.PBServer : PBPlayFast.Instance.Live() is { RelaunchGameAtEnd: true } ? EGameScene.PBDebugMenu : EGameScene.PBMainLobby);
+    /// <summary>To the lobby, also from the screens after a match; a server waits for its next match.</summary>
+    public static void ExitGameScene()
+    {
+        if (PBPlayDataManager.IsInstanciated) PBPlayDataManager.Instance.Destroy();
+        GameManager.Instance.Live()?.ChangeScene(
+            PawBrawlGameManager.IsServer ? EGameScene.PBServer : PBPlayFast.Instance.Live() is { RelaunchGameAtEnd: true } ? EGameScene.PBDebugMenu : EGameScene.PBMainLobby);
+    }
 
     internal void TellGameStart()
     {

@@ -1,5 +1,6 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Input;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
@@ -12,6 +13,9 @@ public partial class PawBrawlGameManager : GameManager
 {
     [Setting] EPawBrawlMap m_Map = EPawBrawlMap.LD02;
     [Setting] EArenaGameMode m_StandaloneGameMode = EArenaGameMode.FreeForAll;
+
+    /// <summary>In a scene that was started by itself.</summary>
+    [Setting] bool m_SkipWaitingRoom;
 
     /// <summary>Levels of players that were asked for, by the player's id; forgotten with the match.</summary>
     public static Dictionary<string, int> UserLevelCacheDic { get; } = [];
@@ -35,7 +39,7 @@ public partial class PawBrawlGameManager : GameManager
     [NotSetting] public bool IsInBattlefield { get; set; }
 
     /// <summary>Nobody is to choose anything any more: straight into the fight.</summary>
-    public bool SkipWaitingRoom => m_Map == EPawBrawlMap.LDFTUE || PBPlayFast.Instance.Live() is { SkipReady: true };
+    public bool SkipWaitingRoom => m_Map == EPawBrawlMap.LDFTUE || (PBPlayFast.Instance.Live()?.SkipReady ?? StandaloneScene && m_SkipWaitingRoom);
 
     public static void ChangePlayState(EPBPlaySubState state) => PBPlayAppState.Instance?.ChangeState(state);
 
@@ -67,6 +71,12 @@ public partial class PawBrawlGameManager : GameManager
         if (PawBrawlRunner.Instance.Live() is { } runner) runner.OnServerMapLoaded -= LoadMap;
         UserLevelCacheDic.Clear();
         if (MapRoot != null) AssetLoader.UnloadSceneAsync(m_Map);
+    }
+
+    protected override void UpdateCheatCodes(InputDevices keys)
+    {
+        base.UpdateCheatCodes(keys);
+        PBCheatCodeManager.UpdateKeyboardCheatCode();
     }
 
     /// <summary>Others load once the host is done, so that nobody waits in an arena without one.</summary>

@@ -136,7 +136,7 @@ public sealed class PawBrawlRunner : TQBehaviour
     {
         TQLog.Info($"The session has ended: {reason}");
         OnDisconnected?.Invoke();
-        if (!m_TimeOutExited && PBPlayAppState.Instance is { IsGameAborded: false } match) match.ChangeState(EPBPlaySubState.ServerLost);
+        if (!m_TimeOutExited && World.IsRunning && PBPlayAppState.Instance is { IsGameAborded: false } match) match.ChangeState(EPBPlaySubState.ServerLost);
     }
 
     void OnPlayerJoined(NetworkRunner runner, PlayerRef player)

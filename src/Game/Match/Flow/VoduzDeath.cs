@@ -1,14 +1,20 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Flow;
 
 /// <summary>On the host: one knock-out, from the fall until the avatar fights again.</summary>
 public sealed class VoduzDeath(VoduzNetworker avatar)
 {
+    const string c_RagdollName = "VoduzRagdoll";
     const double c_TransitionTime = 2, c_RespawnCharacterJustBefore = 0.2;
     const float c_FarAway = 500, c_Apart = 200, c_Below = -300;
 
@@ -23,6 +29,19 @@ public sealed class VoduzDeath(VoduzNetworker avatar)
     /// <summary>Seconds.</summary>
     public static float GetRespawnDuration(VoduzNetworker avatar) =>
         avatar.UnitProperties.GetProperty(EUnitProperty.RespawnTime, PBGameplayRSD.Instance.VoduzRespawnTime) * (GameRules.Current?.Gameplay.RespawnTimeFactor is > 0 and var factor ? factor : 1);
+
+    /// <summary>Its body stays where it lies when the avatar is taken away. On any peer that shows it.</summary>
+    public static void CreateRagdoll(VoduzNetworker avatar, Vector3 position, Quaternion rotation)
+    {
+        if (PawBrawlRessourcesHelper.LoadVoduz<SceneObject>(c_RagdollName) is not { } template) return;
+        var body = template.Copy();
+        (body.Position, body.Rotation) = (position, rotation);
+        VFXManager.CreateFX(ENetworkVFX.StartStunned, position, body);
+        body.GetBelow<WeaponModel>().Live()?.Show(avatar.Weapon, alternativeLook: false);
+        if (body.Get<VoduzRagdoll>() is not { } ragdoll) return;
+        ragdoll.SetSkin(PawBrawlHelper.GetTeamSkin(avatar.Team));
+        if (avatar.NetworkPlayerStatus.Live()?.SkinConfigData is { } clothes) ragdoll.Wear(clothes);
+    }
 
     /// <summary>To be called in each tick. True in the one in which the knock-out ends.</summary>
     public bool RespawnRequest()

@@ -190,7 +190,9 @@ public sealed partial class BuddyNetworker : UnitNetworker
     void OnStatsRefreshed()
     {
         if (CrystalCount < CrystalCountMax || VoduzMaster is not { InNetworkPipeline: true } master) return;
-        master.AddCrystal(CrystalCount, harvested: true, ignoreStats: true);
+        // What it brings after the last whistle counts for nobody.
+        if (master.IsStoped) master.LoseCrystals(CrystalCount);
+        else master.AddCrystal(CrystalCount, harvested: true, ignoreStats: true);
         CrystalCount = 0;
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.BuddyCollectEnd, Object.Position, 1);
     }

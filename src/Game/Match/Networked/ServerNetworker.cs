@@ -3,6 +3,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
@@ -123,10 +124,12 @@ public sealed partial class ServerNetworker : TQNetworker
     void RefreshGameRules() => GameRules.SetCurrentGameRules(GameRulesHashCode);
     void OnChangedBotCount() => OnChangedBotCountEvt?.Invoke(BotCount);
 
-    /// <summary>The host goes there by itself.</summary>
+    /// <summary>Everybody keeps what he saw of the match. The host leaves by itself.</summary>
     void RefreshMVPClientReady()
     {
-        if (IsMVPClientReady && !HasStateAuthority) PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame);
+        if (!IsMVPClientReady) return;
+        PBPlayDataManager.Instance.SaveData();
+        if (!HasStateAuthority) PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame);
     }
 
     /// <summary>Nobody waits for him any more.</summary>

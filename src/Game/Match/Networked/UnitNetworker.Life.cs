@@ -122,7 +122,7 @@ public abstract partial class UnitNetworker
     {
         if (count < 1) return;
         CrystalCount -= count;
-        if (Unit == EUnitType.Avatar) VoduzMaster.Live()?.LoseCrystals(count);
+        if (Unit != EUnitType.UnitSpecial) VoduzMaster.Live()?.LoseCrystals(count);
         AnalyticsNetworker.LogCount(VoduzMaster, Unit, ECountType.CrystalsDropped, count, LastAlivePosition);
         if (dropOnGround) PickupManager.CreateCrystalDrop(Object.Position, count);
     }

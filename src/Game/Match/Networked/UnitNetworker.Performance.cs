@@ -8,5 +8,6 @@ public abstract partial class UnitNetworker
     /// <summary>On the host, from the start of the match or the unit's summoning on; none elsewhere.</summary>
     public PerformanceTracker? PerformanceTracker { get; private set; }
 
-    public virtual void InitializePerformanceTracker() => PerformanceTracker = new PerformanceTracker(this, MatchmakingData.Map);
+    public virtual void InitializePerformanceTracker() =>
+        PerformanceTracker = VoduzMaster.Live()?.NetworkPlayerStatus.Live()?.GetPerformanceTracker(this) ?? new PerformanceTracker(this, MatchmakingData.Map);
 }

@@ -75,7 +75,18 @@ public sealed partial class VoduzNetworker
             AnalyticsNetworker.LogCount(this, EUnitType.Avatar, ECountType.KOReceived, 1, LastAlivePosition);
         }
         if (IsLocalPlayer) PawBrawlGameManager.ChangePlayState(EPBPlaySubState.VoduzKO);
+        if (!World.Options.Headless && NetworkPlayerStatus != null) LeaveBody();
         OnKO?.Invoke();
+    }
+
+    /// <summary>When it is taken away. Nothing lies there that would give away a hiding place.</summary>
+    void LeaveBody()
+    {
+        var (position, rotation) = (LastAlivePosition, Geometrie.Rotation);
+        CoroutineManager.Delay((float)VoduzDeath.TransitionTime, () =>
+        {
+            if (this != null && Killed && !IsStoped && !UnitHider.IsFullyHidden) VoduzDeath.CreateRagdoll(this, position, rotation);
+        });
     }
 
     protected override void FireRevived()

@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
@@ -16,6 +17,9 @@ namespace PawBrawl.Match.Scoring;
 public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState.BattleSettle)
 {
     const string c_Crystal = "Crystal";
+
+    /// <summary>Seconds from the end to the best player, and until a host may leave those who hear of it.</summary>
+    const float c_FinishDurationMin = 2, c_LeaveAfter = 1, c_Frame = 0.1f;
 
     /// <summary>Seconds between two reports while the services do not answer; each pause is twice as long as the one before.</summary>
     const float c_FirstPause = 1, c_LongestPause = 300;
@@ -33,6 +37,16 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
             else SendPlayerRewardsDataToEveryone(GenerateFakePlayersRewardsData());
         }
         catch (Exception e) { TQLog.Error(e); }
+        CoroutineManager.Delay(c_FinishDurationMin, CallToTheStage);
+    }
+
+    /// <summary>The players first: a host that goes takes the match with it.</summary>
+    static void CallToTheStage()
+    {
+        if (ServerNetworker.Instance.Live() is not { InNetworkPipeline: true } match) return;
+        match.IsMVPClientReady = true;
+        if (!PawBrawlGameManager.IsServer) CoroutineManager.Delay(match.Runner!.ActivePlayers.Count > 1 ? c_LeaveAfter : c_Frame, static () => PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame));
+        else CoroutineManager.Delay(c_LeaveAfter, PBPlayAppState.ExitGameScene);
     }
 
     /// <summary>Each player hears of his own rewards only.</summary>

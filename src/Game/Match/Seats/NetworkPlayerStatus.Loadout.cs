@@ -1,3 +1,4 @@
+using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
@@ -80,6 +81,8 @@ public sealed partial class NetworkPlayerStatus
             RPC_Status_Debug(set.Buddy1.ToString(), set.BuddySkin1, set.Buddy2.ToString(), set.BuddySkin2, set.Buddy3.ToString(), set.BuddySkin3, set.Ultimate.ToString(), set.Weapon.ToString());
         }
         else if (ClientPlayFabManager.IsLogged) RPC_Status(ClientPlayFabManager.PlayFabId, ClientPlayFabManager.EntityId, ClientPlayFabManager.ReadOnlyUserData?.TarvoUserID ?? "");
+        // Nobody will ever sign in.
+        else if (BaseSceneManager.StandaloneScene && HasStateAuthority) SetPlayerStatus(new());
         else return;
         m_HasSaidWho = true;
     }

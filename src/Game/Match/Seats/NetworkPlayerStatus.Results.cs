@@ -4,6 +4,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Online.Matchmaking;
 using TQMulti.Data;
 
 namespace PawBrawl.Match.Seats;
@@ -18,8 +19,10 @@ public sealed partial class NetworkPlayerStatus
     /// <summary>Whose turn it is to lose a crystal.</summary>
     EUnitType m_ReductionProgress = EUnitType.Avatar;
 
+    readonly Dictionary<EUnitType, PerformanceTracker> m_PerformanceTrackers = [];
+
     /// <summary>On the host, once the fight has begun.</summary>
-    public PerformanceTracker? VoduzPerformanceTracker => VoduzNetworker.Live()?.PerformanceTracker;
+    public PerformanceTracker? VoduzPerformanceTracker => m_PerformanceTrackers.GetValueOrDefault(EUnitType.Avatar);
 
     /// <summary>For the host, at the end: from now on every peer knows what the avatars did.</summary>
     public static void SaveAllPerformanceTrackers()
@@ -30,6 +33,10 @@ public sealed partial class NetworkPlayerStatus
 
     /// <summary>None without a seat.</summary>
     public static PlayerStatusData[]? GetAllPlayerStatusDatas() => s_NetworkPlayerStatusList.Count == 0 ? null : [.. s_NetworkPlayerStatusList.Select(static seat => seat.GetPlayerDatas())];
+
+    /// <summary>For the host: a buddy that is called again goes on where it left off.</summary>
+    public PerformanceTracker GetPerformanceTracker(UnitNetworker unit) =>
+        m_PerformanceTrackers.TryGetValue(unit.Unit, out var tracker) ? tracker : m_PerformanceTrackers[unit.Unit] = new(unit, MatchmakingData.Map);
 
     public int GetCrystal(EUnitType unit) => StatsDict.TryGetValue(unit, out var stats) ? stats.NbCrystal : 0;
     public int GetTotalCrystal() => StatsDict.Values.Sum(static stats => stats.NbCrystal);
@@ -74,10 +81,13 @@ public sealed partial class NetworkPlayerStatus
     /// <summary>What was done stays as it is; told again, it changes nothing.</summary>
     public void SavePerformanceTracker()
     {
-        if (VoduzPerformanceTracker is not { } tracker || !StatsDict.TryGetValue(EUnitType.Avatar, out var stats)) return;
-        foreach (var (stat, value) in tracker.Stats)
-            if (!stats.PTrackerStats.Contains(stat)) stats.PTrackerStats.Set(stat, (int)value);
-        if (!stats.PTrackerStats.Contains(EPTStat.TotalScore)) stats.PTrackerStats.Set(EPTStat.TotalScore, tracker.GetScore());
+        foreach (var (unit, tracker) in m_PerformanceTrackers)
+        {
+            if (!StatsDict.TryGetValue(unit, out var stats)) continue;
+            foreach (var (stat, value) in tracker.Stats)
+                if (!stats.PTrackerStats.Contains(stat)) stats.PTrackerStats.Set(stat, (int)value);
+            if (unit == EUnitType.Avatar && !stats.PTrackerStats.Contains(EPTStat.TotalScore)) stats.PTrackerStats.Set(EPTStat.TotalScore, tracker.GetScore());
+        }
     }
 
     /// <summary>What the services paid this player. None until they have answered, and for others.</summary>

@@ -46,7 +46,7 @@ public static partial class PawBrawlRessourcesHelper
 
     public static SceneObject? LoadCollider(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Colliders/");
     public static SceneObject? LoadInvocation(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "Invocations/");
-    public static SceneObject? LoadFloorIndicator(EFloorCircle circle) => LoadAsset<SceneObject>(EBundle.PawBrawl, circle.ToString(), c_Indicators + "FloorCircles/");
+    public static SceneObject? LoadFloorIndicator(SelectorEFloorCircle circle) => LoadAsset<SceneObject>(EBundle.PawBrawl, circle.Value.ToString(), c_Indicators + "FloorCircles/");
     public static SceneObject? LoadIndicator(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, c_Indicators);
     public static SceneObject? LoadMarker(string name) => LoadAsset<SceneObject>(EBundle.PawBrawl, name, "UI/Markers/");
 
@@ -74,6 +74,8 @@ public static partial class PawBrawlRessourcesHelper
     public static T? LoadVoduz<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Voduz/");
     public static T? LoadMainVoduz<T>(string name) where T : class => LoadAsset<T>(EBundle.Characters, name, "Voduz/");
     public static SceneObject? LoadBuddy(EBuddy species) => LoadAsset<SceneObject>(EBundle.PawBrawl, species.ToString(), "Buddies/");
+    /// <summary>Its body alone, as menus show it.</summary>
+    public static SceneObject? LoadBuddyModel(string species) => LoadAsset<SceneObject>(EBundle.Characters, species, species + "/");
     public static AnimationFXList? LoadAnimationFXPlayer(EBuddy species) => LoadAsset<AnimationFXList>(EBundle.Buddies, "AnimationFXList", species + "/");
     public static T? LoadDetector<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Detectors/");
     public static T? LoadFromLobby<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "UI/Lobby/");

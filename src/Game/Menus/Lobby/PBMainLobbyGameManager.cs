@@ -1,5 +1,6 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Items;
+using PawBrawl.Engine.Input;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Session;
 
@@ -8,6 +9,12 @@ namespace PawBrawl.Menus.Lobby;
 public sealed class PBMainLobbyGameManager : LobbySceneManager
 {
     public static new PBMainLobbyGameManager? Instance => GameManager.Instance as PBMainLobbyGameManager;
+
+    protected override void UpdateCheatCodes(InputDevices keys)
+    {
+        base.UpdateCheatCodes(keys);
+        PBCheatCodeManager.UpdateKeyboardCheatCode();
+    }
 
     protected override void OnCreate()
     {

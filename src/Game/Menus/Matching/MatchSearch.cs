@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Modules;
 
@@ -26,6 +27,8 @@ public static class MatchSearch
         PlayFabMatchmaker.OnMatchmakingCanceled += End;
         PlayFabMatchmaker.OnRequestServerCompleted += OnRequestServerCompleted;
         FusionPartyManager.UpdatePlayerMatchmakingStateForParty(true);
+        AmplitudeAnalytics.Instance.SendGameLobbyEntered();
+        AmplitudeAnalytics.Instance.StartMatchmakingTimer();
         matchmaker.StartMatchmaking(PlayFabMultiplayerData.GetMainAliasName());
     }
 

@@ -1,5 +1,6 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Input;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.Results;
@@ -36,6 +37,12 @@ public sealed class PBEndGameManager : LobbySceneManager
         base.OnStart();
         m_LightFxTimer = ComponentContainer.AddTQComponent<TQTimer>();
         m_LightFxTimer.SetValue = SetPower;
+    }
+
+    protected override void UpdateCheatCodes(InputDevices keys)
+    {
+        base.UpdateCheatCodes(keys);
+        PBCheatCodeManager.UpdateKeyboardCheatCode();
     }
 
     static void SetPower(float part) => Visuals.Current.Globals.SetFloat(c_PowerEmissive, part * c_PulsePower);

@@ -13,11 +13,15 @@ namespace PawBrawl.Menus.Start;
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
 {
+    /// <summary>What comes now is for the next screen.</summary>
+    bool m_IsLeaving;
+
     public PBAutoLoginMenuState() : base(EPBAppState.PBAutoLogin) => m_HasBackButton = m_HasSettings = m_PlayAnimAtEnter = false;
 
     public override void Enter()
     {
         base.Enter();
+        m_IsLeaving = false;
         ClientPlayFabManager.LoginError += OnLoginError;
         ClientPlayFabManager.AllDataRequestSuccess += OnAllDataRequestSuccess;
         ClientPlayFabManager.AllDataRequestError += OnAllDataRequestError;
@@ -55,6 +59,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
 
     void TryAutoLogin()
     {
+        if (m_IsLeaving) return;
         if (ClientPlayFabManager.IsLogged) GoToCheckWrongApp(forceOnlineCheck: true);
         else if (QuietSignIn.MustAsk) AskWhoPlays();
         else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None) GoTo(EPBAppState.TermsOfService);
@@ -74,6 +79,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
 
     void OnLoginError(PlayFabError error)
     {
+        if (m_IsLeaving) return;
         LoadingScreen.Instance.Hide();
         GoToTermsOfServiceWithError(error);
     }
@@ -86,19 +92,28 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
 
     void OnAllDataRequestSuccess()
     {
+        if (m_IsLeaving) return;
         LoadingScreen.Instance.Hide();
         GoToCheckWrongApp(forceOnlineCheck: false);
     }
 
-    void GoToTermsOfServiceWithError(PlayFabError error) => CloseWithAnim(() =>
+    void GoToTermsOfServiceWithError(PlayFabError error)
     {
-        Fsm?.SetState(EPBAppState.TermsOfService);
-        PlayFabErrorHelper.ShowError("PBAutoLoginError", error);
-    });
+        m_IsLeaving = true;
+        CloseWithAnim(() =>
+        {
+            Fsm?.SetState(EPBAppState.TermsOfService);
+            PlayFabErrorHelper.ShowError("PBAutoLoginError", error);
+        });
+    }
 
-    void GoToCheckWrongApp(bool forceOnlineCheck) => BlackFader.FadeIn(() =>
+    void GoToCheckWrongApp(bool forceOnlineCheck)
     {
-        EndState();
-        if (Fsm != null) CheckWrongAppVersionAndMaintenanceStatusMenuState.Show(Fsm, forceOnlineCheck);
-    });
+        m_IsLeaving = true;
+        BlackFader.FadeIn(() =>
+        {
+            EndState();
+            if (Fsm != null) CheckWrongAppVersionAndMaintenanceStatusMenuState.Show(Fsm, forceOnlineCheck);
+        });
+    }
 }

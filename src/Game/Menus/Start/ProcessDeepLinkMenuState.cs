@@ -4,6 +4,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Menus.Start;
 
@@ -56,9 +57,10 @@ public sealed class ProcessDeepLinkMenuState() : BaseMainLobbyMenuState(EPBAppSt
 
     void GoToNextState(EPBAppState next) => CloseWithFade(() =>
     {
-        // The shop's screens lie over the lobby.
         bool isShop = next == EPBAppState.EssentialShop;
         Fsm?.SetState(isShop ? EPBAppState.MainMenuLobby : next, FSM.EStack.Clear);
-        if (isShop) GameAppState.ActiveSubFsm?.SetState(next, FSM.EQueue.Push, FSM.EStack.Push, true);
+        // The shop's screens lie over the lobby, whose machine stands still below them: the hub comes first.
+        if (isShop && Fsm?.GetState(EPBAppState.MainMenuLobby) is { } hub)
+            CoroutineManager.DelayUntil(() => hub.Active && !BlackFader.IsFading, () => GameAppState.ActiveSubFsm?.SetState(next, FSM.EQueue.Push, FSM.EStack.Push, true));
     });
 }

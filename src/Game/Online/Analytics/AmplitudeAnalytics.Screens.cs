@@ -44,7 +44,7 @@ public sealed partial class AmplitudeAnalytics
     public void SendUserAccountCreated()
     {
         if (!IsAvailable) return;
-        var profile = ClientPlayFabManager.PlayerProfile;
+        var profile = ClientPlayFabManager.AuthenticationModule?.RegisteredProfile ?? ClientPlayFabManager.PlayerProfile;
         Send("AccountCreated",
             ("user_id", profile.PlayerId),
             ("user_name", profile.DisplayName),

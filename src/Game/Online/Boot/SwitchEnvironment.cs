@@ -61,6 +61,7 @@ public sealed class SwitchEnvironment : TQBehaviour
 
     async Task<EBuildVersionEnvironment?> AskForEnvironment()
     {
+        ServiceAddress.Revive?.Invoke();
         if (ServiceAddress.Own is { } own) await own;
         using var context = new QueryContext(ServiceAddress.Endpoint ?? c_GraphQLProductionEnv);
         TQLog.Log("=====================================");

@@ -1,5 +1,6 @@
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Collection;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Online.Modules;
@@ -121,6 +122,7 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
     void OnLoginSuccess(LoginResult result)
     {
         UserAuthInputData = new UserAuthInputData { SessionTicket = result.SessionTicket, DeviceId = Device.UniqueIdentifier };
+        DataManager.MyPlayerID = PlayFabId;
         LoadModules();
         PlayFabAuthenticator.AuthenticateWithPlayFab(result);
         Log($"Player {PlayFabId}, entity {EntityId}");

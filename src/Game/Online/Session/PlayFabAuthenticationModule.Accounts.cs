@@ -14,6 +14,9 @@ public sealed partial class PlayFabAuthenticationModule
     /// <summary>The account that a guest wants to play as, between the two steps of binding.</summary>
     LoginResult? m_TemporaryBindingLoginResult;
 
+    /// <summary>Whose account was made in this run; nobody is signed in by that yet.</summary>
+    public PlayerProfile? RegisteredProfile { get; private set; }
+
     /// <summary>A guest's player belongs to the new account from then on. Nobody is signed in by it.</summary>
     public void RegisterTarvo(string email, string password, string username, string referralCode, Action? success, Action<PlayFabError>? error) =>
         Run(async context =>
@@ -24,6 +27,7 @@ public sealed partial class PlayFabAuthenticationModule
                 TouVersion = c_AcceptedTerms, PrivacyPolicyVersion = c_AcceptedTerms, SessionTicket = SessionTicket,
             }).ToItem());
             Log("Successfully Registered an Tarvo account. ID Playfab = " + result.PlayFabId);
+            RegisteredProfile = result.InfoPayload?.PlayerProfile;
             if (IsLogged && result.InfoPayload?.PlayerProfile?.DisplayName is { Length: > 0 } name) PlayerProfile.DisplayName = name;
             if (ClientPlayFabManager.IsUserDataReady) AppsFlyerManager.Instance.SendOnCompleteRegistration(result);
             else AppsFlyerManager.Instance.SetOnRegisterCompleteEvent();

@@ -26,7 +26,8 @@ public static class Links
     /// <summary>None for what must not be opened.</summary>
     public static string? ToUrl(string link)
     {
-        if (link.Contains(c_Mail)) link = string.Format(c_MailURL, link.Replace(c_Mail, ""), Uri.EscapeDataString(c_Product), "");
+        // One that says what the letter is about is left as it is.
+        if (link.Contains(c_Mail) && !link.Contains('?')) link = string.Format(c_MailURL, link.Replace(c_Mail, ""), Uri.EscapeDataString(c_Product), "");
         return Uri.TryCreate(link, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" ? uri.AbsoluteUri : null;
     }
 }

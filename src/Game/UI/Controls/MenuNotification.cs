@@ -1,3 +1,4 @@
+using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.UI.Controls;
@@ -16,6 +17,8 @@ public sealed class MenuNotification : TQBehaviour
     {
         base.OnStart();
         if (FindComponent<Engine.Interface.Text>(out var words, "Text")) words.Value = Text;
+        // It comes from above its place, so it must have one.
+        Object.Parent.Live()?.Get<Area>()?.LayoutNow();
         AnimActivator.PlayAnimations(Object, c_Animation, onEndAnimation: Stay);
     }
 

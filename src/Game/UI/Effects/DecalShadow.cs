@@ -3,12 +3,14 @@ using PawBrawl.Engine.Graphics.Effects;
 namespace PawBrawl.UI.Effects;
 
 /// <summary>The shadow of a model on the ground, fading from one colour to another.</summary>
-public sealed class DecalShadow : TQBehaviour
+public class DecalShadow : TQBehaviour
 {
     const string c_Color = "_BaseColor";
 
     Color m_StartColor, m_EndColor;
-    DecalProjector? m_Decal;
+
+    /// <summary>On the same object; none when it is missing.</summary>
+    protected DecalProjector? Decal { get; private set; }
 
     public void SetStartColor(Color color)
     {
@@ -21,6 +23,7 @@ public sealed class DecalShadow : TQBehaviour
     /// <param name="seconds">Game time.</param>
     public void StartFade(float seconds)
     {
+        if (Decal == null) return;
         var timer = ComponentContainer.AddTQComponent<TQTimer>();
         timer.SetValue = Show;
         timer.OnEnd = () => ComponentContainer.RemoveTQComponent(timer);
@@ -30,8 +33,9 @@ public sealed class DecalShadow : TQBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
-        m_Decal = Get<DecalProjector>();
+        Decal = Get<DecalProjector>();
+        if (!Decal.IsValid("DecalShadow.DecalProjector")) Enabled = false;
     }
 
-    void Show(float part) => m_Decal.Live()?.Material.SetColor(c_Color, Color.Lerp(m_StartColor, m_EndColor, part));
+    void Show(float part) => Decal.Live()?.Material.SetColor(c_Color, Color.Lerp(m_StartColor, m_EndColor, part));
 }

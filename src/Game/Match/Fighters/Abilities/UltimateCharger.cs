@@ -1,14 +1,37 @@
+using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Fighters.Abilities;
 
-/// <summary>On the host: an avatar's ultimate charges by itself while he is on his feet.</summary>
-sealed class UltimateCharger(VoduzNetworker avatar) : TQObject
+/// <summary>
+/// On the host: an avatar's ultimate charges by itself while he is on his feet. Whoever has used none late in his first match
+/// gets one, so that he knows what it is.
+/// </summary>
+sealed class UltimateCharger : TQObject
 {
+    /// <summary>Seconds before the end.</summary>
+    const int c_FTUEGiveUltimateAtTime = 70;
+
+    readonly VoduzNetworker m_Avatar;
+    bool m_FTUEUltimateGiven;
+
+    public UltimateCharger(VoduzNetworker avatar)
+    {
+        m_Avatar = avatar;
+        avatar.OnUltimateUse += () => m_FTUEUltimateGiven = true;
+    }
+
     public override void Update()
     {
         base.Update();
-        if (!avatar.Killed && !avatar.IsStoped) avatar.UltimateChargeDuration += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
+        if (m_Avatar.Killed || m_Avatar.IsStoped) return;
+        if (!m_FTUEUltimateGiven && PBFTUEManager.IsFirstGameVSBot && NetworkTimer.Instance.Live() is { Time: < c_FTUEGiveUltimateAtTime })
+        {
+            m_FTUEUltimateGiven = true;
+            m_Avatar.FillUtimate();
+        }
+        m_Avatar.UltimateChargeDuration += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
     }
 }

@@ -10,7 +10,7 @@ namespace PawBrawl.Match.Fighters.Body;
 /// <summary>Lets a blow be felt: both stop for a moment, the one who is hit flashes white and is squashed, his player's picture shakes.</summary>
 public sealed class HitFeedback : Component
 {
-    const float c_Pause = 0.06f, c_Squash = 0.22f, c_Shake = 0.35f;
+    const float c_Pause = 0.06f, c_PauseOfKnockOut = 0.16f, c_Squash = 0.22f, c_Shake = 0.35f;
 
     UnitNetworker m_Unit = null!;
     SceneObject? m_Shape;
@@ -32,7 +32,7 @@ public sealed class HitFeedback : Component
     {
         float seconds = World.Clock.Delta;
         m_HitEffect?.Update(seconds);
-        if (m_PauseLeft > 0 && ((m_PauseLeft -= seconds) <= 0 || IsStriking)) SetPause(false);
+        if (m_PauseLeft > 0 && ((m_PauseLeft -= seconds) <= 0 || IsStriking)) SetPause(0);
         m_Squash?.Update(seconds);
     }
 
@@ -46,8 +46,9 @@ public sealed class HitFeedback : Component
         m_HitEffect?.PlayHitAnim();
         m_Squash?.Hit(c_Squash);
         m_Unit.Animation.ShowTrigger("Hit");
-        Pause();
-        if (attacker != null) attacker.Get<HitFeedback>()?.Pause();
+        float pause = m_Unit.Life > 0 ? c_Pause : c_PauseOfKnockOut;
+        Pause(pause);
+        if (attacker != null) attacker.Get<HitFeedback>()?.Pause(pause);
         if (Visuals.Current.MainCamera is { } camera && (IsMine(m_Unit) || IsMine(attacker)))
             camera.Object.GetOrAdd<ImpulseSource>().Generate(IsMine(m_Unit) ? c_Shake * 2 : c_Shake);
     }
@@ -57,14 +58,14 @@ public sealed class HitFeedback : Component
     /// <summary>Whose own blow is on its way goes on: it would land later on programs with a picture than on those without.</summary>
     bool IsStriking => m_Unit.BattleAnimationEventListener is { IsStriking: true };
 
-    void Pause()
+    void Pause(float seconds)
     {
-        if (!IsStriking) SetPause(true);
+        if (!IsStriking) SetPause(seconds);
     }
 
-    void SetPause(bool pause)
+    void SetPause(float seconds)
     {
-        m_PauseLeft = pause ? c_Pause : 0;
-        if (m_Shape != null && m_Shape.Get<Animator>() is { } animator) animator.Enabled = !pause;
+        m_PauseLeft = seconds;
+        if (m_Shape != null && m_Shape.Get<Animator>() is { } animator) animator.Enabled = seconds <= 0;
     }
 }

@@ -7,7 +7,10 @@ namespace PawBrawl.Match.Hud.Displays;
 /// <summary>Shows the announcements of one kind, one after the other.</summary>
 public sealed class AnnouncementQueue : TQObject
 {
-    const string c_Fade = "Fade";
+    const string c_Fade = "Fade", c_Call = "call", c_DeepCall = "call-deep";
+
+    /// <summary>Deeper colours stand on a light outline.</summary>
+    const float c_Light = 0.6f;
 
     readonly List<Announcement> m_AnnouncementList = [];
     Text? m_AnnouncementText;
@@ -64,8 +67,11 @@ public sealed class AnnouncementQueue : TQObject
         label.Object.SetActive(true);
         label.Value = next.Message;
         if (next.Color is { } color) label.Color = color;
+        if (label.Style is c_Call or c_DeepCall) label.Style = IsDeep(next) ? c_DeepCall : c_Call;
         AnimActivator.PlayAnimations(label.Object, c_Fade);
     }
+
+    static bool IsDeep(Announcement next) => next.Color is { } color ? 0.3f * color.R + 0.59f * color.G + 0.11f * color.B < c_Light : next.Message.Contains("<color=");
 
     void ClearCurrent()
     {

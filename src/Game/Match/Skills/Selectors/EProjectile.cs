@@ -5,6 +5,6 @@ public enum EProjectile
 {
     None = -1,
     DuzodDash, BasketBall, Boomrang, VuvavuvezDash, GlidekinRoot, MeateorCreatorProjectileCrystal, MeateorCreatorProjectileEnemy, VuzizoBlitz, ViveruzRushIn,
-    ZuririrRoll, RubberArrows, TennisBall,
+    ZuririrRoll, RubberArrows, TennisBall, GlidekinSpark,
     Count,
 }

@@ -1,0 +1,198 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Data.Sheets.General;
+
+namespace PawBrawl.Data.Collection;
+
+/// <summary>
+/// The collection of the side modes on this device: caught buddies, their teams, nets, trainers and rest stops, by class and id. Whoever
+/// opens such a mode calls <see cref="InitFakeDatabase"/> first; it is written with the player's progress.
+/// </summary>
+public static class DataManager
+{
+    public const string AIPlayerID = "AIPlayerID";
+    const int c_ActionWorldBuddiesCount = 1, c_MostInTeam = 6, c_Oldest = 5;
+    const float c_SpawnRate = 0.2f;
+
+    static readonly Dictionary<string, OrderedDictionary<string, IBaseData>> s_Tables = [];
+
+    static EBuddy[] BattleTeam => [EBuddy.Vuzizo, EBuddy.Reduruza, EBuddy.Viveruz, EBuddy.Ridazov];
+
+    /// <summary>Only records may come out of a file, and nothing else that has a name in it.</summary>
+    static JsonSerializer Serializer => JsonSerializer.Create(new() { SerializationBinder = new OnlyElements(), NullValueHandling = NullValueHandling.Ignore });
+
+    public static event Action? OnInited;
+
+    public static bool Inited { get; private set; }
+
+    /// <summary>Whose buddies, teams and nets are his own; kept up to date by the session.</summary>
+    public static string MyPlayerID { get; set; } = "";
+
+    public static List<BuddyData> MyPlayerBuddies => GetPlayerBuddyData(MyPlayerID);
+    public static List<TeamData> MyPlayerTeams => GetPlayerTeams(MyPlayerID);
+    public static SInventoryData MyInventoryData => GetPlayerInventory(MyPlayerID);
+    public static DateTime ServerTime => DateTime.UtcNow;
+
+    /// <summary>Those that follow the avatar. One that rests stays where it is.</summary>
+    public static List<BuddyData> MyActionWorldBuddies =>
+        MyPlayerTeams is [var first, ..] ? [.. GetTeamBuddies(first.ID).Take(c_ActionWorldBuddiesCount).Where(static buddy => buddy.RestStopID == null)] : [];
+
+    public static void SetData<T>(T data) where T : struct, IBaseData => TableOf<T>()[data.ID] = data;
+    public static void RemoveData<T>(T data) where T : struct, IBaseData => TableOf<T>().Remove(data.ID);
+
+    /// <summary>Empty when there is none.</summary>
+    public static T GetData<T>(string? id) where T : struct, IBaseData => !string.IsNullOrEmpty(id) && TableOf<T>().TryGetValue(id, out var data) ? (T)data : default;
+
+    public static Dictionary<string, T> GetTable<T>() where T : struct, IBaseData => TableOf<T>().ToDictionary(static entry => entry.Key, static entry => (T)entry.Value);
+    public static T[] GetTableArray<T>() where T : struct, IBaseData => [.. TableOf<T>().Values.Cast<T>()];
+    public static void RemoveTableArray<T>() where T : struct, IBaseData => s_Tables.Remove(typeof(T).Name);
+
+    public static List<BuddyData> GetPlayerBuddyData(string playerId) => [.. GetTableArray<BuddyData>().Where(buddy => buddy.OwnerID == playerId).OrderBy(static buddy => buddy.ID, StringComparer.Ordinal)];
+    public static List<BuddyData> GetRestBuddyData(RestStopData stop) => [.. GetTableArray<BuddyData>().Where(buddy => buddy.RestStopID == stop.ID).OrderBy(static buddy => buddy.ID, StringComparer.Ordinal)];
+    public static List<TrainerData> GetTrainersData(EGameScene land) => [.. GetTableArray<TrainerData>().Where(trainer => trainer.Land == land).OrderBy(static trainer => trainer.ID, StringComparer.Ordinal)];
+    public static SInventoryData GetPlayerInventory(string playerId) => GetTableArray<SInventoryData>().FirstOrDefault(inventory => inventory.OwnerID == playerId);
+
+    public static List<TeamData> GetPlayerTeams(string playerId) =>
+        [.. GetTableArray<TeamData>().Where(team => team.OwnerID == playerId).OrderBy(static team => team.TeamOrder).ThenBy(static team => team.ID, StringComparer.Ordinal)];
+
+    public static List<TeamBuddyLinkData> GetTeamBuddiesLink(string teamId) =>
+        [.. GetTableArray<TeamBuddyLinkData>().Where(link => link.TeamID == teamId).OrderBy(static link => link.BuddyOrder).ThenBy(static link => link.ID, StringComparer.Ordinal)];
+
+    /// <summary>In their order; those that their owner has no more are left out.</summary>
+    public static List<BuddyData> GetTeamBuddies(string teamId)
+    {
+        var owned = GetPlayerBuddyData(GetData<TeamData>(teamId).OwnerID).ToDictionary(static buddy => buddy.ID);
+        return [.. GetTeamBuddiesLink(teamId).Where(link => owned.ContainsKey(link.BuddyID)).Select(link => owned[link.BuddyID])];
+    }
+
+    public static ECharacter GetCharacterType(BuddyData buddy) => Enum.TryParse(buddy.Species.ToString(), ignoreCase: true, out ECharacter character) ? character : ECharacter.None;
+
+    /// <summary>Not stored yet.</summary>
+    public static BuddyData CreateRandomBuddy(EBuddy species, string? ownerId, float spawnRate) => CreateRandomBuddy(BuddiesRSD.GetBuddy(species), ownerId, spawnRate);
+    public static BuddyData CreateRandomBuddy(ECharacter character, string? ownerId, float spawnRate) => CreateRandomBuddy(BuddiesRSD.FindRootBuddy(character.ToString()), ownerId, spawnRate);
+    public static BuddyData CreateDefaultBuddy(EBuddy species) => CreateRandomBuddy(species, MyPlayerID, 0);
+
+    /// <param name="ownerId">None for the player.</param>
+    public static BuddyData CreateRandomBuddy(BuddiesRSD? buddy, string? ownerId, float spawnRate)
+    {
+        if (buddy == null)
+        {
+            TQLog.Error("DataManager.CreateRandomBuddy - buddy parameter is null, creating a default buddy instead");
+            buddy = BuddiesRSD.GetBuddy(EBuddy.Reduruza)!;
+        }
+        return new()
+        {
+            ID = NewId(), OwnerID = ownerId ?? MyPlayerID, DisplayName = Localization.Contains(buddy.Buddy, log: false) ? Localization.GetLocalizedText(buddy.Buddy) : buddy.Buddy,
+            Species = buddy.BuddyEnum, RootSpecies = BuddiesRSD.GetRootSpecies(buddy.BuddyEnum, buddy.RootSpecies),
+            Familly = buddy.Familly, Diet = buddy.Diet, Movement = buddy.Movement, StaminaMax = buddy.StaminaMax, Skins = buddy.Skins,
+            Age = Lehmer.Range(1, c_Oldest + 1), Stamina = Lehmer.Range(0, buddy.StaminaMax + 1), SpawnRate = spawnRate,
+        };
+    }
+
+    /// <summary>One of each species.</summary>
+    public static List<BuddyData> CreateAllBuddies() => [.. Enumerable.Range(0, (int)EBuddy.Count).Select(static species => CreateRandomBuddy((EBuddy)species, MyPlayerID, c_SpawnRate))];
+
+    /// <summary>What is saved, or what everybody begins with. Once until the next <see cref="Reset"/>.</summary>
+    public static void InitFakeDatabase()
+    {
+        if (Inited) return;
+        Inited = true;
+        ProgressionSave.Saving -= Save;
+        ProgressionSave.Saving += Save;
+        ProgressionSave.Cleared -= Reset;
+        ProgressionSave.Cleared += Reset;
+        if (!Restore()) Seed();
+        OnInited?.Invoke();
+    }
+
+    public static void Save()
+    {
+        if (!Inited) return;
+        try { ProgressionSave.DataManagerJson = JObject.FromObject(s_Tables, Serializer).ToString(Formatting.None); }
+        catch (Exception e) { TQLog.Error("DataManager.Save() Error - DeserializeObject failed : " + e.Message); }
+    }
+
+    /// <summary>False when nothing is saved, or nothing that can be read.</summary>
+    public static bool Restore()
+    {
+        if (string.IsNullOrEmpty(ProgressionSave.DataManagerJson)) return false;
+        try
+        {
+            var kinds = typeof(DataManager).Assembly.GetTypes().Where(static type => type.IsValueType && typeof(IBaseData).IsAssignableFrom(type)).ToDictionary(static type => type.Name);
+            var read = new List<(string Table, IBaseData Data)>();
+            foreach (var (table, records) in JObject.Parse(ProgressionSave.DataManagerJson))
+                if (kinds.TryGetValue(table, out var kind))
+                    foreach (var (_, record) in (JObject)records!) read.Add((table, (IBaseData)record!.ToObject(kind, Serializer)!));
+            s_Tables.Clear();
+            foreach (var (table, data) in read) TableOf(table)[data.ID] = data;
+            return true;
+        }
+        catch (Exception e)
+        {
+            TQLog.Error("DataManager.Restore() Error - DeserializeObject failed : " + e.Message);
+            return false;
+        }
+    }
+
+    public static void Reset()
+    {
+        Inited = false;
+        s_Tables.Clear();
+    }
+
+    /// <summary>From now on in this scene, rested buddies come back by themselves.</summary>
+    public static void StartCoroutine()
+    {
+        CheckRestedBuddies();
+        CoroutineManager.Delay(1, StartCoroutine);
+    }
+
+    public static void CheckRestedBuddies()
+    {
+        var now = ServerTime;
+        foreach (var buddy in GetTableArray<BuddyData>())
+        {
+            if (buddy.RestStopID == null) continue;
+            var rules = GetData<RestStopTypeData>(GetData<RestStopData>(buddy.RestStopID).TypeID);
+            if (rules.GetRecoveryTimeleft(buddy, now) > TimeSpan.Zero) continue;
+            SetData(buddy with { Stamina = rules.GetRecovingBuddyStamina(buddy, now), RestStopID = null, RestStopStartTime = null });
+        }
+    }
+
+    static void Seed()
+    {
+        SetData(new RestStopTypeData { ID = "Hotel", Name = "Hotel", SlotMax = 3, RecoveryDuration = TimeSpan.FromMinutes(1), RecoveryRatio = 1 });
+        SetData(new RestStopData { ID = "test", OwnerID = "testUser", DisplayName = "Buddy Spa", TypeID = "Hotel" });
+        foreach (var buddy in CreateAllBuddies()) SetData(buddy);
+        var mine = MyPlayerBuddies;
+        AddTeam(MyPlayerID, "Battle", 0, mine.Where(static buddy => BattleTeam.Contains(buddy.Species)).OrderBy(static buddy => Array.IndexOf(BattleTeam, buddy.Species)));
+        AddTeam(MyPlayerID, "Battle Test", 1, mine);
+        var inventory = new SInventoryData { ID = NewId(), OwnerID = MyPlayerID, Elements = [] };
+        for (var net = ENetType.Base; net < ENetType.Count; net++) inventory.AddElement(new CaptureNetData(net), -1);
+        SetData(inventory);
+        AddTeam(AIPlayerID, "Battle", 0, []);
+        foreach (var (number, name) in new[] { "Pebble", "Thistle", "Bramble" }.Index())
+            SetData(new TrainerData { ID = $"Trainer{number + 1:00}", ReadyToBattle = true, DisplayName = name, Land = EGameScene.ActionWorld });
+    }
+
+    static void AddTeam(string owner, string name, int order, IEnumerable<BuddyData> buddies)
+    {
+        var team = new TeamData { ID = NewId(), OwnerID = owner, DisplayName = name, TeamOrder = order };
+        SetData(team);
+        foreach (var (place, buddy) in buddies.Take(c_MostInTeam).Index()) SetData(new TeamBuddyLinkData { ID = NewId(), TeamID = team.ID, BuddyID = buddy.ID, BuddyOrder = place });
+    }
+
+    static string NewId() => Guid.NewGuid().ToString();
+    static OrderedDictionary<string, IBaseData> TableOf<T>() => TableOf(typeof(T).Name);
+    static OrderedDictionary<string, IBaseData> TableOf(string name) => s_Tables.TryGetValue(name, out var table) ? table : s_Tables[name] = [];
+
+    sealed class OnlyElements : ISerializationBinder
+    {
+        public void BindToName(Type serializedType, out string? assemblyName, out string? typeName) => (assemblyName, typeName) = (null, serializedType.Name);
+        public Type BindToType(string? assemblyName, string typeName) => typeName == nameof(CaptureNetData) ? typeof(CaptureNetData) : typeof(InventoryElement);
+    }
+}

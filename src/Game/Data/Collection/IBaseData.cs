@@ -1,0 +1,13 @@
+namespace PawBrawl.Data.Collection;
+
+/// <summary>A record of the local collection. It is a value: to change what is kept, store it again.</summary>
+public interface IBaseData
+{
+    string ID { get; set; }
+}
+
+/// <summary>Somebody who can fight in a card battle.</summary>
+public interface IMonsterData
+{
+    string DisplayName { get; set; }
+}

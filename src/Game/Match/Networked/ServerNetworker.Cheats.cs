@@ -1,0 +1,22 @@
+using PawBrawl.Backend.Client;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>What developers ask the host to do.</summary>
+public sealed partial class ServerNetworker
+{
+    [Rpc(ENetworkRole.All, ENetworkRole.StateAuthority)] public partial void RPC_CheatCode(string cheatCode);
+
+    /// <summary>Only where nobody earns anything by it.</summary>
+    static void ReceiveCheatCode(string cheatCode, RpcInfo info)
+    {
+        if (TQSettings.Instance is not { Environment: not EBuildVersionEnvironment.Production } || ServerSettings.ApplyBattleSettle) return;
+        if (VoduzNetworker.GetPlayerFromRef(info.Source) is not { } player) return;
+        TQLog.Info($"{player.ShownName} ({player.NetworkPlayerStatus.Live()?.PlayFabID}) - apply cheatcode: {cheatCode}");
+        PBCheatCodes.Init();
+        PBCheatCodeManager.TryExecuteCheatCode(cheatCode, info.Source);
+    }
+}

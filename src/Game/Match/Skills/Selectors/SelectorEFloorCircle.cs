@@ -1,0 +1,9 @@
+using PawBrawl.Match.Rules;
+
+namespace PawBrawl.Match.Skills.Selectors;
+
+public sealed class SelectorEFloorCircle : EnumSelector<SelectorEFloorCircle, EFloorCircle>
+{
+    public override string GetAssetPath() => "Assets/BundleSources/PawBrawl/Indicators/FloorCircles";
+    public static implicit operator SelectorEFloorCircle(EFloorCircle value) => Of(value);
+}

@@ -1,0 +1,110 @@
+using PawBrawl.App.League;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Engine.Interface;
+using PawBrawl.FX.Manager;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Screens;
+using TQMulti.Data;
+
+namespace PawBrawl.Menus.Results;
+
+/// <summary>Won or lost in one word, and the best player of the match with his three friends.</summary>
+[StateOf<PBEndGamePlayState>]
+public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
+{
+    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f;
+
+    TQTimer m_Timer = null!;
+
+    public override void Enter()
+    {
+        RequestZenithLeagueData();
+        base.Enter();
+        SetInformationsText(IsWinning(PBPlayDataManager.Instance.GetMainPlayerData()));
+        CoroutineManager.Delay(c_TextDelay, PlayTextAnimation);
+        Fade(toBlack: false, OnEndFadeOut);
+        SFXManager.SendMusicParameter("MatchState", "score");
+        m_Timer = AddTQComponent<TQTimer>();
+        m_Timer.OnEnd = () => GoToNextState(EPBPlaySubState.ResultScreen);
+        m_Timer.StartTimer(c_MVPScreenDuration, ETimerStyle.Linear, growValue: true);
+    }
+
+    public override void Exit()
+    {
+        RemoveTQComponent(m_Timer);
+        base.Exit();
+    }
+
+    /// <summary>Who has no team wins by leading.</summary>
+    public static bool IsWinning(PlayerStatusData? player) => player != null && (player.Team == EPawBrawlTeam.None ? player.IsLeading : player.IsInLeadingTeam);
+
+    /// <summary>The results tell what the match has changed.</summary>
+    static void RequestZenithLeagueData()
+    {
+        if (PBPlayFast.Instance.Live() == null && ZenithLeagueDataManager.IsInstanciated && ZenithLeagueDataManager.Instance is { SeasonData: not null } league && !league.IsPopUpSeasonAlreadyShown()) league.RefreshPlayerZenithRank();
+    }
+
+    void SetInformationsText(bool isWinning)
+    {
+        if (m_GuiPrefab.Live()?.Find(isWinning ? "VictoryInformations" : "DefeatInformations") is not { } block) return;
+        block.SetActive(true);
+        if (block.Find("InformationsText")?.Get<Text>() is { } text) text.Value = Localization.GetLocalizedText(isWinning ? "Winner" : "Loser");
+    }
+
+    void PlayTextAnimation()
+    {
+        Play("StartShinyStarScaling");
+        Play("StartShinyLineScaling");
+        CoroutineManager.Delay(c_WordDelay, () => Play("StartInformationTextScaling"));
+    }
+
+    void OnEndFadeOut() => Play("FadeEnded", () =>
+    {
+        if (m_GuiPrefab == null) return;
+        if (PBPlayDataManager.Instance.GetMVPPlayerData() is { } best) ShowBest(best);
+        else GoToNextState(EPBPlaySubState.ResultScreen);
+    });
+
+    void ShowBest(PlayerStatusData best)
+    {
+        if (m_GuiPrefab!.Find("TeamSetupAvatar") is not { } place) return;
+        var avatar = AddTQComponent<TeamSetupAvatarRenderer>();
+        avatar.HasPedestal = false;
+        avatar.BeforeDissolveEffectEvt += () =>
+        {
+            InitializeBuddyRenderer(0, best.Buddy1, best.BuddySkin1);
+            InitializeBuddyRenderer(1, best.Buddy2, best.BuddySkin2);
+            InitializeBuddyRenderer(2, best.Buddy3, best.BuddySkin3);
+        };
+        avatar.SetRoot(place);
+        avatar.SetPlayerData(best);
+        avatar.InitializeAnimation(winning: true);
+        CoroutineManager.Delay(c_SoundDelay, static () => SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_MVP)));
+        if (PBEndGameManager.Instance.Live() is not { } stage) return;
+        stage.PlayMVPTextAnim(mirrored: false);
+        stage.StartLightBackgroundAnim(mirrored: false);
+    }
+
+    void InitializeBuddyRenderer(int index, FriendlyID? buddy, FriendlyID? skin)
+    {
+        if (m_GuiPrefab.Live()?.Find($"Buddy{index + 1}") is not { } place) return;
+        var renderer = AddStateRenderer<BuddyRenderer>(place);
+        renderer.AfterDissolveEffectEvt += () => renderer.PlayAnimation(BuddyRenderer.EAnimType.Victory);
+        renderer.Initialize(buddy, skin);
+    }
+
+    void GoToNextState(EPBPlaySubState state)
+    {
+        m_Timer.OnEnd = null;
+        if (PBEndGameManager.Instance.Live() is { } stage)
+        {
+            stage.PlayMVPTextAnim(mirrored: true);
+            stage.StartLightBackgroundAnim(mirrored: true);
+        }
+        CloseWithAnim(() => PBEndGamePlayState.Instance?.StateMachine?.ChangeState(state));
+    }
+
+    void Play(string name, Action? done = null) => UI.Motion.AnimActivator.PlayAnimations(m_GuiPrefab, name, onEndAnimation: done);
+}

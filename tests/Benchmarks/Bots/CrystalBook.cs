@@ -1,0 +1,104 @@
+using PawBrawl.Match.Arena;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Benchmarks.Bots;
+
+/// <summary>Counts all crystals of a match in each frame: they stand in deposits, lie on the ground or are carried, and only a deposit's return makes new ones.</summary>
+sealed class CrystalBook
+{
+    /// <summary>A spill begins with so many single ones.</summary>
+    const int c_OnesBeforeTens = 11;
+
+    readonly Dictionary<CrystalBaseNetworker, int> m_Deposits = [];
+    readonly Dictionary<ItemNetworker, int> m_Items = [];
+    readonly Dictionary<UnitNetworker, int> m_Carried = [];
+    readonly HashSet<VoduzNetworker> m_Wrong = [];
+    int m_All = -1;
+
+    public int Mined { get; private set; }
+
+    /// <summary>Knocked or stolen out of somebody's hands.</summary>
+    public int Lost { get; private set; }
+    public int Collected { get; private set; }
+
+    /// <summary>Nobody picked them up in time.</summary>
+    public int Vanished { get; private set; }
+
+    /// <summary>What came from nowhere or went nowhere, and what a seat counts otherwise than its avatar carries.</summary>
+    public List<string> Faults { get; } = [];
+
+    public void Look()
+    {
+        int made = CountDeposits() + CountNewItems(), gone = CountItems();
+        CountUnits();
+        int all = m_Deposits.Values.Sum() + m_Items.Values.Sum() + m_Carried.Values.Sum();
+        if (m_All >= 0 && all != m_All + made - gone) Faults.Add($"{all - (m_All + made - gone):+0;-0} crystals at {NetworkTimer.Instance!.Time} s left");
+        m_All = all;
+        CheckSeats();
+    }
+
+    /// <summary>Each seat says what its avatar and its buddies carry.</summary>
+    void CheckSeats()
+    {
+        foreach (var avatar in VoduzNetworker.Players)
+        {
+            int carried = 0;
+            foreach (var (unit, crystals) in m_Carried)
+                if (unit.VoduzMaster == avatar) carried += crystals;
+            if (avatar.NetworkPlayerStatus is { } seat && seat.GetTotalCrystal() != carried && m_Wrong.Add(avatar))
+                Faults.Add($"a seat says {seat.GetTotalCrystal()} where {carried} crystals are carried, {NetworkTimer.Instance!.Time} s left");
+        }
+    }
+
+    int CountDeposits()
+    {
+        int made = 0;
+        foreach (var deposit in CrystalBaseNetworker.Instances)
+        {
+            int change = deposit.Capacity - m_Deposits.GetValueOrDefault(deposit);
+            if (change > 0) made += change;
+            else Mined -= change;
+            m_Deposits[deposit] = deposit.Capacity;
+        }
+        return made;
+    }
+
+    /// <summary>Spilled crystals come from somewhere. Those on a power-up's place are new, and so is a ten that falls alone: it is a star's.</summary>
+    int CountNewItems()
+    {
+        int made = 0, ones = 0, tens = 0;
+        foreach (var item in TQNetworker.GetInstances<ItemNetworker>())
+        {
+            if (PickupManager.GetCrystalPickupQuantity(item.Item) is not (> 0 and var worth) || m_Items.ContainsKey(item)) continue;
+            m_Items.Add(item, worth);
+            if (item.DispatcherItem) made += worth;
+            else if (worth == 1) ones++;
+            else if (worth == 10) tens++;
+        }
+        return ones < c_OnesBeforeTens ? made + 10 * tens : made;
+    }
+
+    int CountItems()
+    {
+        int gone = 0;
+        foreach (var (item, worth) in m_Items.Where(item => !item.Key.InNetworkPipeline).ToArray())
+        {
+            if (item.IsCollected) Collected += worth;
+            else gone += worth;
+            m_Items.Remove(item);
+        }
+        Vanished += gone;
+        return gone;
+    }
+
+    void CountUnits()
+    {
+        var units = EntityNetworker.Instances.OfType<UnitNetworker>().ToHashSet();
+        foreach (var unit in m_Carried.Keys.Where(unit => !units.Contains(unit)).ToArray()) m_Carried.Remove(unit);
+        foreach (var unit in units)
+        {
+            Lost += Math.Max(0, m_Carried.GetValueOrDefault(unit) - unit.CrystalCount);
+            m_Carried[unit] = unit.CrystalCount;
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.Exploration;
+
+namespace PawBrawl.Game.Tests.Data;
+
+/// <summary>The collection of the side modes, which lives on the device.</summary>
+public sealed class CollectionTests : IDisposable
+{
+    readonly ContentGame m_Content = new();
+
+    public CollectionTests()
+    {
+        new SceneObject("Saves").Add<ProgressionSave>();
+        DataManager.MyPlayerID = "Ada";
+        DataManager.InitFakeDatabase();
+    }
+
+    public void Dispose() => m_Content.Dispose();
+
+    static string Team(int index) => string.Join(' ', DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[index].ID).Select(buddy => buddy.Species));
+
+    [Fact]
+    public void Everybody_begins_with_one_of_each_and_finds_his_collection_again()
+    {
+        Assert.Equal((12, 6, 3), (DataManager.MyPlayerBuddies.Count, DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[1].ID).Count, DataManager.GetTableArray<TrainerData>().Length));
+        Assert.Equal("Vuzizo Reduruza Viveruz Ridazov", Team(0));
+        var gold = new CaptureNetData(ENetType.Gold);
+        DataManager.MyInventoryData.AddElement(gold, 4);
+        DataManager.RemoveData(DataManager.MyPlayerBuddies.Find(buddy => buddy.Species == EBuddy.Reduruza));
+        ProgressionSave.ApplySave();
+
+        DataManager.Reset();
+        Assert.Empty(DataManager.MyPlayerBuddies);
+        DataManager.InitFakeDatabase();
+        Assert.Equal("Vuzizo Viveruz Ridazov", Team(0));
+        var held = Assert.IsType<CaptureNetData>(DataManager.MyInventoryData.GetElement(gold));
+        Assert.Equal((3, gold.DisplayName), (held.Amount, held.DisplayName));
+        Assert.False(DataManager.MyInventoryData.RemoveAmountElement(held, 3));
+        Assert.False(DataManager.MyInventoryData.Contains(gold.ID));
+
+        ProgressionSave.ResetSave();
+        DataManager.InitFakeDatabase();
+        Assert.Equal(12, DataManager.MyPlayerBuddies.Count);
+    }
+
+    [Theory]
+    [InlineData(-30, true, 4, "")]
+    [InlineData(-61, false, 10, "Vuzizo")]
+    public void Buddies_leave_a_rest_stop_when_they_have_all_their_strength(int seconds, bool rests, int stamina, string follower)
+    {
+        var buddy = DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[0].ID)[0] with { Stamina = 4, StaminaMax = 10, RestStopID = "test", RestStopStartTime = DateTime.UtcNow.AddSeconds(seconds) };
+        DataManager.SetData(buddy);
+        DataManager.CheckRestedBuddies();
+        var now = DataManager.GetData<BuddyData>(buddy.ID);
+        Assert.Equal((rests, stamina, follower), (now.RestStopID != null, now.Stamina, string.Join(' ', DataManager.MyActionWorldBuddies.Select(b => b.Species))));
+    }
+
+    [Fact]
+    public void A_damaged_save_begins_anew()
+    {
+        ProgressionSave.DataManagerJson = """{"BuddyData":[1]}""";
+        DataManager.Reset();
+        DataManager.InitFakeDatabase();
+        Assert.Equal(12, DataManager.MyPlayerBuddies.Count);
+        Assert.Single(m_Content.Game.TakeErrors());
+    }
+}
