@@ -57,6 +57,8 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
 
     public void Update()
     {
+        // Its object may stand there for the rest of the frame in which it left the match.
+        if (m_Owner is { IsDespawned: true }) m_Owner = null;
         if (!m_Started) Start();
         if (m_Owner == null)
         {
