@@ -49,6 +49,7 @@ public sealed class HudBenchmark : Benchmark
         var (time, bytes) = Compare("the same while everybody stands still", Frame, 0.5);
         yield return time;
         yield return bytes;
+        game.TakeErrors(); // skills that were stopped half-way say so
     }
 
     /// <summary>The screen is switched on and off in turns, so that both halves meet the same fight.</summary>

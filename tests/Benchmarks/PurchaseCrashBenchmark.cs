@@ -72,7 +72,7 @@ public sealed class PurchaseCrashBenchmark : Benchmark
         foreach (string argument in new[] { typeof(PurchaseCrashBenchmark).Assembly.Location, c_Player, folder, ticket, offer, finished.ToString() }) start.ArgumentList.Add(argument);
         using var player = Process.Start(start)!;
         int[] found = [.. player.StandardOutput.ReadLine()!.Split(' ').Select(int.Parse)];
-        Thread.Sleep(TimeSpan.FromMilliseconds(random.NextDouble() * 60));
+        Thread.Sleep(TimeSpan.FromMilliseconds(random.NextDouble() * 300));
         player.Kill();
         // A last line may be cut off: what it would have said is then the step that was going on.
         foreach (string line in player.StandardOutput.ReadToEnd().Split('\n')[..^1]) finished = int.Parse(line);

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
@@ -42,6 +43,17 @@ public sealed class OutfitTests : IDisposable
         Assert.All(parts.GetAll<MeshRenderer>(), piece => Assert.Contains(colour, piece.SharedMaterials));
 
         string Worn() => string.Join(' ', parts.GetAll<MeshRenderer>().Select(piece => Path.GetFileName(piece.Model)).Order());
+    }
+
+    [Fact]
+    public void An_avatar_stands_as_its_weapon_wants_it()
+    {
+        var avatar = m_Arena.AddPlayer(Vector3.Zero);
+        foreach (string weapon in new[] { "RubberArrows", "Hammer" })
+        {
+            avatar.Weapon = weapon;
+            m_Arena.Until(() => avatar.Object.GetBelow<Animator>()!.Controller!.Address.EndsWith("_" + weapon));
+        }
     }
 
     [Fact]

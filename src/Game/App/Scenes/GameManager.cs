@@ -87,7 +87,11 @@ public partial class GameManager : BaseSceneManager
     {
         if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
         LoadingScreen.Instance.Show();
-        module.LogoutAndForgetAccount(() =>
+        // First what he has changed: afterwards nobody may save it.
+        if (ClientPlayFabManager.IsUserDataReady) ClientPlayFabManager.UserDataModule!.SaveUserData(Leave, Leave);
+        else Leave();
+
+        void Leave() => module.LogoutAndForgetAccount(() =>
         {
             LoadingScreen.Instance.Hide();
             ProgressionSave.ResetSave();

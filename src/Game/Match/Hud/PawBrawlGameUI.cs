@@ -64,6 +64,7 @@ public sealed class PawBrawlGameUI : GameUI
     public void LaunchFinishUI()
     {
         SFXManager.SendMusicParameter("MatchState", "MatchEnd");
+        m_CommsWheelRenderer?.CloseAndLockOpenButton();
         if (PawBrawlRessourcesHelper.LoadFinishUI() is { } template) template.Copy(Object);
         else TQLog.Error("FinishUI not found");
     }

@@ -19,6 +19,9 @@ public class PawBrawlUI : TQBehaviour
 {
     const string c_GameInput = "GameInput";
 
+    /// <summary>Fadings of the buttons that have stepped aside: the same come back, whoever says so.</summary>
+    readonly List<string> m_Aside = [];
+
     VoduzAction m_VoduzAction = null!;
     TapInput m_TapInput = null!;
     UltimateChargeButton m_VoduzUltimateAction = null!;
@@ -64,7 +67,6 @@ public class PawBrawlUI : TQBehaviour
     /// <summary>While one control is used the others step aside: all but that buddy's button, and all but one of the avatar's own.</summary>
     public void HideRightHand(EUnitType unit, EButtonInput button) => StepAside(true, unit, button);
 
-    /// <summary>To be called with what they were hidden for.</summary>
     public void StopHidingRightHand(EUnitType unit, EButtonInput button) => StepAside(false, unit, button);
 
     public void SetupGameRuleUI()
@@ -186,11 +188,14 @@ public class PawBrawlUI : TQBehaviour
         if (m_Hidden == hides) return;
         m_Hidden = hides;
         if (m_RightHandCanvasGrp != null) m_RightHandCanvasGrp.Interactable = !hides;
-        var animations = new List<string>();
-        for (int i = 1; i <= 3; i++)
-            if (unit != EUnitType.Avatar + i) animations.Add($"FadingButton{i}");
-        if (button != EButtonInput.Main) animations.Add("FadingWeaponButton");
-        if (button != EButtonInput.Ultimate) animations.Add("FadingUltimateButton");
-        AnimActivator.PlayMultipleAnimations(Object, animations, mirrored: !hides);
+        if (hides)
+        {
+            m_Aside.Clear();
+            for (int i = 1; i <= 3; i++)
+                if (unit != EUnitType.Avatar + i) m_Aside.Add($"FadingButton{i}");
+            if (button != EButtonInput.Main) m_Aside.Add("FadingWeaponButton");
+            if (button != EButtonInput.Ultimate) m_Aside.Add("FadingUltimateButton");
+        }
+        AnimActivator.PlayMultipleAnimations(Object, m_Aside, mirrored: !hides);
     }
 }

@@ -36,6 +36,7 @@ public sealed partial class VoduzNetworker
         ForgetAttack();
         m_PassiveEffectIniter.AP_AttackRate();
         WeaponInHand = Weapon;
+        if (m_WeaponModel != null) m_WeaponModel.Equip(Weapon);
         OnWeaponChange?.Invoke();
     }
 

@@ -85,7 +85,11 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
         if (m_AvatarNameText != null) m_AvatarNameText.Value = name;
     }
 
-    public void SetAvatarWeapon(FriendlyID weapon) => m_WeaponSkin.Live()?.Show(weapon.ToString(), alternativeLook: false);
+    public void SetAvatarWeapon(FriendlyID weapon)
+    {
+        m_WeaponSkin.Live()?.Equip(weapon.ToString());
+        m_WeaponSkin.Live()?.Show(weapon.ToString(), alternativeLook: false);
+    }
 
     public void OnChangedIsReady(bool isReady) => SetIsReady(isReady);
 

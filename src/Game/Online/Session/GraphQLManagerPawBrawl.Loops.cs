@@ -52,6 +52,10 @@ public sealed partial class GraphQLManagerPawBrawl
             return;
         }
         TQLog.Log("NFT has update => Updating inventory");
-        ClientPlayFabManager.InventoryModule?.Refresh(static () => TQLog.Log("Inventory up to date"), null);
+        ClientPlayFabManager.InventoryModule?.Refresh(static () =>
+        {
+            TQLog.Log("Inventory up to date");
+            ClientPlayFabManager.UserData?.FashionLoadout?.AvatarSkin?.CheckSkinValidity(notifyEvent: true, checkInventory: true);
+        }, null);
     }
 }

@@ -89,7 +89,7 @@ public sealed class BuddyInvokerUIStateInvocation(BuddyInvokerUI button) : Buddy
     {
         m_Aim?.Cancel();
         m_Aim = null;
-        PawBrawlUI.Instance.Live()?.StopHidingRightHand(m_BuddyInvokerUI.Unit, EButtonInput.Count);
+        if (m_InvocationIsRunning && m_DragBuddy) PawBrawlUI.Instance.Live()?.StopHidingRightHand(m_BuddyInvokerUI.Unit, EButtonInput.Count);
         m_BuddyInvokerUI.SetActiveCancelIcon(false);
         (m_InvocationIsRunning, m_DragBuddy) = (false, true);
     }

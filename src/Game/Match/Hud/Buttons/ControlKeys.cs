@@ -67,12 +67,15 @@ public sealed class ControlKeys : TQBehaviour
     {
         // Together with it, keys are developers' commands.
         if (devices.IsHeld(EKey.LeftControl)) return;
+        var wheel = PawBrawlGameUI.Instance.Live()?.Wheel;
+        Try(devices, EKey.T, EPadButton.LeftTrigger, wheel);
+        if (m_Held == null && (devices.WentDown(EKey.Escape) || devices.WentDown(Pad(EPadButton.Start)))) PawBrawlGameUI.Instance.Live()?.GoBack();
+        // It lies over the other controls.
+        if (wheel is { IsOpen: true }) return;
         Try(devices, EKey.Alpha1, EPadButton.West, Buddy(EUnitType.Buddy1));
         Try(devices, EKey.Alpha2, EPadButton.North, Buddy(EUnitType.Buddy2));
         Try(devices, EKey.Alpha3, EPadButton.East, Buddy(EUnitType.Buddy3));
         Try(devices, EKey.Q, EPadButton.RightBumper, PawBrawlUI.Instance.Live()?.VoduzUltimateAction);
-        Try(devices, EKey.T, EPadButton.LeftTrigger, PawBrawlGameUI.Instance.Live()?.Wheel);
-        if (m_Held == null && (devices.WentDown(EKey.Escape) || devices.WentDown(Pad(EPadButton.Start)))) PawBrawlGameUI.Instance.Live()?.GoBack();
     }
 
     void Try(InputDevices devices, EKey key, EPadButton button, IKeyButton? control)

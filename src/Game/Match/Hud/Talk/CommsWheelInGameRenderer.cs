@@ -69,10 +69,7 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
         OnceOpen(OnCloseButtonClick);
     }
 
-    public void LockOpenButton(bool value)
-    {
-        if (m_OpenButton.Live()?.Button is { } button) button.Interactable = !value;
-    }
+    public void LockOpenButton(bool value) => m_OpenButton.Live()?.Lock(value);
 
     /// <summary>The host did not pass it on.</summary>
     public void CommunicationRollback(float duration)
@@ -221,7 +218,7 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
 
     void OnOpenButtonClick()
     {
-        LockOpenButton(true);
+        if (m_OpenButton.Live()?.Button is { } button) button.Interactable = false;
         SetSlotButtonsInteractable(false);
         OpenWheel(null);
     }

@@ -12,7 +12,7 @@ public sealed class CommsWheelOpenButton : TQBehaviour
     SliderImageFiller m_SliderImg = null!;
     TQShinyEffect m_ShinyEffect = null!;
     Button? m_Button;
-    bool m_CooldownStarted;
+    bool m_CooldownStarted, m_IsLocked;
     float m_CooldownDuration, m_CooldownTime;
 
     public Button? Button => m_Button != null ? m_Button : m_Button = Get<Button>();
@@ -24,7 +24,14 @@ public sealed class CommsWheelOpenButton : TQBehaviour
     {
         fill = Math.Clamp(fill, 0, 1);
         m_SliderImg.Live()?.SetFillAmount(fill);
-        if (Button != null) Button.Interactable = fill >= 1;
+        if (Button != null) Button.Interactable = fill >= 1 && !m_IsLocked;
+    }
+
+    /// <summary>It stays closed, also when it has refilled meanwhile.</summary>
+    public void Lock(bool isLocked)
+    {
+        m_IsLocked = isLocked;
+        if (Button != null) Button.Interactable = !isLocked && !m_CooldownStarted;
     }
 
     protected override void OnCreate()

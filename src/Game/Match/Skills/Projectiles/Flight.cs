@@ -57,10 +57,10 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
 
     public void Update()
     {
-        // Its object may stand there for the rest of the frame in which it left the match.
-        if (m_Owner is { IsDespawned: true }) m_Owner = null;
-        if (!m_Started) Start();
-        if (m_Owner == null)
+        // Its owner may be taken away in the frame in which it is let go.
+        bool isAlone = m_Owner.Live() is not { InNetworkPipeline: true };
+        if (!m_Started && !isAlone) Start();
+        if (isAlone)
         {
             data.Rest();
             return;
