@@ -1,4 +1,5 @@
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Benchmarks.Bots;
