@@ -22,7 +22,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>A server that cannot run is not started over and over.</summary>
     static readonly TimeSpan s_PauseAfterFault = TimeSpan.FromSeconds(20);
 
-    static readonly int s_MostServers = 4 * Environment.ProcessorCount;
+    static readonly int s_MostServers = 8 * Environment.ProcessorCount;
 
     sealed class Server(string id, string region, DateTimeOffset started)
     {

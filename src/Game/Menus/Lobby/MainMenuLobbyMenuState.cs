@@ -3,6 +3,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Matching;
+using PawBrawl.Menus.Party;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Menus.Lobby;
@@ -20,6 +21,7 @@ public sealed class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         base.Enter();
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         LockedBlackFadeOut(LobbyNotice.Show, useDelayFromUnlockInputs: true);
+        FusionPartyManager.ReturnToParty();
     }
 
     protected override void OnPrefabLoaded(string name)
