@@ -5,17 +5,22 @@ namespace PawBrawl.App.Flow;
 /// <summary>What the lobby tells the player when it opens, such as why he is back.</summary>
 public static class LobbyNotice
 {
-    static string? s_Detail;
+    static readonly List<(string Text, string? Detail)> s_Errors = [];
 
-    /// <summary>None when there is nothing to tell.</summary>
-    public static string? Text { get; private set; }
+    /// <summary>The latest; none when there is nothing to tell.</summary>
+    public static string? Text => s_Errors.Count > 0 ? s_Errors[^1].Text : null;
 
-    public static void RegisterErrorMessage(string text, string detail) => (Text, s_Detail) = (text, detail);
+    /// <summary>Nothing to tell is left out.</summary>
+    public static void RegisterErrorMessage(string? text, string? detail)
+    {
+        if (!string.IsNullOrEmpty(text)) s_Errors.Add((text, detail));
+    }
 
-    /// <summary>Once.</summary>
+    /// <summary>One after another, each once.</summary>
     public static void Show()
     {
-        if (Text != null) Main.PopUpInfo(Text, s_Detail, popupVariant: "PawBrawl/Common/InfoBluePopup");
-        (Text, s_Detail) = (null, null);
+        var errors = s_Errors.ToArray();
+        s_Errors.Clear();
+        foreach (var (text, detail) in errors) Main.PopUpInfo(text, detail, popupVariant: "PawBrawl/Common/InfoBluePopup");
     }
 }

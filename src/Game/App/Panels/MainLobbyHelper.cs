@@ -19,6 +19,11 @@ public static class MainLobbyHelper
     public static Sprite? GetUltimateImage(FriendlyID? id) => GetInventoryItemSprite(id);
     public static Sprite? GetBuddyClassIcon(EBuddyClass buddyClass) => buddyClass is > EBuddyClass.None and < EBuddyClass.Count ? LoadSprite(c_BuddyClassIconPath + buddyClass) : null;
 
+    public static Sprite? GetRankIcon(EZenithLeagueRankType rank, bool withPedestal) =>
+        rank < EZenithLeagueRankType.COUNT ? LoadSprite($"PawBrawl/RankIcon/{(withPedestal ? "WithPedestal" : "Basic")}/RankIcon_{rank}") : null;
+
+    public static Sprite? GetRankIcon(int score, bool withPedestal) => GetRankIcon(GetLeagueRankFromScore(score), withPedestal);
+
     /// <summary>By the bands of the present season.</summary>
     public static EZenithLeagueRankType GetLeagueRankFromScore(int score)
     {
