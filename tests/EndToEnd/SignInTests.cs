@@ -1,8 +1,11 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Harness;
 using PawBrawl.LocalServices;
+using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.EndToEnd;
@@ -20,7 +23,7 @@ public sealed class SignInTests : IDisposable
     public void Dispose()
     {
         m_Services.Dispose();
-        Directory.Delete(m_Folder, recursive: true);
+        TestFolder.Delete(m_Folder);
     }
 
     /// <summary>Starts the game on one of the player's machines, goes on to the lobby, and ends it again.</summary>
@@ -59,6 +62,25 @@ public sealed class SignInTests : IDisposable
             game.Game.Until(() => ClientPlayFabManager.PlayFabId == guest && ClientPlayFabManager.IsMultiplayerDataReady);
             return ClientPlayFabManager.PlayFabId;
         }));
+    }
+
+    [Fact]
+    public void What_he_chose_is_there_again_though_he_only_closed_the_game()
+    {
+        string worn = Play("home", game =>
+        {
+            BuddiesGameTeamDataManager.Instance.SwapBuddy(0, 2);
+            FashionGameDataManager.Instance.SetUniqueIDWheelSlot("EmoticonLaugh", 7);
+            var look = FashionGameDataManager.Instance.GetAvatarSkin()!;
+            look.SetSkinItem(new SkinData(AvatarSkinConfigData.GetSkins(EAvatarSkinBodyPart.UpperBody)[^1]), updateSkin: true);
+            look.SetColor(EAvatarSkinBodyPart.Hair, SkinColors.GetColors(EAvatarSkinBodyPart.Hair)![4]);
+            return Worn();
+        });
+        Assert.Equal(worn, Play("home", _ => Worn()));
+
+        static string Worn() => string.Join(' ', BuddiesGameTeamDataManager.Instance.GetBuddiesInCurrentTeam().Select(buddy => buddy!.ToString())
+            .Concat(FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems.OrderBy(piece => piece.Key).Select(piece => $"{piece.Key}:{piece.Value.SkinItemID}:{piece.Value.Color}"))
+            .Append(FashionGameDataManager.Instance.FashionData!.CommsWheel!.GetWheelSlot(7)));
     }
 
     [Fact]

@@ -92,6 +92,17 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public void When_all_have_left_the_server_is_soon_there_for_others()
+    {
+        using var road = new SharedRoad(players: 1);
+        road.Until(() => road.AllAreAt("Battlefield"));
+        road.Clients[0].Call("Leave");
+        double since = road.Now;
+        road.Until(() => road.Server.Call<bool>("HasLeft"));
+        Assert.InRange(road.Now - since, 0, 20);
+    }
+
+    [Fact]
     public void Who_comes_too_late_or_loses_the_server_is_told_and_does_not_wait()
     {
         using var road = new SharedRoad(players: 1);

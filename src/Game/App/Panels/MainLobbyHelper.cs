@@ -9,7 +9,7 @@ namespace PawBrawl.App.Panels;
 /// <summary>Pictures that menus show of what a player has. Each answers none, with a line in the log, for what has no picture.</summary>
 public static class MainLobbyHelper
 {
-    const string c_Icons = "Icons/", c_BuddyClassIconPath = "PawBrawl/Lobby/ClassIcon/";
+    const string c_Icons = "Icons/", c_BuddyClassIconPath = "PawBrawl/Lobby/ClassIcon/", c_RankIcons = "PawBrawl/RankIcon/";
 
     public static Sprite? LoadSprite(string path) => AssetLoader.LoadAsset<Sprite>(EBundle.UI, path);
 
@@ -19,9 +19,7 @@ public static class MainLobbyHelper
     public static Sprite? GetUltimateImage(FriendlyID? id) => GetInventoryItemSprite(id);
     public static Sprite? GetBuddyClassIcon(EBuddyClass buddyClass) => buddyClass is > EBuddyClass.None and < EBuddyClass.Count ? LoadSprite(c_BuddyClassIconPath + buddyClass) : null;
 
-    public static Sprite? GetRankIcon(EZenithLeagueRankType rank, bool withPedestal) =>
-        rank < EZenithLeagueRankType.COUNT ? LoadSprite($"PawBrawl/RankIcon/{(withPedestal ? "WithPedestal" : "Basic")}/RankIcon_{rank}") : null;
-
+    public static Sprite? GetRankIcon(EZenithLeagueRankType rank, bool withPedestal) => rank >= EZenithLeagueRankType.COUNT ? null : LoadSprite($"{c_RankIcons}{(withPedestal ? "WithPedestal" : "Basic")}/RankIcon_{rank}");
     public static Sprite? GetRankIcon(int score, bool withPedestal) => GetRankIcon(GetLeagueRankFromScore(score), withPedestal);
 
     /// <summary>By the bands of the present season.</summary>

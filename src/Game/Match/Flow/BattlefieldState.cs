@@ -1,4 +1,5 @@
 using PawBrawl.Match.Hud;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Flow;
 
@@ -12,6 +13,13 @@ public sealed class BattlefieldState() : PBPlaySubState(EPBPlaySubState.Battlefi
         PawBrawlGameUI.Instance.Live()?.Show();
         PawBrawlUI.Instance.Live()?.SetEnableUI(!Match.IsGameOver);
         if (PawBrawlGameManager.Instance is { } manager) manager.IsInBattlefield = true;
+    }
+
+    /// <summary>Nobody is left who could see it: the match ends as it stands, so that a server is there for the next players.</summary>
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (PawBrawlGameManager.IsServer && PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: 0 } && NetworkTimer.Instance.Live() is { Time: > 0 and var left }) NetworkTimer.JumpTimeForward(left);
     }
 
     public override void Exit()

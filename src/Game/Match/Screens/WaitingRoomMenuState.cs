@@ -134,6 +134,11 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         if (!IsHost || WaitingRoom.Instance!.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) is not { } seat) return;
         seat.Despawn();
         WaitingRoom.Instance.PlayerCount--;
+        if (NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(other => other.IsBot || other == seat))
+        {
+            WaitingRoom.Instance.WaitAnew();
+            return;
+        }
         if (IsAllPlayerReady()) WaitingRoom.Instance.StartReadyCountDown();
     }
 }

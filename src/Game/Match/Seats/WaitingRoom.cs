@@ -66,6 +66,9 @@ public sealed partial class WaitingRoom : TQNetworker
         m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } ? c_AtOnce : c_LaunchGameCountdownDurationWhenAllReady;
     }
 
+    /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>
+    public void WaitAnew() => m_ProgressTime = CountDownTime = c_LaunchGameCountdownDuration;
+
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();

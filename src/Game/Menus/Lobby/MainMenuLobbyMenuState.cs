@@ -196,7 +196,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         if (!Active) return;
         LobbyNotice.Show();
-        if (JoinPartyAgain()) return;
+        if (FusionPartyManager.ReturnToParty()) return;
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();
         if (MainSave.HasSeenPushNotifcation == -1) AskForNotificationPermission(static answer => MainSave.HasSeenPushNotifcation = answer);
@@ -211,15 +211,6 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         }, static () => TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile"));
         m_BannerRenderer?.SetPlayerRankData();
         RequestRewards();
-    }
-
-    /// <summary>The party that the player was in before the match.</summary>
-    static bool JoinPartyAgain()
-    {
-        if (string.IsNullOrEmpty(FusionPartyManager.CurrentSessionName) || PBMainLobbyPlayAppState.SkipToPartyHandled || FusionPartyManager.Instance.Live() is not { } party) return false;
-        PBMainLobbyPlayAppState.SkipToPartyHandled = true;
-        if (FusionPartyManager.CurrentPartyType is var type and (Online.Parties.EPartyType.Squad or Online.Parties.EPartyType.PrivateRoom)) party.JoinParty(FusionPartyManager.CurrentSessionName, type);
-        return true;
     }
 
     void CheckSeason()

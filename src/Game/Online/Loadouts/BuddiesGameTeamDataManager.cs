@@ -39,7 +39,7 @@ public sealed class BuddiesGameTeamDataManager : TQBehaviourManager<BuddiesGameT
         m_OwnedBuddiesSlot = [];
         foreach (var item in ClientPlayFabManager.InventoryItemManager?.GetItemsByType(EItemContentType.Buddy) ?? [])
             if (item is BuddyInventoryItemData { FriendlyID: { } buddy }) m_OwnedBuddiesSlot.TryAdd(buddy, new(buddy.ToString()));
-        if (m_OwnedBuddiesSlot.Count < BuddyCountTeam) TQLog.Error("A minimum of 3 buddies in Inventory is required");
+        if (m_OwnedBuddiesSlot.Count < BuddyCountTeam) TQLog.Warning("A minimum of 3 buddies in Inventory is required");
     }
 
     /// <summary>A team with an empty place, with a buddy that the player does not own, or with one twice, begins anew.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
@@ -9,6 +8,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Tools;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Hud.Buddies;
@@ -66,7 +66,7 @@ public sealed partial class BuddyInvokerUI : TQBehaviour, IKeyButton, IPointerDo
         FindParts();
         m_BuddySlot = buddySlot;
         BuddyData = new PBBuddyData(FriendlyID.Get(buddySlot.IDBuddy!));
-        if (m_BuddyColoredImg != null) m_BuddyColoredImg.Sprite = MainLobbyHelper.GetInventoryItemSprite(FriendlyID.Get(buddySlot.IDBuddy!));
+        if (m_BuddyColoredImg != null) m_BuddyColoredImg.Sprite = BuddyResourcesHelper.GetBuddyZoomed(buddySlot.IDBuddy!, buddySlot.IDSkin);
     }
 
     /// <summary>In each frame.</summary>

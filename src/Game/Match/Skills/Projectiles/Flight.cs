@@ -57,8 +57,10 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
 
     public void Update()
     {
-        if (!m_Started) Start();
-        if (m_Owner == null)
+        // Its owner may be taken away in the frame in which it is let go.
+        bool isAlone = m_Owner.Live() is not { InNetworkPipeline: true };
+        if (!m_Started && !isAlone) Start();
+        if (isAlone)
         {
             data.Rest();
             return;
