@@ -38,11 +38,10 @@ public sealed partial class MainMenuLobbyMenuState
             PhotoBooth.CreateAvatarPhotoBooth(skin, photo => m_BannerRenderer?.SetAvatarImage(photo));
             DissolveEffect.Play(avatar, c_DissolveTime);
         });
-        var weapon = avatar.GetBelow<WeaponModel>();
+        var weapon = avatar.GetBelow<WeaponSkin>();
         if (!weapon.IsValid("MainMenuLobbyMenuState.FindComponents.WeaponSkin") || fashion.GetCurrentWeapon() is not { Length: > 0 } id) return;
-        weapon!.Equip(id);
-        weapon.Show(id, alternativeLook: false);
-        weapon.IsShown = true;
+        weapon!.DisplayWeapon(id, alternativeLook: false);
+        weapon.EnableWeapon(true);
     }
 
     void RemovePlatform()
