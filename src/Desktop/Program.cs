@@ -90,7 +90,7 @@ else
     if (options.Gallery.Length == 0)
     {
         gallery.Step(1);
-        loop.Add(new GalleryMenu(gallery, open: true));
+        loop.Add(new GalleryMenu(gallery));
     }
 }
 RealTime.Run(loop, options.Headless ? 60 : 0);

@@ -35,7 +35,7 @@ public sealed class BootTests : IDisposable
         {
             ServiceAddress.Own = null;
             m_Services.Dispose();
-            Directory.Delete(m_Folder, recursive: true);
+            TestFolder.Delete(m_Folder);
         }
     }
 

@@ -4,6 +4,7 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Machines;
+using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
@@ -29,7 +30,7 @@ public sealed class LobbyScreenTests : IDisposable
         finally
         {
             m_Services.Dispose();
-            Directory.Delete(m_Folder, recursive: true);
+            TestFolder.Delete(m_Folder);
         }
     }
 

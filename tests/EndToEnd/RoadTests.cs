@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
+using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Services.Screens;
 
@@ -38,6 +39,6 @@ public sealed class RoadTests
             }, c_LongestRoad);
             Assert.False(script.HasFailed, string.Join('\n', game.Lines.TakeLast(20)));
         }
-        Directory.Delete(data, recursive: true);
+        TestFolder.Delete(data);
     }
 }

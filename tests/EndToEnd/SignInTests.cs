@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
@@ -22,7 +23,7 @@ public sealed class SignInTests : IDisposable
     public void Dispose()
     {
         m_Services.Dispose();
-        Directory.Delete(m_Folder, recursive: true);
+        TestFolder.Delete(m_Folder);
     }
 
     /// <summary>Starts the game on one of the player's machines, goes on to the lobby, and ends it again.</summary>

@@ -1,5 +1,3 @@
-using PawBrawl.App.Boot;
-using PawBrawl.App.Flow;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
@@ -17,7 +15,7 @@ public sealed class GalleryMenu : LoopSystem
     readonly SceneObject m_Menu, m_List, m_Open;
     readonly Dictionary<string, SceneObject> m_Items = [];
 
-    public GalleryMenu(GalleryViewer viewer, bool open)
+    public GalleryMenu(GalleryViewer viewer)
     {
         m_Viewer = viewer;
         var canvas = new SceneObject("GalleryCanvas");
@@ -30,16 +28,13 @@ public sealed class GalleryMenu : LoopSystem
         m_List.Find("CloseButton")!.Get<Button>()!.Clicked += () => Open(false);
         m_List.Find("Filter")!.Get<InputField>()!.Changed += Filter;
         Filter("");
-        Open(open);
+        Open(true);
     }
-
-    /// <summary>Escape belongs to a pop-up or menu of the running game then.</summary>
-    static bool IsInMenu => Main.TopState is not (null or GameAppState) || GameAppState.ActiveSubFsm?.TopState is not (null or PlayState);
 
     protected override void BeginFrame()
     {
         var input = World.Get<InputDevices>();
-        if (input.WentDown(EKey.Escape) && !IsInMenu) Open(!m_List.Active);
+        if (input.WentDown(EKey.Escape)) Open(!m_List.Active);
         if (input.WentDown(EKey.PageDown)) m_Viewer.Step(1);
         if (input.WentDown(EKey.PageUp)) m_Viewer.Step(-1);
     }
@@ -50,7 +45,7 @@ public sealed class GalleryMenu : LoopSystem
         Open(false);
     }
 
-    public void Open(bool open)
+    void Open(bool open)
     {
         m_List.SetActive(open);
         m_Open.SetActive(!open);

@@ -11,6 +11,9 @@ sealed class MatchDesk : IDisposable
 {
     static readonly TimeSpan s_Beat = TimeSpan.FromSeconds(0.25);
 
+    /// <summary>Games report every three seconds.</summary>
+    static readonly TimeSpan s_Alive = TimeSpan.FromSeconds(7);
+
     /// <summary>Whoever has just come still loads his lobby. Whoever has just gone may come back.</summary>
     static readonly TimeSpan s_Arrival = TimeSpan.FromSeconds(3), s_Farewell = TimeSpan.FromMinutes(1);
 
@@ -31,11 +34,11 @@ sealed class MatchDesk : IDisposable
     {
         (m_Presence, m_Clock, m_Regions) = (presence, options.Clock, regions);
         m_Beacon = new LatencyBeacon(IPAddress.Parse(options.Host));
-        if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, ticketKey, address, options.Log);
+        if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, ticketKey, address, options.Log, m_Stop.Token);
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
         m_Parties = new Parties(IPAddress.Parse(options.Host), ticketKey, options.Clock, options.Log);
         m_Operations = new MatchOperations(m_Servers, rooms, m_Parties, regions, m_Beacon);
-        m_Queue = new MatchQueue(m_Servers, players => presence.Online.Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log);
+        m_Queue = new MatchQueue(m_Servers, players => presence.SeenWithin(s_Alive).Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log, m_Stop.Token);
         m_QueueOperations = new QueueOperations(m_Queue, store);
         m_Work = Task.Run(() => Work(options.Log));
     }
@@ -46,9 +49,12 @@ sealed class MatchDesk : IDisposable
         m_QueueOperations.AddTo(api);
     }
 
+    /// <summary>Nobody is kept waiting for an answer any more.</summary>
+    public void Stop() => m_Stop.Cancel();
+
     public void Dispose()
     {
-        m_Stop.Cancel();
+        Stop();
         m_Work.Wait();
         m_Parties.Dispose();
         m_Servers?.Dispose();
@@ -78,9 +84,10 @@ sealed class MatchDesk : IDisposable
     {
         if (m_Servers == null) return;
         var now = m_Clock.GetUtcNow();
-        if (m_Presence.Online.Any(player => !m_Servers.IsPlaying(player))) (m_IdleSince, m_LastIdle) = (m_IdleSince ?? now, now);
+        bool isWanted = m_Presence.SeenWithin(s_Alive).Any(player => !m_Servers.IsPlaying(player));
+        if (isWanted) (m_IdleSince, m_LastIdle) = (m_IdleSince ?? now, now);
         else if (now - m_LastIdle > s_Farewell) m_IdleSince = null;
         if (m_IdleSince == null) m_Servers.KeepReady(m_Regions[0].Name, isWanted: false);
-        else if (now - m_IdleSince > s_Arrival && now - m_LastIdle < s_Arrival) m_Servers.KeepReady(m_Regions[0].Name, isWanted: true);
+        else if (isWanted && now - m_IdleSince > s_Arrival) m_Servers.KeepReady(m_Regions[0].Name, isWanted: true);
     }
 }

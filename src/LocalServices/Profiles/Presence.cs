@@ -29,13 +29,11 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
 
     public bool IsOnline(string player) => LastSeen(player) > clock.GetUtcNow() - s_OnlineFor;
 
-    public IEnumerable<string> Online
+    /// <summary>Players whose games were heard of so lately.</summary>
+    public IEnumerable<string> SeenWithin(TimeSpan time)
     {
-        get
-        {
-            var since = clock.GetUtcNow() - s_OnlineFor;
-            return m_Seen.Where(entry => entry.Value > since).Select(entry => entry.Key);
-        }
+        var since = clock.GetUtcNow() - time;
+        return m_Seen.Where(entry => entry.Value > since).Select(entry => entry.Key);
     }
 
     void StoreSeen(long since) => store.Write(data =>

@@ -31,7 +31,7 @@ public sealed class BotMatch : IDisposable
 
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
 
-    readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
+    readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Directory.CreateTempSubdirectory("match").FullName });
 
     readonly CrystalBook m_Book = new();
     readonly BotDiary m_Diary = new();

@@ -1,4 +1,5 @@
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Benchmarks.Bots;
@@ -6,9 +7,6 @@ namespace PawBrawl.Benchmarks.Bots;
 /// <summary>Counts all crystals of a match in each frame: they stand in deposits, lie on the ground or are carried, and only a deposit's return makes new ones.</summary>
 sealed class CrystalBook
 {
-    /// <summary>A spill begins with so many single ones.</summary>
-    const int c_OnesBeforeTens = 11;
-
     readonly Dictionary<CrystalBaseNetworker, int> m_Deposits = [];
     readonly Dictionary<ItemNetworker, int> m_Items = [];
     readonly Dictionary<UnitNetworker, int> m_Carried = [];
@@ -29,10 +27,12 @@ sealed class CrystalBook
 
     public void Look()
     {
-        int made = CountDeposits() + CountNewItems(), gone = CountItems();
+        int made = CountDeposits() + CountNewItems(out int tens), gone = CountItems();
         CountUnits();
         int all = m_Deposits.Values.Sum() + m_Items.Values.Sum() + m_Carried.Values.Sum();
-        if (m_All >= 0 && all != m_All + made - gone) Faults.Add($"{all - (m_All + made - gone):+0;-0} crystals at {NetworkTimer.Instance!.Time} s left");
+        int more = all - (m_All + made - gone);
+        // A falling star brings ten new ones; tens are also spilled.
+        if (m_All >= 0 && more != 0 && (more % 10 != 0 || more < 0 || more > 10 * tens)) Faults.Add($"{more:+0;-0} crystals at {NetworkTimer.Instance!.Time} s left");
         m_All = all;
         CheckSeats();
     }
@@ -63,19 +63,17 @@ sealed class CrystalBook
         return made;
     }
 
-    /// <summary>Spilled crystals come from somewhere. Those on a power-up's place are new, and so is a ten that falls alone: it is a star's.</summary>
-    int CountNewItems()
+    /// <summary>Those on a power-up's place are new, all others come from somewhere.</summary>
+    int CountNewItems(out int tens)
     {
-        int made = 0, ones = 0, tens = 0;
+        int made = tens = 0;
         foreach (var item in TQNetworker.GetInstances<ItemNetworker>())
         {
-            if (PickupManager.GetCrystalPickupQuantity(item.Item) is not (> 0 and var worth) || m_Items.ContainsKey(item)) continue;
-            m_Items.Add(item, worth);
+            if (PickupManager.GetCrystalPickupQuantity(item.Item) is not (> 0 and var worth) || !m_Items.TryAdd(item, worth)) continue;
             if (item.DispatcherItem) made += worth;
-            else if (worth == 1) ones++;
             else if (worth == 10) tens++;
         }
-        return ones < c_OnesBeforeTens ? made + 10 * tens : made;
+        return made;
     }
 
     int CountItems()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Skills.Projectiles;
@@ -30,6 +31,23 @@ public sealed class BorderTests
         float farthest = 0;
         for (; Shot is { } shot; arena.Frames()) farthest = Math.Min(farthest, shot.Object.Position.Z);
         Assert.InRange(farthest, -41, -38);
+    }
+
+    [Fact]
+    public void Shots_fly_over_a_pond_and_creatures_walk_around_it()
+    {
+        using var arena = new ArenaGame("LD04");
+        var player = arena.AddPlayer(new(3.9f, 0, 7.2f));
+        player.Weapon = "TennisBall";
+        var enemy = arena.AddEnemy(new(3.9f, 0, 12.4f));
+        Assert.False(BuddyInvoker.InvocationIsValide(player, new(3.93f, 0, 9.74f)));
+        var buddy = arena.Match.AddBuddy(EBuddy.Vuzizo, player, new(3.9f, 0, 7));
+        arena.Until(() => enemy.Life < 100, 8);
+        buddy.Despawn();
+        float life = enemy.Life;
+        arena.Until(() => player.AutoAttackTarget == enemy, 1);
+        PlayerControls.Attack();
+        arena.Until(() => enemy.Life < life, 2);
     }
 
     static SSProjectile? Shot => World.Scenes.Active.Objects.Where(static o => o.Active).Select(static o => o.Get<SSProjectile>()).OfType<SSProjectile>().FirstOrDefault();

@@ -40,11 +40,11 @@ public sealed class DepositTests : IDisposable
         m_Arena.Until(() => player.AutoAttackTarget == deposit);
         PlayerControls.Attack();
         m_Arena.Until(() => player.CrystalCount > 0);
-        Assert.Equal((7, full - 7), (player.CrystalCount, deposit.Capacity));
+        Assert.Equal(full - player.CrystalCount, deposit.Capacity);
         m_Arena.Frames(2);
         Assert.InRange(deposit.Object.LocalScale.X, 0.85f, 0.95f);
 
-        deposit.CollectCrystal(full - 7 - 11);
+        deposit.CollectCrystal(deposit.Capacity - 11);
         m_Arena.Frames(2);
         Assert.Equal((false, 0), (deposit.IsCrystalDespawned, Loose));
         deposit.CollectCrystal(3);

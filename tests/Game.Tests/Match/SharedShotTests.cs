@@ -3,33 +3,34 @@ using PawBrawl.Netplay;
 
 namespace PawBrawl.Game.Tests.Match;
 
-/// <summary>A dedicated server and two players on a bad line: 100 ms each way, and every twentieth packet is lost.</summary>
+/// <summary>Two players on a bad line, 100 ms each way, with every twentieth packet lost; and a server, or a player who hosts and plays along.</summary>
 public sealed class SharedShotTests
 {
     [Theory]
-    [InlineData("RubberArrows")]
-    [InlineData("Boomrang")]
-    public void Both_players_see_the_hits_that_count_and_no_others(string weapon)
+    [InlineData("RubberArrows", EGameMode.Server)]
+    [InlineData("Boomrang", EGameMode.Host)]
+    public void Everybody_sees_the_hits_that_count_and_no_others(string weapon, EGameMode mode)
     {
         var line = new SimulatedLine(11) { Loss = 0.05, Delay = 0.1 };
         var network = new SimulatedNetwork(line);
         var sessions = new ConcurrentDictionary<string, string>();
         Func<string, Action<string, byte[]>, Action<string, byte[]>> open = network.Open;
-        using var server = new SeparateProgram(typeof(FightProgram));
+        using var server = new SeparateProgram(mode == EGameMode.Host ? typeof(SeeingFightProgram) : typeof(FightProgram));
         using var left = new SeparateProgram(typeof(SeeingFightProgram));
         using var right = new SeparateProgram(typeof(SeeingFightProgram));
         SeparateProgram[] programs = [server, left, right];
         double now = 0, latest = 0;
         var hits = new List<double>();
-        server.Call("Start", (int)EGameMode.Server, sessions, open);
+        server.Call("Start", (int)mode, sessions, open);
         Until(() => server.Call<bool>("IsReady"));
         foreach (var client in new[] { left, right })
         {
             client.Call("Start", (int)EGameMode.Client, sessions, open);
             Until(() => client.Call<bool>("IsReady"));
         }
-        server.Call("AddPlayer", 0, -2.5f, 0f);
-        server.Call("AddRival", 1, 2.5f, 0f);
+        server.Call("AddPlayer", left.Call<int>("Player"), -2.5f, 0f);
+        server.Call("AddRival", right.Call<int>("Player"), 2.5f, 0f);
+        if (mode == EGameMode.Host) server.Call("AddPlayer", server.Call<int>("Player"), 0f, -12f);
         Run(2);
         for (int i = 0; i < 2; i++) server.Call("Arm", i, weapon);
         Run(0.5);
@@ -42,12 +43,14 @@ public sealed class SharedShotTests
             right.Call("Move", 0f, -aside * random.NextSingle());
             left.Call("Attack");
             right.Call("Attack");
+            if (mode == EGameMode.Host) server.Call("Move", aside, 0f);
             Run(0.25);
         }
         Run(1.5);
         int counted = server.Call<int>("get_Hits");
         Assert.True(counted > 3, $"{counted} hits");
         Assert.Equal((counted, counted), (left.Call<int>("get_Sparks"), right.Call<int>("get_Sparks")));
+        if (mode == EGameMode.Host) Assert.Equal(counted, server.Call<int>("get_Sparks"));
         Assert.InRange(left.Call<int>("get_MostShots"), 1, 3); // one of each, and one that is just landing
         Assert.InRange(latest, 0, 0.35);
 

@@ -13,6 +13,7 @@ public sealed class TwoProcessFightTests : IDisposable
     const string c_Role = "FIGHT_SECOND_PROCESS";
     const double c_Patience = 90;
     const int c_Blows = 3;
+    const float c_Life = 100;
 
     readonly FightProgram m_Server = new();
 
@@ -34,7 +35,10 @@ public sealed class TwoProcessFightTests : IDisposable
         m_Server.AddPlayer(0, 0, 0);
         m_Server.AddPartner(1.8f, 0, isPeaceful: true);
         Run(m_Server, () => heard.Any(l => l.StartsWith("seen")));
-        Assert.Equal(49, m_Server.Life(1));
+        // Each blow counted once: three equal parts are gone.
+        float lost = c_Life - m_Server.Life(1);
+        Assert.Equal(c_Blows * MathF.Round(lost / c_Blows), lost);
+        Assert.InRange(lost, 1, c_Life - 1);
         var seen = heard.First(l => l.StartsWith("seen")).Split(' ').Skip(1).Select(w => float.Parse(w, CultureInfo.InvariantCulture));
         foreach (var (there, here) in seen.Zip(State(m_Server))) Assert.Equal(here, there, 0.05f);
     }

@@ -1,5 +1,7 @@
 using PawBrawl.App.League;
 using PawBrawl.Data.Saves;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.League;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
@@ -84,6 +86,37 @@ public sealed class LobbyRequestTests : IDisposable
         Until("score");
         Assert.Equal(0, league.GetEarnedRankPoint());
         m_Content.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void The_gauge_after_a_match_runs_through_the_ranks_and_waits_while_one_is_told()
+    {
+        var league = ZenithLeagueDataManager.Instance;
+        List<ZenithLeagueRankData> bands = [Band(EZenithLeagueRankType.Bronze, 100, 199), Band(EZenithLeagueRankType.Silver, 200, 299), Band(EZenithLeagueRankType.Gold, 300, 399)];
+        league.SetZenithLeagueSeasonData(new() { SeasonEndDate = DateTimeOffset.Now.AddDays(1), Rank = bands, PlayerProfile = new() { RankPoints = 150 } });
+        league.OnZenithLeagueScoreUpdated += () => m_Heard.Add("score");
+        m_Services.Answer("zenithLeague", """{"playerProfile":{"rankPoints":230}}""");
+        league.RefreshPlayerZenithRank();
+        Until("score");
+
+        var panel = new SceneObject("Gauge");
+        var filler = new SceneObject("MaskFiller", panel).Add<Image>();
+        var gauge = new TQObject().AddTQComponent<ZenithLeagueScoreProgression>();
+        gauge.SetRoot(panel);
+        gauge.OnRankUpdated += (rank, isUp) =>
+        {
+            m_Heard.Add($"{rank} {isUp}");
+            gauge.StopAnimation();
+        };
+        gauge.StartAnimation();
+        Assert.Equal(0.5f, filler.FillAmount);
+        Until("Silver True");
+        m_Content.Game.Seconds(2);
+        Assert.InRange(filler.FillAmount, 0, 0.1);
+        gauge.ResumeAnimation();
+        m_Content.Game.Seconds(2);
+        Assert.Equal((0.3f, 0), (filler.FillAmount, m_Heard.Count));
+        m_Content.Game.TakeErrors(); // it belongs to no screen here
     }
 
     static ZenithLeagueRankData Band(EZenithLeagueRankType rank, int from, int to) => new() { RankType = rank, RankPointsFrom = from, RankPointsTo = to };

@@ -15,7 +15,7 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     bool m_HasChosen;
 
     /// <summary>Buses that begin anew with each scene.</summary>
-    public static EFmodBusTarget[] GetAudioBusesReseted() => FmodAudioPlayer.IsInstanciated ? [EFmodBusTarget.Effects] : [];
+    public static EFmodBusTarget[] GetAudioBusesReseted() => FmodAudioPlayer.IsInstanciated && !World.Options.IsServer ? [EFmodBusTarget.Effects] : [];
 
     public override void Enter()
     {

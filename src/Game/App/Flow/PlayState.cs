@@ -4,6 +4,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Flow;
 
@@ -58,7 +59,8 @@ public abstract class PlayState(EGameScene scene) : GameState(scene)
             case EGameEnd.Win: WinPopUp.PopUp(FadeAndReload); break;
             case EGameEnd.Lose: LosePopUp.PopUp(FadeAndReload); break;
             case EGameEnd.Reload: FadeAndReload(); break;
-            case EGameEnd.Exit: CoroutineManager.DelayOneFrame(FadeAndReload); break;
+            // A scene that is just appearing cannot go black yet.
+            case EGameEnd.Exit: CoroutineManager.DelayOneFrame(() => CoroutineManager.DelayUntil(static () => !BlackFader.IsFading, FadeAndReload)); break;
         }
     }
 

@@ -4,6 +4,7 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Effects.Decals;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Networked;

@@ -1,5 +1,7 @@
 using Newtonsoft.Json;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Netplay;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
 
@@ -13,7 +15,7 @@ public sealed class ServerOnCall : TQBehaviour
     const float c_AskAgainAfter = 1;
 
     double m_LastAnswer, m_LastPlayer = double.MaxValue;
-    bool m_HasOrder;
+    MatchOrder? m_Order;
 
     /// <summary>None on a server that opens matches by itself.</summary>
     public static ServerOnCall? Instance { get; private set; }
@@ -23,13 +25,13 @@ public sealed class ServerOnCall : TQBehaviour
     {
         ServerSettings.PrepareForCookies();
         World.Scenes.Keep(new SceneObject(nameof(ServerOnCall)).Add<ServerOnCall>().Object);
-        ServiceDirectory.Use();
+        Networking.Current.Version = Revision.CompleteRevision;
     }
 
     /// <summary>The server's scene is there: for the first time, or because the match is over.</summary>
     public void Enter()
     {
-        if (m_HasOrder) World.Quit();
+        if (m_Order != null) CoroutineManager.DelayUntil(static () => !BattleSettleState.IsReporting, static () => World.Quit());
         else PBServerAppState.ReadRules(WaitForOrder);
     }
 
@@ -37,18 +39,20 @@ public sealed class ServerOnCall : TQBehaviour
     {
         base.OnCreate();
         Instance = this;
+        PawBrawlGameManager.OnMapLoaded += TellOpen;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        PawBrawlGameManager.OnMapLoaded -= TellOpen;
         if (ReferenceEquals(Instance, this)) Instance = null;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!m_HasOrder) return;
+        if (m_Order == null || BattleSettleState.IsReporting) return;
         if (PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: > 0 }) m_LastPlayer = World.Clock.RealTime;
         else if (World.Clock.RealTime - m_LastPlayer > PBServerGameManager.c_DefaultExpirationTime) World.Quit();
     }
@@ -72,18 +76,30 @@ public sealed class ServerOnCall : TQBehaviour
 
     void Open(MatchOrder order)
     {
-        (m_HasOrder, m_LastPlayer) = (true, World.Clock.RealTime);
+        (m_Order, m_LastPlayer) = (order, World.Clock.RealTime);
+        TQLog.Info($"A match for {order.Players.Count} player(s)");
         ServerSettings.Take(ReadCookie(order.SessionCookie));
         MatchmakingData.RoomName = $"{order.SessionId}@{Revision.CompleteRevision}";
         MatchmakingData.PlayersFromSessionConfig = order.Players;
         MatchmakingData.Players = ServerSettings.InitialPlayersWithTeamAssignment is { Count: > 0 } players ? players : null;
         MatchmakingData.IsPartyDedicatedServer = ServerSettings.IsPartyDedicatedServer;
         MatchmakingData.IsPrivateGameDedicatedServer = ServerSettings.IsPrivateGameDedicatedServer;
-        // A lone player waits for nobody: his bots are there from the start, and his is the only seat to wait for.
-        MatchmakingData.IsSoloDedicated = order.Players.Count == 1;
-        (MatchmakingData.SlotCount, MatchmakingData.BotCount) = order.Players.Count == 1 ? (1, PBServerGameManager.SmallMatchSlotCount - 1)
-            : (2 * order.Players.Count > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount, 0);
+        int count = order.Players.Count, slots = 2 * count > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount;
+        MatchmakingData.IsSoloDedicated = count == 1;
+        // Nobody else can come, so the bots are there from the start, and the match begins as soon as its players are ready.
+        (MatchmakingData.SlotCount, MatchmakingData.BotCount) = ServerSettings.BotsEnabled ? (slots, slots - count) : (count, 0);
         PBServerAppState.OpenPreparedMatch();
+    }
+
+    /// <summary>Not before: a server that loads leaves those who knock without an answer.</summary>
+    void TellOpen()
+    {
+        if (m_Order is not { } order || (Networking.Current.Directory as DirectLine)?.Address is not { } address) return;
+        new OpenMatch(MatchmakingData.RoomName!, order.Region, address).Send(static _ => { }, static error =>
+        {
+            TQLog.Error($"The match could not be opened: {error.GenerateErrorReport()}");
+            World.Quit();
+        });
     }
 
     /// <summary>Whoever wrote it is a player's program: one that makes no sense is as good as none.</summary>

@@ -97,7 +97,10 @@ public sealed partial class BuddyNetworker : UnitNetworker
     /// <summary>Takes it from the field. For the host.</summary>
     public void Recall()
     {
-        if (InNetworkPipeline) Despawn();
+        if (!InNetworkPipeline) return;
+        // What it has mined in this very moment goes home with it.
+        OnStatsRefreshed();
+        Despawn();
     }
 
     protected override void SpawnedCommon()

@@ -1,6 +1,7 @@
 using System.Globalization;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Effects;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

@@ -1,8 +1,65 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Motion;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.League;
 
-/// <summary>How far the player has come in the league.</summary>
+/// <summary>Tells of a new rank while the gauge that has reached it waits.</summary>
 [StateOf<GameAppState>]
-public sealed class ZenithLeagueProgressionPopUpState() : PopupMenuState(EPBAppState.ZenithLeagueProgressionPopUp);
+public sealed class ZenithLeagueProgressionPopUpState : PopupMenuState
+{
+    const string c_PrefabPath = "PawBrawl/Menu/Play/";
+
+    ZenithLeagueScoreProgression? m_NLScoreProgressRenderer;
+    ZenithLeagueRankDisplay? m_RankUpRdr;
+    EZenithLeagueRankType m_Rank;
+    bool m_IsRankUp;
+
+    public ZenithLeagueProgressionPopUpState() : base(EPBAppState.ZenithLeagueProgressionPopUp) => m_PrefabPath = c_PrefabPath;
+
+    public static void Show(ZenithLeagueScoreProgression gauge, EZenithLeagueRankType rank, bool isRankUp, Action? onExitState = null)
+    {
+        if (GameAppState.ActiveSubFsm is not { } fsm || Open<ZenithLeagueProgressionPopUpState>(fsm, EPBAppState.ZenithLeagueProgressionPopUp, onExitState) is not { } popUp) return;
+        (popUp.m_NLScoreProgressRenderer, popUp.m_Rank, popUp.m_IsRankUp) = (gauge, rank, isRankUp);
+        gauge.StopAnimation();
+    }
+
+    public override void Enter()
+    {
+        LoadPrefab(EBundle.UI, Reference.ToString());
+        base.Enter();
+        OnRankUpdated();
+    }
+
+    public override void Exit()
+    {
+        RemoveStateRenderers();
+        base.Exit();
+        UnloadPrefab();
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        if (m_GuiPrefab!.Find("RankUp") is { } place) m_RankUpRdr = AddStateRenderer<ZenithLeagueRankDisplay>(place);
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        base.OnUIButton(button);
+        if (button.Name.Contains("CloseButton")) CloseWithAnim(() => m_NLScoreProgressRenderer?.ResumeAnimation());
+        return false;
+    }
+
+    void OnRankUpdated()
+    {
+        if (m_RankUpRdr == null) return;
+        AnimActivator.PlayAnimations(m_GuiPrefab, "Progress", mirrored: true, () =>
+        {
+            m_RankUpRdr.Initialize(m_Rank, Localization.GetLocalizedText(m_IsRankUp ? "League_RankUp" : "League_RankDown"));
+            AnimActivator.PlayAnimations(m_GuiPrefab, "RankUp");
+        });
+    }
+}

@@ -18,8 +18,9 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>Names the session in which a party meets right after a match.</summary>
     public const string PostPartyRoomNameSuffix = "-post";
 
-    [Setting] SceneObject m_PlayerData = null!;
-    [Setting] SceneObject m_Countdown = null!;
+    /// <summary>Addresses of templates. They are loaded when needed, since packages come and go with the scenes.</summary>
+    [Setting] string m_PlayerData = "";
+    [Setting] string m_Countdown = "";
     NetworkRunner m_Runner = null!;
     bool m_IsLoading;
 
@@ -143,6 +144,16 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft?.Invoke();
     }
 
+    /// <summary>Back from a match the player joins his party again, once for each entry of the lobby. False when none waits for him.</summary>
+    public static bool ReturnToParty()
+    {
+        if (string.IsNullOrEmpty(CurrentSessionName) || Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled) return false;
+        Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
+        FusionPartyInitializer.Init();
+        if (CurrentPartyType != EPartyType.None) Instance.Live()?.JoinParty(CurrentSessionName, CurrentPartyType);
+        return true;
+    }
+
     /// <summary>For the leader alone.</summary>
     public void KickPlayer(PlayerRef player)
     {
@@ -217,7 +228,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         base.OnDestroyed();
         if (!ReferenceEquals(Instance, this)) return;
-        OnLeft();
+        if (IsActive) OnLeft();
         Instance = null;
         GraphQLManagerPawBrawl.Parties = null;
         App.Screens.PartyReactiveButtons.IsInParty = null;
@@ -277,7 +288,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         if (player != runner.LocalPlayer) return;
         TQLog.Info($"Player {player.PlayerId} spawned in party");
-        runner.Spawn(m_PlayerData, input: player);
+        Spawn(m_PlayerData, player);
         SpawnCountdown();
     }
 
@@ -295,7 +306,13 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         if (PartyCountdownTimer.IsThere || m_Runner.ActivePlayers.Min(static player => player.PlayerId) != m_Runner.LocalPlayer.PlayerId) return;
         TQLog.Info("Spawning Party Timer...");
-        m_Runner.Spawn(m_Countdown);
+        Spawn(m_Countdown, PlayerRef.None);
+    }
+
+    void Spawn(string template, PlayerRef input)
+    {
+        if (World.Assets.Load<SceneObject>(template) is { } found) m_Runner.Spawn(found, input: input);
+        else TQLog.Error($"The party's template {template} is missing");
     }
 
     /// <summary>The line to the others is gone, without the player's own doing.</summary>

@@ -5,6 +5,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
+using PawBrawl.Menus.League;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Effects;
 using TQMulti.Data;
@@ -19,6 +20,7 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
 
     readonly Dictionary<string, ResultScreenContentTabRenderer> m_Tabs = [];
     ResultScreenContentTabRenderer? m_CurrentTab;
+    ZenithLeagueScoreProgression? m_RankGaugeRenderer;
     PlayerStatusData? m_Player;
 
     /// <summary>The purse in the lobby shows the crystals before the services are asked again.</summary>
@@ -35,7 +37,7 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
 
     public override void Exit()
     {
-        m_CurrentTab = null;
+        (m_CurrentTab, m_RankGaugeRenderer) = (null, null);
         m_Tabs.Clear();
         base.Exit();
     }
@@ -89,7 +91,12 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
         // There is nobody to play again with.
         m_GuiPrefab.Find(c_PlayAgainUIRootName)?.SetActive(false);
         m_GuiPrefab.Find(c_PlayAgainButtonName)?.SetActive(false);
-        m_GuiPrefab.Find("RankPointGaugeLayout")?.SetActive(false);
+        if (m_GuiPrefab.Find("RankPointGaugeLayout") is not { } gauge) return;
+        bool hasMoved = ZenithLeagueDataManager.IsInstanciated && ZenithLeagueDataManager.Instance is { ZenithLeagueScoreUpdate: not null } league && !league.IsPopUpSeasonAlreadyShown();
+        gauge.SetActive(hasMoved);
+        if (!hasMoved) return;
+        m_RankGaugeRenderer = AddStateRenderer<ZenithLeagueScoreProgression>(gauge);
+        m_RankGaugeRenderer.OnRankUpdated += (rank, isUp) => ZenithLeagueProgressionPopUpState.Show(m_RankGaugeRenderer, rank, isUp);
     }
 
     void AddTab<T>(SceneObject contents, string name) where T : ResultScreenContentTabRenderer, new()
@@ -129,7 +136,11 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
         {
             Play("ScalingRatingText");
             Play("FadingResultBoard");
-            Play("ScalingHomeButton", () => m_OnHomeButtonAnimationEnded?.Invoke());
+            Play("ScalingHomeButton", () =>
+            {
+                m_OnHomeButtonAnimationEnded?.Invoke();
+                m_RankGaugeRenderer?.StartAnimation();
+            });
         }));
     }
 

@@ -22,12 +22,8 @@ public sealed class ServiceDirectory : ISessionDirectory
     public async Task<SessionEntry?> Find(string name, string region) =>
         await Try(new FindRoom(name)) is { Room: { } room } ? new SessionEntry(room.Name, room.Region, ServiceAddress.Complete(room.Address)) : null;
 
-    public Task<bool> Announce(SessionEntry session) => World.Options.IsServer
-        ? Try(new OpenMatch(session.Name, session.Region, session.Address))
-        : Try(new AnnounceRoom(session.Name, session.Region, session.Address));
-
-    /// <summary>The services forget a match server's by themselves.</summary>
-    public Task Withdraw(SessionEntry session) => World.Options.IsServer ? Task.CompletedTask : Try(new WithdrawRoom(session.Name));
+    public Task<bool> Announce(SessionEntry session) => Try(new AnnounceRoom(session.Name, session.Region, session.Address));
+    public Task Withdraw(SessionEntry session) => Try(new WithdrawRoom(session.Name));
 
     /// <summary>So that a party goes on without whoever began it.</summary>
     public bool HoldsSharedSessions => true;

@@ -63,6 +63,8 @@ public sealed class BlackFader : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
+        // A server has nothing to show and its players wait for it.
+        if (World.Options.IsServer) return;
         AssetLoader.LoadAssetPackageAsync(EBundle.UI, success => { if (success && this) LoadBlackFader(); }, persistent: true);
     }
 

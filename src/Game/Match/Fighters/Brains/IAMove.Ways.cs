@@ -36,7 +36,7 @@ public sealed partial class IAMove
         var from = m_RigidBody.Position;
         float distance = Vector3.Distance(from, to);
         if (distance < 0.5f) return to;
-        if (Cast.Ray(from.Up(1), to - from, distance, AWMask.PathFinderObstacle, out _)) return NextPathPoint(from, to);
+        if (Cast.Ray(from.Up(1), to - from, distance, AWMask.PathFinderObstacle | AWMask.NotAutoJumpable, out _)) return NextPathPoint(from, to);
         m_PathfindingProgress = c_NoPath;
         m_IsSearching = m_HasFailed = false;
         return to;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Fighters.Body;
 
 namespace PawBrawl.Match.Fighters.Navigation;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.GRules;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;

@@ -16,10 +16,10 @@ sealed partial class Flight
     int m_CloneNumber = 1, m_ClonedCount;
 
     /// <summary>Some shots of a volley do less than the first.</summary>
-    bool IsLimited(SSEffect effect)
+    static bool IsLimited(SSProjectile data, SSEffect effect, int ofVolley)
     {
         foreach (var limit in data.ShotMultiple.EffectLimit)
-            if (limit.AbordedEffectName == effect.Name && (limit.ShotNumber == m_CloneNumber || limit.AndNextProjectiles && m_CloneNumber > limit.ShotNumber)) return true;
+            if (limit.AbordedEffectName == effect.Name && (limit.ShotNumber == ofVolley || limit.AndNextProjectiles && ofVolley > limit.ShotNumber)) return true;
         return false;
     }
 

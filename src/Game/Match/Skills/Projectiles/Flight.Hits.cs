@@ -34,7 +34,8 @@ sealed partial class Flight
     public static void ShowHit(int number, int ofVolley, EProjectile projectile, UnitNetworker? owner, EntityNetworker? entity, Vector3 from, bool ends)
     {
         if (owner == null || entity == null || PawBrawlRessourcesHelper.LoadProjectile(projectile) is not { } data) return;
-        foreach (var effect in data.Effects) effect.ApplyEffectIfTargeted(entity, owner, null, from, EDamageSource.None, null);
+        foreach (var effect in data.Effects)
+            if (!IsLimited(data, effect, ofVolley)) effect.ApplyEffectIfTargeted(entity, owner, null, from, EDamageSource.None, null);
         if (data.SuperChargeInitiator.Activated) SuperCharge.ResetSuperCharge(owner, data.SuperChargeInitiator.SuperChargeID, self: true);
         if (ends && s_Flying.TryGetValue((number, ofVolley), out var flight)) flight.EndAt(from);
     }
@@ -112,7 +113,7 @@ sealed partial class Flight
         }
         var direction = m_ProjectileDirection ?? (m_Origin != m_TargetPos ? Vector3.Normalize(m_TargetPos - m_Origin) : null);
         foreach (var effect in data.Effects)
-            if (!IsLimited(effect)) effect.ApplyEffectIfTargeted(entity, m_Owner, data.Object, data.Object.Position, source, direction);
+            if (!IsLimited(data, effect, m_CloneNumber)) effect.ApplyEffectIfTargeted(entity, m_Owner, data.Object, data.Object.Position, source, direction);
         if (data.SuperChargeInitiator.Activated) SuperCharge.ResetSuperCharge(m_Owner, data.SuperChargeInitiator.SuperChargeID, self: true);
     }
 

@@ -1,9 +1,9 @@
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Networked;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Flow;
 
 /// <summary>The match's clock. The host counts; on every peer it calls whoever waits for a moment.</summary>
 public sealed partial class NetworkTimer : TQNetworker

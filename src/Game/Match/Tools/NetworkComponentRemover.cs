@@ -1,4 +1,6 @@
-namespace PawBrawl.Match.Networked;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Tools;
 
 /// <summary>Strips an object of the components that one side does not need.</summary>
 public sealed class NetworkComponentRemover : TQNetworker

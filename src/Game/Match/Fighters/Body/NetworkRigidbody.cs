@@ -3,7 +3,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Netplay;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Fighters.Body;
 
 /// <summary>
 /// A body that the host simulates. Other peers see it a little later, moving evenly between what they were told; where it

@@ -1,6 +1,6 @@
 using PawBrawl.Netplay;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Seats;
 
 /// <summary>Somebody who looks for a match in a shared session. Whoever has found enough others calls them into one.</summary>
 public sealed partial class MatchmakingNetworker : NetworkBehaviour
