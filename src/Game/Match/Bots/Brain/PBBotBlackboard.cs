@@ -71,8 +71,8 @@ public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
     /// <summary>Where it goes; none for nowhere.</summary>
     public Vector3? GoToTarget { get; set; }
 
-    /// <summary>Whom its mission is about.</summary>
-    public EntityNetworker? BotTarget { get => field.Live(); set; }
+    /// <summary>Whom its mission is about; nobody any more once he is knocked out or has left.</summary>
+    public EntityNetworker? BotTarget { get => field.Live() is { InNetworkPipeline: true, IsActiveForGameplay: true } present ? present : null; set; }
 
     /// <summary>Seconds that the step after an attack lasts.</summary>
     public float ActionCooldown { get; set; }
