@@ -45,7 +45,7 @@ public sealed class BotTests
         var bot = AddBot(arena, new Vector3(4, 0, 4)).BotBlackboard;
         var heart = PickupManager.DropItem(EPickup.Life, new Vector3(12, 0, 6), bouncePower: 0, dispatcherItem: true)!;
         arena.Until(() => bot.Count(EPickup.Life) == 1);
-        bot.VoduzNetworker.Life = 20;
+        (bot.VoduzNetworker.Life, bot.BotDifficulty) = (10, 1);
         arena.Until(() => heart == null, c_TakesItsTime);
     }
 

@@ -27,6 +27,9 @@ public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
     /// <summary>Seconds since the scene was loaded at which its ultimate was charged.</summary>
     public double UltimateReadySince { get; set; }
 
+    /// <summary>Seconds since the scene was loaded at which it was last hit.</summary>
+    public double HitAt { get; set; } = double.NegativeInfinity;
+
     /// <summary>All other avatars.</summary>
     public List<VoduzNetworker> AllAllies { get; } = [];
     public List<VoduzNetworker> AllOpponents { get; } = [];
