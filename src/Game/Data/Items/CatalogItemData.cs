@@ -83,7 +83,9 @@ public partial class CatalogItemData : ItemData
     /// <summary>The folder of its picture, with a slash at the end.</summary>
     public virtual string GetItemSpritePath() => $"{ItemType}/{ContentType}/";
 
-    public Sprite? GetItemSprite() => CatalogItemResourcesHelper.GetCatalogImage(GetItemSpritePath() + FriendlyID);
+    /// <summary>Its own, else the icon that stands for it everywhere. None for what is photographed.</summary>
+    public Sprite? GetItemSprite() => CatalogItemResourcesHelper.GetCatalogImage(GetItemSpritePath() + FriendlyID)
+        ?? AssetLoader.LoadAsset<Sprite>(EBundle.UI, "Icons/" + (ContentType switch { EItemContentType.IGC => "crystal", EItemContentType.PGC => "gem", _ => FriendlyID?.ToString() }), logError: false);
 
     public static BackendCatalogItem CreateFakeCatalogItem(FakeItemData fake)
     {
