@@ -89,6 +89,9 @@ sealed class Backend : IDisposable
     public Lazy<GraphApi> StarHollow { get; }
     public LetterPages Letters { get; }
 
+    /// <summary>The web server is about to close, and waits for requests that are still open.</summary>
+    public void Stop() => m_Matches.Stop();
+
     public void Dispose()
     {
         m_Matches.Dispose();

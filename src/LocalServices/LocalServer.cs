@@ -70,6 +70,7 @@ public sealed class LocalServer : IDisposable
 
     public void Dispose()
     {
+        if (Ready.IsCompletedSuccessfully) Backend.Stop();
         using var soon = new CancellationTokenSource(TimeSpan.FromSeconds(2));
         Task.Run(() => m_Web.StopAsync(soon.Token)).GetAwaiter().GetResult();
         ((IDisposable)m_Web).Dispose();

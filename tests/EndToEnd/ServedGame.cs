@@ -43,7 +43,8 @@ public sealed class ServedGame : IDisposable
     public void EnterLobby()
     {
         Game.Until(() => Lobby?.TopStateReference is EPBAppState.TermsOfService or EPBAppState.MainMenuLobby);
-        if (Lobby!.TopStateReference is EPBAppState.TermsOfService)
+        bool isNew = Lobby!.TopStateReference is EPBAppState.TermsOfService;
+        if (isNew)
         {
             Until(EPBAppState.TermsOfService);
             Press("AgreeButton");
@@ -52,6 +53,8 @@ public sealed class ServedGame : IDisposable
             Press("Validate");
         }
         Until(EPBAppState.MainMenuLobby);
+        // Who comes for the first time is asked whether he wants notices.
+        if (isNew) Press("Validate");
     }
 
     /// <summary>Clicks the uppermost button of that name as soon as it answers.</summary>

@@ -109,6 +109,8 @@ public sealed class ProgramTests : IDisposable
         var third = Start(EGameMode.Shared);
         Until(() => third.Call<string>("Started") == "Ok" && third.Call<string>("Lamps") == "Lamp(Clone)=3 Lamp(Clone)=2");
         Assert.Equal("+1 +2", third.Call<string>("Events"));
+        third.Call("SetLight", third.Call<int>("Spawn", 2), 4); // of a kind that others have made before
+        Until(() => second.Call<string>("Lamps") == "Lamp(Clone)=3 Lamp(Clone)=2 Lamp(Clone)=4");
     }
 
     [Fact]

@@ -20,9 +20,12 @@ sealed class SampleData
     public int Length => m_Samples.Length - 1;
     public bool IsLoop { get; }
 
+    public int Read(ref long position, long speed, Span<float> into) => Read(ref position, speed, into, IsLoop);
+
     /// <summary>Reads at a speed, from a position that moves on. Both count samples in 32 bits and their fractions in 32 more.</summary>
-    /// <returns>How many were written; fewer than asked for at the end of a sound that does not loop.</returns>
-    public int Read(ref long position, long speed, Span<float> into)
+    /// <param name="again">Whether it begins again at its end.</param>
+    /// <returns>How many were written; fewer than asked for at the end.</returns>
+    public int Read(ref long position, long speed, Span<float> into, bool again)
     {
         var written = 0;
         var end = (long)Length << 32;
@@ -30,7 +33,7 @@ sealed class SampleData
         {
             if (position >= end)
             {
-                if (!IsLoop) break;
+                if (!again) break;
                 position %= end;
             }
             var count = (int)Math.Min(into.Length - written, (end - position + speed - 1) / speed);

@@ -18,6 +18,9 @@ sealed class SoundClip(SoundRecipe recipe)
     /// <summary>Samples until it ends by itself, known without making it; none for loops and music.</summary>
     public int? Length { get; } = recipe.Music != null || recipe.Loop > 0 ? null : (int)(RecipeRenderer.Length(recipe) * SoundFormat.SampleRate);
 
+    /// <summary>Samples from its beginning to its end or seam; none for music, whose score knows.</summary>
+    public int? Run { get; } = recipe.Music != null ? null : (int)(RecipeRenderer.Length(recipe) * SoundFormat.SampleRate);
+
     public void Make()
     {
         foreach (var take in m_Takes) _ = take.Value;

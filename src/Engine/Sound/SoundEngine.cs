@@ -32,6 +32,9 @@ public sealed class SoundEngine : LoopSystem, IDisposable
 
     public SoundListener Listener { get; } = new();
 
+    /// <summary>What designers give an event beside how it is written, 1 for no change. Asked at each start.</summary>
+    public Func<string, float>? VolumeOf { get; set; }
+
     /// <summary>Samples played since the start.</summary>
     public long Clock => m_Mixer.Clock;
 
@@ -90,6 +93,9 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     /// <summary>A new playing of an event, not yet started; none when no bank has it.</summary>
     public SoundInstance? Create(string name) => m_Events.TryGetValue(name, out var sound) ? new(this, sound) : null;
 
+    /// <summary>Seconds of an event from its beginning to its end or seam; none when no bank has it.</summary>
+    public float? LengthOf(string name) => m_Events.TryGetValue(name, out var sound) ? RunOf(sound.Choose(GetLabel)) / (float)SoundFormat.SampleRate : null;
+
     /// <summary>Sets a label for all sounds that do not set it themselves, such as what the ground is made of.</summary>
     public void SetLabel(string parameter, string label) => m_Labels[parameter] = label;
 
@@ -139,6 +145,9 @@ public sealed class SoundEngine : LoopSystem, IDisposable
                 else foreach (var track in score.Tracks.Where(track => !m_Notes.HasInstrument(track))) yield return $"{music}: there is no instrument {track.Instrument}";
             }
     }
+
+    /// <summary>Samples from the beginning of a clip to its end or seam.</summary>
+    internal int RunOf(SoundClip clip) => clip.Run ?? (int)((FindScore(clip.Recipe.Music!)?.Length ?? 0) * SoundFormat.SampleRate);
 
     internal string? GetLabel(string parameter) => m_Labels.GetValueOrDefault(parameter);
     internal void BeginLater(SoundInstance instance) => m_Waiting.Add(instance);

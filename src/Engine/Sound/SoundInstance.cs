@@ -37,8 +37,9 @@ public sealed class SoundInstance
     StereoBlock? m_ScoreBlock;
     Func<Vector3?>? m_Follow;
     long m_Position;
+    int m_Run;
     double m_Waited;
-    float m_ByChance = 1, m_PitchByChance = 1, m_ByParameter = 1, m_PitchByParameter = 1;
+    float m_ByDesign = 1, m_ByChance = 1, m_PitchByChance = 1, m_ByParameter = 1, m_PitchByParameter = 1;
     float m_Side, m_Distance, m_Fade = 1, m_FadePerSample, m_GainBefore;
     Placing m_PlacingBefore;
 
@@ -60,6 +61,22 @@ public sealed class SoundInstance
 
     /// <summary>Speed, 1 as written.</summary>
     public float Pitch { get; set; } = 1;
+
+    /// <summary>What happens at its end.</summary>
+    public ERepeat Repeat { get; set; }
+
+    /// <summary>Holds it where it is. One that is stopped meanwhile ends all the same.</summary>
+    public bool IsPaused { get; set; }
+
+    /// <summary>How it grows softer with distance.</summary>
+    public ERolloff Rolloff { get; set; }
+
+    /// <summary>Seconds of the recording that have been played in this run, 0 before and after. Music can be read but not moved.</summary>
+    public float Time
+    {
+        get => IsPlaying && m_Clip != null ? (float)((m_Position >> 32) % Math.Max(1, m_Run) / (double)SoundFormat.SampleRate) : 0;
+        set { lock (m_Engine.Gate) m_Position = (long)(Math.Max(0, value) * SoundFormat.SampleRate) << 32; }
+    }
 
     /// <summary>Where it sounds in the world; none plays it in the middle, near by.</summary>
     public Vector3? Position { get; set; }
@@ -136,6 +153,7 @@ public sealed class SoundInstance
     internal bool TryBegin()
     {
         m_Clip = m_Event.Choose(Label);
+        m_Run = m_Engine.RunOf(m_Clip);
         if (!m_Engine.IsSilent)
         {
             if (m_Clip.Recipe.Music != null) m_Score = m_Engine.TakeScore(m_Clip.Recipe);
@@ -153,6 +171,7 @@ public sealed class SoundInstance
             foreach (var (name, label) in m_Labels) m_Score.Set(name, label);
             foreach (var (name, number) in m_Numbers) m_Score.Set(name, number);
         }
+        m_ByDesign = m_Engine.VolumeOf?.Invoke(Name) ?? 1;
         m_ByChance = Decibels.ToGain(m_Engine.Random.Spread(Family.VaryGain));
         m_PitchByChance = (float)Notes.Ratio(m_Engine.Random.Spread(Family.Vary));
         ApplyParameters();
@@ -181,7 +200,14 @@ public sealed class SoundInstance
         m_PitchByParameter = (float)Notes.Ratio(halfTones);
     }
 
-    float Gain => Volume * m_ByChance * m_ByParameter * Decibels.ToGain(-m_Distance * c_FarLoss);
+    float Gain => Volume * m_ByDesign * m_ByChance * m_ByParameter * GainByDistance;
+
+    float GainByDistance => Rolloff == ERolloff.Linear ? 1 - m_Distance * (1 - Decibels.ToGain(-c_FarLoss)) : Decibels.ToGain(-m_Distance * c_FarLoss);
+
+    /// <summary>Nobody has asked it to end.</summary>
+    bool IsHeld => IsPaused && m_FadePerSample == 0;
+
+    bool IsOver => m_Run > 0 && m_Position >> 32 >= m_Run;
 
     /// <summary>A far sound is softer and has more of the room.</summary>
     Placing Placed(float gain)
@@ -195,6 +221,7 @@ public sealed class SoundInstance
     /// <summary>Adds the next block to its bus; false once it has ended. On the mixer's thread.</summary>
     internal bool Mix(Span<float> scratch)
     {
+        if (IsHeld) return true;
         if (m_Score == null && m_Samples == null) return Skip(StereoBlock.Length);
 
         var goesOn = Fade(StereoBlock.Length);
@@ -205,11 +232,13 @@ public sealed class SoundInstance
             Bus.Sum.Add(m_ScoreBlock!, m_GainBefore, gain);
             m_ScoreBlock!.Clear();
             m_GainBefore = gain;
+            m_Position += (long)(StereoBlock.Length * Speed * (1L << 32));
+            if (Repeat == ERepeat.Never && IsOver) Stop(fade: true);
             return goesOn;
         }
 
         var placing = Placed(gain);
-        var count = m_Samples!.Read(ref m_Position, (long)(Speed * (1L << 32)), scratch);
+        var count = m_Samples!.Read(ref m_Position, (long)(Speed * (1L << 32)), scratch, Repeats(m_Samples.IsLoop));
         Bus.Sum.Add(scratch[..count], 0, m_PlacingBefore, placing);
         m_PlacingBefore = placing;
         return goesOn && count == scratch.Length;
@@ -218,9 +247,12 @@ public sealed class SoundInstance
     /// <summary>Lets time pass without sound; false once it has ended.</summary>
     internal bool Skip(int samples)
     {
+        if (IsHeld) return true;
         m_Position += (long)(samples * Speed * (1L << 32));
-        return Fade(samples) && (m_Clip!.Length is not { } length || m_Position >> 32 < length);
+        return Fade(samples) && (Repeats(m_Clip!.Length == null) || !IsOver);
     }
+
+    bool Repeats(bool asWritten) => Repeat == ERepeat.AsWritten ? asWritten : Repeat == ERepeat.Always;
 
     bool Fade(int samples)
     {

@@ -17,6 +17,15 @@ public sealed class SoundListener
     public Vector3 Position { get; set; }
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
 
+    /// <summary>Of everything that <see cref="SoundSource"/>s play, beside the volumes of the buses.</summary>
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Holds what <see cref="SoundSource"/>s play.</summary>
+    public bool IsPaused { get; set; }
+
+    /// <summary>Those that are switched on. The newest is the one that hears.</summary>
+    internal List<Ear> Ears { get; } = [];
+
     /// <summary>-1 left to 1 right, and 0 near to 1 far away. The ear looks along +z, its right hand is at -x.</summary>
     public (float Side, float Distance) Hear(Vector3 place)
     {

@@ -34,11 +34,11 @@ sealed class MatchDesk : IDisposable
     {
         (m_Presence, m_Clock, m_Regions) = (presence, options.Clock, regions);
         m_Beacon = new LatencyBeacon(IPAddress.Parse(options.Host));
-        if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, ticketKey, address, options.Log);
+        if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, ticketKey, address, options.Log, m_Stop.Token);
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
         m_Parties = new Parties(IPAddress.Parse(options.Host), ticketKey, options.Clock, options.Log);
         m_Operations = new MatchOperations(m_Servers, rooms, m_Parties, regions, m_Beacon);
-        m_Queue = new MatchQueue(m_Servers, players => presence.SeenWithin(s_Alive).Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log);
+        m_Queue = new MatchQueue(m_Servers, players => presence.SeenWithin(s_Alive).Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log, m_Stop.Token);
         m_QueueOperations = new QueueOperations(m_Queue, store);
         m_Work = Task.Run(() => Work(options.Log));
     }
@@ -49,9 +49,12 @@ sealed class MatchDesk : IDisposable
         m_QueueOperations.AddTo(api);
     }
 
+    /// <summary>Nobody is kept waiting for an answer any more.</summary>
+    public void Stop() => m_Stop.Cancel();
+
     public void Dispose()
     {
-        m_Stop.Cancel();
+        Stop();
         m_Work.Wait();
         m_Parties.Dispose();
         m_Servers?.Dispose();

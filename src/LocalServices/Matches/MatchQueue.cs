@@ -9,7 +9,7 @@ sealed record FoundMatch(string Id, string Region, IReadOnlyList<(Searcher Playe
 /// <summary>Everybody who searches. Kept in memory: whoever searched when the services ended asks again.</summary>
 /// <param name="servers">None where nobody can play anyway.</param>
 /// <param name="couldJoin">Whether somebody besides these players is there and might search too.</param>
-sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, bool> couldJoin, TimeProvider clock, Action<string> log)
+sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, bool> couldJoin, TimeProvider clock, Action<string> log, CancellationToken stop)
 {
     public const int c_MostMembers = 3;
 
@@ -65,7 +65,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             ticket = Find(queue, id, entity);
             changed = ticket.Changed;
         }
-        for (var end = Task.Delay(s_LongestPoll); !ticket.IsOver && await Task.WhenAny(changed, end) == changed;)
+        for (var end = Task.Delay(s_LongestPoll, stop); !ticket.IsOver && await Task.WhenAny(changed, end) == changed;)
             lock (m_Lock) changed = ticket.Changed;
         return ticket;
     }

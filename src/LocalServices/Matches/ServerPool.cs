@@ -8,7 +8,7 @@ namespace PawBrawl.LocalServices.Matches;
 /// The running match servers. Each runs one match and ends with it; one more is kept ready, because a start takes seconds.
 /// They are known to this process only: servers whose services are gone end by themselves.
 /// </summary>
-sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, Func<Uri> address, Action<string> log) : IDisposable
+sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, Func<Uri> address, Action<string> log, CancellationToken stop) : IDisposable
 {
     /// <summary>A server asks again after this time, so that it notices when the services are gone.</summary>
     static readonly TimeSpan s_AskAgainAfter = TimeSpan.FromSeconds(8);
@@ -85,7 +85,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         var server = Find(id);
         if (server.IsFree && clock.GetUtcNow() - server.Started > s_LongestWait) throw ApiError.NotSignedIn();
         var order = server.Order.Task;
-        return await Task.WhenAny(order, Task.Delay(s_AskAgainAfter)) == order ? await order : null;
+        if (await Task.WhenAny(order, Task.Delay(s_AskAgainAfter, stop)) == order) return await order;
+        return stop.IsCancellationRequested ? throw ApiError.NotSignedIn() : null;
     }
 
     /// <summary>What the server was told to run.</summary>

@@ -228,4 +228,53 @@ public sealed class SoundEngineTests : IDisposable
         }
         return rounds * (double)SoundFormat.SampleRate / (last - first);
     }
+
+    [Fact]
+    public void What_designers_give_an_event_is_heard_at_its_next_start()
+    {
+        double Level(string name)
+        {
+            var began = m_Bank.Heard.Seconds;
+            var playing = m_Bank.Play(name);
+            m_Bank.Seconds(.5);
+            playing.Stop();
+            m_Bank.Seconds(.2);
+            return Loudness.Loudest(m_Bank.Heard.Mono(began + .1, began + .4));
+        }
+
+        var written = Level("Tone");
+        Engine.VolumeOf = name => name == "Tone" ? .5f : 1;
+        Assert.Equal(written - 6, Level("Tone"), .3);
+    }
+
+    [Theory]
+    [InlineData("Beep", ERepeat.AsWritten, false)]
+    [InlineData("Beep", ERepeat.Always, true)]
+    [InlineData("Tone", ERepeat.AsWritten, true)]
+    [InlineData("Tone", ERepeat.Never, false)]
+    [InlineData("Song", ERepeat.Never, false)]
+    public void A_sound_ends_or_goes_on_as_it_is_told(string name, ERepeat repeat, bool goesOn)
+    {
+        using var silent = new SoundEngine();
+        foreach (var engine in (ReadOnlySpan<SoundEngine>)[Engine, silent])
+        {
+            if (engine == silent) SoundTestBank.Fill(silent);
+            void Pass(double seconds)
+            {
+                if (engine == Engine) m_Bank.Seconds(seconds); else engine.Update(seconds);
+            }
+
+            var playing = engine.Create(name)!;
+            playing.Repeat = repeat;
+            playing.Start();
+            Pass(.1);
+            playing.IsPaused = true;
+            var held = playing.Time;
+            Pass(3);
+            Assert.Equal((true, held), (playing.IsPlaying, playing.Time));
+            playing.IsPaused = false;
+            Pass(3);
+            Assert.Equal(goesOn, playing.IsPlaying);
+        }
+    }
 }

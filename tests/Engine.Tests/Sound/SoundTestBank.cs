@@ -38,13 +38,17 @@ sealed class SoundTestBank : IDisposable
     SoundTestBank(string recipes, string scores)
     {
         Engine.Open(Heard);
-        Task.WaitAll(Engine.LoadBank("Recipes", recipes, record: true), Engine.LoadBank("Scores", scores, record: true));
+        Fill(Engine, recipes, scores);
     }
 
     public SoundEngine Engine { get; } = new();
     public SoundRecorder Heard { get; } = new();
 
     public static SoundTestBank Plain() => new(c_Plain, c_Scores);
+
+    /// <summary>Gives another engine the plain sounds.</summary>
+    public static void Fill(SoundEngine engine, string recipes = c_Plain, string scores = c_Scores) =>
+        Task.WaitAll(engine.LoadBank("Recipes", recipes, record: true), engine.LoadBank("Scores", scores, record: true));
 
     public static SoundTestBank Game() => new(Read("Master.txt"), Read("Master.strings.txt"));
 

@@ -16,4 +16,7 @@ sealed class Score
     public List<ScoreForm> Forms { get; } = [];
 
     public List<ScoreMix> Mixes { get; } = [];
+
+    /// <summary>Seconds until all sections of the first order have been played.</summary>
+    public double Length => Forms[0].Sections.Sum(section => section.Bars) * Meter * 60 / Tempo;
 }

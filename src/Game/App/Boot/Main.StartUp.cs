@@ -111,6 +111,7 @@ public sealed partial class Main
         MatchSettingsRSD.Init();
         BotSituationRSD.Init();
         SettingsRSD.Init();
+        if (FmodAudioPlayer.IsInstanciated) SoundVolumeRSD.Init();
     }
 
     /// <summary>A scene's state that crashed takes the game with it. The player begins again in the lobby.</summary>

@@ -5,20 +5,23 @@ namespace PawBrawl.App.Flow;
 /// <summary>What the lobby tells the player when it opens, such as why he is back.</summary>
 public static class LobbyNotice
 {
-    /// <summary>None when there is nothing to tell.</summary>
-    public static string? Text { get; private set; }
+    static readonly List<string> s_Texts = [];
+
+    /// <summary>The latest; none when there is nothing to tell.</summary>
+    public static string? Text => s_Texts.LastOrDefault();
 
     /// <param name="detail">For the log: it means nothing to players.</param>
-    public static void RegisterErrorMessage(string text, string detail)
+    public static void RegisterErrorMessage(string? text, string? detail)
     {
-        Text = text;
+        if (string.IsNullOrEmpty(text)) return;
+        s_Texts.Add(text);
         TQLog.Info($"{text} ({detail})");
     }
 
-    /// <summary>Once.</summary>
+    /// <summary>One after another, each once.</summary>
     public static void Show()
     {
-        if (Text != null) Main.PopUpInfo(Text, popupVariant: "PawBrawl/Common/InfoBluePopup");
-        Text = null;
+        foreach (string text in s_Texts) Main.PopUpInfo(text, popupVariant: "PawBrawl/Common/InfoBluePopup");
+        s_Texts.Clear();
     }
 }

@@ -7,6 +7,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
+using PawBrawl.UI.Looks;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Screens;
@@ -95,7 +96,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
         header.SetActiveBackButton(m_HasBackButton, m_MenuTitleID);
         header.SetActiveCollectables(m_HasCollectables);
         header.SetActiveSettings(m_HasSettings);
-        header.SetActiveMailButton(m_HasMailButton);
+        header.SetActiveMailButton(m_HasMailButton && Fsm?.IsStateRegistered(m_MailState) == true);
         header.SetActiveHomeButton(m_HasHomeButton);
         header.SetActiveSettingsButton(m_HasSettingsButton);
         header.SetActiveBattery(m_HasBattery);
@@ -127,6 +128,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
+        LightingSettingsHelper.ApplyRenderingLightingSettings(EGameScene.PBMainLobby, name);
         ActivateRedDot();
     }
 

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
@@ -30,7 +31,7 @@ public sealed class ServerOnCall : TQBehaviour
     /// <summary>The server's scene is there: for the first time, or because the match is over.</summary>
     public void Enter()
     {
-        if (m_Order != null) World.Quit();
+        if (m_Order != null) CoroutineManager.DelayUntil(static () => !BattleSettleState.IsReporting, static () => World.Quit());
         else PBServerAppState.ReadRules(WaitForOrder);
     }
 
@@ -51,7 +52,7 @@ public sealed class ServerOnCall : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_Order == null) return;
+        if (m_Order == null || BattleSettleState.IsReporting) return;
         if (PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: > 0 }) m_LastPlayer = World.Clock.RealTime;
         else if (World.Clock.RealTime - m_LastPlayer > PBServerGameManager.c_DefaultExpirationTime) World.Quit();
     }

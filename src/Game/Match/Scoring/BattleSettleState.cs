@@ -24,6 +24,9 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     /// <summary>Seconds between two reports while the services do not answer; each pause is twice as long as the one before.</summary>
     const float c_FirstPause = 1, c_LongestPause = 300;
 
+    /// <summary>The services have not answered yet. Until then a server must not end.</summary>
+    public static bool IsReporting { get; private set; }
+
     public override void Enter()
     {
         base.Enter();
@@ -68,6 +71,13 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     static async void SendMutationBattleSettle(BattleOutcomeInputData outcome)
     {
         if (CreateServerAuthInputData() is not { } auth) return;
+        IsReporting = true;
+        await Report(outcome, auth);
+        IsReporting = false;
+    }
+
+    static async Task Report(BattleOutcomeInputData outcome, ServerAuthInputData auth)
+    {
         for (float pause = c_FirstPause; ; pause *= 2)
         {
             try

@@ -4,6 +4,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Photos;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Tools;
@@ -12,6 +13,15 @@ namespace PawBrawl.Match.Tools;
 public static partial class PawBrawlRessourcesHelper
 {
     const int c_FramesUntilAnimated = 5;
+
+    /// <summary>The lobby's, without anybody on it.</summary>
+    /// <param name="mesh">Name of what is seen of it.</param>
+    public static LobbyPlatform? GeneratePlatform(string mesh)
+    {
+        if (LoadPlaformMeshPrefab(mesh) is not { } template || LoadPlaformMeshPrefab("Platform").Live()?.Copy(keepName: true).Get<LobbyPlatform>() is not { } platform) return null;
+        platform.GenerateMesh(template);
+        return platform;
+    }
 
     /// <param name="shop">It poses for the shop.</param>
     /// <param name="applyHeightOffset">Its middle stands where its feet would.</param>

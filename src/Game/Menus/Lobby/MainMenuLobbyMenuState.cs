@@ -1,42 +1,258 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
+using PawBrawl.App.League;
+using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
+using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Notices;
+using PawBrawl.Online.Session;
+using PawBrawl.UI.Looks;
+using PawBrawl.UI.Motion;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Lobby;
 
-/// <summary>The hub. So far its large button is the only one that leads anywhere: into a match.</summary>
+/// <summary>
+/// The lobby's home: the player's avatar among his three buddies, what he has won today, and the ways to everything. A way is
+/// shown as soon as its screen exists.
+/// </summary>
 [StateOf<PBMainLobbyPlayAppState>]
-public sealed class MainMenuLobbyMenuState : BaseMainLobbyMenuState
+public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 {
-    const string c_PlayButton = "PlayButton";
+    const string c_HubButtonName = "HubButton", c_PrivateRoomButton = "PrivateRoomButton", c_AfterFading = "AfterFading", c_ConfirmationTogglePopupPath = "PawBrawl/Common/YesNoToggleBluePopup";
 
-    public MainMenuLobbyMenuState() : base(EPBAppState.MainMenuLobby) => m_HasBackButton = m_HasHomeButton = false;
+    /// <summary>Nobody waits longer for the league before he may go on.</summary>
+    const float c_LongestWait = 3;
+
+    static readonly (string Button, EPBAppState Screen)[] s_Ways =
+    [
+        ("ZenithButton", EPBAppState.LeagueMenu), ("ContactButton", EPBAppState.FriendList), ("FashionButton", EPBAppState.FashionMenu),
+        ("LoadoutButton", EPBAppState.BuddiesSelectionTeamMenu), (c_PrivateRoomButton, EPBAppState.PartySelection),
+    ];
+
+    /// <summary>Their goals can not be played yet: whoever builds one takes its button out of here.</summary>
+    static readonly string[] s_WaysToCome = ["ShopButton", "AdventureButton", "NewsButton", c_HubButtonName];
+
+    static readonly Color m_SkyColor = Color.Parse("1D8ADB00");
+
+    /// <summary>The season's end was looked at, in this run for this player; his buttons work from then on.</summary>
+    static bool s_SeasonsPopUpShown;
+    static FullProfileData? s_LevelPlayerProfile;
+
+    BannerAvatarRenderer? m_BannerRenderer;
+    bool m_HasWaited;
+
+    public MainMenuLobbyMenuState() : base(EPBAppState.MainMenuLobby) => (m_HasBackButton, m_HasCollectables, m_HasMailButton, m_HasHomeButton, m_HasRedDot) = (false, true, true, false, true);
+
+    public Action? OnPlayBtnClicked { get; set; }
+    public Action? OnChangeBuddiesBtnClicked { get; set; }
+    public Action? OnNewsBtnClicked { get; set; }
+    public Action? OnShopBtnClicked { get; set; }
+    public Button? HubButton { get; private set; }
+
+    bool HearsButtons => s_SeasonsPopUpShown || m_HasWaited;
+
+    /// <summary>The hub tells it when it opens next.</summary>
+    public static void RegisterErrorMessage(string? message, string? detail) => LobbyNotice.RegisterErrorMessage(message, detail);
+
+    /// <summary>What was kept of one player is nothing for the next.</summary>
+    internal static void ForgetPlayer() => (s_SeasonsPopUpShown, s_LevelPlayerProfile, s_LvlUpData, s_WinsOfDayData) = (false, null, null, null);
 
     public override void Enter()
     {
+        m_DisabledButtonsNamesInParty.Clear();
+        m_DisabledButtonsNamesInParty.AddRange([c_HubButtonName, c_PrivateRoomButton, "AdventureButton", "PlayButton"]);
+        LightingSettingsHelper.ClearSkyBox();
+        if (CameraManager.Camera is { } camera) camera.Background = m_SkyColor;
+        m_HasWaited = false;
         base.Enter();
-        AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
-        LockedBlackFadeOut(LobbyNotice.Show, useDelayFromUnlockInputs: true);
-        FusionPartyManager.ReturnToParty();
+        var next = ReadValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
+        WriteValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
+        if (next != EPBAppState.MainMenuLobby && Fsm!.IsStateRegistered(next))
+        {
+            GoToState(next);
+            return;
+        }
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlayMusic(EFmodEvent.PawBrawl_Music_Menu, c_FadeTime, "MenuName", "Main");
+        LockedBlackFadeOut(Begin, useDelayFromUnlockInputs: true);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        LightingSettingsHelper.ResetSkyBox();
+        (s_LevelPlayerProfile, m_BannerRenderer, HubButton) = (null, null, null);
+        if (ZenithLeagueDataManager.IsInstanciated)
+        {
+            ZenithLeagueDataManager.Instance.OnSeasonInitialized -= CheckSeason;
+            ZenithLeagueDataManager.Instance.OnSeasonInitalizationError -= CheckSeason;
+        }
+        RemovePlatform();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (!Main.CanCheatUI() || !World.Get<InputDevices>().IsHeld(EKey.P)) return;
+        PlayFabQosHelper.ResetRegionLatencies();
+        PlayFabQosHelper.TestForBestRegionLatency();
     }
 
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
-        foreach (string part in (ReadOnlySpan<string>)["MainLobbyBanner", "DayWins", "ContactRedBadge", "AdventureRedBadge"]) DeactivateObject(part);
-        foreach (var button in m_GuiPrefab!.GetAll<Button>()) button.Interactable = button.Name == c_PlayButton;
+        foreach (var (button, screen) in s_Ways) Show(button, Fsm!.IsStateRegistered(screen));
+        foreach (string button in s_WaysToCome) Show(button, false);
+        if (ClientPlayFabManager.TitleData?.EnablePrivateRoom != true) Show(c_PrivateRoomButton, false);
+        HubButton = m_GuiPrefab!.Find(c_HubButtonName)?.Get<Button>();
+        if (m_GuiPrefab.Find("MainLobbyBanner") is { } banner)
+        {
+            m_BannerRenderer = AddStateRenderer<BannerAvatarRenderer>(banner);
+            m_BannerRenderer.OnRankButtonClicked += () => GoToState(EPBAppState.LeagueMenu);
+            ShowLevel();
+        }
+        FindDayWins();
+        PlaceCharacters();
+    }
+
+    protected override void OnEnterAnimationHasEnded()
+    {
+        base.OnEnterAnimationHasEnded();
+        AnimActivator.PlayAnimations(m_GuiPrefab, c_AfterFading);
     }
 
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name != c_PlayButton) return false;
-        button.Interactable = false;
-        MatchSearch.Begin(failed: () => { if (button != null) button.Interactable = true; });
+        if (!HearsButtons) return false;
+        string name = button.Name;
+        if (name.Contains("NewsButton")) OnNewsBtnClicked?.Invoke();
+        else if (name.Contains("ShopButton"))
+        {
+            OnShopBtnClicked?.Invoke();
+            GameAppState.ActiveSubFsm?.SetState(EPBAppState.EssentialShop, FSM.EQueue.Push, FSM.EStack.Push, true);
+        }
+        else if (name.Contains("AdventureButton")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBVivuvevIvovaruva);
+        else if (name.Contains("FashionButton")) GoToState(EPBAppState.FashionMenu);
+        else if (name.Contains("ZenithButton")) GoToState(EPBAppState.LeagueMenu);
+        else if (name.Contains("PlayButton")) Play(button);
+        else if (name.Contains("LoadoutButton"))
+        {
+            OnChangeBuddiesBtnClicked?.Invoke();
+            GoToState(EPBAppState.BuddiesSelectionTeamMenu);
+        }
+        else if (name.Contains("Settings")) GoToSettingsState();
+        else if (name == c_PrivateRoomButton) GoToState(EPBAppState.PartySelection);
+        else if (name.Contains("ContactButton"))
+        {
+            Show("ContactRedBadge", false);
+            GoToState(EPBAppState.FriendList);
+        }
+        else return false;
         return true;
+    }
+
+    void Play(Button button)
+    {
+        OnPlayBtnClicked?.Invoke();
+        if (PBFTUEManager.FTUEBotGameEnabled && PBFTUEManager.IsFirstGameVSBot) PBFTUEManager.LaunchGameVsBot();
+        else if (Fsm!.IsStateRegistered(EPBAppState.MainMenuLobbyMatching)) GoToState(EPBAppState.MainMenuLobbyMatching);
+        else
+        {
+            button.Interactable = false;
+            MatchSearch.Begin(failed: () => { if (button != null) button.Interactable = true; });
+        }
+    }
+
+    void GoToState(EPBAppState next)
+    {
+        if (!Fsm!.IsStateRegistered(next)) return;
+        var fsm = Fsm;
+        CloseImmediatly();
+        fsm.SetState(next, FSM.EStack.Clear);
+    }
+
+    void Show(string part, bool show) => m_GuiPrefab.Live()?.Find(part)?.SetActive(show);
+
+    /// <summary>What is waiting for the player, once he can see it.</summary>
+    void Begin()
+    {
+        if (!Active) return;
+        if (PBFTUEManager.HaveToGrantReward) FTUERewards.GrantFTUEReward(ClientPlayFabManager.TitleData?.FTUERewards, InitializeHub);
+        else InitializeHub();
+    }
+
+    void InitializeHub()
+    {
+        if (!Active) return;
+        LobbyNotice.Show();
+        if (FusionPartyManager.ReturnToParty()) return;
+        AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
+        CheckPerformance();
+        if (MainSave.HasSeenPushNotifcation == -1) AskForNotificationPermission(static answer => MainSave.HasSeenPushNotifcation = answer);
+        CheckSeason();
+        ZenithLeagueDataManager.Instance.OnSeasonInitialized += CheckSeason;
+        ZenithLeagueDataManager.Instance.OnSeasonInitalizationError += CheckSeason;
+        CoroutineManager.Delay(c_LongestWait, () => m_HasWaited = true);
+        MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(profile =>
+        {
+            s_LevelPlayerProfile = profile;
+            ShowLevel();
+        }, static () => TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile"));
+        m_BannerRenderer?.SetPlayerRankData();
+        RequestRewards();
+    }
+
+    void CheckSeason()
+    {
+        m_BannerRenderer?.SetPlayerRankData();
+        if (s_SeasonsPopUpShown || !ZenithLeagueDataManager.Instance.IsDataReceived) return;
+        s_SeasonsPopUpShown = true;
+        ZenithLeagueDataManager.Instance.IsSeasonEnded(static () => { });
+    }
+
+    void ShowLevel()
+    {
+        if (m_BannerRenderer == null || s_LevelPlayerProfile is not { Level: { } level, ProgressForNextLevel: { } progress } profile) return;
+        m_BannerRenderer.SetFullProfileData(profile);
+        m_BannerRenderer.SetLevel(level, progress);
+        m_BannerRenderer.PlayShowingBarAnimations();
+    }
+
+    void CheckPerformance()
+    {
+        if (MainSave.QualityLevel == EQualityLevel.Low || MainSave.DontAskQuality || !PawBrawlGameManager.IsGameRunningSlow) return;
+        MainSave.DontAskQuality = true;
+        Main.YesNoPopUp(Localization.GetLocalizedText("LowPerformanceWarningText"), title: Localization.GetLocalizedText("LowPerformanceWarningTitle"), onValidate: () =>
+        {
+            GoToSettingsState();
+            PawBrawlGameManager.ResetLowPerfTracker();
+        }, onCancel: PawBrawlGameManager.ResetLowPerfTracker, popupVariant: c_ConfirmationTogglePopupPath, toggleText: Localization.GetLocalizedText("LowPerformanceToggleText"), toggleState: true,
+            onToggle: static isOn => MainSave.DontAskQuality = isOn);
+    }
+
+    /// <param name="onAnswer">1 for yes, 0 for no.</param>
+    public static void AskForNotificationPermission(Action<int>? onAnswer)
+    {
+        Main.YesNoPopUp(Localization.GetLocalizedText("AskNotificationPopupDesc"), title: Localization.GetLocalizedText("AskNotificationPopupTitle"), onValidate: () =>
+        {
+            if (!IPushNotificationSystem.Instance.IsNull()) IPushNotificationSystem.Instance!.RequestPermission(IPushNotificationSystem.Instance.SetPushNotificationsEnabled);
+            onAnswer?.Invoke(1);
+        }, onCancel: () =>
+        {
+            if (!IPushNotificationSystem.Instance.IsNull()) IPushNotificationSystem.Instance!.SetPushNotificationsEnabled(false);
+            Main.PopUp(Localization.GetLocalizedText("NotificationsTurnedOffWarning"), title: " ", onValidate: static () => { }, onClose: static () => { }, popupVariant: "PawBrawl/NotificationsOffPopup");
+            onAnswer?.Invoke(0);
+        }, popupVariant: "PawBrawl/AskNotificationsPermissionPopup");
     }
 }

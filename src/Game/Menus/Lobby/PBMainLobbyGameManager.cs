@@ -1,4 +1,6 @@
+using PawBrawl.App.League;
 using PawBrawl.App.Scenes;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Input;
 using PawBrawl.Menus.Rewards;
@@ -20,13 +22,26 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
     {
         base.OnCreate();
         MainLobbyGraphQLRequestsManager.MailRewarded += ShowMailRewards;
+        ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
+        // Who signed in elsewhere, such as for a match at once, comes without it.
+        if (ClientPlayFabManager.IsLogged && !ZenithLeagueDataManager.Instance.IsDataReceived) LoadZenithLeagueData();
     }
 
     protected override void OnDestroyed()
     {
         MainLobbyGraphQLRequestsManager.MailRewarded -= ShowMailRewards;
+        ClientPlayFabManager.LoginSuccess -= OnLoginSuccess;
         base.OnDestroyed();
     }
+
+    static void OnLoginSuccess(LoginResult result)
+    {
+        LoadZenithLeagueData();
+        MainMenuLobbyMenuState.ForgetPlayer();
+    }
+
+    static void LoadZenithLeagueData() =>
+        MainLobbyGraphQLRequestsManager.QueryGetZenithLeagueSeasonSummary(ZenithLeagueDataManager.Instance.SetZenithLeagueSeasonData, ZenithLeagueDataManager.Instance.OnInitializationError);
 
     static void ShowMailRewards(PossibleReward[] rewards) => PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null);
 }

@@ -1,4 +1,5 @@
 using PawBrawl.Data.Items;
+using PawBrawl.Engine.Sound;
 
 namespace PawBrawl.Data.Sheets.General;
 
@@ -14,7 +15,12 @@ public sealed class SoundVolumeRSD : BaseRSD, ISheet
 
     static SheetTable<string, SoundVolumeRSD> Table => s_SoundNameToVolume ??= new(static row => row.Name, static name => $"SoundVolumeRSD error, the sound {name} is there twice");
 
-    public static void Init() => Table.Init();
+    /// <summary>From now on the sheet is heard: each sound asks for its row when it starts.</summary>
+    public static void Init()
+    {
+        Table.Init();
+        SoundEngine.Current.VolumeOf = GetVolumeCoef;
+    }
 
     /// <summary>1 for sounds without a row.</summary>
     public static float GetVolumeCoef(string? soundName) => Table.Get(soundName)?.Volume ?? 1;

@@ -1,0 +1,148 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+using PawBrawl.App.Flow;
+using PawBrawl.App.League;
+using PawBrawl.App.Panels;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Modules;
+using PawBrawl.Online.Session;
+using PawBrawl.UI.Motion;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.Menus.Lobby;
+
+/// <summary>Who the player is: name, portrait, level, league rank, and the name card he has chosen behind them.</summary>
+public sealed class BannerAvatarRenderer : StateRenderer
+{
+    const float c_FillTime = 0.5f;
+    const string c_LevelProgression = "LevelProgression", c_LevelProgressionBar = "LevelProgressionBar";
+
+    Text m_PlayerNameText = null!, m_ProgressionText = null!, m_LevelText = null!;
+    Image m_AvatarImage = null!, m_RankImage = null!, m_LevelSlider = null!;
+    Image? m_NewClaimIcon, m_NameCardBackground;
+    SceneObject? m_LevelProgressionContainer;
+    Routine? m_BarAnimation;
+    List<LevelRewards> m_LevelRewardItemReferences = [];
+    FullProfileData? m_FullProfile;
+
+    public delegate void RankButtonClicked();
+
+    /// <summary>The player wants to see the league.</summary>
+    public event RankButtonClicked? OnRankButtonClicked;
+
+    public void SetFullProfileData(FullProfileData profile)
+    {
+        m_FullProfile = profile;
+        if (profile.PlayFabId is { Length: > 0 } id) new GetUserData(id).Send(ShowNameCard, static _ => { });
+        SetNewClaimIcon(profile, m_LevelRewardItemReferences);
+    }
+
+    public void SetLevel(int level, ProgressForNextLevelData? progress)
+    {
+        if (m_LevelText != null) m_LevelText.Value = $"Lv. {level}";
+        if (progress is { Progress: { } value, Objective: { } maximum }) SetLevelSliderValue(value, maximum);
+        CoroutineManager.StopCoroutine(m_BarAnimation);
+    }
+
+    public void SetLevelSliderValue(int value, int maximum)
+    {
+        if (maximum > 0 && m_LevelSlider != null) m_LevelSlider.FillAmount = (float)value / maximum;
+        if (m_ProgressionText != null) m_ProgressionText.Value = $"{value}/{maximum}";
+    }
+
+    /// <param name="start">0 to 1, like the end.</param>
+    public void FillSlider(float start, float end, Action? onEnd) => m_BarAnimation = CoroutineManager.StartCoroutine(Fill(start, end, onEnd));
+
+    public void PlayShowingBarAnimations()
+    {
+        AnimActivator.PlayAnimations(Root, c_LevelProgression, onEndAnimation: () => AnimActivator.PlayAnimations(Root.Live(), c_LevelProgressionBar));
+        m_LevelProgressionContainer.Live()?.SetActive(true);
+    }
+
+    /// <summary>Nothing changes between seasons.</summary>
+    public void SetPlayerRankData()
+    {
+        if (!ZenithLeagueDataManager.IsInstanciated || ZenithLeagueDataManager.Instance is not { SeasonData: not null } league) return;
+        if (league.PlayerRankData?.RankPoints is { } points) SetRankImage(MainLobbyHelper.GetRankIcon(points, withPedestal: true));
+        else TQLog.Error(" is null!");
+    }
+
+    public void SetAvatarImage(Sprite? portrait)
+    {
+        if (m_AvatarImage != null) m_AvatarImage.Sprite = portrait;
+    }
+
+    public void SetRankImage(Sprite? rank)
+    {
+        if (m_RankImage != null && rank != null) m_RankImage.Sprite = rank;
+    }
+
+    /// <summary>Lit when the player has reached a level whose reward he has not fetched.</summary>
+    public void SetNewClaimIcon(FullProfileData profile, IEnumerable<LevelRewards> rewards) => m_NewClaimIcon.Live()?.Object.SetActive(
+        rewards.TakeWhile(reward => reward.UnlockLevel <= profile.Level).Any(static reward => ClientPlayFabManager.InventoryItemManager?.HasItemByID(reward.Id) != true));
+
+    public void OpenLevelRewards()
+    {
+        if (m_FullProfile != null && m_ParentState is { Fsm: { } fsm } screen) screen.CloseWithAnim(() => fsm.SetState(EPBAppState.LevelProgressMenu));
+    }
+
+    public void OpenLeagueScreen() => OnRankButtonClicked?.Invoke();
+
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        FindComponent(out m_PlayerNameText, "PlayerNameText");
+        FindComponent(out m_ProgressionText, "ProgressionText");
+        FindComponent(out m_LevelText, "ProgressionLevelText");
+        FindComponent(out m_AvatarImage, "AvatarImage");
+        FindComponent(out m_RankImage, "RankImage");
+        FindComponent(out m_LevelSlider, "MaskBar");
+        m_LevelProgressionContainer = Root!.Find(c_LevelProgression);
+        if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("NameCard")?.Get<Image>());
+        if (m_PlayerNameText != null) m_PlayerNameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
+        m_LevelRewardItemReferences = GetLevelRewardList();
+    }
+
+    public override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name.Contains("Background")) OpenLevelRewards();
+        else if (button.Name == "RankImage") OpenLeagueScreen();
+        else return false;
+        return true;
+    }
+
+    /// <summary>The lowest level first.</summary>
+    static List<LevelRewards> GetLevelRewardList()
+    {
+        var rewards = new List<LevelRewards>();
+        if (CatalogItemManager.Current is not { } catalog) return rewards;
+        foreach (string id in catalog.GetItemsByType(EItemContentType.LevelRewards).FirstOrDefault()?.ItemReferences.Keys ?? [])
+        {
+            if (catalog.GetItemByID(id) is not { CatalogItem: { } entry } item) continue;
+            if (entry.DisplayProperties?[nameof(LevelRewards.UnlockLevel)] is { Type: not JTokenType.Null }) rewards.Add(new(entry));
+            else TQLog.Warning($"catalogItemData: {item.ItemName} unlockLevel is null");
+        }
+        return [.. rewards.OrderBy(static reward => reward.UnlockLevel)];
+    }
+
+    void ShowNameCard(UserData answer)
+    {
+        var data = PlayFabDataDeserializer.TryDeserializeUserData<PlayFabUserData>(answer.Data.Select(static entry => KeyValuePair.Create(entry.Key, entry.Value.Value)));
+        string? id = data?.FashionLoadout?.CurrentNameCardID;
+        if (m_NameCardBackground != null && CatalogItemManager.Current?.GetItemsByType(EItemContentType.NameCard).Find(card => card.Id == id)?.Sprite is { } picture) m_NameCardBackground.Sprite = picture;
+    }
+
+    IEnumerator Fill(float start, float end, Action? onEnd)
+    {
+        for (float time = 0; time < c_FillTime;)
+        {
+            time += World.Clock.Delta;
+            if (m_LevelSlider != null) m_LevelSlider.FillAmount = float.Lerp(start, end, Math.Clamp(time / c_FillTime, 0, 1));
+            yield return null;
+        }
+        onEnd?.Invoke();
+    }
+}

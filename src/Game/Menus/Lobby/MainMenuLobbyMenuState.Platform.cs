@@ -1,0 +1,51 @@
+using PawBrawl.App.Scenes;
+using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Photos;
+using PawBrawl.Match.Tools;
+using PawBrawl.Menus.Party;
+using PawBrawl.Online.Loadouts;
+using PawBrawl.UI.Effects;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Menus.Lobby;
+
+/// <summary>The player's avatar and team on their stone.</summary>
+public sealed partial class MainMenuLobbyMenuState
+{
+    const string c_PlatformNamePath = "MainMenuLobbyPlatformMesh";
+    const float c_DissolveTime = 1;
+
+    LobbyPlatform? m_Platform;
+
+    /// <summary>Not on the way into a party, where others stand.</summary>
+    void PlaceCharacters()
+    {
+        if (FusionPartyManager.IsActive && !PBMainLobbyPlayAppState.SkipToPartyHandled || GameManager.Instance is not LobbySceneManager) return;
+        if (PawBrawlRessourcesHelper.LoadVoduzAvatarUI() is not { } template || (m_Platform = PawBrawlRessourcesHelper.GeneratePlatform(c_PlatformNamePath)) == null) return;
+        if (m_Platform.InstantiateAvatarMesh(template.Object) is { } avatar) Dress(avatar);
+        m_Platform.InstantiateBuddiesMesh(BuddiesGameTeamDataManager.Instance.BuddiesTeam?.BuddiesSlot);
+    }
+
+    void Dress(SceneObject avatar)
+    {
+        var fashion = FashionGameDataManager.Instance;
+        var look = avatar.GetBelow<AvatarSkin>();
+        if (look.IsValid("AvatarSkin") && fashion.GetAvatarSkin() is { } skin) look!.SetSkinAndLoadAssets(skin, _ =>
+        {
+            if (avatar == null) return;
+            AnimActivator.PlayAnimations(m_GuiPrefab, c_AfterFading);
+            PhotoBooth.CreateAvatarPhotoBooth(skin, photo => m_BannerRenderer?.SetAvatarImage(photo));
+            DissolveEffect.Play(avatar, c_DissolveTime);
+        });
+        var weapon = avatar.GetBelow<WeaponSkin>();
+        if (!weapon.IsValid("MainMenuLobbyMenuState.FindComponents.WeaponSkin") || fashion.GetCurrentWeapon() is not { Length: > 0 } id) return;
+        weapon!.DisplayWeapon(id, alternativeLook: false);
+        weapon.EnableWeapon(true);
+    }
+
+    void RemovePlatform()
+    {
+        m_Platform.Live()?.Object.Destroy();
+        m_Platform = null;
+    }
+}

@@ -1,0 +1,71 @@
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Rewards;
+using PawBrawl.Online.MetaGames;
+using PawBrawl.Online.Session;
+using PawBrawl.UI.Effects;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.Menus.Lobby;
+
+/// <summary>What new levels and the wins of the day bring.</summary>
+public sealed partial class MainMenuLobbyMenuState
+{
+    const int c_MaxWinsPerDay = 5;
+
+    /// <summary>Given by the services, and not shown yet.</summary>
+    static PlayerLevelUpData? s_LvlUpData;
+    static WinsOfTheDayClaimData? s_WinsOfDayData;
+
+    Text m_TimeDayWinText = null!;
+    SliderMultipleSpriteFiller m_DayWinSlider = null!;
+
+    void FindDayWins()
+    {
+        FindComponent(out m_TimeDayWinText, "TimerDayWinsText", setActive: false);
+        if (FindComponent(out m_DayWinSlider, "MSSDayWins")) ShowWins(0);
+    }
+
+    void ShowWins(int wins) => m_DayWinSlider.Live()?.SetValue(wins, 0, c_MaxWinsPerDay, RoundOffMode.None);
+
+    /// <summary>Only what is missing: an answer that waits to be shown holds rewards that come once.</summary>
+    void RequestRewards()
+    {
+        if (s_WinsOfDayData == null) MGGraphQLRequestsManager.Instance?.MutationClaimDayWins(answer =>
+        {
+            s_WinsOfDayData = answer;
+            ShowRewards();
+        });
+        if (s_LvlUpData == null) MainLobbyGraphQLRequestsManager.MutationGetPlayerLevelUp(answer =>
+        {
+            s_LvlUpData = answer;
+            ShowRewards();
+        }, null);
+        ShowRewards();
+    }
+
+    void ShowRewards()
+    {
+        if (s_LvlUpData is not { } level || s_WinsOfDayData == null || !Active || Fsm!.TopState != this) return;
+        s_LvlUpData = null;
+        var rewards = ToRewards(level.Rewards);
+        if (rewards.Length > 0) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, "Level Up To " + level.Level);
+        else ShowDayWins();
+    }
+
+    void ShowDayWins()
+    {
+        if (s_WinsOfDayData is not { } day) return;
+        s_WinsOfDayData = null;
+        int wins = day.Wins ?? 0;
+        if (m_TimeDayWinText != null)
+        {
+            m_TimeDayWinText.Object.SetActive(wins == c_MaxWinsPerDay);
+            if (day.ResetDate is { } reset) m_TimeDayWinText.Value = $"{Localization.GetLocalizedText("MainMenuLobby_Reset")} {DisplayHelper.DisplayCasual(reset - DateTimeOffset.Now)}";
+        }
+        if (day.LastClaimedWins < wins && ToRewards(day.Rewards) is { Length: > 0 } rewards) PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null, currencyAnimation: true);
+        ShowWins(wins);
+    }
+
+    static PossibleReward[] ToRewards(List<Tarvo.Data.PawBrawl.InventoryItemData>? items) => [.. (items ?? []).Select(static item => PossibleReward.GetFrom(item.FriendlyId, item.Amount)).OfType<PossibleReward>()];
+}
