@@ -34,6 +34,7 @@ public sealed class BotMatch : IDisposable
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Directory.CreateTempSubdirectory("match").FullName });
 
     readonly CrystalBook m_Book = new();
+    readonly BotDiary m_Diary = new();
     string[] m_Errors = [];
 
     /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
@@ -72,6 +73,7 @@ public sealed class BotMatch : IDisposable
                 if (PBPlayAppState.Instance is { IsGameOver: false }) m_Book.Look();
             }
             idle = Math.Max(idle, watch.Look(0.25));
+            m_Diary.Look(0.25);
             if (NetworkTimer.Instance!.Time > c_LastMinutes) continue;
             var best = Ranking()[0];
             int team = best.CrystalCount > 0 ? (int)best.Team : -1;
@@ -89,6 +91,9 @@ public sealed class BotMatch : IDisposable
 
     /// <summary>Those that the match just played has left in the log.</summary>
     public string[] Errors() => m_Errors;
+
+    /// <summary>What the bots did all the match long.</summary>
+    public string[] Diary() => m_Diary.Lines;
 
     /// <summary>Mined, lost, collected and vanished.</summary>
     public int[] Crystals() => [m_Book.Mined, m_Book.Lost, m_Book.Collected, m_Book.Vanished];

@@ -23,10 +23,10 @@ sealed class IdleWatch
         {
             var (blackboard, avatar) = (bot.BotBlackboard, bot.BotBlackboard.VoduzNetworker);
             var (at, standing) = m_Seen.GetValueOrDefault(avatar);
-            bool acts = Vector3.Distance(at, avatar.Object.Position) > c_Moved || avatar.Killed || avatar.IsUnderSkillControl || avatar.IsImmobile
+            bool acts = Vector3.Distance(at, avatar.Object.Position) > c_Moved || avatar.Killed || avatar.IsUnderSkillControl || avatar.IsImmobile || avatar.IsInvisible
                 || avatar.CooldownController!.GetRemainingTime(EVoduzActionInput.Attack) > 0 || blackboard.BotAction == "WaitEventActionState";
             m_Seen[avatar] = acts ? (avatar.Object.Position, 0) : (at, standing + seconds);
-            if (!acts && standing <= c_TooLong && standing + seconds > c_TooLong) Places += $"{blackboard.BotMission}/{blackboard.BotAction} at {avatar.Object.Position.X:0},{avatar.Object.Position.Z:0} ";
+            if (!acts && standing <= c_TooLong && standing + seconds > c_TooLong) Places += $"{blackboard.BotState} {blackboard.BotMission}/{blackboard.BotAction} at {avatar.Object.Position.X:0},{avatar.Object.Position.Z:0} after {(blackboard.BotTarget is UnitNetworker target ? target.UnitName : "nobody")}; ";
             longest = Math.Max(longest, m_Seen[avatar].For);
         }
         return longest;

@@ -1,10 +1,12 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -31,6 +33,17 @@ public sealed class BotTests
         avatar.Respawn(new Vector3(9, 0, 5));
         player.Life = player.LifeMax;
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
+    }
+
+    [Fact]
+    public void A_hurt_bot_fetches_the_heart_that_it_sees()
+    {
+        using var arena = new ArenaGame("LD02");
+        var bot = AddBot(arena, new Vector3(4, 0, 4)).BotBlackboard;
+        var heart = PickupManager.DropItem(EPickup.Life, new Vector3(12, 0, 6), bouncePower: 0, dispatcherItem: true)!;
+        arena.Until(() => bot.Count(EPickup.Life) == 1);
+        bot.VoduzNetworker.Life = 40;
+        arena.Until(() => heart == null, c_TakesItsTime);
     }
 
     [Fact]

@@ -26,7 +26,8 @@ public sealed class OutfitTests : IDisposable
         var outfit = new AvatarSkinConfigData();
         foreach (var (part, item) in new[] { (EAvatarSkinBodyPart.Hair, "HairBuns"), (EAvatarSkinBodyPart.Hat, "HatSunny"), (EAvatarSkinBodyPart.UpperBody, "TunicFrost") })
             outfit.SetSkinItem(new(part, item), updateSkin: false);
-        avatar.Object.GetBelow<AvatarSkin>()!.SetSkinAndLoadAssets(outfit);
+        var skin = avatar.Object.GetBelow<AvatarSkin>()!;
+        skin.SetSkinAndLoadAssets(outfit);
         var parts = avatar.Object.Find("BodyParts")!;
         m_Arena.Until(() => Worn() == "HairBuns HatSunny TunicFrost");
         var tunic = parts.Find("TunicFrost");
@@ -39,6 +40,8 @@ public sealed class OutfitTests : IDisposable
         m_Arena.Until(() => Worn() == "HairWave HairWave_Top TunicFrost");
         Assert.Same(tunic, parts.Find("TunicFrost"));
         Assert.Equal(new Color(0, 1, 0), parts.Find("HairWave")!.Get<MeshRenderer>()!.SharedMaterials[0].GetColor("_BaseColor"));
+        skin.ForceReload();
+        Assert.NotSame(tunic, parts.Find("TunicFrost"));
         var colour = PawBrawlHelper.GetTeamSkin(EPawBrawlTeam.Red)!;
         Assert.All(parts.GetAll<MeshRenderer>(), piece => Assert.Contains(colour, piece.SharedMaterials));
 

@@ -103,9 +103,9 @@ public sealed class SkillTests : IDisposable
     public void What_shows_a_passive_effect_starts_at_its_anchor_and_stands_on_the_body()
     {
         var buddy = AddBuddy(EBuddy.Ridazov, new(8, 0, 0));
-        foreach (var (unit, body) in new (UnitNetworker, SceneObject)[] { (buddy, buddy.Geometrie), (m_Player, m_Player.Anchors!.Get(ECharacterAnchor.Feet)!) })
+        foreach (var (unit, body) in new (UnitNetworker, SceneObject)[] { (buddy, buddy.Geometrie), (m_Player, m_Player.Anchors!.GetAnchor(ECharacterAnchor.Feet)!) })
         {
-            var anchor = unit.Anchors!.Get(ECharacterAnchor.Head)!;
+            var anchor = unit.Anchors!.GetAnchor(ECharacterAnchor.Head)!;
             anchor.Rotation = Angles.ToRotation(50, 0, 0);
             var shown = new PassiveEffectFeedbacksManager(new() { Anchor = ECharacterAnchor.Head }, unit).LaunchFXOnPlayer(ENetworkVFX.ShieldBoost)!;
             Assert.Equal((body, Quaternion.Identity), (shown.Parent, shown.LocalRotation));

@@ -15,7 +15,7 @@ public sealed class UserDataTests : IDisposable
 
     public UserDataTests()
     {
-        new SceneObject("Saves").Add<ProgressionSave>();
+        new SceneObject("Saves").Add<MainSave>();
         m_Services.Answer("GetTitleData", """{"data":{"StarterPackItems":"{\"buddies\":[\"Ridev\",\"Vuzizo\",\"Reduruza\"],\"weapons\":[\"Hammer\"],\"ultimates\":[\"Aegis\"],\"inGameCommunication\":[\"MessageHello\"]}"} }""");
     }
 
@@ -86,21 +86,41 @@ public sealed class UserDataTests : IDisposable
 
     [Theory]
     [InlineData("Vuzizo", "Duzod Vuzizo Reduruza")]
+    [InlineData("its first change", "Duzod Vuzizo Reduruza")] // it arrived, only the answer did not
     [InlineData("Viveruz", "Viveruz Vuzizo Reduruza")] // he has played on another device since
-    public void What_could_not_be_sent_comes_back_at_the_next_sign_in(string storedMeanwhile, string team)
+    public void What_could_not_be_sent_comes_back_when_its_player_signs_in_again(string storedMeanwhile, string team)
     {
         Stored(("BuddiesTeam", TeamOf("Vuzizo")));
         SignIn();
         m_Services.Answer("UpdateUserData", FakeServices.c_Lost);
-        Data.BuddiesTeam!.BuddiesSlot![0]!.IDBuddy = "Duzod";
+        Data.BuddiesTeam!.BuddiesSlot![0]!.IDBuddy = "Glidekin";
         Assert.False(Save());
+        string first = m_Services.Asked("UpdateUserData")[0]["data"]!["BuddiesTeam"]!.ToString();
+        Data.BuddiesTeam!.BuddiesSlot![0]!.IDBuddy = "Duzod";
+        bool hasFailed = false;
+        Data.Save(null, () => hasFailed = true);
+        Assert.Contains("Duzod", MainSave.UnsentUserData); // before any answer: the program may end here
+        m_Content.Game.Until(() => hasFailed);
+
         m_Services.Answer("UpdateUserData", "true");
-        Stored(("BuddiesTeam", TeamOf(storedMeanwhile)));
-        ClientPlayFabManager.Instance!.UnloadModules();
-        SignIn();
-        Assert.Equal(team, Team);
-        m_Content.Game.Until(() => ProgressionSave.UnsentUserData == "");
+        SignInAs("Bob");
+        Data.PlayerProgression!.AvatarCreated = true;
+        Assert.True(Save());
+        Data.FashionLoadout!.Equipment!.SetWeapon("Pickaxe"); // his session ends before he saves
+        Stored(("BuddiesTeam", storedMeanwhile == "its first change" ? first : TeamOf(storedMeanwhile)));
+        SignInAs("Ada");
+        Assert.Equal((team, "Hammer"), (Team, Data.FashionLoadout!.Equipment!.IDWeapon));
+        SignInAs("Bob");
+        Assert.Equal("Pickaxe", Data.FashionLoadout!.Equipment!.IDWeapon);
+        m_Content.Game.Until(() => MainSave.UnsentUserData == "");
         m_Content.Game.TakeErrors();
+
+        void SignInAs(string player)
+        {
+            ClientPlayFabManager.Instance!.UnloadModules();
+            foreach (string login in (string[])["authGuest", "authRefresh"]) m_Services.Answer(login, FakeServices.Login(player));
+            SignIn();
+        }
 
         static string TeamOf(string first) => new JObject { ["BuddiesSlot"] = new JArray(new[] { first, "Vuzizo", "Reduruza" }.Select(buddy => new JObject { ["IDBuddy"] = buddy })) }.ToString();
     }
@@ -137,12 +157,15 @@ public sealed class UserDataTests : IDisposable
         Assert.Equal((botGames, notEnded, lobbyStep, 3), (record.CurrentFTUEBotGame, record.FTUETypeNotEnded, record.CurrentFTUELobbyStep, record.DataVersion));
     }
 
-    [Fact]
-    public void A_team_of_buddies_that_the_player_does_not_own_begins_anew()
+    [Theory]
+    [InlineData("""{"BuddiesSlot":[{"IDBuddy":"Ridev"},{"IDBuddy":"Ridev"},null]}""")]
+    [InlineData("""{"BuddiesSlot":[{"IDBuddy":"Ridev"}]}""")]
+    [InlineData("""{"BuddiesSlot":null}""")]
+    public void A_team_that_nobody_can_play_begins_anew(string team)
     {
         m_Services.Answer("SearchItems", """{"items":[{"id":"1","alternateIds":[{"type":"FriendlyId","value":"Ridev"}],"contentType":"Buddy","title":{"NEUTRAL":""},"description":{"NEUTRAL":""}}]}""");
         m_Services.Answer("GetInventoryItems", """{"items":[{"id":"1","amount":1}]}""");
-        Stored(("BuddiesTeam", """{"BuddiesSlot":[{"IDBuddy":"Ridev"},{"IDBuddy":"Ridev"},null]}"""));
+        Stored(("BuddiesTeam", team));
         var manager = BuddiesGameTeamDataManager.Instance;
         SignIn();
         Assert.Equal("Ridev Vuzizo Reduruza", Team);

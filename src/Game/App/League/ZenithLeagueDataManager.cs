@@ -1,5 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
@@ -12,6 +13,7 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
 
     readonly OrderedDictionary<EZenithLeagueRankType, ZenithLeagueRankData> m_Ranks = [];
     bool m_HasFailed;
+    string m_Player = "";
 
     /// <summary>After each time that the player's rank was asked for, also without an answer.</summary>
     public event Action? OnZenithLeagueScoreUpdated;
@@ -94,6 +96,27 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
         }
         if (SeasonData?.SeasonEndDate != null && !isOver) SetPopUpSeasonEndShown(false);
         callback?.Invoke();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_Player = ClientPlayFabManager.PlayFabId;
+        ClientPlayFabManager.LoginSuccess += OnLogin;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ClientPlayFabManager.LoginSuccess -= OnLogin;
+        base.OnDestroyed();
+    }
+
+    /// <summary>Another player has a rank of his own, or none yet.</summary>
+    void OnLogin(LoginResult result)
+    {
+        if (m_Player == ClientPlayFabManager.PlayFabId) return;
+        m_Player = ClientPlayFabManager.PlayFabId;
+        (PlayerRankData, PlayerRank, ZenithLeagueScoreUpdate) = (null, EZenithLeagueRankType.Unranked, null);
     }
 
     void TakeRank(ZenithLeaguePlayerProfileData? profile)

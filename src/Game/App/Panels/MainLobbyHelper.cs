@@ -1,7 +1,9 @@
 using PawBrawl.App.League;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Looks;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Panels;
@@ -22,6 +24,10 @@ public static class MainLobbyHelper
     public static Sprite? GetRankIcon(EZenithLeagueRankType rank, bool withPedestal) => rank >= EZenithLeagueRankType.COUNT ? null : LoadSprite($"{c_RankIcons}{(withPedestal ? "WithPedestal" : "Basic")}/RankIcon_{rank}");
     public static Sprite? GetRankIcon(int score, bool withPedestal) => GetRankIcon(GetLeagueRankFromScore(score), withPedestal);
 
+    /// <summary>Of the cards of items so rare, from top to bottom.</summary>
+    public static ColorPreset? GetRarityColor(EItemRarity rarity) => LoadRarity("ColorCard", rarity);
+    public static ColorPreset? GetRarityColorOutline(EItemRarity rarity) => LoadRarity("ColorCardOutline", rarity);
+
     /// <summary>By the bands of the present season.</summary>
     public static EZenithLeagueRankType GetLeagueRankFromScore(int score)
     {
@@ -30,4 +36,6 @@ public static class MainLobbyHelper
         TQLog.Error("League rank from score not found: " + score);
         return EZenithLeagueRankType.Unranked;
     }
+
+    static ColorPreset? LoadRarity(string kind, EItemRarity rarity) => AssetLoader.LoadAsset<ColorPreset>(EBundle.UI, $"PawBrawl/Lobby/Rarity/{kind}/{rarity}");
 }

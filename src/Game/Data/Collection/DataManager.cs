@@ -15,6 +15,7 @@ namespace PawBrawl.Data.Collection;
 public static class DataManager
 {
     public const string AIPlayerID = "AIPlayerID";
+    public const EBuddy c_DefaultBuddy = EBuddy.Reduruza;
     const int c_ActionWorldBuddiesCount = 1, c_MostInTeam = 6, c_Oldest = 5;
     const float c_SpawnRate = 0.2f;
 
@@ -82,7 +83,7 @@ public static class DataManager
         if (buddy == null)
         {
             TQLog.Error("DataManager.CreateRandomBuddy - buddy parameter is null, creating a default buddy instead");
-            buddy = BuddiesRSD.GetBuddy(EBuddy.Reduruza)!;
+            buddy = BuddiesRSD.GetBuddy(c_DefaultBuddy)!;
         }
         return new()
         {
@@ -162,6 +163,9 @@ public static class DataManager
             SetData(buddy with { Stamina = rules.GetRecovingBuddyStamina(buddy, now), RestStopID = null, RestStopStartTime = null });
         }
     }
+
+    /// <summary>A team of one for who is to begin with little: a <see cref="c_DefaultBuddy"/> if he has one.</summary>
+    public static void PopupateMainTeam() => AddTeam(MyPlayerID, "Dream", 0, MyPlayerBuddies.OrderBy(static buddy => buddy.Species != c_DefaultBuddy).Take(1));
 
     static void Seed()
     {

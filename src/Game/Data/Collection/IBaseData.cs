@@ -6,6 +6,12 @@ public interface IBaseData
     string ID { get; set; }
 }
 
+/// <summary>Something to catch creatures with.</summary>
+public interface ICaptureNetData
+{
+    string DisplayName { get; set; }
+}
+
 /// <summary>Somebody who can fight in a card battle.</summary>
 public interface IMonsterData
 {

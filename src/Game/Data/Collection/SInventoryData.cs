@@ -16,6 +16,9 @@ public record struct SInventoryData : IBaseData
 
 public class InventoryElement
 {
+    public InventoryElement() { }
+    public InventoryElement(string displayName, string description, int amount) => (DisplayName, Description, Amount) = (displayName, description, amount);
+
     [JsonProperty] public virtual string ID => "TQGame.InventoryElement";
     [JsonIgnore] public string DisplayName { get; set; } = "";
     [JsonIgnore] public string Description { get; set; } = "";
@@ -23,7 +26,7 @@ public class InventoryElement
 }
 
 /// <summary>Capture nets of one kind.</summary>
-public sealed class CaptureNetData : InventoryElement
+public sealed class CaptureNetData : InventoryElement, ICaptureNetData
 {
     public CaptureNetData() { }
 
@@ -32,6 +35,8 @@ public sealed class CaptureNetData : InventoryElement
         (NetType, Amount) = (netType, amount);
         UpdateDescription();
     }
+
+    public CaptureNetData(ENetType netType, string displayName, string description, int amount) : base(displayName, description, amount) => NetType = netType;
 
     public ENetType NetType { get; set; }
     public override string ID => "TQGame.CaptureNetData_" + NetType;
@@ -63,6 +68,12 @@ public static class InventoryHelper
         if (inventory.GetElement(elementId) is not { } held) return false;
         held.Amount += amount;
         return true;
+    }
+
+    /// <summary>For developers.</summary>
+    public static void DebugLogInventary(this SInventoryData inventory)
+    {
+        foreach (var (id, element) in inventory.Elements) TQLog.Info($"key : {id}, amount :{element.Amount}");
     }
 
     /// <summary>Whether some are left. The last one takes the element with it.</summary>

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace PawBrawl.Data.Items;
 
 /// <summary>Every piece that an avatar can wear.</summary>
@@ -14,6 +16,13 @@ public sealed class SkinCatalog : ItemManager<AvatarSkinCatalogItemData>
     {
         base.Dispose();
         if (s_Current == this) s_Current = null;
+    }
+
+    public bool TryGetValue(string friendlyId, [NotNullWhen(true)] out AvatarSkinCatalogItemData? item)
+    {
+        item = GetItemByFriendlyID(friendlyId);
+        if (item == null) TQLog.Error("Skin not found in inventory: " + friendlyId);
+        return item != null;
     }
 
     /// <summary>What everybody has.</summary>

@@ -76,6 +76,9 @@ public sealed partial class MainSave
     public static string? LastDailySaleIGCItems { get => Get<string?>("LastDailySaleIGCItems", null); set => Set("LastDailySaleIGCItems", value); }
     public static string? LastDailySalePGCItems { get => Get<string?>("LastDailySalePGCItems", null); set => Set("LastDailySalePGCItems", value); }
     public static string? LastDailySaleGeneralItems { get => Get<string?>("LastDailySaleGeneralItems", null); set => Set("LastDailySaleGeneralItems", value); }
+
+    /// <summary>What players of this device have changed and the services have not confirmed, as JSON; empty when they know all.</summary>
+    public static string UnsentUserData { get => Get<string?>("UnsentUserData", "") ?? ""; set => Set("UnsentUserData", value); }
     public static string? LastLoggedInPlayerID { get => Get<string?>("LastLoggedInPlayerID", null); set => Set("LastLoggedInPlayerID", value); }
 
     public static bool GameplayInputInverted { get => Get("GPInputInvert", false); set => Set("GPInputInvert", value); }

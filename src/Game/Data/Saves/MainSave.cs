@@ -54,6 +54,7 @@ public sealed partial class MainSave : SaveKeeper
         save.AddPatternEntry("LastDailySalePGCItems", "");
         save.AddPatternEntry("LastDailySaleGeneralItems", "");
         save.AddPatternEntry("LastLoggedInPlayerID", "");
+        save.AddPatternEntry("UnsentUserData", "");
         save.AddPatternEntry("AQ", false);
         save.AddPatternEntry("GPInputInvert", false);
         save.AddPatternEntry("GPJoystickButton", false);

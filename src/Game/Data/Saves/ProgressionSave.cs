@@ -35,9 +35,6 @@ public sealed class ProgressionSave : SaveKeeper
     /// <summary>The record id of the buddy that explores with the player.</summary>
     public static string? ActiveBuddy { get => s_SaveFile?.GetValue<string?>("AB"); set => Set("AB", value); }
 
-    /// <summary>What the services could not be told about the player, as JSON; empty when they know all.</summary>
-    public static string? UnsentUserData { get => s_SaveFile?.GetValue<string?>("UD"); set => Set("UD", value); }
-
     /// <summary>The currencies of the side modes; empty when none are stored.</summary>
     public static CollectablesData<CollectableData> CollectableInventory
     {
@@ -90,7 +87,6 @@ public sealed class ProgressionSave : SaveKeeper
         save.AddPatternEntry("CI", "");
         save.AddPatternEntry("DataManager", "");
         save.AddPatternEntry("AB", "");
-        save.AddPatternEntry("UD", "");
         save.Initialize();
         s_SaveFile = save;
     }

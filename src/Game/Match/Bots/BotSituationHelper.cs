@@ -18,6 +18,9 @@ namespace PawBrawl.Match.Bots;
 /// </summary>
 public static class BotSituationHelper
 {
+    /// <summary>Seconds that the best bot waits for a group, and the share of life that is worth an ultimate.</summary>
+    const float c_Patience = 15, c_NearlyDown = 0.4f;
+
     static readonly List<FriendlyID> s_Suited = [];
     static readonly FriendlyID?[] s_Team = new FriendlyID?[3];
 
@@ -56,7 +59,26 @@ public static class BotSituationHelper
         if (avatar.UltimateCharge < avatar.UltimateChargeCost || avatar.Ultimate.Length == 0) return false;
         if (BotSituationRSD.GetUltimatesForSituation(bot.BotBlackboard.BotParallelAction, ComputeThresholdSituation(bot), avatar.Ultimate, s_Suited).Count == 0) return false;
         target = IsTargetOnUltimate(bot) ?? avatar.Object.Position;
-        return SkillSystemManager.GetSSSpell(avatar.Ultimate) is { } ultimate && Vector3.Distance(target, avatar.Object.Position) <= ultimate.UltimateUI.DragAndDropRange;
+        return SkillSystemManager.GetSSSpell(avatar.Ultimate) is { } ultimate && Vector3.Distance(target, avatar.Object.Position) <= ultimate.UltimateUI.DragAndDropRange
+            && (bot.BotBlackboard.BotParallelAction != EBotParallelAction.Attack || IsWorthUltimate(bot.BotBlackboard, target));
+    }
+
+    /// <summary>
+    /// It is saved for a group, or for who is nearly down. Nobody waits for ever, and the gentler a bot, the sooner it lets go.
+    /// One that reaches nobody but its own avatar is always right.
+    /// </summary>
+    static bool IsWorthUltimate(PBBotBlackboard blackboard, Vector3 target)
+    {
+        if (blackboard.UltimateRange == 0) return true;
+        int reached = 0;
+        bool anyWeak = false;
+        foreach (var entity in blackboard.OpponentPlayersInSight)
+        {
+            if (entity.Live() is not VoduzNetworker opponent || Vector3.Distance(opponent.Object.Position, target) > blackboard.UltimateRange) continue;
+            reached++;
+            anyWeak |= opponent.GetLifeFillAmount() < c_NearlyDown;
+        }
+        return reached > 1 || reached > 0 && (anyWeak || World.Clock.SinceSceneLoad - blackboard.UltimateReadySince > c_Patience * blackboard.BotDifficulty);
     }
 
     /// <summary>Where to aim its ultimate; none for one that is used on the spot.</summary>

@@ -47,7 +47,7 @@ public abstract class VoduzBotBaseApp : TQObject
         InitBlackboard();
         BotIAMove = new IAMove().Init(avatar.Navigator!);
         BotIAMove.DisableTeleportation();
-        BotIAMove.Steer = direction => avatar.VoduzController!.MoveInput = direction;
+        BotIAMove.Steer = new BotStick(avatar).Push;
         Buddies = new BotBuddies(this);
         AIBrain = AddExistingTQComponent(new BotBrain(this));
         InitMainStateMachine();

@@ -6,7 +6,7 @@ public sealed class CharacterAnchors : TQBehaviour
     readonly SceneObject?[] m_Anchors = new SceneObject?[(int)ECharacterAnchor.Count];
 
     /// <summary>None where the model lacks it.</summary>
-    public SceneObject? Get(ECharacterAnchor anchor)
+    public SceneObject? GetAnchor(ECharacterAnchor anchor)
     {
         if (anchor is <= ECharacterAnchor.None or >= ECharacterAnchor.Count) return null;
         ref var found = ref m_Anchors[(int)anchor];

@@ -19,7 +19,6 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
 
     DynamicFSM? m_StateMachine;
     MatchReports? m_Reports;
-    PBPlayFast? m_QuickStart;
 
     /// <summary>The player has come into the arena's scene.</summary>
     public static event Action? OnEntered;
@@ -41,7 +40,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     {
         base.Enter();
         Instance = this;
-        m_QuickStart = PBPlayFast.Instance.Live();
+        PBPlayFast.Instance.Live()?.Reset();
         (IsGameStarted, IsGameOver, IsGameAborded) = (false, false, false);
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
         m_Reports = AddTQComponent<MatchReports>();
@@ -59,7 +58,6 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         RemoveTQComponent(m_StateMachine!);
         RemoveTQComponent(m_Reports!);
         (m_StateMachine, Instance, InternetConnectivityManager.IsInMatch) = (null, null, null);
-        m_QuickStart.Live()?.Leave();
         // Nobody is hurt or in a hurry outside of a match.
         if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
     }

@@ -75,10 +75,12 @@ public sealed class PBPlayFast : TQBehaviour
     /// <summary>The next bot's; none after the last.</summary>
     public PBPlayerSet? GetBot() => m_BotsHandedOut < Bots.Count ? Drawn(Bots[m_BotsHandedOut++]) : null;
 
-    /// <summary>The match is over.</summary>
-    internal void Leave()
+    /// <summary>The next match gets the same bots.</summary>
+    public void Reset() => m_BotsHandedOut = 0;
+
+    /// <summary>The match and the screens after it are over.</summary>
+    public void Leave()
     {
-        m_BotsHandedOut = 0;
         if (!RelaunchGameAtEnd) Object.Destroy();
     }
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Body;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
@@ -37,7 +37,7 @@ public sealed class VoduzDeath(VoduzNetworker avatar)
         var body = template.Copy();
         (body.Position, body.Rotation) = (position, rotation);
         VFXManager.CreateFX(ENetworkVFX.StartStunned, position, body);
-        body.GetBelow<WeaponModel>().Live()?.Show(avatar.Weapon, alternativeLook: false);
+        body.GetBelow<WeaponSkin>().Live()?.DisplayWeapon(avatar.Weapon, alternativeLook: false);
         if (body.Get<VoduzRagdoll>() is not { } ragdoll) return;
         ragdoll.SetSkin(PawBrawlHelper.GetTeamSkin(avatar.Team));
         if (avatar.NetworkPlayerStatus.Live()?.SkinConfigData is { } clothes) ragdoll.Wear(clothes);

@@ -114,7 +114,7 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     /// <summary>Moves evenly between two steps, unlike the unit itself.</summary>
     public override SceneObject Geometrie => Object.GetBelow<BodyMotion>() is { } body ? body.Object : Object;
 
-    public static SceneObject? GetCharacterAnchor(string uid, ECharacterAnchor anchor) => GetInstance<UnitNetworker>(uid) is { Anchors: { } anchors } ? anchors.Get(anchor) : null;
+    public static SceneObject? GetCharacterAnchor(string uid, ECharacterAnchor anchor) => GetInstance<UnitNetworker>(uid) is { Anchors: { } anchors } ? anchors.GetAnchor(anchor) : null;
 
     /// <summary>Its attack; the same asset for all who have it.</summary>
     public SSAttack? GetSSAttack() => m_SSAttack != null ? m_SSAttack : m_SSAttack = SkillSystemManager.GetAttack(this);

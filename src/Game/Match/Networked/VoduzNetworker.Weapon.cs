@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Skills;
 using PawBrawl.Netplay;
 
@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Networked;
 /// <summary>The weapon it fights with, and the one that is seen in its hand.</summary>
 public sealed partial class VoduzNetworker
 {
-    WeaponModel? m_WeaponModel;
+    WeaponSkin? m_WeaponSkin;
 
     public event Action? OnWeaponChange;
 
@@ -23,12 +23,12 @@ public sealed partial class VoduzNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_EnableWeapon(bool enable);
 
     /// <summary>Where its shots begin.</summary>
-    public Vector3 ShotOrigin => m_WeaponModel != null ? m_WeaponModel.ShotOrigin : Object.Position;
+    public Vector3 ShotOrigin => m_WeaponSkin != null ? m_WeaponSkin.GetShotOrigin() : Object.Position;
 
     /// <summary>For the host: shows or hides the weapon where it is not so yet.</summary>
     public void RPC_SmartEnableWeapon(bool enable)
     {
-        if (HasStateAuthority && m_WeaponModel != null && m_WeaponModel.IsShown != enable) RPC_EnableWeapon(enable);
+        if (HasStateAuthority && m_WeaponSkin != null && m_WeaponSkin.IsWeaponEnabled() != enable) RPC_EnableWeapon(enable);
     }
 
     void RefreshAttack()
@@ -36,20 +36,16 @@ public sealed partial class VoduzNetworker
         ForgetAttack();
         m_PassiveEffectIniter.AP_AttackRate();
         WeaponInHand = Weapon;
-        if (m_WeaponModel != null) m_WeaponModel.Equip(Weapon);
         OnWeaponChange?.Invoke();
     }
 
-    void OnChangedWeapon()
-    {
-        if (m_WeaponModel != null) m_WeaponModel.Show(WeaponInHand, WeaponAlternativeLook);
-    }
+    void OnChangedWeapon() => m_WeaponSkin.Live()?.DisplayWeapon(WeaponInHand, WeaponAlternativeLook);
 
     /// <summary>A blow that is on its way when the weapon is put away never lands.</summary>
     void ReceiveEnableWeapon(bool enable)
     {
         if (!enable) SSAttack.Interrupt(this);
-        if (m_WeaponModel != null) m_WeaponModel.IsShown = enable;
+        m_WeaponSkin.Live()?.EnableWeapon(enable);
         OnWeaponEnabled?.Invoke(enable);
     }
 }

@@ -82,7 +82,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     public override void AttachObjectToGeometrie(SceneObject o)
     {
         var turn = o.LocalRotation;
-        o.SetParent(Anchors.Live()?.Get(ECharacterAnchor.Feet).Live() ?? Geometrie);
+        o.SetParent(Anchors.Live()?.GetAnchor(ECharacterAnchor.Feet).Live() ?? Geometrie);
         o.LocalRotation = turn;
     }
 
@@ -94,7 +94,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         VoduzManager = Get<VoduzManager>()!;
         VoduzManager.Navigator.DisableDirectionSmoother();
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
-        m_WeaponModel = Object.GetBelow<WeaponModel>(includeInactive: true);
+        m_WeaponSkin = Object.GetBelow<WeaponSkin>(includeInactive: true);
         ShowWeaponAfterUltimate();
         FindComponent(c_ColliderName);
         m_PassiveEffectIniter = new VoduzPassiveEffectIniter(UnitProperties, this);

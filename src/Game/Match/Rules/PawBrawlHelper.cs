@@ -1,11 +1,14 @@
 using System.Numerics;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Rules;
@@ -29,6 +32,10 @@ public static class PawBrawlHelper
     }
 
     public static bool IsBuddyClassPossessed(VoduzNetworker avatar, EBuddyClass buddyClass) => BuddyOfClassAvailableInInvoker(avatar, buddyClass) > 0;
+
+    /// <summary>The buddies that the player at this program has brought into the match. None outside of one.</summary>
+    public static Dictionary<EUnitType, BuddySlot>? ConstructBuddiesTeamFromGameManager() =>
+        PawBrawlGameManager.Instance.Live() != null ? NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live()?.GetBuddiesTeam() : null;
 
     public static Color GetTeamColor(EPawBrawlTeam team) => team switch
     {

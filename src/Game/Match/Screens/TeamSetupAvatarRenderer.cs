@@ -4,7 +4,6 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Seats;
@@ -29,7 +28,7 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
     SceneObject? m_PlayerRankPanel, m_RankIcon, m_EquippedActionsPanel;
     EquippedActionsPanelRenderer? m_EquippedActionsPanelRenderer;
     AvatarSkin? m_AvatarSkin;
-    WeaponModel? m_WeaponSkin;
+    WeaponSkin? m_WeaponSkin;
     Pedestal? m_Pedestal;
     EPedestalState m_PedestalState = EPedestalState.Waiting;
     Area? m_RectTrParent;
@@ -85,11 +84,7 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
         if (m_AvatarNameText != null) m_AvatarNameText.Value = name;
     }
 
-    public void SetAvatarWeapon(FriendlyID weapon)
-    {
-        m_WeaponSkin.Live()?.Equip(weapon.ToString());
-        m_WeaponSkin.Live()?.Show(weapon.ToString(), alternativeLook: false);
-    }
+    public void SetAvatarWeapon(FriendlyID weapon) => m_WeaponSkin.Live()?.DisplayWeapon(weapon, alternativeLook: false);
 
     public void OnChangedIsReady(bool isReady) => SetIsReady(isReady);
 
@@ -181,8 +176,8 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
         if (Root.Find("WorldAvatar") is not { } place || place.Children.Any() || PawBrawlRessourcesHelper.LoadVoduzAvatarUI() is not { } template) return;
         AvatarGo = place.GetOrAdd<ScreenUIToWorld>().CreateGameObject(template.Object, addDissolveEffect: true)!;
         m_AvatarSkin = AvatarGo.Get<AvatarSkin>();
-        m_WeaponSkin = AvatarGo.Get<WeaponModel>();
-        if (m_WeaponSkin != null) m_WeaponSkin.IsShown = !IsAfterMatch;
+        m_WeaponSkin = AvatarGo.Get<WeaponSkin>();
+        if (m_WeaponSkin != null) m_WeaponSkin.EnableWeapon(!IsAfterMatch);
         if (!HasPedestal || (m_Pedestal = PawBrawlRessourcesHelper.GeneratePedestal("Pedestal")) == null) return;
         m_Pedestal.InitAtFirstFrame();
         m_Pedestal.AddObject(AvatarGo);

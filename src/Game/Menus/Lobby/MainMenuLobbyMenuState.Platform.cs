@@ -1,5 +1,4 @@
 using PawBrawl.App.Scenes;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Tools;
@@ -38,11 +37,10 @@ public sealed partial class MainMenuLobbyMenuState
             PhotoBooth.CreateAvatarPhotoBooth(skin, photo => m_BannerRenderer?.SetAvatarImage(photo));
             DissolveEffect.Play(avatar, c_DissolveTime);
         });
-        var weapon = avatar.GetBelow<WeaponModel>();
+        var weapon = avatar.GetBelow<WeaponSkin>();
         if (!weapon.IsValid("MainMenuLobbyMenuState.FindComponents.WeaponSkin") || fashion.GetCurrentWeapon() is not { Length: > 0 } id) return;
-        weapon!.Equip(id);
-        weapon.Show(id, alternativeLook: false);
-        weapon.IsShown = true;
+        weapon!.DisplayWeapon(id, alternativeLook: false);
+        weapon.EnableWeapon(true);
     }
 
     void RemovePlatform()

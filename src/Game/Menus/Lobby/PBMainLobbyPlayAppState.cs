@@ -44,6 +44,7 @@ public sealed partial class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBM
     public override void Enter()
     {
         base.Enter();
+        PBPlayFast.Instance.Live()?.Leave();
         InitStateMachine();
         PlayMusic();
         FollowParty();

@@ -39,15 +39,15 @@ public sealed class BuddiesGameTeamDataManager : TQBehaviourManager<BuddiesGameT
         m_OwnedBuddiesSlot = [];
         foreach (var item in ClientPlayFabManager.InventoryItemManager?.GetItemsByType(EItemContentType.Buddy) ?? [])
             if (item is BuddyInventoryItemData { FriendlyID: { } buddy }) m_OwnedBuddiesSlot.TryAdd(buddy, new(buddy.ToString()));
-        if (m_OwnedBuddiesSlot.Count < BuddyCountTeam) TQLog.Warning("A minimum of 3 buddies in Inventory is required");
+        if (m_OwnedBuddiesSlot.Count < BuddyCountTeam) TQLog.Error("A minimum of 3 buddies in Inventory is required");
     }
 
     /// <summary>A team with an empty place, with a buddy that the player does not own, or with one twice, begins anew.</summary>
     public void SecurityCheckIsBuddiesInTeamsIsPossessed()
     {
-        if (Places == null || !ClientPlayFabManager.IsInventoryReady) return;
+        if (!HasTeam || !ClientPlayFabManager.IsInventoryReady) return;
         var seen = new HashSet<string>();
-        foreach (var place in Places)
+        foreach (var place in Places is { Length: BuddyCountTeam } places ? places : [null])
         {
             if (place?.IDBuddy is not { } buddy || !IsBuddyAvailableInTeam(buddy) || !seen.Add(buddy))
             {
@@ -100,6 +100,9 @@ public sealed class BuddiesGameTeamDataManager : TQBehaviourManager<BuddiesGameT
         return BuddiesTeam;
     }
 
+    /// <summary>Always none: what the avatar wears and fights with is <see cref="FashionGameDataManager"/>'s.</summary>
+    public VoduzSlot? GetCurrentVoduzSlot() => null;
+
     public BuddySlot? GetCurrentBuddySlot(int idxBuddySlot)
     {
         if (!HasTeam) TQLog.Error("No BuddiesGameTeamlist detected.");
@@ -133,6 +136,12 @@ public sealed class BuddiesGameTeamDataManager : TQBehaviourManager<BuddiesGameT
         else if (!IsPlace(idxPos1)) TQLog.Info("SwapBuddies failed : wrong first index given. Should be between 0 and 2, given: " + idxPos1);
         else if (!IsPlace(idxPos2)) TQLog.Info("SwapBuddies failed : wrong second index given. Should be between 0 and 2, given: " + idxPos2);
         else if (Places != null) (Places[idxPos1], Places[idxPos2]) = (Places[idxPos2], Places[idxPos1]);
+    }
+
+    /// <summary>The team of the first lessons, in their usual looks.</summary>
+    public void SetDefaultFTUEBuddyTeam()
+    {
+        foreach (var (place, slot) in DefaultBuddyTeam.Index()) ChangeBuddyAtIndex(slot.IDBuddy!, place, null);
     }
 
     protected override void OnStart()

@@ -27,7 +27,7 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
     /// <summary>What the services hold, by key.</summary>
     readonly Dictionary<string, string> m_Stored = [];
 
-    /// <summary>How the record was when it was loaded or saved: only what differs is sent.</summary>
+    /// <summary>How the record was when it was loaded or when the services confirmed it: only what differs is sent.</summary>
     Dictionary<string, string> m_Known = [];
 
     public BuddiesTeam? BuddiesTeam { get; set; } = new();
@@ -57,6 +57,7 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
         record.m_Known = SerializationHelper.SerializeAsDictionary(record) ?? [];
         foreach (string key in late.Concat(taken)) record.m_Known.Remove(key);
         if (late.Count + taken.Count > 0) record.Save();
+        else UnsentUserData.Keep(player, record.m_Stored, []);
         return record;
     }
 
@@ -70,9 +71,13 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
     /// <summary>For the program's end: waits until all is stored. What is not by then, the next start sends.</summary>
     public void SaveAndWait(TimeSpan longest)
     {
-        if (Send() is not { } save) return;
-        if (save.Wait(longest)) Finish(save.Result);
-        else UnsentUserData.Keep(m_Stored, Changes() ?? []);
+        if (Send() is { } save && save.Wait(longest)) Finish(save.Result);
+    }
+
+    /// <summary>What nobody has confirmed yet waits on this device until its player signs in again.</summary>
+    public void KeepChanges()
+    {
+        if (m_Player.Length > 0 && Changes() is { } left) UnsentUserData.Keep(m_Player, m_Stored, left);
     }
 
     /// <summary>None when the record cannot be written.</summary>
@@ -80,6 +85,9 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
     {
         if (!IsOwn || Changes() is not { } changes) return null;
         if (changes.Count == 0 && m_KeyToRemove.Count == 0) return Task.FromResult<List<Stored>>([]);
+        UnsentUserData.Keep(m_Player, m_Stored, changes);
+        // Until an answer comes nobody knows what the services hold: whoever saves again, or quits, sends it again.
+        foreach (string key in changes.Keys) m_Known.Remove(key);
         TQLog.Log("Playfab", "Save UserData");
         Saves++;
         var save = Store(WhenSaved, [Part(EUserDataPermission.Public), Part(EUserDataPermission.Private)]);
@@ -101,6 +109,7 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
         {
             if (error != null)
             {
+                foreach (string key in sent.Texts.Keys) m_Known.Remove(key);
                 TQLog.Error($"[Playfab] Error updating {sent.Permission} user data.\n{error.GenerateErrorReport()}");
                 continue;
             }
@@ -108,10 +117,8 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
             m_KeyToRemove.RemoveAll(sent.Old.Contains);
             TQLog.Log("Playfab", $"[Playfab] Successfully updated {sent.Permission} user data");
         }
-        bool isStored = parts.TrueForAll(static part => part.Error == null);
-        if (isStored) UnsentUserData.Forget();
-        else UnsentUserData.Keep(m_Stored, Changes() ?? []);
-        return isStored;
+        KeepChanges();
+        return parts.TrueForAll(static part => part.Error == null);
     }
 
     static Task<List<Stored>> Store(Task before, List<Sending> parts) => Task.Run(async () =>

@@ -16,6 +16,13 @@ public sealed class PlayFabUserDataModule : PlayFabModule<PlayFabUserData, UserD
         else onFailure?.Invoke();
     }
 
+    /// <summary>A session may end while he is choosing.</summary>
+    public override void Clear()
+    {
+        Data?.KeepChanges();
+        base.Clear();
+    }
+
     /// <summary>Not before the last save has arrived, which would be undone otherwise.</summary>
     protected override async Task<UserData> Request()
     {

@@ -1,50 +1,50 @@
 using Newtonsoft.Json;
 using PawBrawl.Data.Saves;
-using PawBrawl.Online.Session;
 
 namespace PawBrawl.Online.Modules;
 
-/// <summary>What a player has changed while the services could not be reached. Waits on this device for the next time he signs in.</summary>
+/// <summary>
+/// What players of this device have changed and the services have not confirmed yet. It is written before it is sent, and waits for the
+/// next time that its player signs in: whatever ends the program meanwhile, he finds what he chose.
+/// </summary>
 static class UnsentUserData
 {
-    sealed record Change(string? Was, string Now);
-    sealed record Waiting(string Player, Dictionary<string, Change> Changes);
+    const int c_MostBefore = 8;
 
-    /// <param name="stored">What the services hold, by key.</param>
-    public static void Keep(IReadOnlyDictionary<string, string> stored, Dictionary<string, string> changes)
-    {
-        if (ClientPlayFabManager.PlayFabId is { Length: > 0 } player)
-            Write(JsonConvert.SerializeObject(new Waiting(player, changes.ToDictionary(static entry => entry.Key, entry => new Change(stored.GetValueOrDefault(entry.Key), entry.Value)))));
-    }
+    /// <param name="Was">All that the services may hold of before. Anything else is newer, from another device.</param>
+    sealed record Change(List<string?> Was, string Now);
 
-    public static void Forget()
+    /// <summary>In place of all that waited for this player.</summary>
+    /// <param name="stored">What the services are known to hold, by key.</param>
+    public static void Keep(string player, IReadOnlyDictionary<string, string> stored, Dictionary<string, string> changes)
     {
-        if (!string.IsNullOrEmpty(ProgressionSave.UnsentUserData)) Write("");
+        var waiting = Read();
+        if (!waiting.Remove(player, out var earlier) && changes.Count == 0) return;
+        if (changes.Count > 0) waiting[player] = changes.ToDictionary(static entry => entry.Key, entry => new Change(Before(entry.Key, entry.Value), entry.Value));
+        MainSave.UnsentUserData = waiting.Count > 0 ? JsonConvert.SerializeObject(waiting) : "";
+        MainSave.ForceSave();
+
+        // An earlier change may have arrived though nobody confirmed it.
+        List<string?> Before(string key, string now) =>
+            [.. (earlier?.GetValueOrDefault(key) is { } sent ? sent.Was.Append(sent.Now) : []).Append(stored.GetValueOrDefault(key)).Where(text => text != now).Distinct().TakeLast(c_MostBefore)];
     }
 
     /// <summary>Puts the changes in, except where the player has changed the same on another device since.</summary>
     /// <returns>The keys that are to be sent now.</returns>
     public static List<string> AddTo(Dictionary<string, string> texts, string player)
     {
-        if (string.IsNullOrEmpty(ProgressionSave.UnsentUserData)) return [];
-        try
-        {
-            if (JsonConvert.DeserializeObject<Waiting>(ProgressionSave.UnsentUserData) is not { } waiting || waiting.Player != player) return [];
-            var late = waiting.Changes.Where(entry => texts.GetValueOrDefault(entry.Key) == entry.Value.Was).ToList();
-            foreach (var (key, change) in late) texts[key] = change.Now;
-            if (late.Count == 0) Forget();
-            return [.. late.Select(static entry => entry.Key)];
-        }
+        var late = (Read().GetValueOrDefault(player) ?? []).Where(entry => entry.Value.Was.Contains(texts.GetValueOrDefault(entry.Key))).ToList();
+        foreach (var (key, change) in late) texts[key] = change.Now;
+        return [.. late.Select(static entry => entry.Key)];
+    }
+
+    static Dictionary<string, Dictionary<string, Change>> Read()
+    {
+        try { return JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, Change>>>(MainSave.UnsentUserData) ?? []; }
         catch (JsonException e)
         {
             TQLog.Error("What was not sent cannot be read: " + e.Message);
             return [];
         }
-    }
-
-    static void Write(string json)
-    {
-        ProgressionSave.UnsentUserData = json;
-        ProgressionSave.ForceSave();
     }
 }

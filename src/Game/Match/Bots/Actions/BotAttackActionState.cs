@@ -2,5 +2,10 @@ namespace PawBrawl.Match.Bots.Actions;
 
 public sealed class BotAttackActionState(VoduzBotBaseApp bot) : VoduzActionBaseActionState(bot, EBotAction.Attack)
 {
-    protected override void Act() => FireAndWait();
+    /// <summary>Taps whom it is after, as a player would; where he is out of reach the blow goes to whoever is not.</summary>
+    protected override void Act()
+    {
+        if (Blackboard.BotTarget is { } target) VoduzBotNetworker.VoduzController?.VoduzActionTapTarget(target);
+        FireAndWait();
+    }
 }

@@ -9,6 +9,9 @@ public abstract class VoduzActionBaseActionState(VoduzBotBaseApp bot, EBotAction
 
     protected bool IsActionReady => VoduzBotNetworker.CooldownController?.IsReady(VoduzBotNetworker.VoduzAction) == true;
 
+    /// <summary>Whoever strikes at nobody stands still for nothing.</summary>
+    bool HasTarget => VoduzBotNetworker.VoduzManager.StatePawBrawl?.FightingState?.Target.Live() != null;
+
     public override void Enter()
     {
         base.Enter();
@@ -21,7 +24,7 @@ public abstract class VoduzActionBaseActionState(VoduzBotBaseApp bot, EBotAction
     /// <summary>Strikes if it can, and has the next step last until it can again: whoever is quicker with his hands must not lose by it.</summary>
     protected void FireAndWait(bool mayFire = true)
     {
-        if (IsActionReady && mayFire) FireAction();
+        if (IsActionReady && mayFire && HasTarget) FireAction();
         Blackboard.ActionCooldown = Math.Max(VoduzBotNetworker.CooldownController?.GetRemainingTime(VoduzBotNetworker.VoduzAction) ?? 0, c_Shortest);
     }
 

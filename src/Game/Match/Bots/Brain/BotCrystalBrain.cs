@@ -30,7 +30,7 @@ public sealed class BotCrystalBrain : TQObject
     public static bool IsThereAvailableCrystal()
     {
         foreach (var crystal in CrystalBaseNetworker.Instances)
-            if (crystal.Capacity > 0) return true;
+            if (crystal is { Capacity: > 0, IsCrystalDespawned: false }) return true;
         return false;
     }
 
@@ -41,7 +41,7 @@ public sealed class BotCrystalBrain : TQObject
         float best = 0;
         foreach (var crystal in CrystalBaseNetworker.Instances)
         {
-            if (crystal == null || crystal.Object.Position.Y >= c_TooHigh) continue;
+            if (crystal == null || crystal.IsCrystalDespawned || crystal.Object.Position.Y >= c_TooHigh) continue;
             float score = Score(crystal);
             if (score > best) (best, m_CrystalFinded) = (score, crystal);
         }

@@ -45,6 +45,7 @@ public sealed class BotEventBrain : TQObject
     public override void Update()
     {
         base.Update();
+        if (m_Avatar.UltimateCharge < m_Avatar.UltimateChargeCost) m_Blackboard.UltimateReadySince = World.Clock.SinceSceneLoad;
         if (m_Avatar.GetSSAttack() is not { } attack) return;
         var inSight = m_Blackboard.OpponentPlayersInSight;
         var near = m_Blackboard.VoduzInProximity;

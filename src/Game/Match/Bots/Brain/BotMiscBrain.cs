@@ -13,13 +13,23 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
     const int c_ComputeFleePositionTryCount = 5;
     const float c_MaxYAxeDelta = 5, c_OntoGround = 2, c_TooFar = 700, c_TooHigh = 50;
 
+    /// <summary>A bush hides only from those who are not close to it.</summary>
+    const float c_BushInReach = 14, c_BushIsFound = 7;
+
+    /// <summary>For who stands with his back to the shore, or between enemies.</summary>
+    const float c_WorthTheWay = 8;
+    const int c_WaysOut = 12;
+
     ItemNetworker? m_Investigated;
 
     Vector3 Position => blackboard.VoduzNetworker.Object.Position;
 
-    /// <summary>Away from all enemies in sight, or to a safe place where that is barred.</summary>
+    /// <summary>Into a bush that no enemy is near, or away from all enemies in sight, past them where that is barred, or else to a safe place.</summary>
     public bool FindPositionToFlee(out Vector3 position) =>
-        ComputeFleeDirection(out var direction) && GetValidFleePosition(direction, out position) && Math.Abs(position.Y - Position.Y) < c_MaxYAxeDelta
+        FindBush(out position)
+        || ComputeFleeDirection(out var direction) && GetValidFleePosition(direction, out position) && Math.Abs(position.Y - Position.Y) < c_MaxYAxeDelta
+            && Vector3.Distance(position, Position) >= c_WorthTheWay
+        || FindWayOut(out position)
         || SelectSafeSpawnner(Position, out position);
 
     /// <summary>One of the places where avatars come back, away from enemies.</summary>
@@ -75,6 +85,46 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
         }
         direction *= 2;
         return direction.LengthSquared() >= 1e-10f;
+    }
+
+    /// <summary>The nearest that it reaches before anybody else.</summary>
+    bool FindBush(out Vector3 position)
+    {
+        position = Vector3.Zero;
+        float nearest = c_BushInReach;
+        for (int i = 0; i < InvisibilityHider.Instances.Count; i++)
+        {
+            var bush = InvisibilityHider.Instances[i].Object.Position;
+            float way = Vector3.Distance(bush, Position);
+            if (way >= nearest || ToNearestOpponent(bush) <= Math.Max(way, c_BushIsFound)) continue;
+            // Who goes next to a place stops short of it.
+            (position, nearest) = (bush + (bush - Position).NoY().NormalizedSafe() * Math.Min(way, BotBalancingHelper.c_MaxDistProximity), way);
+        }
+        return nearest < c_BushInReach;
+    }
+
+    /// <summary>Of all straight ways that are free, the one that ends farthest from the nearest enemy.</summary>
+    bool FindWayOut(out Vector3 position)
+    {
+        position = Vector3.Zero;
+        if (WalkableArea.Current is not { } area || area == null) return false;
+        float best = 0;
+        for (int i = 0; i < c_WaysOut; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / c_WaysOut);
+            var place = Position + new Vector3(cos, 0, sin) * 1.5f * c_WorthTheWay;
+            float distance = ToNearestOpponent(place);
+            if (distance > best && area.IsClear(Position, place)) (position, best) = (place, distance);
+        }
+        return best > 0;
+    }
+
+    float ToNearestOpponent(Vector3 place)
+    {
+        float nearest = float.MaxValue;
+        for (int i = 0; i < blackboard.OpponentsInSight.Count; i++)
+            if (blackboard.OpponentsInSight[i].Live() is { } opponent) nearest = Math.Min(nearest, Vector3.Distance(opponent.Object.Position, place));
+        return nearest;
     }
 
     bool GetValidFleePosition(Vector3 direction, out Vector3 position)

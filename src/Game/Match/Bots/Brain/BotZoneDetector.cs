@@ -1,10 +1,11 @@
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots.Brain;
 
-/// <summary>A bot's eyes: what its avatar sees around itself.</summary>
+/// <summary>A bot's eyes: what its avatar sees around itself, and what lies there.</summary>
 public sealed class BotZoneDetector : ZoneDetector
 {
     static readonly EPBType[] s_Seen = [EPBType.Crystal, EPBType.Avatar, EPBType.Buddy, EPBType.Item, EPBType.UnitSpecial];
@@ -23,5 +24,20 @@ public sealed class BotZoneDetector : ZoneDetector
         var types = new ZoneFilterType();
         types.SetFilter(s_Seen);
         AddFilter(types);
+        AddFilter(new ZoneFilterPresent());
+    }
+
+    /// <summary>Things to collect have no body that a search could meet.</summary>
+    protected override void Look(List<EntityNetworker> found)
+    {
+        base.Look(found);
+        for (int i = 0; i < EntityNetworker.Instances.Count; i++)
+            if (EntityNetworker.Instances[i] is ItemNetworker item && item != null) found.Add(item);
+    }
+
+    /// <summary>Who is knocked out, or only just comes into the match, is not there.</summary>
+    sealed class ZoneFilterPresent : ZoneFilter
+    {
+        public override bool IsAccepted(EntityNetworker entity) => entity is { IsLateSpawned: true, IsActiveForGameplay: true };
     }
 }

@@ -24,6 +24,9 @@ public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
     /// <summary>Radius of what its ultimate reaches.</summary>
     public float UltimateRange { get; } = SkillSystemManager.GetSSUltimateRanged(avatar);
 
+    /// <summary>Seconds since the scene was loaded at which its ultimate was charged.</summary>
+    public double UltimateReadySince { get; set; }
+
     /// <summary>All other avatars.</summary>
     public List<VoduzNetworker> AllAllies { get; } = [];
     public List<VoduzNetworker> AllOpponents { get; } = [];

@@ -24,11 +24,11 @@ public sealed class AttackAppState : BotMissionState
         Blackboard.BotTarget = null;
     }
 
-    protected override bool InitBlackboardMembers() => GoTo(GetAvailableTarget());
+    protected override bool InitBlackboardMembers() => GoTo(ChooseTarget());
 
-    /// <summary>Others are still there.</summary>
+    /// <summary>Whoever it is after is still there; nobody runs after what he does not see.</summary>
     void TryAbortMission()
     {
-        if (Blackboard.OpponentsInSight.Count == 0) AbortMission();
+        if (Blackboard.BotTarget is not { } target || !Blackboard.OpponentsInSight.Contains(target)) AbortMission();
     }
 }

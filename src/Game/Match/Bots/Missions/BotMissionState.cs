@@ -5,6 +5,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots.Actions;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Networked;
+using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Bots.Missions;
@@ -17,6 +18,9 @@ public abstract class BotMissionState : FSMState
 {
     /// <summary>Those at the edge of its view count by their bodies.</summary>
     const float c_DeltaRangeCapsuleSollider = 5;
+
+    /// <summary>How much farther it goes for a rival who is nearly down than for one who is whole.</summary>
+    const float c_WayForLife = 10;
 
     readonly BotActionState[] m_ActionInMission;
     readonly StandByActionState m_StandBy;
@@ -100,6 +104,22 @@ public abstract class BotMissionState : FSMState
     /// <summary>The best enemy in sight; none while nobody is.</summary>
     protected EntityNetworker? GetAvailableTarget(float margin = c_DeltaRangeCapsuleSollider) =>
         Blackboard.OpponentsInSight.Count > 0 ? Avatar.VoduzManager.StatePawBrawl?.FightingState?.GetBestTargetOfType(s_Enemies, Blackboard.BotViewRange + margin) : null;
+
+    /// <summary>Good bots look for the avatar that is easiest to bring down; gentle ones take whoever is next to them.</summary>
+    protected EntityNetworker? ChooseTarget()
+    {
+        var nearest = GetAvailableTarget();
+        if (nearest == null || Lehmer.Range(0f, 1f) > Blackboard.BotDifficulty) return nearest;
+        EntityNetworker? prey = null;
+        float least = float.MaxValue;
+        for (int i = 0; i < Blackboard.OpponentPlayersInSight.Count; i++)
+        {
+            if (Blackboard.OpponentPlayersInSight[i].Live() is not VoduzNetworker { Killed: false } opponent) continue;
+            float effort = Vector3.Distance(opponent.Object.Position, Avatar.Object.Position) + c_WayForLife * opponent.GetLifeFillAmount();
+            if (effort < least) (prey, least) = (opponent, effort);
+        }
+        return prey != null ? prey : nearest;
+    }
 
     /// <summary>The mission is about somebody, who is followed.</summary>
     protected bool GoTo(EntityNetworker? target)

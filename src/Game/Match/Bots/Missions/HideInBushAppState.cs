@@ -22,10 +22,11 @@ public sealed class HideInBushAppState : BotMissionState
 
     protected override bool InitBlackboardMembers() => GoTo(GetClosestBushPosition());
 
+    /// <summary>One that has not opened yet is of no use to anybody.</summary>
     static bool IsAnyCrystalFull()
     {
         foreach (var crystal in CrystalBaseNetworker.Instances)
-            if (crystal.IsCrystalFull) return true;
+            if (crystal is { IsCrystalFull: true, IsCrystalDespawned: false }) return true;
         return false;
     }
 

@@ -27,7 +27,7 @@ public sealed class SprayPainter : TQBehaviour
     {
         base.OnCreate();
         if (World.Options.Headless) return;
-        m_SprayProjector = InGameCommunicationRessourcesHelper.LoadSprayProjector();
+        m_SprayProjector = InGameCommunicationRessourcesHelper.LoadSprayPrefab();
         m_SprayMaterial = InGameCommunicationRessourcesHelper.LoadSprayMaterial();
         if (m_SprayProjector == null) TQLog.Error("There is no projector for sprays", this);
         if (m_SprayMaterial == null) TQLog.Error("There is no material for sprays", this);

@@ -15,7 +15,7 @@ namespace PawBrawl.Match.Fighters.Skins;
 /// </summary>
 public sealed class AvatarSkin : TQBehaviour
 {
-    const string c_BodyParts = "BodyParts", c_HairTop = "_Top", c_Lobby = "_Lobby", c_InGame = "_InGame", c_BaseColor = "_BaseColor", c_PrimaryColor = "_PrimaryColor", c_Eyes = "Eyes";
+    const string c_BodyParts = "BodyParts", c_HairTop = "_Top", c_Lobby = "_Lobby", c_InGame = "_InGame", c_BaseColor = "_BaseColor", c_PrimaryColor = "_PrimaryColor", c_Eyes = "Eyes", c_Old = "?";
 
     readonly Dictionary<EAvatarSkinBodyPart, Piece> m_BodyParts = [];
     readonly List<SkinData> m_Heard = [];
@@ -24,6 +24,9 @@ public sealed class AvatarSkin : TQBehaviour
 
     /// <param name="Materials">Its own; what lies over the whole body is not among them.</param>
     sealed record Piece(string Item, SceneObject Model, Material[] Materials);
+
+    /// <summary>After each time that <see cref="SetSkinAndLoadAssets"/> has dressed it.</summary>
+    public event Action? OnAvatarSkinLoaded;
 
     public EDebugSkinMode DebugSkinMode { get; set; }
 
@@ -53,7 +56,10 @@ public sealed class AvatarSkin : TQBehaviour
     EModelDetail Detail => UseLobbyModel ? EModelDetail.Lobby : EModelDetail.Match;
     bool IsShown => !m_IsWaiting && IsBuilt(Object);
 
-    public static string GetSkinPath(string friendlyId, bool useLobbyModel) => friendlyId + (useLobbyModel ? c_Lobby : c_InGame);
+    /// <summary>What it shows, by place.</summary>
+    public IReadOnlyDictionary<EAvatarSkinBodyPart, SkinData>? DisplayedSkinItems => Skin?.SkinItems;
+
+    public static string GetSkinPath(string friendlyId, bool useLobbyModel = true) => friendlyId + (useLobbyModel ? c_Lobby : c_InGame);
 
     /// <summary>Calls back when everything can be seen: false when pieces are missing or it was dressed anew meanwhile.</summary>
     public void SetSkinAndLoadAssets(AvatarSkinConfigData config, Action<bool>? onDone = null)
@@ -70,19 +76,45 @@ public sealed class AvatarSkin : TQBehaviour
                 return;
             }
             Skin = config;
+            OnAvatarSkinLoaded?.Invoke();
             if (onDone != null) CoroutineManager.DelayUntil(() => this == null || version != m_Version || IsShown, () => onDone(this != null && version == m_Version && IsWhole(config)), mode: ECoroutinePersistanceMode.Persistent);
         }
     }
 
+    /// <summary>Dresses it anew in what it wears. Does nothing as long as it wears nothing.</summary>
+    /// <param name="reload">Also what has not changed.</param>
+    public void LoadSkinAssets(Action<bool>? onDone, bool reload)
+    {
+        if (Skin == null) return;
+        if (reload)
+            foreach (var (part, piece) in m_BodyParts.ToArray()) m_BodyParts[part] = piece with { Item = c_Old };
+        SetSkinAndLoadAssets(Skin, onDone);
+    }
+
+    public void ForceReload() => LoadSkinAssets(null, reload: true);
+
+    /// <summary>Until it is dressed anew: a piece that comes later lacks the component.</summary>
+    public void AddComponentOnEachBodyPart<T>() where T : Component, new()
+    {
+        foreach (var piece in m_BodyParts.Values) piece.Model.GetOrAdd<T>();
+    }
+
+    public void RemoveComponentOnEachBodyPart<T>() where T : Component
+    {
+        foreach (var piece in m_BodyParts.Values) piece.Model.Get<T>().Live()?.Destroy();
+    }
+
     /// <summary>As its mode says, by chance without one.</summary>
     /// <param name="seed">The same words give the same looks.</param>
-    public void GenerateRandomSkin(Action<bool>? onDone = null, string? seed = null) => SetSkinAndLoadAssets(DebugSkinMode switch
+    public void GenerateRandomSkin(Action<bool>? onDone = null, string? seed = null) => SetSkinAndLoadAssets(GetRandomSkin(seed), onDone);
+
+    public AvatarSkinConfigData GetRandomSkin(string? seed = null) => DebugSkinMode switch
     {
         EDebugSkinMode.Default => AvatarSkinConfigData.GenerateDefaultSkin(),
         EDebugSkinMode.PseudoRandom_BackendID => AvatarSkinConfigData.GenerateRandomSkin(ClientPlayFabManager.IsLogged ? ClientPlayFabManager.PlayFabId : Device.UniqueIdentifier),
         EDebugSkinMode.PseudoRandom_NetworkPlayerSeed => AvatarSkinConfigData.GenerateRandomSkin(Object.GetAbove<VoduzNetworker>()?.PlayerSeed),
         _ => AvatarSkinConfigData.GenerateRandomSkin(seed),
-    }, onDone);
+    };
 
     protected override void OnStart()
     {
@@ -124,10 +156,10 @@ public sealed class AvatarSkin : TQBehaviour
         if (!World.Options.Headless && !CanBeSeen(config))
         {
             m_IsWaiting = true;
-            CoroutineManager.DelayUntil(() => this == null || CanBeSeen(Skin!), () =>
+            CoroutineManager.DelayUntil(() => this == null || Skin == null || CanBeSeen(Skin), () =>
             {
                 m_IsWaiting = false;
-                if (this != null) LoadSkinConfig(Skin!);
+                if (this != null && Skin != null) LoadSkinConfig(Skin);
             }, mode: ECoroutinePersistanceMode.Persistent);
             return;
         }

@@ -86,6 +86,9 @@ public class ZoneDetector : TQBehaviour
         TimeLimiter.Clear(this);
     }
 
+    /// <summary>Everything that might stand in the circle.</summary>
+    protected virtual void Look(List<EntityNetworker> found) => Detect(Object.Position, Range, found);
+
     void Refresh()
     {
         for (int i = m_InsideTargets.Count - 1; i >= 0; i--)
@@ -95,7 +98,7 @@ public class ZoneDetector : TQBehaviour
             OnDetectionExit?.Invoke(gone);
             RefreshDetection();
         }
-        Detect(Object.Position, Range, s_Found);
+        Look(s_Found);
         for (int i = 0; i < s_Found.Count; i++)
         {
             var entity = s_Found[i];

@@ -56,7 +56,7 @@ public sealed class DamageHealPopupDelay
             if (SettingsRSD.Instance is not { } settings || PopupTextManager.Instance.Live() is not { } manager) return;
             var (medium, big) = thresholds(settings);
             var type = small + (value < medium ? 0 : value >= big ? 2 : 1);
-            if (owner.m_Anchors.Live()?.Get(ECharacterAnchor.Infos) is { } anchor) manager.CreatePopupText(type, value, anchor);
+            if (owner.m_Anchors.Live()?.GetAnchor(ECharacterAnchor.Infos) is { } anchor) manager.CreatePopupText(type, value, anchor);
             else manager.CreatePopupText(type, value, owner.m_LastPosition);
         }
     }

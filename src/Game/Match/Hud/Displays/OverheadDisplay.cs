@@ -58,7 +58,7 @@ sealed class OverheadDisplay : TQObject
         var kind = KindOf(me);
         if (WorldToScreenUIManager.Take(kind) is not { } element || element.Get<PawBrawlStats>() is not { } stats) return;
         Stats = stats;
-        element.Show(m_Unit.Anchors.Live()?.Get(ECharacterAnchor.Infos) is { } anchor ? anchor : m_Unit.Geometrie, new(0, c_Above, 0));
+        element.Show(m_Unit.Anchors.Live()?.GetAnchor(ECharacterAnchor.Infos) is { } anchor ? anchor : m_Unit.Geometrie, new(0, c_Above, 0));
         stats.SetMainStats(m_Unit, kind);
         stats.FadeIn(null);
     }

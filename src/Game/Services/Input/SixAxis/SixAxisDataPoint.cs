@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace PawBrawl.Services.Input;
+namespace PawBrawl.Services.Input.SixAxis;
 
 /// <summary>How a pad moved at one moment, in seconds of the game.</summary>
 public readonly record struct SixAxisDataPoint(Vector3 Acceleration, Vector3 AngularVelocity, Quaternion Rotation, float TimeStamp)

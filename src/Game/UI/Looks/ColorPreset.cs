@@ -1,0 +1,10 @@
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Graphics;
+
+namespace PawBrawl.UI.Looks;
+
+/// <summary>Colours that belong together, such as those of a card's frame from its top to its bottom.</summary>
+public sealed class ColorPreset : DataAsset
+{
+    public List<Color> Colors { get; set; } = [];
+}

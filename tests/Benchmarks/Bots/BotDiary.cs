@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Bots;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Benchmarks.Bots;
+
+/// <summary>Writes down what bots spend a match on, whom their blows meet, and on how many rivals they use their ultimates.</summary>
+sealed class BotDiary
+{
+    /// <summary>Whoever is so near may be met by an ultimate.</summary>
+    const float c_Near = 9;
+
+    readonly Dictionary<string, double> m_Sums = [];
+    readonly Dictionary<VoduzNetworker, float> m_Charges = [];
+    readonly HashSet<UnitNetworker> m_Heard = [];
+
+    /// <summary>What, and how much of it all bots came to.</summary>
+    public string[] Lines => [.. m_Sums.OrderBy(entry => entry.Key).Select(entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key};{entry.Value}"))];
+
+    public void Look(double seconds)
+    {
+        foreach (var unit in UnitNetworker.Units)
+            if (m_Heard.Add(unit)) unit.OnDamaged += (damage, attacker, _) => { if (attacker is VoduzNetworker) Add($"damage to {unit.PBType}", damage); };
+        foreach (var bot in VoduzBotBaseApp.Instances)
+        {
+            var (blackboard, avatar) = (bot.BotBlackboard, bot.BotBlackboard.VoduzNetworker);
+            if (avatar.Killed) continue;
+            Add($"seconds {blackboard.BotMission}", seconds);
+            if (avatar.IsInvisible) Add("seconds unseen", seconds);
+            if (m_Charges.GetValueOrDefault(avatar) >= avatar.UltimateChargeCost && avatar.UltimateCharge < avatar.UltimateChargeCost / 2)
+                Add($"ultimates with {Math.Min(2, blackboard.AllOpponents.Count(rival => !rival.Killed && Vector3.Distance(rival.Object.Position, avatar.Object.Position) < c_Near))} rivals near", 1);
+            m_Charges[avatar] = avatar.UltimateCharge;
+        }
+    }
+
+    void Add(string what, double amount) => m_Sums[what] = m_Sums.GetValueOrDefault(what) + amount;
+}
