@@ -52,7 +52,7 @@ public sealed class SoundExhibit : Exhibit
         return World.Get<Assets>().Load<SceneObject>(template)!.Copy(canvas.Object, keepName: true);
     }
 
-    static void AddButton(SceneObject parent, string label, string style, Action pressed)
+    internal static void AddButton(SceneObject parent, string label, string style, Action pressed)
     {
         var button = World.Get<Assets>().Load<SceneObject>("UI/Kit/Button")!.Copy(parent).Get<Button>()!;
         button.Object.Name = label;
