@@ -91,9 +91,10 @@ public class BuddyRenderer : StateRenderer
         });
     }
 
+    /// <param name="skin">None or empty for its usual looks.</param>
     public void UpdateSkin(string? skin)
     {
-        m_IDSkin = skin ?? IDBuddy?.ToString() ?? "";
+        m_IDSkin = string.IsNullOrEmpty(skin) ? IDBuddy?.ToString() ?? "" : skin;
         if (m_BuddySkin == null) return;
         m_BuddySkin.LoadSkin(m_IDSkin);
         m_DissolveEffect.Live()?.Play(c_DissolveEffectDuration);
