@@ -45,6 +45,9 @@ public sealed class RoadProgram : IDisposable
 
     public void CloseToStrangers() => MatchmakingData.Public = MatchmakingData.AddBotsForMissingPlayers = false;
 
+    /// <summary>As on a server that was started for so many.</summary>
+    public void Expect(int players) => MatchmakingData.PlayersFromSessionConfig = [.. Enumerable.Range(0, players).Select(player => $"{player}")];
+
     public void Frame() => m_Game!.Frames();
     public void Until(Func<bool> holds) => m_Game!.Until(holds, 60);
 

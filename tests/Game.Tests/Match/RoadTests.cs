@@ -91,6 +91,23 @@ public sealed class RoadTests
         road.Until(() => road.Server.Call<int>("Players") == 1);
     }
 
+    [Theory]
+    [InlineData(2, 0, 6)]       // the other one has come and left
+    [InlineData(1, 18, 26)]     // he never comes
+    public void Who_is_ready_does_not_wait_long_for_a_matched_player_who_is_not_there(int come, double atLeast, double atMost)
+    {
+        using var road = new SharedRoad(come);
+        road.Server.Call("Expect", 2);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        foreach (var other in road.Clients[1..]) other.Call("Leave");
+        road.Clients[0].Call("GetReady");
+        double since = road.Now;
+        road.Until(() => road.Clients[0].Call<string>("Stage") != "WaitingRoom");
+        Assert.InRange(road.Now - since, atLeast, atMost);
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "Battlefield");
+        Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
+    }
+
     [Fact]
     public void When_all_have_left_the_server_is_soon_there_for_others()
     {

@@ -72,9 +72,10 @@ public class BuddyRenderer : StateRenderer
         return Pedestal.Object;
     }
 
+    /// <param name="skin">None or empty for its usual looks.</param>
     public void UpdateSkin(string? skin)
     {
-        m_IDSkin = skin ?? IDBuddy?.ToString() ?? "";
+        m_IDSkin = string.IsNullOrEmpty(skin) ? IDBuddy?.ToString() ?? "" : skin;
         if (BuddyGo == null) return;
         BuddyGo.GetOrAdd<BuddyAvatarSkin>().LoadSkin(m_IDSkin);
         DissolveEffect.Play(BuddyGo, c_DissolveEffectDuration, null);

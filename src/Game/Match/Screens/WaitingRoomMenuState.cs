@@ -64,6 +64,8 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     {
         base.FrontUpdate();
         if (m_IsLeaving || WaitingRoom.Instance.Live() is not { InNetworkPipeline: true } room) return;
+        // Somebody who does not come raises no event.
+        if (IsHost && MatchmakingData.PlayersFromSessionConfig != null && IsAllPlayerReady()) room.StartReadyCountDown();
         if (room.IsTooLate) Match.TurnAway("WaitingRoom.GameStarted is true");
         else if (room.AreAllBotsReady && NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) GoToNext();
         else if (Expires && (m_ExpirationTimeProgress += World.Clock.Delta) > c_ExpirationTime) AbortGame();
@@ -124,8 +126,11 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     static bool IsAllPlayerReady()
     {
         int ready = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => seat.IsReady);
-        return MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? ready == MatchmakingData.SlotCount
-            : PawBrawlRunner.Instance!.ConnectedPlayerCount == ready - WaitingRoom.Instance!.BotCount;
+        var (runner, room) = (PawBrawlRunner.Instance!, WaitingRoom.Instance!);
+        bool areAllHereReady = runner.ConnectedPlayerCount == ready - room.BotCount;
+        // Nobody else can come to a server that was started for its players.
+        if (MatchmakingData.PlayersFromSessionConfig != null) return areAllHereReady && runner.ConnectedPlayerCount > 0 && (runner.HaveAllCome || room.IsLate);
+        return MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? ready == MatchmakingData.SlotCount : areAllHereReady;
     }
 
     static void OnPlayerIsReady(bool isReady)

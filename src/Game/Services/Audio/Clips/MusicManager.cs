@@ -21,7 +21,7 @@ public sealed partial class MusicManager : TQManager<MusicManager>
 
     public static float MasterVolume => c_MasterVolume;
 
-    /// <summary>Writing adds a listener. It hears of nothing when a key has no music.</summary>
+    /// <summary>Writing adds a listener. It is called without an element when a key has no music.</summary>
     public MusicEventDlg? OnMusicStart { get => m_OnMusicStart; set => m_OnMusicStart += value; }
 
     /// <summary>Writing adds a listener.</summary>

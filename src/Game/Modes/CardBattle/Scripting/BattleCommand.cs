@@ -1,0 +1,39 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Scripting;
+using PawBrawl.Modes.CardBattle.Flow;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.Modes.CardBattle.Scripting;
+
+/// <summary>Goes into a card battle and waits until it can be seen. To watch means that the computer plays both sides.</summary>
+sealed class BattleCommand : ScriptCommand
+{
+    const double c_Patience = 60;
+
+    bool m_IsWatched;
+    double m_Latest;
+
+    public override string Usage => "battle raid|versus [watch]";
+
+    public override void Begin(string[] args)
+    {
+        FSMState.WriteValue(EStateExchange.BattleMode, args[0] switch
+        {
+            "raid" => EBattleMode.Raid,
+            "versus" => EBattleMode.PVP,
+            _ => throw new FormatException($"'{args[0]}' is neither raid nor versus."),
+        });
+        m_IsWatched = args is [_, "watch"];
+        m_Latest = World.Clock.RealTime + c_Patience;
+        (GameManager.Instance.Live() ?? throw new InvalidOperationException("No scene is running.")).ChangeScene(EGameScene.Battle);
+    }
+
+    public override bool IsDone()
+    {
+        if (World.Clock.RealTime > m_Latest) throw new TimeoutException("The battle has not begun.");
+        if (BattleManager.IsInstanciated) BattleManager.Instance.PlaysItself = m_IsWatched;
+        return InGameBattleState.BattleData is { Started: true } && !BlackFader.IsFading;
+    }
+}
