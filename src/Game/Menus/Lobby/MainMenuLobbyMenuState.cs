@@ -202,6 +202,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(profile =>
         {
             s_LevelPlayerProfile = profile;
+            if (profile?.Level is { } level) PawBrawlGameManager.UserLevelCacheDic[ClientPlayFabManager.PlayFabId] = level;
             ShowLevel();
         }, static () => TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile"));
         m_BannerRenderer?.SetPlayerRankData();
