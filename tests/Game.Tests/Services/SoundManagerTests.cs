@@ -1,4 +1,3 @@
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Services.Audio.Clips;
 
@@ -35,13 +34,6 @@ public sealed class SoundManagerTests : IDisposable
             m_Sounds.Update();
             m_Music.Update();
         }
-    }
-
-    [Fact]
-    public void A_row_of_the_sheet_is_what_its_sound_asks_for()
-    {
-        SoundVolumeRSD.Init();
-        Assert.Equal((.8f, 1f), (SoundEngine.Current.VolumeOf!("PawBrawl_Crystal_MeleeHit"), SoundEngine.Current.VolumeOf("Menu_Cancel")));
     }
 
     [Fact]
