@@ -77,7 +77,8 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
     /// <summary>What nobody has confirmed yet waits on this device until its player signs in again.</summary>
     public void KeepChanges()
     {
-        if (m_Player.Length > 0 && Changes() is { } left) UnsentUserData.Keep(m_Player, m_Stored, left);
+        bool isOutdated = ClientPlayFabManager.UserData is { } newer && newer != this && newer.m_Player == m_Player;
+        if (m_Player.Length > 0 && !isOutdated && Changes() is { } left) UnsentUserData.Keep(m_Player, m_Stored, left);
     }
 
     /// <summary>None when the record cannot be written.</summary>

@@ -9,11 +9,11 @@ public sealed class ModifyOffsetUV : TQBehaviour
     public enum EStyle { Linear, HorizontalSnake, VerticalSnake }
 
     /// <summary>x: speed along the main axis. y: speed upwards, or how far a horizontal snake swings. z: how many waves.</summary>
-    [Setting] Vector3 m_OffsetModifier;
+    public Vector3 OffsetModifier { get; set; }
 
-    [Setting] EStyle m_Style;
-    [Setting] string m_TextureName = "_MainTex";
-    [Setting] bool m_IsPaused;
+    public EStyle Style { get; set; }
+    public string TextureName { get; set; } = "_MainTex";
+    public bool IsPaused { get; set; }
 
     Vector2 m_CurrentOffset;
     Material? m_Material;
@@ -27,30 +27,30 @@ public sealed class ModifyOffsetUV : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_IsPaused) return;
-        switch (m_Style)
+        if (IsPaused) return;
+        switch (Style)
         {
             case EStyle.Linear: UpdateLinear(); break;
             case EStyle.HorizontalSnake: UpdateHorizontalSnake(); break;
             case EStyle.VerticalSnake: UpdateVerticalSnake(); break;
-            default: TQLog.Error("A style is not ready to be updated: " + m_Style); break;
+            default: TQLog.Error("A style is not ready to be updated: " + Style); break;
         }
-        if (m_Material != null) m_Material.SetTextureOffset(m_TextureName, m_CurrentOffset);
+        if (m_Material != null) m_Material.SetTextureOffset(TextureName, m_CurrentOffset);
     }
 
-    public void UpdateLinear() => m_CurrentOffset += new Vector2(m_OffsetModifier.X, m_OffsetModifier.Y) * World.Clock.Delta;
+    public void UpdateLinear() => m_CurrentOffset += new Vector2(OffsetModifier.X, OffsetModifier.Y) * World.Clock.Delta;
 
     public void UpdateHorizontalSnake()
     {
-        m_CurrentOffset.X += m_OffsetModifier.X * World.Clock.Delta;
-        m_CurrentOffset.Y = m_OffsetModifier.Y * MathF.Cos(m_CurrentOffset.X * m_OffsetModifier.Z);
+        m_CurrentOffset.X += OffsetModifier.X * World.Clock.Delta;
+        m_CurrentOffset.Y = OffsetModifier.Y * MathF.Cos(m_CurrentOffset.X * OffsetModifier.Z);
     }
 
     /// <summary>As far to the sides as it is fast.</summary>
     public void UpdateVerticalSnake()
     {
-        m_CurrentOffset.Y += m_OffsetModifier.X * World.Clock.Delta;
-        m_CurrentOffset.X = m_OffsetModifier.X * MathF.Sin(m_CurrentOffset.Y * m_OffsetModifier.Z);
+        m_CurrentOffset.Y += OffsetModifier.X * World.Clock.Delta;
+        m_CurrentOffset.X = OffsetModifier.X * MathF.Sin(m_CurrentOffset.Y * OffsetModifier.Z);
     }
 
     /// <summary>Goes on from where the material is now.</summary>

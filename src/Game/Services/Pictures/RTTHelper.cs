@@ -12,11 +12,12 @@ public sealed class RTTHelper : TQBehaviour
     const uint c_OtherLayers = ~(1u << c_RTTLayer);
     const float c_QuadSize = 100;
 
-    [Setting] Material? m_Material;
-
     Camera m_RTTCamera = null!;
     TargetTexture m_RenderTexture = null!;
     PictureRenderer m_QuadRenderer = null!;
+
+    /// <summary>What the view is shown with; plain when it is not given beforehand.</summary>
+    public Material? Material { get; set; }
 
     /// <summary>Off at first.</summary>
     public bool Active { get; private set; }
@@ -69,8 +70,8 @@ public sealed class RTTHelper : TQBehaviour
 
     void CreateMaterial()
     {
-        if (m_Material == null) m_Material = new Material { Name = "RTTMaterial", Shader = "Unlit/Texture" };
-        m_Material.SetTexture("_MainTex", m_RenderTexture);
+        if (Material == null) Material = new Material { Name = "RTTMaterial", Shader = "Unlit/Texture" };
+        Material.SetTexture("_MainTex", m_RenderTexture);
     }
 
     void CreateMeshRenderer()
@@ -79,7 +80,7 @@ public sealed class RTTHelper : TQBehaviour
         var quad = new SceneObject("RTTQuad", Object) { Layer = c_RTTLayer };
         // Whoever looks along +z has +x on the left.
         m_QuadRenderer = quad.Add<PictureRenderer>(r => (r.SharedMesh, r.SharedMaterials) =
-            (MeshCreator.CreateQuad(new(c_Half, -c_Half, 0), new(-c_Half, -c_Half, 0), new(-c_Half, c_Half, 0), new(c_Half, c_Half, 0)), [m_Material!]));
+            (MeshCreator.CreateQuad(new(c_Half, -c_Half, 0), new(-c_Half, -c_Half, 0), new(-c_Half, c_Half, 0), new(c_Half, c_Half, 0)), [Material!]));
     }
 
     /// <summary>Once: a window that changes its size later stretches the picture.</summary>
