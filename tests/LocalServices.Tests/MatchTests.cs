@@ -62,8 +62,14 @@ public sealed class MatchTests
         Assert.NotNull(await Open(ada, "6ABCDE", isNew: true));
         Assert.NotNull(await Open(eve, "6ABCDE"));
         Assert.NotNull(await Open(ada, "6ABCDE-post"));
+        Assert.NotNull(await Open(eve, "6FGHJK", isNew: true));
         for (int guess = 0; guess < 10; guess++) Assert.Null(await Open(eve, $"6ABCD{guess}"));
         await Assert.ThrowsAsync<RefusedException>(() => Open(eve, "6ABCDE"));
+        Assert.NotNull(await Open(eve, "6FGHJK"));
+
+        // Nor by beginning parties until a name is taken.
+        for (int guess = 1; guess < 30; guess++) Assert.NotNull(await Open(eve, $"6FGH{guess}", isNew: true));
+        await Assert.ThrowsAsync<RefusedException>(() => Open(eve, "6FGH30", isNew: true));
 
         static async Task<JsonNode?> Open(TestPlayer player, string name, bool isNew = false) =>
             (await player.Hosted("OpenParty", new { name, region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew }))["room"];

@@ -135,7 +135,7 @@ public sealed class SparringExhibit : Exhibit
 
     static BuddyManager Creature(EBuddy species, Vector3 position)
     {
-        var creature = World.Get<Assets>().Load<SceneObject>($"ActionWorld/Buddies/{species}")!.Copy(position, Quaternion.Identity);
+        var creature = World.Get<Assets>().Load<SceneObject>($"Buddies/{species}/{species}")!.Copy(position, Quaternion.Identity);
         return creature.Get<BuddyManager>()!;
     }
 

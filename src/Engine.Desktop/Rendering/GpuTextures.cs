@@ -87,6 +87,7 @@ public sealed unsafe class GpuTextures
             entry = new Entry { Version = texture.Version };
             if (texture is TargetTexture) entry.Target = new FrameTarget(texture.Width, texture.Height);
             entry.Id = entry.Target?.Color ?? Upload(texture);
+            SetSampling(entry.Id, texture);
             m_Entries.Add(texture, entry);
             m_All.Add((new(texture), entry));
         }
@@ -102,11 +103,15 @@ public sealed unsafe class GpuTextures
     {
         uint id;
         fixed (byte* p = texture.Pixels) id = Rlgl.LoadTexture(p, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        return id;
+    }
+
+    static void SetSampling(uint id, Texture texture)
+    {
         int filter = texture.Filter == ETextureFilter.Smooth ? c_Linear : c_Nearest, wrap = texture.Wrap == ETextureWrap.Repeat ? c_Repeat : c_ClampToEdge;
         Rlgl.TextureParameters(id, c_MinFilter, filter);
         Rlgl.TextureParameters(id, c_MagFilter, filter);
         Rlgl.TextureParameters(id, c_WrapS, wrap);
         Rlgl.TextureParameters(id, c_WrapT, wrap);
-        return id;
     }
 }

@@ -34,14 +34,18 @@ public abstract class Renderer : Component
     /// <summary>The first of <see cref="Materials"/>.</summary>
     public Material Material => Materials[0];
 
+    /// <summary>Values of this renderer alone, over those of its materials. It goes on sharing them.</summary>
+    [NotSetting]
+    public Material? Overrides { get; set => (field, m_Seen) = (value, -1); }
+
     /// <summary>What the materials come to right now.</summary>
     public ref readonly Look Look
     {
         get
         {
-            int versions = 0;
+            int versions = Overrides != null ? Overrides.Version : 0;
             foreach (var material in m_Materials) versions += material.Version + 1;
-            if (versions != m_Seen) (m_Look, m_Seen) = (Look.Of(m_Materials), versions);
+            if (versions != m_Seen) (m_Look, m_Seen) = (Look.Of(Overrides == null ? m_Materials : [.. m_Materials, Overrides]), versions);
             return ref m_Look;
         }
     }

@@ -14,7 +14,7 @@ namespace PawBrawl.LocalServices.Matches;
 sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
 {
     const string c_AfterMatch = "-post";
-    const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostParties = 2000;
+    const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostNew = 30, c_MostParties = 2000;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
@@ -29,7 +29,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Party> m_Parties = [];
-    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor);
+    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor), m_New = new(clock, c_MostNew, s_CountsFor);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
 
@@ -39,12 +39,19 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     {
         string name = arguments.SessionName, code = name.EndsWith(c_AfterMatch) ? name[..^c_AfterMatch.Length] : name;
         if (code.Length is 0 or > c_LongestName || arguments.PlayerCount is < 1 or > c_MostPlayers) throw ApiError.Invalid("There are no such parties.");
-        m_WrongCodes.Check(player);
         lock (m_Lock)
         {
             var party = m_Parties.GetValueOrDefault(code);
             bool isMember = party?.Members.Contains(player) == true;
-            if (isNew && (party != null && !isMember || m_Parties.Count >= c_MostParties)) throw ApiError.Invalid("This name is taken.");
+            if (isNew && party == null)
+            {
+                // Whoever tried names in this way would learn which there are.
+                m_New.Check(player);
+                if (m_Parties.Count >= c_MostParties) throw ApiError.Invalid("There are too many parties. Please try again later.");
+                m_New.Add(player);
+            }
+            else if (!isMember) m_WrongCodes.Check(player);
+            if (isNew && party != null && !isMember) throw ApiError.Invalid("This name is taken.");
             if (party?.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
             if (!isNew && !isMember)
             {

@@ -6,6 +6,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Sound;
 using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Lobby;
@@ -59,6 +60,7 @@ public sealed class ShellTests
     public void Scenes_change_and_come_back()
     {
         using var shell = new ShellGame();
+        Assert.NotNull(SoundEngine.Current.VolumeOf);
         Assert.True(AssetLoader.IsAssetPackageLoaded(EBundle.Weapons));
         var lobby = GameManager.Instance;
         lobby!.ChangeScene(EGameScene.PBDebugMenu);
@@ -193,6 +195,15 @@ public sealed class ShellTests
         shell.Game.Until(() => EPBAppState.NoConnection.Equals(Main.TopState?.Reference));
         InternetConnectivityManager.SimulateConnectionLost = false;
         shell.Game.Until(() => Main.TopState is GameAppState);
+    }
+
+    [Fact]
+    public void Developers_reach_each_of_the_lobbys_screens_by_its_name()
+    {
+        using var shell = new ShellGame(cheats: true);
+        LobbyCheatCodes.Init();
+        Assert.True(PBCheatCodeManager.TryExecuteCheatCode(nameof(EPBAppState.TitleMenu), null));
+        shell.Game.Until(() => EPBAppState.TitleMenu.Equals(PBMainLobbyPlayAppState.Instance!.StateMachine!.TopStateReference));
     }
 
     [Theory]

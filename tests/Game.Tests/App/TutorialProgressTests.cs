@@ -77,6 +77,10 @@ public sealed class TutorialProgressTests : IDisposable
 
         bool isComplete = false;
         PBFTUEManager.CompleteFTUE();
+        FTUERewards.GrantFTUEReward([new() { FTUEType = FTUEType.UI, FTUEPart = "3.0" }], () => isComplete = true);
+        m_Content.Game.Until(() => isComplete);
+        Assert.True(PBFTUEManager.HaveToGrantReward); // its answer is lost
+        isComplete = false;
         FTUERewards.GrantFTUEReward(null, () => isComplete = true);
         m_Content.Game.Until(() => isComplete);
         Assert.False(PBFTUEManager.HaveToGrantReward);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
@@ -9,6 +10,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Tools;
 using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -151,7 +153,7 @@ public sealed class ExplorationTests : IDisposable
 
     static BuddyManager Creature(float x, bool wild)
     {
-        var creature = Place("Buddies/Ridev", new(x, 0, 0)).Get<BuddyManager>()!;
+        var creature = BuddyResourcesHelper.GenerateBuddyStarHollow(EBuddy.Ridev, new(x, 0, 0))!;
         creature.Wild = wild;
         return creature;
     }

@@ -48,14 +48,13 @@ public sealed class RoadTests
     public void What_the_server_counts_is_told_by_the_program_of_the_player_it_concerns()
     {
         using var road = new SharedRoad(players: 2);
-        foreach (var client in road.Clients) client.Call("KeepReports");
         road.Until(() => road.AllAreAt("Battlefield"));
         for (int avatar = 0; avatar < 4; avatar++) road.Server.Call("Give", avatar, avatar + 1);
         road.Until(() => road.Clients.All(client => client.Call<int>("OwnCrystals") > 0));
         int[] own = [.. road.Clients.Select(client => client.Call<int>("OwnCrystals"))];
         road.Server.Call("JumpTo", 1);
-        road.Until(() => road.Clients.All(client => client.Call<string>("Told", "match_type") == "2V2"));
-        Assert.Equal(own, road.Clients.Select(client => int.Parse(client.Call<string>("Told", "total_crystals_gathered"))));
+        road.Until(() => road.Clients.All(client => client.Call<int>("CrystalsOfResults") >= 0));
+        Assert.Equal(own, road.Clients.Select(client => client.Call<int>("CrystalsOfResults")));
         Assert.NotEqual(own[0], own[1]);
     }
 
@@ -89,6 +88,23 @@ public sealed class RoadTests
         road.Until(() => road.Clients[0].Call<string>("Stage") == "Battlefield" && road.Server.Call<int>("Bots") == 3);
         Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
         road.Until(() => road.Server.Call<int>("Players") == 1);
+    }
+
+    [Theory]
+    [InlineData(2, 0, 6)]       // the other one has come and left
+    [InlineData(1, 18, 26)]     // he never comes
+    public void Who_is_ready_does_not_wait_long_for_a_matched_player_who_is_not_there(int come, double atLeast, double atMost)
+    {
+        using var road = new SharedRoad(come);
+        road.Server.Call("Expect", 2);
+        road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
+        foreach (var other in road.Clients[1..]) other.Call("Leave");
+        road.Clients[0].Call("GetReady");
+        double since = road.Now;
+        road.Until(() => road.Clients[0].Call<string>("Stage") != "WaitingRoom");
+        Assert.InRange(road.Now - since, atLeast, atMost);
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "Battlefield");
+        Assert.Equal("Red Red Blue Blue", road.Clients[0].Call<string>("Teams"));
     }
 
     [Fact]

@@ -97,6 +97,6 @@ public sealed class WalkTests : IDisposable
     {
         var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
         m_Arena.Until(() => loaded.IsCompleted);
-        return World.Get<Assets>().Load<SceneObject>($"ActionWorld/Buddies/{species}")!.Copy(position, Quaternion.Identity).Get<BuddyManager>()!;
+        return World.Get<Assets>().Load<SceneObject>($"Buddies/{species}/{species}")!.Copy(position, Quaternion.Identity).Get<BuddyManager>()!;
     }
 }

@@ -104,11 +104,14 @@ public sealed class UserDataTests : IDisposable
 
         m_Services.Answer("UpdateUserData", "true");
         SignInAs("Bob");
-        Data.FashionLoadout!.Equipment!.SetWeapon("Boomrang");
+        Data.PlayerProgression!.AvatarCreated = true;
         Assert.True(Save());
+        Data.FashionLoadout!.Equipment!.SetWeapon("Pickaxe"); // his session ends before he saves
         Stored(("BuddiesTeam", storedMeanwhile == "its first change" ? first : TeamOf(storedMeanwhile)));
         SignInAs("Ada");
-        Assert.Equal(team, Team);
+        Assert.Equal((team, "Hammer"), (Team, Data.FashionLoadout!.Equipment!.IDWeapon));
+        SignInAs("Bob");
+        Assert.Equal("Pickaxe", Data.FashionLoadout!.Equipment!.IDWeapon);
         m_Content.Game.Until(() => MainSave.UnsentUserData == "");
         m_Content.Game.TakeErrors();
 

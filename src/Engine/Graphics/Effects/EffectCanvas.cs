@@ -18,6 +18,9 @@ public struct EffectCorner
     public float Phase;
 }
 
+/// <summary>A corner of a shape made by code.</summary>
+public readonly record struct EffectPoint(Vector3 Position, Vector2 Uv, Color Color);
+
 /// <summary>Takes the quads of all effects of a view, to be drawn in few calls.</summary>
 public sealed class EffectCanvas
 {
@@ -94,6 +97,15 @@ public sealed class EffectCanvas
         if (color.A <= 0) return;
         if (Runs.Count == 0 || !ReferenceEquals(Runs[^1].Picture, picture)) Runs.Add(new(m_Count, picture));
         Add(EShape.Picture, a, b, c, d, color, 0, uvFrom, uvTo);
+    }
+
+    /// <summary>A part of a picture, with a colour at each corner.</summary>
+    public void Triangle(Texture picture, in EffectPoint a, in EffectPoint b, in EffectPoint c)
+    {
+        if (Runs.Count == 0 || !ReferenceEquals(Runs[^1].Picture, picture)) Runs.Add(new(m_Count, picture));
+        if (m_Count + 4 > m_Corners.Length) Array.Resize(ref m_Corners, m_Corners.Length * 2);
+        foreach (ref readonly var corner in (ReadOnlySpan<EffectPoint>)[a, b, c, c])       // half of the quad has no size
+            m_Corners[m_Count++] = new() { Position = corner.Position, Uv = corner.Uv, Color = Pack(corner.Color), Shape = (float)EShape.Picture };
     }
 
     void Add(EShape shape, Vector3 a, Vector3 b, Vector3 c, Vector3 d, Color color, float phase, Vector2 from, Vector2 to)

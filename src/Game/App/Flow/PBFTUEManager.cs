@@ -46,7 +46,7 @@ public static class PBFTUEManager
     public static FTUEType FTUETypeNotEnded { get; private set; } = FTUEType.None;
 
     /// <summary>He skipped it: all that it gives is his, on the next way into the lobby.</summary>
-    public static bool HaveToGrantReward { get; private set; }
+    public static bool HaveToGrantReward { get; set; }
 
     public static PlayerProgression? PlayerProgression => ClientPlayFabManager.UserData?.PlayerProgression;
 
@@ -122,9 +122,6 @@ public static class PBFTUEManager
         CompleteFTUE();
         GameManager.Instance.Live()?.ChangeScene(EGameScene.PBMainLobby);
     }
-
-    /// <summary>The rewards are on their way.</summary>
-    public static void RewardGranted() => HaveToGrantReward = false;
 
     /// <summary>For developers: all but the avatar's creation begins anew, until the next login.</summary>
     public static void DebugResetFTUEData()

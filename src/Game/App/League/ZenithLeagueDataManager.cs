@@ -1,5 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
@@ -12,6 +13,7 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
 
     readonly OrderedDictionary<EZenithLeagueRankType, ZenithLeagueRankData> m_Ranks = [];
     bool m_HasFailed;
+    string m_Player = "";
 
     /// <summary>After each time that the player's rank was asked for, also without an answer.</summary>
     public event Action? OnZenithLeagueScoreUpdated;
@@ -65,18 +67,12 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
     public ZenithLeagueRankData? GetRankData(EZenithLeagueRankType rank) => m_Ranks.GetValueOrDefault(rank);
 
     /// <summary>After a match: the difference is what it brought.</summary>
-    public void RefreshPlayerZenithRank() => MainLobbyGraphQLRequestsManager.QueryGetPlayerZenithLeagueData(profile =>
+    public void RefreshPlayerZenithRank()
     {
-        if (profile?.RankPoints is not { } points) return;
-        var (before, previous) = (PlayerRankData?.RankPoints ?? 0, PlayerRankData != null ? PlayerRank : EZenithLeagueRankType.Unranked);
-        ZenithLeagueScoreUpdate = new(before, points, previous, MainLobbyHelper.GetLeagueRankFromScore(points));
-        SetZenithLeagueProfileData(profile);
-        Tell();
-    }, () =>
-    {
-        ZenithLeagueScoreUpdate = null;
-        Tell();
-    });
+        // What the match before has changed is no answer for this one.
+        (ZenithLeagueScoreUpdate, IsScoreUpdateReady) = (null, false);
+        MainLobbyGraphQLRequestsManager.QueryGetPlayerZenithLeagueData(TakeRank, () => TellScoreUpdate(null));
+    }
 
     public int GetEarnedRankPoint() => ZenithLeagueScoreUpdate is { } update ? update.CurrentRankPoints - update.PreviousRankPoints : 0;
 
@@ -102,9 +98,42 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
         callback?.Invoke();
     }
 
-    void Tell()
+    protected override void OnStart()
     {
-        IsScoreUpdateReady = true;
+        base.OnStart();
+        m_Player = ClientPlayFabManager.PlayFabId;
+        ClientPlayFabManager.LoginSuccess += OnLogin;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ClientPlayFabManager.LoginSuccess -= OnLogin;
+        base.OnDestroyed();
+    }
+
+    /// <summary>Another player has a rank of his own, or none yet.</summary>
+    void OnLogin(LoginResult result)
+    {
+        if (m_Player == ClientPlayFabManager.PlayFabId) return;
+        m_Player = ClientPlayFabManager.PlayFabId;
+        (PlayerRankData, PlayerRank, ZenithLeagueScoreUpdate) = (null, EZenithLeagueRankType.Unranked, null);
+    }
+
+    void TakeRank(ZenithLeaguePlayerProfileData? profile)
+    {
+        if (profile?.RankPoints is not { } points)
+        {
+            TellScoreUpdate(null);
+            return;
+        }
+        var (before, previous) = (PlayerRankData?.RankPoints ?? 0, PlayerRankData != null ? PlayerRank : EZenithLeagueRankType.Unranked);
+        SetZenithLeagueProfileData(profile);
+        TellScoreUpdate(new(before, points, previous, MainLobbyHelper.GetLeagueRankFromScore(points)));
+    }
+
+    void TellScoreUpdate(ZenithLeagueScoreUpdate? update)
+    {
+        (ZenithLeagueScoreUpdate, IsScoreUpdateReady) = (update, true);
         OnZenithLeagueScoreUpdated?.Invoke();
     }
 }

@@ -33,7 +33,17 @@ public sealed class BuddyManager : ActionWorldObject
     [Setting] public bool Immobile { get; private set; }
 
     /// <summary>Without a brain: a card moves it.</summary>
-    public bool BattleMode { get; set; }
+    public bool BattleMode
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value || IA == null) return;
+            ComponentContainer.RemoveTQComponent(IA);
+            IA = null;
+        }
+    }
 
     public Navigator Navigator { get; private set; } = null!;
 

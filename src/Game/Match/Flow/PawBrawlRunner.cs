@@ -19,6 +19,7 @@ public sealed class PawBrawlRunner : TQBehaviour
     [Setting] int m_PlayerCount = 4;
     [Setting] string m_Room = "Test";
 
+    readonly HashSet<string> m_HaveCome = [];
     NetworkRunner m_Runner = null!;
     Routine? m_LongConnectionErrorCatcher;
 
@@ -47,6 +48,9 @@ public sealed class PawBrawlRunner : TQBehaviour
     public EGameMode ConnectGameMode => MatchmakingData.Enabled ? m_Mode = MatchmakingData.NetworkGameMode : m_Mode;
     public int ConnectedPlayerCount => m_Runner.ActivePlayers.Count;
     public int SlotCount => m_PlayerCount;
+
+    /// <summary>On a server that was started for certain players: none of them is still to come. Some may have left again.</summary>
+    public bool HaveAllCome => MatchmakingData.PlayersFromSessionConfig is { } players && m_HaveCome.Count >= players.Count;
 
     public void StartGame() => _ = Start();
     public void JoinRoom() => StartGame();
@@ -142,6 +146,7 @@ public sealed class PawBrawlRunner : TQBehaviour
     void OnPlayerJoined(NetworkRunner runner, PlayerRef player)
     {
         TQLog.Info($"JOIN: {player}");
+        m_HaveCome.Add(runner.GetPlayerUserId(player) ?? player.ToString());
         OnNetworkPlayerJoined?.Invoke(runner, player);
         if (runner.IsPlayer && runner.LocalPlayer == player) OnConnected?.Invoke();
     }

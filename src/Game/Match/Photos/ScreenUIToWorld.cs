@@ -1,13 +1,14 @@
 using System.Numerics;
 using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Tools;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Photos;
 
 /// <summary>Shows a model in a rectangle of the interface. It stands in the scene behind it, from the rectangle's pivot to its upper edge.</summary>
-public sealed class ScreenUIToWorld : TQBehaviour
+public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
 {
     const string c_Container = "ScreenUIToWolrdContainer";
 
@@ -21,12 +22,19 @@ public sealed class ScreenUIToWorld : TQBehaviour
     [Setting] float m_ZOffset = 10;
     [Setting] Vector3 m_InitRot;
 
+    /// <summary>Its model is as large as this one's, and stands and looks like it, so far away from it.</summary>
+    [Setting] ScreenUIToWorld? m_TargetRef;
+    [Setting] Vector3 m_OffsetTargetRef;
+
+    /// <summary>The model was tapped. For this the rectangle needs a picture, which may be clear.</summary>
+    public event Action? OnSingleTapped;
+
     /// <summary>None until one is made.</summary>
     public SceneObject? GameObjectRoot { get; private set; }
     public ScreenUIToWorldObject? SUITWObject { get; private set; }
 
     /// <summary>Below the scene's manager, so that it goes with the scene.</summary>
-    static SceneObject? Container => GameManager.Instance.Live()?.Object is { } manager ? manager.Find(c_Container) ?? new SceneObject(c_Container, manager) : null;
+    internal static SceneObject? Container => GameManager.Instance.Live()?.Object is { } manager ? manager.Find(c_Container) ?? new SceneObject(c_Container, manager) : null;
 
     /// <summary>In place of the one before. None without a template.</summary>
     public SceneObject? CreateGameObject(SceneObject? template, bool addDissolveEffect)
@@ -37,7 +45,14 @@ public sealed class ScreenUIToWorld : TQBehaviour
         SUITWObject = GameObjectRoot.Add<ScreenUIToWorldObject>();
         (SUITWObject.Target, SUITWObject.Distance) = (Get<Area>(), m_ZOffset);
         (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : PawBrawlRessourcesHelper.CalculateHeight(GameObjectRoot), Angles.ToRotation(m_InitRot));
+        if (m_TargetRef != null) (SUITWObject.Reference, SUITWObject.ReferenceOffset) = (() => m_TargetRef.Live()?.GameObjectRoot, m_OffsetTargetRef);
         return GameObjectRoot;
+    }
+
+    /// <summary>For a model that is a buddy.</summary>
+    public void SetBuddy(string? buddy, string skin)
+    {
+        if (GameObjectRoot != null && !string.IsNullOrEmpty(buddy)) PawBrawlRessourcesHelper.DressBuddy(GameObjectRoot, buddy, skin);
     }
 
     public void DestroyGameObject()
@@ -45,6 +60,8 @@ public sealed class ScreenUIToWorld : TQBehaviour
         GameObjectRoot.Live()?.Destroy();
         (GameObjectRoot, SUITWObject) = (null, null);
     }
+
+    void IPointerClick.OnPointerClick(PointerEvent e) => OnSingleTapped?.Invoke();
 
     protected override void OnEnabled() => GameObjectRoot.Live()?.SetActive(true);
     protected override void OnDisabled() => GameObjectRoot.Live()?.SetActive(false);

@@ -9,7 +9,7 @@ namespace PawBrawl.Match.Seats;
 /// <summary>Who has come before a match, and when it begins: soon when all are ready, else with the end of the countdown. It stands in the arena's scene.</summary>
 public sealed partial class WaitingRoom : TQNetworker
 {
-    const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4;
+    const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 20;
     const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
@@ -48,6 +48,9 @@ public sealed partial class WaitingRoom : TQNetworker
         : MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? MatchmakingData.SlotCount
         : MatchmakingData.IsSoloDedicated ? c_SlotsOfSoloMatches
         : (PawBrawlRunner.Instance.Live()?.ConnectedPlayerCount ?? 0) + MatchmakingData.BotCount;
+
+    /// <summary>Nobody who was matched and has not come yet is waited for any more, once all others are ready.</summary>
+    public bool IsLate => CountDownTime < c_LaunchGameCountdownDuration - c_LatestArrival;
 
     /// <summary>The player at this program has come after the seats were given away.</summary>
     public bool IsTooLate => InNetworkPipeline && GameStarted && Runner!.IsPlayer && NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null;

@@ -65,11 +65,11 @@ public sealed class PBDebugMenuFindingMatchState() : PBBaseDebugMenuState(EPBDeb
 
     void ShowTime() => m_TimeElapsedHeader.Value = TimeSpan.FromSeconds(World.Clock.RealTime - m_TimeSinceSearchBegan).ToString(c_Time);
 
-    /// <summary>The search ends with the next answer of the services; before there was any it has not begun.</summary>
+    /// <summary>The search ends with the next answer of the services; the first one can take long, and is not waited for.</summary>
     void AskForceCancel()
     {
-        if (PlayFabQosHelper.IsMeasured) m_MainMenuManager.Live()?.PlayFabMatchmaker.Live()?.AskForceCancelMatchmaking(analytics: false);
-        else CheckDataReceivedAndGoHome();
+        m_MainMenuManager.Live()?.PlayFabMatchmaker.Live()?.AskForceCancelMatchmaking(analytics: false);
+        if (!PlayFabQosHelper.IsMeasured) CheckDataReceivedAndGoHome();
     }
 
     void OnStatusChanged(string status)

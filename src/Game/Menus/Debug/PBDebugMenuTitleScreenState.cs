@@ -6,7 +6,7 @@ using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Debug;
 
-/// <summary>Waits until the player is signed in, which the program does by itself, and all that he owns is loaded.</summary>
+/// <summary>Signs the player in, unless the program is doing so by itself, and waits until all that he owns is loaded.</summary>
 [StateOf<PBDebugMenuAppState>]
 public sealed class PBDebugMenuTitleScreenState() : PBBaseDebugMenuState(EPBDebugMenuSubState.TitleScreen)
 {
@@ -25,6 +25,7 @@ public sealed class PBDebugMenuTitleScreenState() : PBBaseDebugMenuState(EPBDebu
         ClientPlayFabManager.LoginSuccess += OnPlayFabLoginSuccess;
         ClientPlayFabManager.LoginError += OnPlayFabLoginError;
         if (PlayFabQosHelper.IsMeasured) CheckDataReceivedAndGoHome();
+        else if (!QuietSignIn.IsTrying) PBAuthFast.Instance.Live()?.FastAuth();
     }
 
     public override void Exit()

@@ -1,5 +1,4 @@
 using PawBrawl.App.Scenes;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Tools;

@@ -16,12 +16,7 @@ public sealed partial class PlayFabMatchmaker
     /// <param name="initialPlayers">None for the player alone.</param>
     public void RequestMultiplayerServer(string? buildAlias, IReadOnlyList<string>? initialPlayers = null)
     {
-        if (m_AskedToCancel)
-        {
-            Cancel();
-            CompleteRequest(null);
-            return;
-        }
+        if (EndIfCancelled()) return;
         if (!PlayFabQosHelper.IsMeasured)
         {
             TQLog.Warning("User do not have region latencies yet, cannot request multiplayer server");
@@ -35,9 +30,10 @@ public sealed partial class PlayFabMatchmaker
         {
             TQLog.Info($"Found server on {server.Region}! (ID: {server.SessionId}) ServerId: {server.ServerId} BuildID: {server.BuildId} VmId: {server.VmId}");
             CurrentRegion = server.Region;
-            CompleteRequest(server.SessionId);
+            if (!EndIfCancelled()) CompleteRequest(server.SessionId);
         }, error =>
         {
+            if (EndIfCancelled()) return;
             string report = error.GenerateErrorReport();
             TQLog.Warning($"Problems occured while requesting multiplayer server:\n{report}");
             Main.PopUpError($"{Localization.GetLocalizedText("ErrorRequestingServer")} {Localization.GetLocalizedText("GameRequiresStableInternet")}", report);
@@ -45,12 +41,23 @@ public sealed partial class PlayFabMatchmaker
         });
     }
 
+    /// <summary>Whoever has left the search, or whose friend has, is not taken into a match any more.</summary>
+    bool EndIfCancelled()
+    {
+        if (!m_AskedToCancel) return false;
+        Cancel();
+        CompleteRequest(null);
+        return true;
+    }
+
     /// <summary>For whoever waits for somebody else's server: the request ends without one.</summary>
     public static void TriggerFalseServerRequest() => CompleteRequest(null);
 
     static void CompleteRequest(string? sessionId)
     {
+        // Whoever cancelled while he waited for the answer has not cancelled his next search.
         IsMatchmaking = false;
+        if (Instance.Live() is { } matchmaker) matchmaker.m_AskedToCancel = false;
         OnRequestServerCompleted?.Invoke(sessionId != null, sessionId);
     }
 

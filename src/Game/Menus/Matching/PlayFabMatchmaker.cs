@@ -41,6 +41,9 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     double m_StartTime;
     bool m_AskedToCancel;
 
+    /// <summary>The services have been told to end the held ticket. Should the player go on after all, he needs a new one.</summary>
+    bool m_IsWithdrawn;
+
     /// <summary>Questions that the services have not answered yet.</summary>
     int m_Open;
 
@@ -118,7 +121,11 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         if (analytics) AmplitudeAnalytics.Instance.SendGameStartFailed(0, "User: Cancel", EPawBrawlMap.None, EMatchmakingRange.None);
         if (IsIdle) Cancel();
         // The answer that is waited for comes at once then.
-        else if (m_Poll != null && m_TicketId != null) new CancelMatchmakingTicket(s_QueueName, m_TicketId).Send(static _ => { }, static _ => { });
+        else if (m_Poll != null && m_TicketId != null)
+        {
+            m_IsWithdrawn = true;
+            new CancelMatchmakingTicket(s_QueueName, m_TicketId).Send(static _ => { }, static _ => { });
+        }
     }
 
     public static void AskForTimeToMatchStatistics() => new GetQueueStatistics(s_QueueName).Send(static statistics =>
@@ -161,7 +168,8 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         base.OnDestroyed();
         if (!ReferenceEquals(Instance, this)) return;
         Instance = null;
-        if (IsMatchmaking && m_TicketId != null && World.IsRunning) new CancelMatchmakingTicket(s_QueueName, m_TicketId).Send(static _ => { }, static _ => { });
+        // Also one that is only being written: others would wait for this player.
+        if (IsMatchmaking && World.IsRunning) new CancelAllMatchmakingTickets(s_QueueName).Send(static _ => { }, static _ => { });
         IsMatchmaking = false;
     }
 
@@ -273,13 +281,14 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         {
             double next = World.Clock.RealTime + m_PollInterval;
             bool isAnswered = false;
-            Ask(new GetMatchmakingTicket(s_QueueName, m_TicketId!), ticket =>
+            string id = m_TicketId!;
+            Ask(new GetMatchmakingTicket(s_QueueName, id), ticket =>
             {
                 isAnswered = true;
-                OnTicket(ticket);
+                if (m_TicketId == id) OnTicket(ticket);
             }, error =>
             {
-                if (m_Poll == null) return;
+                if (m_Poll == null || m_TicketId != id) return;
                 EndTicket();
                 TryAgainUnless(error, s_FinalForPolling, "Problems occured while getting matchmaking ticket:");
             });
@@ -305,7 +314,8 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         else if (ticket.Status == c_Canceled)
         {
             TQLog.Info($"Matchmaking cancellation reason: {ticket.CancellationReason}");
-            Expire();
+            if (m_IsWithdrawn && (!FusionPartyManager.IsActive || FusionPartyManager.IsLeader)) SearchAnew();
+            else Expire();
         }
     }
 
@@ -333,6 +343,13 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         });
     }
 
+    void SearchAnew()
+    {
+        EndTicket();
+        FindMembersToMatchWith();
+        Begin();
+    }
+
     /// <summary>No match came about. The search counts as running until there is a server instead, or none.</summary>
     void Expire()
     {
@@ -343,7 +360,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     void EndTicket()
     {
         StopPolling();
-        (m_TicketId, TicketToJoin) = (null, null);
+        (m_TicketId, TicketToJoin, m_IsWithdrawn) = (null, null, false);
     }
 
     void StopPolling()

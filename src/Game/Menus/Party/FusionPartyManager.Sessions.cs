@@ -28,7 +28,7 @@ public sealed partial class FusionPartyManager
         }
         bool isNew = name == null;
         name ??= CreateName();
-        string? region = char.ToLowerInvariant(name[0]) == PlayfabRegionMapper.c_None ? null : PlayfabRegionMapper.GetPhotonRegionFromEncodedCharacter(name[0]);
+        string? region = name is [var place, ..] && char.ToLowerInvariant(place) != PlayfabRegionMapper.c_None ? PlayfabRegionMapper.GetPhotonRegionFromEncodedCharacter(place) : null;
         if (region == null)
         {
             OnPartyError?.Invoke(c_WrongRegion);

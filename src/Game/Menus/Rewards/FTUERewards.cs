@@ -32,11 +32,11 @@ public static class FTUERewards
     /// <summary>Asks up to six times, and waits for the connection as long as there is none.</summary>
     public static void EarnReward(FTUEEarnRewardRequestData request, Action? onRewardReceived = null) => EarnReward(request, onRewardReceived, failures: 0);
 
-    /// <summary>All of them at once, for who has skipped the tutorial.</summary>
+    /// <summary>All of them at once, for who has skipped the tutorial. When an answer is lost, the next way into the lobby asks again.</summary>
     /// <param name="onComplete">Always called, once.</param>
     public static async void GrantFTUEReward(IReadOnlyList<Entry>? table, Action? onComplete)
     {
-        PBFTUEManager.RewardGranted();
+        PBFTUEManager.HaveToGrantReward = false;
         LoadingScreen.Instance.Show(Localization.GetLocalizedText(c_CompleteKey));
         var answers = await Task.WhenAll((table ?? []).Select(async entry =>
         {
@@ -44,6 +44,7 @@ public static class FTUERewards
             catch (Exception e)
             {
                 TQLog.Error("Exception Get Reward FTUE. " + RequestFault.Describe(e));
+                PBFTUEManager.HaveToGrantReward |= IsLost(e);
                 return [];
             }
         }));
@@ -61,7 +62,7 @@ public static class FTUERewards
             onRewardReceived?.Invoke();
             Show(rewards, request.OnSucces);
         }
-        catch (Exception e) when (e is WebRequestException or JsonException)
+        catch (Exception e) when (IsLost(e))
         {
             TQLog.Error("WebRequestException Get Reward FTUE. " + RequestFault.Describe(e));
             TryAgain(request, onRewardReceived, failures);
@@ -73,6 +74,8 @@ public static class FTUERewards
         }
         LoadingScreen.Instance.Hide();
     }
+
+    static bool IsLost(Exception e) => e is WebRequestException or JsonException;
 
     static void TryAgain(FTUEEarnRewardRequestData request, Action? onRewardReceived, int failures)
     {

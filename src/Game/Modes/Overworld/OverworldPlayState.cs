@@ -2,7 +2,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
-using PawBrawl.Modes.CardBattle;
+using PawBrawl.Modes.CardBattle.Flow;
 
 namespace PawBrawl.Modes.Overworld;
 

@@ -74,6 +74,13 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
         if (Send() is { } save && save.Wait(longest)) Finish(save.Result);
     }
 
+    /// <summary>What nobody has confirmed yet waits on this device until its player signs in again.</summary>
+    public void KeepChanges()
+    {
+        bool isOutdated = ClientPlayFabManager.UserData is { } newer && newer != this && newer.m_Player == m_Player;
+        if (m_Player.Length > 0 && !isOutdated && Changes() is { } left) UnsentUserData.Keep(m_Player, m_Stored, left);
+    }
+
     /// <summary>None when the record cannot be written.</summary>
     Task<List<Stored>>? Send()
     {
@@ -111,7 +118,7 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
             m_KeyToRemove.RemoveAll(sent.Old.Contains);
             TQLog.Log("Playfab", $"[Playfab] Successfully updated {sent.Permission} user data");
         }
-        if (Changes() is { } left) UnsentUserData.Keep(m_Player, m_Stored, left);
+        KeepChanges();
         return parts.TrueForAll(static part => part.Error == null);
     }
 

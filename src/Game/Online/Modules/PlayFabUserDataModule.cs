@@ -5,6 +5,8 @@ namespace PawBrawl.Online.Modules;
 
 public sealed class PlayFabUserDataModule : PlayFabModule<PlayFabUserData, UserData>
 {
+    static readonly TimeSpan s_LongestWait = TimeSpan.FromSeconds(3);
+
     int m_SavesBefore;
 
     public override string Name => "User Data";
@@ -16,10 +18,17 @@ public sealed class PlayFabUserDataModule : PlayFabModule<PlayFabUserData, UserD
         else onFailure?.Invoke();
     }
 
-    /// <summary>Not before the last save has arrived, which would be undone otherwise.</summary>
+    /// <summary>A session may end while he is choosing.</summary>
+    public override void Clear()
+    {
+        Data?.KeepChanges();
+        base.Clear();
+    }
+
+    /// <summary>Usually after the last save has arrived. One that hangs holds nobody up: its changes wait on this device and are put in.</summary>
     protected override async Task<UserData> Request()
     {
-        await PlayFabUserData.WhenSaved;
+        await Task.WhenAny(PlayFabUserData.WhenSaved, Task.Delay(s_LongestWait));
         m_SavesBefore = PlayFabUserData.Saves;
         return await new GetUserData().Ask();
     }

@@ -122,6 +122,7 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
     void OnLoginSuccess(LoginResult result)
     {
         UserAuthInputData = new UserAuthInputData { SessionTicket = result.SessionTicket, DeviceId = Device.UniqueIdentifier };
+        if (DataManager.MyPlayerID != PlayFabId) MainLobbyGraphQLRequestsManager.ForgetMails();
         DataManager.MyPlayerID = PlayFabId;
         LoadModules();
         PlayFabAuthenticator.AuthenticateWithPlayFab(result);

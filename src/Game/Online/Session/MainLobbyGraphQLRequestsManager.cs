@@ -122,6 +122,12 @@ public static class MainLobbyGraphQLRequestsManager
     public static void MutationGetPlayerLevelUp(Action<PlayerLevelUpData>? OnSuccess, Action? OnError) => Run("PlayerProfileGetLevelUpRewards", false,
         static async auth => await GraphQLManagerPawBrawl.Instance!.Mutation!.PlayerProfileGetLevelUpRewards(auth).IncludeAll(true).ToItem() ?? throw new InvalidDataException("The answer is empty."), OnSuccess, OnError);
 
+    /// <summary>Somebody else has signed in.</summary>
+    internal static void ForgetMails()
+    {
+        foreach (var mail in Mails) mail.RemoveFromManager();
+    }
+
     static async Task<List<MailDataData>> GetMails(QueryContext query, UserAuthInputData auth) => [.. await query.MailboxInbox(auth).Include(static mail => mail.RewardsList).ToEnumerable()];
 
     static void Change(MailDataData mail, bool? isClaimed)

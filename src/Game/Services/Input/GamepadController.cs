@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Input;
+using PawBrawl.Services.Input.SixAxis;
 using PawBrawl.Services.Platform;
 using PawBrawl.Services.Screens;
 

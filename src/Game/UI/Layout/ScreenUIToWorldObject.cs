@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Layout;
@@ -10,6 +11,9 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
 
     public Area? Target { get; set; }
 
+    /// <summary>Who sees it there. None for the game's camera.</summary>
+    public Camera? Eye { get; set; }
+
     /// <summary>From the camera.</summary>
     public float Distance { get; set; } = 10;
 
@@ -18,6 +22,10 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
 
     /// <summary>How it stands towards whoever looks at it. None keeps the way it stands.</summary>
     public Quaternion? Rotation { get; set; }
+
+    /// <summary>Another model whose size, height, depth and look this one takes over; as long as there is one.</summary>
+    public Func<SceneObject?>? Reference { get; set; }
+    public Vector3 ReferenceOffset { get; set; }
 
     public event Action? OnUpdatedTransformEvt;
     public event Action? OnDestroyEvt;
@@ -28,15 +36,20 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     {
         base.OnLateUpdate();
         if (Target == null) return;
-        var place = CanvasUtility.GetScreenToWorldPos(Target.Object.Position, Distance);
+        var place = CanvasUtility.GetScreenToWorldPos(Target.Object.Position, Distance, Eye);
         if (place == m_Placed) return;
         Object.Position = m_Placed = place;
         if (ModelHeight > 0)
         {
-            var top = CanvasUtility.GetScreenToWorldPos(Target.Object.ToWorld(new(0, Target.Rect.Top, 0)), Distance);
+            var top = CanvasUtility.GetScreenToWorldPos(Target.Object.ToWorld(new(0, Target.Rect.Top, 0)), Distance, Eye);
             Object.LocalScale = new(Vector3.Distance(top, place) / ModelHeight);
         }
-        if (Rotation is { } rotation) Object.Rotation = CanvasUtility.GetRotationToCamera(place) * rotation;
+        if (Rotation is { } rotation) Object.Rotation = CanvasUtility.GetRotationToCamera(place, Eye) * rotation;
+        if (Reference?.Invoke().Live() is { } other)
+        {
+            (Object.LocalScale, Object.Rotation) = (other.LocalScale, other.Rotation);
+            Object.Position = new Vector3(place.X, other.Position.Y, other.Position.Z) + Vector3.Transform(ReferenceOffset, other.Rotation);
+        }
         OnUpdatedTransformEvt?.Invoke();
     }
 

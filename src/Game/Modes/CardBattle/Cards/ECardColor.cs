@@ -1,0 +1,6 @@
+namespace PawBrawl.Modes.CardBattle.Cards;
+
+public enum ECardColor
+{
+    Red, Green, Blue, Count,
+}

@@ -1,0 +1,6 @@
+namespace PawBrawl.Modes.CardBattle.Cards;
+
+public enum ECardSymbol
+{
+    Sun, Moon, Star, Count,
+}

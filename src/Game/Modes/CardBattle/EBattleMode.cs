@@ -1,7 +1,0 @@
-namespace PawBrawl.Modes.CardBattle;
-
-/// <summary>The two kinds of card battle.</summary>
-public enum EBattleMode
-{
-    Raid, PVP, Count,
-}

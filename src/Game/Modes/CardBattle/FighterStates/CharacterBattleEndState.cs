@@ -1,0 +1,7 @@
+using PawBrawl.Data.Sheets.Battle;
+using PawBrawl.Modes.CardBattle.Fighters;
+
+namespace PawBrawl.Modes.CardBattle.FighterStates;
+
+/// <summary>The battle is over: it stands still.</summary>
+public sealed class CharacterBattleEndState(BattleController controller) : CharacterBattleState(ECharacterBattleState.End, controller);

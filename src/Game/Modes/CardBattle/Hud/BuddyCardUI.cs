@@ -1,0 +1,161 @@
+using System.Numerics;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Events;
+using PawBrawl.Modes.CardBattle.Cards;
+using PawBrawl.Modes.CardBattle.Menus;
+using PawBrawl.UI.Layout;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Modes.CardBattle.Hud;
+
+/// <summary>One card of the hand. It is thrown: picked up, carried over the field and let go. Where it cannot go, it flies home.</summary>
+public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
+{
+    /// <summary>What became of a card that was let go.</summary>
+    public enum EPlayCardResult
+    {
+        Play, Discard, InvalidArea,
+    }
+
+    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f, c_Zoom = 1.25f;
+    const string c_Play = "Play", c_Discard = "Discard", c_Refused = "Refused";
+
+    /// <summary>Above the finger, so that it hides neither the card nor the place where it would land. In units of the screen.</summary>
+    static readonly Vector2 s_AboveFinger = new(0, 92);
+
+    Image m_ColorOutline = null!, m_BuddyAvatar = null!;
+    SceneObject? m_Linked, m_OnField;
+    CardSymbolUI? m_CardSymbol;
+    CanvasGroup? m_CanvasGroup;
+    ChangeUISortingOrder? m_SortingOrder;
+    TQTimer m_BackToHandTimer = null!;
+    Vector2 m_DropLocalPos;
+    BuddyCardData? m_BuddyCardData;
+
+    public event Action<BuddyCardUI>? OnCardDragBegin, OnCardDragEnd;
+    public event Func<BuddyCardUI, Vector2, EPlayCardResult>? OnPlayingCard;
+
+    /// <summary>It can be picked up.</summary>
+    [NotSetting] public bool Interactible { get; set; } = true;
+
+    /// <summary>Somebody holds it.</summary>
+    public bool IsHeld { get; private set; }
+
+    /// <summary>Pixels: where it would be let go.</summary>
+    public Vector2 HeldAt { get; private set; }
+
+    public Color DisplayColor => m_CardSymbol.Live()?.DisplayColor ?? Color.White;
+
+    [NotSetting]
+    public BuddyCardData? BuddyCardData
+    {
+        get => m_BuddyCardData;
+        set
+        {
+            m_BuddyCardData = value;
+            if (value == null) return;
+            m_CardSymbol.Live()?.Show(value);
+            if (m_ColorOutline != null) m_ColorOutline.Color = DisplayColor;
+            BuddyPortrait.Show(m_BuddyAvatar, value.BuddyData.Species, c_Zoom);
+        }
+    }
+
+    Area Area => Get<Area>()!;
+
+    /// <summary>What playing it would do: go on with the chain, and let a buddy act that fights already.</summary>
+    public void ShowUse(bool isLinked, bool isOnField)
+    {
+        m_Linked.Live()?.SetActive(isLinked);
+        m_OnField.Live()?.SetActive(isOnField);
+    }
+
+    public void PickUp(Vector2 screenPos)
+    {
+        if (!Interactible || IsHeld) return;
+        IsHeld = true;
+        if (m_CanvasGroup != null) m_CanvasGroup.BlocksRays = false;
+        if (m_SortingOrder != null) m_SortingOrder.SortingOrder = 1;
+        Object.LocalScale = new(c_HeldScale, c_HeldScale, 1);
+        Carry(screenPos);
+        OnCardDragBegin?.Invoke(this);
+    }
+
+    public void Carry(Vector2 screenPos)
+    {
+        if (!IsHeld) return;
+        HeldAt = screenPos;
+        var slot = Area.Parent!;
+        Area.AnchoredPosition = CanvasUtility.ScreenToCanvasPosition(slot, screenPos) - slot.Rect.Center + s_AboveFinger;
+    }
+
+    /// <param name="isPlayed">Else it only goes back.</param>
+    public void LetGo(Vector2 screenPos, bool isPlayed = true)
+    {
+        if (!IsHeld) return;
+        IsHeld = false;
+        HeldAt = screenPos;
+        if (m_CanvasGroup != null) m_CanvasGroup.BlocksRays = true;
+        if (m_SortingOrder != null) m_SortingOrder.SortingOrder = 0;
+        if (isPlayed) PlayCard(screenPos);
+        else GoBackToHand();
+        OnCardDragEnd?.Invoke(this);
+    }
+
+    public void PlayCard(Vector2 dropScreenPos) => Finish(OnPlayingCard?.Invoke(this, dropScreenPos) ?? EPlayCardResult.InvalidArea);
+
+    public void PlayCard(EPlayCardResult cardResult)
+    {
+        TQLog.Log("BattleAI", $"Card result {cardResult}");
+        Finish(cardResult);
+    }
+
+    /// <summary>Out of sight, and back in its place.</summary>
+    public void ResetCard()
+    {
+        Object.SetActive(false);
+        Area.AnchoredPosition = Vector2.Zero;
+        Object.LocalScale = Vector3.One;
+    }
+
+    void IDragBegin.OnDragBegin(PointerEvent e) => PickUp(e.Position);
+    void IDrag.OnDrag(PointerEvent e) => Carry(e.Position);
+    void IDragEnd.OnDragEnd(PointerEvent e) => LetGo(e.Position);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FindComponent(out m_ColorOutline, "ColorOutline");
+        FindComponent(out m_BuddyAvatar, "BuddyAvatar");
+        m_CardSymbol = Object.GetBelow<CardSymbolUI>(includeInactive: true);
+        (m_CanvasGroup, m_SortingOrder) = (Get<CanvasGroup>(), Get<ChangeUISortingOrder>());
+        m_CanvasGroup.IsValid("BuddyCard.CanvasGroup");
+        m_SortingOrder.IsValid("BuddyCard.ChangeUISortingOrder");
+        m_CardSymbol.IsValid("BuddyCard.CardSymbol");
+        (m_Linked, m_OnField) = (Object.Find("Linked"), Object.Find("OnField"));
+        m_BackToHandTimer = ComponentContainer.AddTQComponent<TQTimer>();
+        (m_BackToHandTimer.SetValue, m_BackToHandTimer.OnEnd, m_BackToHandTimer.CallOnEndAtShutdown) = (GoBackToHand, EndBackToHand, false);
+    }
+
+    void Finish(EPlayCardResult result)
+    {
+        if (result == EPlayCardResult.InvalidArea) GoBackToHand();
+        else AnimActivator.PlayAnimations(Object, result == EPlayCardResult.Play ? c_Play : c_Discard, mirrored: true, onEndAnimation: ResetCard);
+    }
+
+    void GoBackToHand()
+    {
+        Interactible = false;
+        m_DropLocalPos = Area.AnchoredPosition;
+        Object.LocalScale = Vector3.One;
+        m_BackToHandTimer.StartTimer(c_BackToHandAnimDuration, ETimerStyle.SmoothStep, growValue: true, EDeltaTime.Unscaled);
+        AnimActivator.PlayAnimations(Object, c_Refused);
+    }
+
+    void GoBackToHand(float progress) => Area.AnchoredPosition = Vector2.Lerp(m_DropLocalPos, Vector2.Zero, Math.Clamp(progress, 0, 1));
+
+    void EndBackToHand()
+    {
+        Area.AnchoredPosition = Vector2.Zero;
+        Interactible = true;
+    }
+}

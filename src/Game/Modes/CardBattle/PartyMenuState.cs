@@ -1,8 +1,0 @@
-using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
-
-namespace PawBrawl.Modes.CardBattle;
-
-/// <summary>The creatures that travel along.</summary>
-[StateOf<GameAppState>]
-public sealed class PartyMenuState() : MenuState(EAppState.PartyMenu);

@@ -1,8 +1,0 @@
-using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
-
-namespace PawBrawl.Modes.CardBattle;
-
-/// <summary>Gathers players against a boss.</summary>
-[StateOf<GameAppState>]
-public sealed class StartBossBattleMenuState() : MenuState(EAppState.StartBossBattle);

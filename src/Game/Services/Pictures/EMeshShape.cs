@@ -1,0 +1,7 @@
+namespace PawBrawl.Services.Pictures;
+
+/// <summary>What <see cref="MeshCreator"/> makes, for callers that let somebody choose.</summary>
+public enum EMeshShape { Quad, Trapezium, Donut, CurvedTrapezium, Count }
+
+/// <summary>What a mesh gets beside its vertices, each as a bit of a mask.</summary>
+public enum EMeshData { Normal, Tangent }
