@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Boot;
@@ -6,7 +7,7 @@ using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Debug;
 
-/// <summary>Waits until the player is signed in, which the program does by itself, and all that he owns is loaded.</summary>
+/// <summary>Waits until the player is signed in, as himself or as a guest, and all that he owns is loaded.</summary>
 [StateOf<PBDebugMenuAppState>]
 public sealed class PBDebugMenuTitleScreenState() : PBBaseDebugMenuState(EPBDebugMenuSubState.TitleScreen)
 {
@@ -25,6 +26,8 @@ public sealed class PBDebugMenuTitleScreenState() : PBBaseDebugMenuState(EPBDebu
         ClientPlayFabManager.LoginSuccess += OnPlayFabLoginSuccess;
         ClientPlayFabManager.LoginError += OnPlayFabLoginError;
         if (PlayFabQosHelper.IsMeasured) CheckDataReceivedAndGoHome();
+        // A program that was started for this scene does it by itself.
+        else if (Main.Instance.Live()?.ComponentContainer.GetTQComponent<QuietSignIn>() is { IsTrying: false } signIn) signIn.SignIn();
     }
 
     public override void Exit()

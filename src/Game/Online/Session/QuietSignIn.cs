@@ -14,7 +14,6 @@ public sealed class QuietSignIn : TQObject
 
     /// <summary>The last sign-in was of this kind; those of screens are theirs to look after.</summary>
     bool m_IsOwn;
-    bool m_IsTrying;
     Routine? m_Later;
 
     /// <summary>The services do not let the remembered player in any more. The lobby's first screen asks them again, and tells him.</summary>
@@ -22,6 +21,9 @@ public sealed class QuietSignIn : TQObject
 
     /// <summary>The account is played elsewhere. Only the player knows whether that is right, so the lobby asks before it signs him in.</summary>
     public static bool MustAsk { get; set; }
+
+    /// <summary>The services have not answered yet.</summary>
+    public bool IsTrying { get; private set; }
 
     static PlayFabAuthenticationModule Module => ClientPlayFabManager.AuthenticationModule!;
 
@@ -50,7 +52,7 @@ public sealed class QuietSignIn : TQObject
 
     public void SignIn()
     {
-        m_IsOwn = m_IsTrying = true;
+        m_IsOwn = IsTrying = true;
         if (Module.AuthType != EPlayFabAuthenticationTypes.None)
         {
             Module.AutoAuthenticate();
@@ -63,14 +65,14 @@ public sealed class QuietSignIn : TQObject
 
     void OnLoginSuccess(LoginResult result)
     {
-        m_IsOwn = m_IsTrying;
-        m_IsTrying = Module.ForceRememberMeOff = false;
+        m_IsOwn = IsTrying;
+        IsTrying = Module.ForceRememberMeOff = false;
     }
 
     void OnLoginError(PlayFabError error)
     {
-        if (!m_IsTrying) return;
-        m_IsTrying = Module.ForceRememberMeOff = false;
+        if (!IsTrying) return;
+        IsTrying = Module.ForceRememberMeOff = false;
         if (error.ServerMessage.Length > 0 && Module.AuthType != EPlayFabAuthenticationTypes.None) Refused?.Invoke();
         else TryLater();
     }
