@@ -1,13 +1,18 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Machines;
+using PawBrawl.Framework.Objects;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Audio;
 using PawBrawl.Services.Screens;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.EndToEnd;
 
@@ -82,6 +87,72 @@ public sealed class LobbyScreenTests : IDisposable
         Assert.Equal((false, "GuestLoginButton"), (ClientPlayFabManager.IsLogged, Selected));
     }
 
+    [Fact]
+    public void What_was_won_is_handed_out_in_the_hub_once()
+    {
+        m_Game.EnterLobby();
+        string player = ClientPlayFabManager.PlayFabId;
+        var battle = new BattleOutcomeInputData { BattleId = "b1", WinningTeam = "Red", Characters = [new() { Id = player, Team = "Red", BuddyFriendlyId = "Ridev" }], Players = [[new() { PlayerId = player, NumberOfCrystals = 300, PerformanceScore = 900 }]] };
+        var (mutation, server) = (GraphQLManagerPawBrawl.Instance!.Mutation!, new ServerAuthInputData { EntityToken = m_Services.RegisterMatchServer("arena-1") });
+        bool isSettled = false;
+        Settle();
+        m_Game.Game.Until(() => isSettled);
+
+        ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
+        m_Game.Press("NextRewardButton");
+        m_Game.Game.Until(() =>
+        {
+            if (!UI.Events.RegisterUI.IsLockedUIEvents) World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).LastOrDefault(static button => button.Name is "NextRewardButton" or "Close").Live()?.Click();
+            return Stars == 1 && Main.TopState is GameAppState;
+        }, 60);
+        int crystals = Crystals;
+        Assert.True(crystals > 0);
+
+        ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
+        m_Game.Until(EPBAppState.MainMenuLobby);
+        m_Game.Game.Until(() => Stars == 1);
+        Assert.True(Main.TopState is GameAppState);
+        Assert.Equal(crystals, Crystals);
+
+        async void Settle()
+        {
+            await mutation.BattleStart(new BattleStartInputData { BattleId = "b1", Players = [player] }, server).ToItem();
+            isSettled = await mutation.BattleSettle(battle, server).ToItem();
+        }
+    }
+
+    [Fact]
+    public void Settings_act_at_once()
+    {
+        m_Game.EnterLobby();
+        m_Game.Press("SettingsButton");
+        Turn("Audio", "MusicToggle");
+        Assert.Equal((true, 0), (MainSave.NoMusic, FmodAudioPlayer.Instance.BusMusic?.Volume ?? 0));
+        Turn("Graphics", "FrameRateToggle");
+        m_Game.Press("LowPerformance");
+        m_Game.Game.Until(() => MainSave.QualityLevel == EQualityLevel.Low);
+        Assert.Equal(EQuality.Medium, Visuals.Current.Quality);
+        m_Game.Press("HighPerformance");
+        m_Game.Press("Validate");
+        m_Game.Game.Until(() => MainSave.QualityLevel == EQualityLevel.Medium);
+        m_Game.Press("Close");
+        m_Game.Until(EPBAppState.MainMenuLobby);
+        m_Game.Game.Until(() => !EAppState.Settings.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+
+        void Turn(string tab, string toggle)
+        {
+            foreach (string name in (ReadOnlySpan<string>)[tab, toggle])
+            {
+                Toggle? found = null;
+                m_Game.Game.Until(() => !UI.Events.RegisterUI.IsLockedUIEvents && (found = World.Scenes.Roots().SelectMany(root => root.GetAll<Toggle>()).LastOrDefault(control => control.Name == name)) != null);
+                found!.IsOn = !found.IsOn;
+                m_Game.Game.Seconds(0.5);
+            }
+        }
+    }
+
+    static int Stars => World.Find("MSSDayWins")?.Children.Count(static star => star.Find("Filler")!.Get<Image>()!.FillAmount == 1) ?? 0;
+    static int Crystals => ClientPlayFabManager.InventoryItemManager!.GetItemByFriendlyID("Crystal")?.Quantity ?? 0;
     static string? Selected => World.Get<UserInterface>().Focus.Selected?.Name;
 
     void PushUntil(EKey button, string selected)

@@ -11,6 +11,7 @@ using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Services.Packages;
@@ -21,6 +22,8 @@ namespace PawBrawl.EndToEnd;
 /// <summary>What a match pays, from its last second to the player's purse.</summary>
 public sealed class SettlementTests
 {
+    const int c_Owed = 17;
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]      // the services come back after the match is over
@@ -39,6 +42,8 @@ public sealed class SettlementTests
             new LoginWithDevice(Device.UniqueIdentifier).Send(login => player = login.PlayFabId, null);
             game.Until(() => player != null);
             PlayFabCredentials.Use("", server.RegisterMatchServer("arena-1"));
+            // Another server has died before it could tell of its match.
+            UnbookedBattle.Keep(new() { BattleId = "earlier", MatchEndTime = "2026-01-01T00:00:00Z", WinningTeam = "None", Characters = [], Players = [[new() { PlayerId = player, NumberOfCrystals = c_Owed }]] }).LetGo();
 
             RSD.SetRSDPath(SparringMatch.c_Sheets);
             var packages = SparringMatch.LoadPackages(EBundle.UI);
@@ -58,13 +63,14 @@ public sealed class SettlementTests
             Assert.InRange(reward, 130, 400);
             game.Until(() => World.Scenes.Get("PBPlay") == null, 20);
             ServiceAddress.Own = Task.FromResult(server.Address);
-            game.Until(() => game.Lines.Any(line => line.Text.Contains("is settled")), 20);
+            BattleSettleState.SendLeftOver();
+            game.Until(() => game.Lines.Count(line => line.Text.Contains("is settled")) == 2, 20);
             game.TakeErrors();
 
             ItemPage<BackendInventoryItem>? owned = null;
             new GetInventoryItems(null, 50, PlayFabId: player).Send(page => owned = page, null);
             game.Until(() => owned != null);
-            Assert.Contains(owned!.Items, stack => stack.Amount == reward);
+            Assert.Contains(owned!.Items, stack => stack.Amount == reward + c_Owed);
             ServiceAddress.Own = null;
         }
         Directory.Delete(folder, recursive: true);

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Online.Loadouts;
@@ -105,6 +106,32 @@ public sealed class SignInTests : IDisposable
             Assert.Equal(player, ClientPlayFabManager.PlayFabId);
             return true;
         });
+    }
+
+    /// <summary>A developer's way past the screens, as whoever he likes.</summary>
+    [Fact]
+    public void A_login_for_development_leaves_the_remembered_one_alone()
+    {
+        string other = Play("work", game =>
+        {
+            bool isRegistered = false;
+            ClientPlayFabManager.AuthenticationModule!.RegisterTarvo(c_Email, c_Password, "Wren", "", () => isRegistered = true, null);
+            game.Game.Until(() => isRegistered);
+            return ClientPlayFabManager.PlayFabId;
+        });
+        Environment.SetEnvironmentVariable("PAWBRAWL_TEST_PASSWORD", c_Password);
+        string guest = Play("home", game =>
+        {
+            var (own, remembered) = (ClientPlayFabManager.PlayFabId, (MainSave.PlayFabAuthType, MainSave.PlayFabRememberMeId));
+            var login = new SceneObject("Login").Add<PBAuthFast>();
+            login.Authentification = new() { AuthType = EFastAuth.UseCredential, CredentialName = c_Email };
+            login.FastAuth();
+            game.Game.Until(() => ClientPlayFabManager.PlayFabId == other && ClientPlayFabManager.IsMultiplayerDataReady && MainSave.PlayFabAuthType == remembered.PlayFabAuthType);
+            Assert.Equal(remembered, (MainSave.PlayFabAuthType, MainSave.PlayFabRememberMeId));
+            return own;
+        });
+        Environment.SetEnvironmentVariable("PAWBRAWL_TEST_PASSWORD", null);
+        Assert.Equal(guest, Play("home", _ => ClientPlayFabManager.PlayFabId));
     }
 
     [Fact]

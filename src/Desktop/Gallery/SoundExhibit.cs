@@ -1,3 +1,4 @@
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
@@ -38,6 +39,8 @@ public sealed class SoundExhibit : Exhibit
         {
             var player = FmodAudioPlayer.Instance;
             player.BankManager.LoadBundle(EBundle.Static);
+            GallerySheets.Open();
+            SoundVolumeRSD.Init();
             desk.Add<SoundDesk>();
             foreach (var (label, music, parameter, value) in Pieces)
                 AddButton(desk.Find("Music")!, label, "lagoon", () => player.PlayMusic(music, parameterName: parameter, paramValue: value));

@@ -127,7 +127,7 @@ public sealed class ToolkitExhibit : Exhibit
         page.Presses["FriendButton"] = () => MenuNotificationManager.Instance!.ShowNotification("Nalani wants to be your friend", 2, ECanvasSortingLayer.AnnouncementUI);
         page.Presses["CodeButton"] = () => MenuNotificationManager.Instance!.ShowNotification("The room's code was copied", 2, ECanvasSortingLayer.AnnouncementUI);
         page.Presses["AskButton"] = () => Open("Common/YesNoBluePopup", "Leave the party?", "Your friends will go on without you.", EPopUpButton.Cancel, EPopUpButton.Validate);
-        PossibleReward[] rewards = [new(null, 1, 1), new(null, 40, 40), new(null, 3, 3)];
+        PossibleReward[] rewards = [new(new BuddySkinCatalogItemData("GildedRidazov") { Buddy = "Ridazov" }, 1, 1), new(new AvatarSkinCatalogItemData("HatCandy", EAvatarSkinGender.Neutral, EAvatarSkinBodyPart.Hat, EAvatarSkinAnchor.Head, EAvatarSkinOrigin.Pass), 1, 1)];
         var level = new PlayerLevelUpData { Level = 12 };
         string title = Localization.GetLocalizedText("RewardPopupObtained");
         // In the running game they are states of the application, as everywhere else.

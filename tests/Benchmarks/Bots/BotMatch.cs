@@ -101,12 +101,8 @@ public sealed class BotMatch : IDisposable
     /// <summary>Crystals that do not add up.</summary>
     public string[] CrystalFaults() => [.. m_Book.Faults];
 
-    /// <summary>One team has more points than any other.</summary>
-    public bool HasWinner()
-    {
-        var scores = VoduzNetworker.Players.Select(avatar => avatar.Team).Distinct().Select(GlobalScoreManager.Instance!.GetTeamScore).OrderDescending().ToArray();
-        return scores[0] > scores[1];
-    }
+    /// <summary>The team that leads has as many points as any other: among equals, who was first.</summary>
+    public bool HasWinner() => GlobalScoreManager.Instance is { CurrentLeadingTeam: > EPawBrawlTeam.None } scores && VoduzNetworker.Players.All(avatar => scores.GetTeamScore(avatar.Team) <= scores.LeaderScore);
 
     public void Dispose()
     {

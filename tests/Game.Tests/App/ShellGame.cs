@@ -46,6 +46,6 @@ public sealed class ShellGame : IDisposable
     public void Dispose()
     {
         try { Game.Dispose(); }
-        finally { Directory.Delete(m_Data, recursive: true); }
+        finally { TestFolder.Delete(m_Data); }
     }
 }

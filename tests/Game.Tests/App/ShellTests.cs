@@ -6,6 +6,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Sound;
 using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Lobby;
@@ -59,6 +60,7 @@ public sealed class ShellTests
     public void Scenes_change_and_come_back()
     {
         using var shell = new ShellGame();
+        Assert.NotNull(SoundEngine.Current.VolumeOf);
         Assert.True(AssetLoader.IsAssetPackageLoaded(EBundle.Weapons));
         var lobby = GameManager.Instance;
         lobby!.ChangeScene(EGameScene.PBDebugMenu);

@@ -2,7 +2,9 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Sound;
 
 namespace PawBrawl.Game.Tests.Data;
 
@@ -14,6 +16,7 @@ public sealed class DesignSheetTests : IDisposable
     readonly ContentGame m_Content = new(
         (c_Folder + "LevelDesign.csv", "Name,Contexts\nShelter,Game|Debug\nTest,Debug\nOverworld,Game\nArena,Game"),
         (c_Folder + "Settings.csv", "StartLoopLevelIndex\n1"),
+        (c_Folder + "SoundVolume.csv", "Name,Volume\nBoss_Roar1,0.5"),
         (c_Folder + "Status.csv", "Name,Type,Duration\nShort,Stun,1.2"),
         (c_Folder + "Skills.csv", $"{c_SkillColumns}\nDefaultAttack,STR*4,\nSlam,STR*3+DEX/2,Short\nOdd,STR*Luck,"),
         (c_Folder + "SkillsProjectile.csv", "Name,DamageFormula,Speed\nDefaultAttack,1,3\nBolt,DEX,9"),
@@ -69,6 +72,16 @@ public sealed class DesignSheetTests : IDisposable
         m_Content.Game.Until(() => m_Content.Game.HasLogged("a quote is opened and never closed"));
         Assert.Equal("Slam", SkillsRSD.GetSkill("Slam")!.Name);
         m_Content.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void A_row_changed_while_the_game_runs_is_what_its_sound_asks_for()
+    {
+        SoundVolumeRSD.Init();
+        float Loud(string name) => SoundEngine.Current.VolumeOf!(name);
+        Assert.Equal((.5f, 1f), (Loud("Boss_Roar1"), Loud("Menu_Cancel")));
+        m_Content.Write(c_Folder + "SoundVolume.csv", "Name,Volume\nBoss_Roar1,2.5");
+        m_Content.Game.Until(() => Loud("Boss_Roar1") == 2.5f);
     }
 
     [Theory]

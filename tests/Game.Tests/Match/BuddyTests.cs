@@ -43,6 +43,16 @@ public sealed class BuddyTests : IDisposable
         return buddy;
     }
 
+    [Fact]
+    public void What_a_buddy_hits_after_it_has_gone_home_is_its_masters()
+    {
+        m_Player.SetBuddyTeams(Team(EBuddy.Ridev));
+        var buddy = Arrived(Call(EUnitType.Buddy1, new(2, 0, 0)));
+        buddy.Recall();
+        buddy.AddCrystal(3, harvested: true, ignoreStats: false);
+        Assert.Equal(3, m_Player.CrystalCount);
+    }
+
     /// <summary>Four avatars with three buddies each, far from each other.</summary>
     [Fact]
     public void Every_buddy_enters_with_its_skill_fights_back_and_goes_home_to_rest()

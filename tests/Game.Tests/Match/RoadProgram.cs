@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
-using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
-using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
@@ -16,7 +14,6 @@ using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Online.Matchmaking;
-using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -101,21 +98,8 @@ public sealed class RoadProgram : IDisposable
     /// <summary>Where it stands, for a test that waits in vain.</summary>
     public string Report() => $"{World.Scenes.Active.Name}, {Stage()}\n  {string.Join("\n  ", m_Game!.Lines.TakeLast(12))}";
 
-    /// <summary>From now on it writes down what its player does.</summary>
-    public void KeepReports()
-    {
-        new SceneObject("Saves").Add<MainSave>();
-        World.Assets.Load<SceneObject>("Resources/AmplitudeAnalytics")!.Copy(keepName: true);
-        AmplitudeAnalytics.Instance.InitializeAmplitude();
-    }
-
-    /// <summary>A property of the report that comes after the match; nothing before that.</summary>
-    public string Told(string property)
-    {
-        ReportLog.Current!.Flush();
-        string file = Path.Join(m_Data, ReportLog.c_File);
-        return (File.Exists(file) ? File.ReadLines(file).Select(JObject.Parse) : []).LastOrDefault(line => (string?)line["event"] == "GameCompleted")?["properties"]![property]?.ToString() ?? "";
-    }
+    /// <summary>What the screens after the match tell of the player at this program; -1 before that.</summary>
+    public int CrystalsOfResults() => PBPlayDataManager.IsInstanciated ? PBPlayDataManager.Instance.GetMainPlayerData()?.VoduzStats.NbCrystal ?? -1 : -1;
 
     public void Dispose()
     {

@@ -48,14 +48,13 @@ public sealed class RoadTests
     public void What_the_server_counts_is_told_by_the_program_of_the_player_it_concerns()
     {
         using var road = new SharedRoad(players: 2);
-        foreach (var client in road.Clients) client.Call("KeepReports");
         road.Until(() => road.AllAreAt("Battlefield"));
         for (int avatar = 0; avatar < 4; avatar++) road.Server.Call("Give", avatar, avatar + 1);
         road.Until(() => road.Clients.All(client => client.Call<int>("OwnCrystals") > 0));
         int[] own = [.. road.Clients.Select(client => client.Call<int>("OwnCrystals"))];
         road.Server.Call("JumpTo", 1);
-        road.Until(() => road.Clients.All(client => client.Call<string>("Told", "match_type") == "2V2"));
-        Assert.Equal(own, road.Clients.Select(client => int.Parse(client.Call<string>("Told", "total_crystals_gathered"))));
+        road.Until(() => road.Clients.All(client => client.Call<int>("CrystalsOfResults") >= 0));
+        Assert.Equal(own, road.Clients.Select(client => client.Call<int>("CrystalsOfResults")));
         Assert.NotEqual(own[0], own[1]);
     }
 

@@ -27,6 +27,34 @@ public sealed class SettlementTests : IDisposable
         scores.GroupBy(s => s.Avatar.Team).ToDictionary(team => team.Key, team => team.ToDictionary(s => s.Avatar, s => PTScoreRank.GetScore(s.Score)));
 
     [Fact]
+    public void Who_is_ahead_at_the_end_has_won_though_nobody_scored_after_the_leaders_loss()
+    {
+        var (first, second) = (Fighter(EPawBrawlTeam.Red, 50), Fighter(EPawBrawlTeam.Blue, 30));
+        var scores = GlobalScoreManager.Instance!;
+        Assert.Equal((EPawBrawlTeam.Red, first), (scores.CurrentLeadingTeam, scores.CurrentLeader));
+        first.ReduceCrystal(40, dropOnGround: false);
+        m_Arena.Frames(2);
+        scores.FinishScoring();
+        Assert.Equal((EPawBrawlTeam.Blue, 30, 10), (scores.CurrentLeadingTeam, scores.GetScore(second), scores.GetTeamScores()[EPawBrawlTeam.Red]));
+        // Another peer may have seen less of the fight: the host's word counts.
+        scores.Settle(EPawBrawlTeam.Red);
+        Assert.Equal(EPawBrawlTeam.Red, scores.CurrentLeadingTeam);
+    }
+
+    /// <summary>Servers share a folder: only what nobody is at work on may be sent by another one.</summary>
+    [Fact]
+    public void A_battle_that_was_not_booked_outlives_its_server()
+    {
+        var kept = UnbookedBattle.Keep(new() { BattleId = "arena", Players = [[new() { PlayerId = "wren", NumberOfCrystals = 12 }]] });
+        Assert.Empty(UnbookedBattle.TakeLeftOver());
+        kept.LetGo();
+        var found = Assert.Single(UnbookedBattle.TakeLeftOver());
+        Assert.Equal(("arena", "wren", 12), (found.Outcome.BattleId, found.Outcome.Players![0][0].PlayerId!.Value.Text, found.Outcome.Players[0][0].NumberOfCrystals));
+        found.Forget();
+        Assert.Empty(UnbookedBattle.TakeLeftOver());
+    }
+
+    [Fact]
     public void A_team_shares_by_grades_and_its_best_gets_a_bonus()
     {
         var (best, mate, other) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Red, 10), Fighter(EPawBrawlTeam.Blue, 12));

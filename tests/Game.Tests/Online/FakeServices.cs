@@ -8,10 +8,12 @@ using PawBrawl.Online.Session;
 
 namespace PawBrawl.Game.Tests.Online;
 
-/// <summary>Services that answer whatever a test wants, in the order it wants. By default they know one guest who owns nothing.</summary>
+/// <summary>Services that answer whatever a test wants, in the order it wants. By default they know one guest, who owns three buddies.</summary>
 sealed partial class FakeServices : IDisposable
 {
     public const string c_Lost = "lost", c_Refused = "refused", c_SignedOut = "signed out", c_Fault = "fault";
+
+    static readonly string[] s_Buddies = ["Ridev", "Vuzizo", "Reduruza"];
 
     readonly HttpListener m_Server;
     readonly Dictionary<string, Queue<string>> m_Answers = [];
@@ -111,7 +113,11 @@ sealed partial class FakeServices : IDisposable
         "authGuest" or "authRefresh" => Login("Ada"),
         "GetTitleData" => """{"data":{"MinAppVersion":"1"}}""",
         "GetUserData" or "GetUserReadOnlyData" => """{"data":{}}""",
-        "SearchItems" or "GetInventoryItems" => """{"items":[]}""",
+        "SearchItems" => $$"""{"items":[{{string.Join(',', s_Buddies.Select(static buddy => $$"""{"id":"{{buddy}}","alternateIds":[{"type":"FriendlyId","value":"{{buddy}}"}],"contentType":"Buddy","title":{"NEUTRAL":""},"description":{"NEUTRAL":""},"displayProperties":{} }"""))}}] }""",
+        "GetInventoryItems" => $$"""{"items":[{{string.Join(',', s_Buddies.Select(static buddy => $$"""{"id":"{{buddy}}","amount":1}"""))}}] }""",
+        "battleClaimWinsOfTheDay" or "playerProfileGetLevelUpRewards" => "{}",
+        "playerProfileGetMine" => "null",
+        "zenithLeague" => """{"rank":[{"rankType":"Plastic","rankPointsFrom":0,"rankPointsTo":99}],"playerProfile":{"rankPoints":0} }""",
         "ListBuildAliases" => """{"aliases":[]}""",
         "GetNetworkingToken" => """{"token":"proof"}""",
         "playerProfileHeartbeatWithNotifications" => "[]",

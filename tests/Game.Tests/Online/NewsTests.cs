@@ -1,6 +1,7 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Saves;
 using PawBrawl.Game.Tests.App;
 using PawBrawl.Online.Friends;
 using PawBrawl.Online.Notices;
@@ -19,12 +20,18 @@ public sealed class NewsTests : IDisposable
     readonly FakeServices m_Services = new();
     readonly ShellGame m_Shell = new();
 
-    public NewsTests() => FakeServices.SignIn(m_Shell.Game);
+    public NewsTests()
+    {
+        // Whether he wants notices was asked before: no question lies over the lobby.
+        MainSave.HasSeenPushNotifcation = 1;
+        FakeServices.SignIn(m_Shell.Game);
+    }
 
     public void Dispose()
     {
-        m_Services.Dispose();
+        // The game saves as it ends.
         m_Shell.Dispose();
+        m_Services.Dispose();
     }
 
     sealed class Parties : IParties

@@ -106,6 +106,20 @@ public sealed class PictureToolTests : IDisposable
         Assert.Contains("FieldInfo is null on 'Coin_gold'", Assert.Single(m_Content.Game.TakeErrors()));
     }
 
+    [Theory]
+    [InlineData(ModifyOffsetUV.EStyle.Linear, 1, .2f, 1, .2f)]
+    [InlineData(ModifyOffsetUV.EStyle.HorizontalSnake, 1, .2f, 1, -.2f)]
+    [InlineData(ModifyOffsetUV.EStyle.VerticalSnake, .5f, 5, .5f, .5f)]
+    public void A_picture_runs_or_winds_over_its_surface(ModifyOffsetUV.EStyle style, float x, float y, float afterX, float afterY)
+    {
+        var obj = new SceneObject("Water");
+        var renderer = obj.Add<PictureRenderer>();
+        obj.Add<ModifyOffsetUV>(m => (m.Style, m.OffsetModifier) = (style, new(x, y, MathF.PI)));
+        m_Content.Game.Seconds(1);
+        var area = renderer.Material.GetTextureArea("_MainTex");
+        Assert.Equal((afterX, afterY), (MathF.Round(area.Z, 2), MathF.Round(area.W, 2)));
+    }
+
     [Fact]
     public void One_renderer_gets_a_colour_and_the_material_stays_shared()
     {

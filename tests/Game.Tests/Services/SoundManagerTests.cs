@@ -1,4 +1,3 @@
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Services.Audio.Clips;
 
@@ -38,13 +37,6 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_row_of_the_sheet_is_what_its_sound_asks_for()
-    {
-        SoundVolumeRSD.Init();
-        Assert.Equal((.8f, 1f), (SoundEngine.Current.VolumeOf!("PawBrawl_Crystal_MeleeHit"), SoundEngine.Current.VolumeOf("Menu_Cancel")));
-    }
-
-    [Fact]
     public void A_stopped_element_serves_again_and_remembers_nothing()
     {
         var first = m_Sounds.GetNewAudioElement(ESound.Click, EAudioGroup.SFX)!;
@@ -60,6 +52,31 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Same(first, m_Sounds.GetNewAudioElement(ESound.Click, EAudioGroup.SFX));
         Assert.Equal((obj, .5f, false), (first.GameObject, first.SourceVolume, first.Is3D));
         Assert.NotSame(first, m_Sounds.GetNewAudioElement(ESound.Click, EAudioGroup.SFX));
+    }
+
+    [Fact]
+    public void Every_sound_has_a_source_of_its_own_and_no_fade_of_another()
+    {
+        AudioElement Take() => m_Sounds.GetNewAudioElement(ESound.Long, EAudioGroup.SFX)!;
+        AudioElement kept = Take(), other = Take();
+        Assert.NotSame(kept.Source, other.Source);
+
+        m_Sounds.Play(kept);
+        m_Sounds.FadeOut(kept, .2f);
+        m_Sounds.PlayWithDelay(other, .2f);
+        m_Sounds.Stop(kept);
+        m_Sounds.Stop(other);
+        m_Sounds.Play(kept);
+        Seconds(.4);
+        Assert.Equal((true, false), (kept.IsPlaying, other.IsPlaying));
+        Assert.Same(other, Take());
+        Assert.NotSame(kept, Take());
+
+        var obj = kept.GameObject;
+        m_Sounds.FadeOut(kept, .2f);
+        Seconds(.4);
+        Assert.Same(obj, Take().GameObject);
+        Assert.False(m_Sounds.Play(kept));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed partial class CameraManager : TQBehaviourManager<CameraManager>
     const string c_CamSuffix = "Cam";
     const int c_MinPriority = 0, c_MaxPriority = 100;
 
-    static readonly string[] s_IgnoreLayers = ["UI", "PhotoBooth"];
+    static readonly string[] s_IgnoreLayers = ["UI", "PhotoBooth", MeshRendererManager.c_Layer];
     static CameraManager? s_Instance;
     static Camera? s_Camera;
 

@@ -67,18 +67,12 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
     public ZenithLeagueRankData? GetRankData(EZenithLeagueRankType rank) => m_Ranks.GetValueOrDefault(rank);
 
     /// <summary>After a match: the difference is what it brought.</summary>
-    public void RefreshPlayerZenithRank() => MainLobbyGraphQLRequestsManager.QueryGetPlayerZenithLeagueData(profile =>
+    public void RefreshPlayerZenithRank()
     {
-        if (profile?.RankPoints is not { } points) return;
-        var (before, previous) = (PlayerRankData?.RankPoints ?? 0, PlayerRankData != null ? PlayerRank : EZenithLeagueRankType.Unranked);
-        ZenithLeagueScoreUpdate = new(before, points, previous, MainLobbyHelper.GetLeagueRankFromScore(points));
-        SetZenithLeagueProfileData(profile);
-        Tell();
-    }, () =>
-    {
-        ZenithLeagueScoreUpdate = null;
-        Tell();
-    });
+        // What the match before has changed is no answer for this one.
+        (ZenithLeagueScoreUpdate, IsScoreUpdateReady) = (null, false);
+        MainLobbyGraphQLRequestsManager.QueryGetPlayerZenithLeagueData(TakeRank, () => TellScoreUpdate(null));
+    }
 
     public int GetEarnedRankPoint() => ZenithLeagueScoreUpdate is { } update ? update.CurrentRankPoints - update.PreviousRankPoints : 0;
 
@@ -125,9 +119,21 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
         (PlayerRankData, PlayerRank, ZenithLeagueScoreUpdate) = (null, EZenithLeagueRankType.Unranked, null);
     }
 
-    void Tell()
+    void TakeRank(ZenithLeaguePlayerProfileData? profile)
     {
-        IsScoreUpdateReady = true;
+        if (profile?.RankPoints is not { } points)
+        {
+            TellScoreUpdate(null);
+            return;
+        }
+        var (before, previous) = (PlayerRankData?.RankPoints ?? 0, PlayerRankData != null ? PlayerRank : EZenithLeagueRankType.Unranked);
+        SetZenithLeagueProfileData(profile);
+        TellScoreUpdate(new(before, points, previous, MainLobbyHelper.GetLeagueRankFromScore(points)));
+    }
+
+    void TellScoreUpdate(ZenithLeagueScoreUpdate? update)
+    {
+        (ZenithLeagueScoreUpdate, IsScoreUpdateReady) = (update, true);
         OnZenithLeagueScoreUpdated?.Invoke();
     }
 }

@@ -2,6 +2,7 @@ using PawBrawl.App.League;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Looks;
 using Tarvo.Data.PawBrawl;
@@ -11,7 +12,8 @@ namespace PawBrawl.App.Panels;
 /// <summary>Pictures that menus show of what a player has. Each answers none, with a line in the log, for what has no picture.</summary>
 public static class MainLobbyHelper
 {
-    const string c_Icons = "Icons/", c_BuddyClassIconPath = "PawBrawl/Lobby/ClassIcon/", c_RankIcons = "PawBrawl/RankIcon/";
+    const string c_Icons = "Icons/", c_BuddyClassIconPath = "PawBrawl/Lobby/ClassIcon/", c_RankIcons = "PawBrawl/RankIcon/",
+        c_SkinBodyPartPath = c_Icons + "part-", c_CommunicationTypePath = "PawBrawl/CommunicationType/";
 
     public static Sprite? LoadSprite(string path) => AssetLoader.LoadAsset<Sprite>(EBundle.UI, path);
 
@@ -20,6 +22,10 @@ public static class MainLobbyHelper
     public static Sprite? GetWeaponImage(FriendlyID? id) => GetInventoryItemSprite(id);
     public static Sprite? GetUltimateImage(FriendlyID? id) => GetInventoryItemSprite(id);
     public static Sprite? GetBuddyClassIcon(EBuddyClass buddyClass) => buddyClass is > EBuddyClass.None and < EBuddyClass.Count ? LoadSprite(c_BuddyClassIconPath + buddyClass) : null;
+
+    public static Sprite? GetSkinBodyPartIcon(EAvatarSkinBodyPart part) => part is > EAvatarSkinBodyPart.None and < EAvatarSkinBodyPart.Count ? LoadSprite(c_SkinBodyPartPath + part) : null;
+    public static Sprite? GetCommunicationIcon(EInGameCommunicationType type) => type == EInGameCommunicationType.None ? null : GetCommunicationIcon(type.ToString());
+    public static Sprite? GetCommunicationIcon(string type) => LoadSprite(c_CommunicationTypePath + type);
 
     public static Sprite? GetRankIcon(EZenithLeagueRankType rank, bool withPedestal) => rank >= EZenithLeagueRankType.COUNT ? null : LoadSprite($"{c_RankIcons}{(withPedestal ? "WithPedestal" : "Basic")}/RankIcon_{rank}");
     public static Sprite? GetRankIcon(int score, bool withPedestal) => GetRankIcon(GetLeagueRankFromScore(score), withPedestal);

@@ -59,6 +59,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
     {
         base.Exit();
         GraphQLManagerPawBrawl.NewsReceived -= ShowNews;
+        RemoveStateRenderers();
         UnloadPrefab();
         m_PartyReactiveButtons.Clear();
         m_MainLobbyAvailableActions = null;

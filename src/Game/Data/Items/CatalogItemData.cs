@@ -83,9 +83,9 @@ public partial class CatalogItemData : ItemData
     /// <summary>The folder of its picture, with a slash at the end.</summary>
     public virtual string GetItemSpritePath() => $"{ItemType}/{ContentType}/";
 
-    /// <summary>As menus and matches show it; what those do not know has a picture in the catalog's own package.</summary>
-    public Sprite? GetItemSprite() =>
-        AssetLoader.LoadAsset<Sprite>(EBundle.UI, $"Icons/{FriendlyID}", logError: false) ?? CatalogItemResourcesHelper.GetCatalogImage(GetItemSpritePath() + FriendlyID);
+    /// <summary>As menus and matches show it; what those do not know has a picture in the catalog's own package. None for what is photographed.</summary>
+    public Sprite? GetItemSprite() => AssetLoader.LoadAsset<Sprite>(EBundle.UI, "Icons/" + (ContentType switch { EItemContentType.IGC => "crystal", EItemContentType.PGC => "gem", _ => FriendlyID?.ToString() }), logError: false)
+        ?? CatalogItemResourcesHelper.GetCatalogImage(GetItemSpritePath() + FriendlyID);
 
     public static BackendCatalogItem CreateFakeCatalogItem(FakeItemData fake)
     {

@@ -32,7 +32,7 @@ public sealed partial class ItemNetworker : EntityNetworker
     MeshRenderer? m_Visual;
     Vector3 m_From;
     float m_FlightTime, m_Missed;
-    bool m_IsLanded;
+    bool m_IsLanded, m_IsFlashing;
 
     /// <summary>These are set with the spawn and never changed.</summary>
     [Networked] public partial EPickup Item { get; set; }
@@ -64,7 +64,7 @@ public sealed partial class ItemNetworker : EntityNetworker
         if (m_IsLanded) Object.Position = Landing;
         m_Pickup = PawBrawlRessourcesHelper.LoadPickup(Item);
         if (m_Pickup == null || World.Options.Headless) return;
-        m_Model = m_Pickup.FindModel().Live()?.Copy(Object);
+        m_Model = PickupPools.Take(Item, Object);
         m_Visual = m_Model.Live()?.GetBelow<MeshRenderer>();
         Object.Find("FloorCircle")?.SetActive(!DispatcherItem);
         if (!DispatcherItem && m_Missed == 0) SFXManager.CreateSFX(m_From, m_Pickup.SpawnSFX);
@@ -81,6 +81,10 @@ public sealed partial class ItemNetworker : EntityNetworker
     {
         base.DespawnedCommon();
         if (!IsCollected && Vanishes && Age > m_Pickup!.LifeTime.LifeTime - c_LatestNews) VFXManager.CreateFX(ENetworkVFX.PuffSmoke, Object.Position);
+        if (m_Model.Live() is not { } model) return;
+        if (m_IsFlashing) m_Visual!.Material.SetFloat("_EnableFlash", 0);
+        PickupPools.Return(Item, model);
+        m_Model = null;
     }
 
     protected override void UpdateCommon()
@@ -108,6 +112,7 @@ public sealed partial class ItemNetworker : EntityNetworker
         m_Model!.LocalPosition = new(0, c_Hovers * MathF.Sin(time * c_HoverSpeed), 0);
         m_Model.LocalAngles = new(0, time * c_TurnSpeed, 0);
         if (m_Visual == null || !Vanishes || time < m_Pickup!.LifeTime.FXApparitionTime) return;
+        m_IsFlashing = true;
         m_Visual.Material.SetColor("_FlashColor", Color.White);
         m_Visual.Material.SetFloat("_EnableFlash", 0.4f - 0.4f * MathF.Cos((time - m_Pickup.LifeTime.FXApparitionTime) * c_FlashSpeed));
     }

@@ -15,14 +15,14 @@ namespace PawBrawl.Match.Flow;
 
 /// <summary>
 /// Tells the reports what the player at this program does in a match, from its start to its end. What only the host knows reaches
-/// them by the <see cref="AnalyticsNetworker"/>.
+/// them by the <see cref="AnalyticsNetworker"/>; how it ended is told by the results.
 /// </summary>
 public sealed class MatchReports : TQObject
 {
     const float c_Moving = 0.01f, c_EachPlace = 3;
     const string c_TutorialBot = "FTUE bot";
 
-    bool m_IsActive, m_IsOver;
+    bool m_IsActive;
     double m_NextPlace;
 
     /// <summary>What the services think of the player; -1 when they have not told.</summary>
@@ -49,8 +49,6 @@ public sealed class MatchReports : TQObject
         base.Update();
         if (PBPlayAppState.Instance is not { IsGameStarted: true } match || !VoduzNetworker.IsMainPlayerSet) return;
         Follow(VoduzNetworker.MainPlayer, EPBPlaySubState.Battlefield.Equals(match.StateMachine?.TopStateReference) && !match.IsGameOver);
-        if (match.IsGameOver && !m_IsOver) Complete(VoduzNetworker.MainPlayer);
-        m_IsOver = match.IsGameOver;
     }
 
     /// <summary>On every peer, for each blow that hurt somebody.</summary>
@@ -118,20 +116,6 @@ public sealed class MatchReports : TQObject
         Reports.LogUltimateInfo(seat.Ultimate);
         var (mu, sigma) = Skill;
         Reports.LogPreRankingScore(mu, sigma);
-    }
-
-    /// <summary>Sent once the arena is gone: until then its units end what they are measured by.</summary>
-    static void Complete(VoduzNetworker player)
-    {
-        if (ServerNetworker.Instance.Live() is not { } match) return;
-        var (line, crystals, time) = (LineUp.Of(match), player.CrystalCount, NetworkTimer.Instance.Live()?.Length ?? 0);
-        string outcome = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam == player.Team ? "won" : "lost";
-        CoroutineManager.DelayUntil(static () => AnalyticsNetworker.Instance == null, () =>
-        {
-            var (mu, sigma) = Skill;
-            Reports.SendGameCompleted(time, outcome, crystals, mu, sigma, line.MatchType, line.Bots1, line.Bots2);
-            AppsFlyerManager.Instance.SendOnMatchCompleteEvent(crystals);
-        }, mode: ECoroutinePersistanceMode.Persistent);
     }
 
     /// <summary>Who fights. With more than two teams, all bots count as the first one's.</summary>

@@ -42,6 +42,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         Instance = this;
         PBPlayFast.Instance.Live()?.Reset();
         (IsGameStarted, IsGameOver, IsGameAborded) = (false, false, false);
+        EndGameRewardsManager.LastRewards = null;
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
         m_Reports = AddTQComponent<MatchReports>();
         InitStateMachine();

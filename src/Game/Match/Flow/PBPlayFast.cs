@@ -14,25 +14,32 @@ public sealed class PBPlayFast : TQBehaviour
     const string c_Room = "Quick start";
     const int c_MostPlayers = 6;
 
-    int m_BotsHandedOut;
+    int m_BotsHandedOut, m_BotCount;
 
     /// <summary>None unless the program was started for it.</summary>
     public static PBPlayFast? Instance { get; private set; }
 
+    [NotSetting] public RoomSetting Room { get; set; } = new();
+    [NotSetting] public EPawBrawlMap Map { get; set; }
     [NotSetting] public EArenaGameMode GameMode { get; set; }
     [NotSetting] public PBPlayerSet Player { get; set => field = Drawn(value); } = new();
 
     /// <summary>Bots beyond these bring what they like.</summary>
     [NotSetting] public IReadOnlyList<PBPlayerSet> Bots { get; set; } = [];
+    public int BotCount => Math.Max(m_BotCount, Bots.Count);
 
     /// <summary>Nobody is waited for: straight into the fight.</summary>
     [NotSetting] public bool SkipReady { get; set; }
 
-    /// <summary>In place of those that the match would have; none for them.</summary>
-    [NotSetting] public GameRulesData? GameRules { get; set; }
+    /// <summary><see cref="GameRules"/> take the place of those that the match would have.</summary>
+    [NotSetting] public bool ActivateCustomGameRules { get; set; }
+    [NotSetting] public GameRulesData GameRules { get; set; } = new();
 
-    /// <summary>Back to the developers' menu after the match, ready for the same again. Else the lobby comes, and all is as for everybody.</summary>
+    /// <summary>The same match comes again after each, by way of the developers' menu. Else the lobby comes, and all is as for everybody.</summary>
     [NotSetting] public bool RelaunchGameAtEnd { get; set; }
+
+    /// <summary>The settings come before each match that is started again.</summary>
+    [NotSetting] public bool OpenSettings { get; set; }
 
     /// <summary>To be called before the program's first scene.</summary>
     /// <param name="map">Empty for the first. False, and nothing happens, when there is none of that name.</param>
@@ -49,8 +56,9 @@ public sealed class PBPlayFast : TQBehaviour
         var quick = new SceneObject(nameof(PBPlayFast)).Add<PBPlayFast>();
         World.Scenes.Keep(quick.Object);
         (quick.GameMode, quick.SkipReady) = (team > 1 ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll, isAlone);
-        MatchmakingData.Map = Enum.Parse<EPawBrawlMap>(map);
-        MatchmakingData.BotCount = bots ?? (isAlone ? slots - 1 : 0);
+        MatchmakingData.Map = quick.Map = Enum.Parse<EPawBrawlMap>(map);
+        MatchmakingData.BotCount = quick.m_BotCount = bots ?? (isAlone ? slots - 1 : 0);
+        quick.Room = new() { Mode = mode };
         MatchmakingData.SlotCount = isAlone ? MatchmakingData.BotCount + 1 : slots;
         MatchmakingData.Public = MatchmakingData.AddBotsForMissingPlayers = !isAlone;
         MatchmakingData.RoomName = c_Room;
@@ -70,6 +78,13 @@ public sealed class PBPlayFast : TQBehaviour
         MatchmakingData.Public = true;
         MatchmakingData.NetworkGameMode = EGameMode.Client;
         FSMState.WriteValue(EStateExchange.SceneToLoad, EGameScene.PBPlay);
+    }
+
+    /// <summary>For this match and no other.</summary>
+    public GameRulesData CreateGameRules()
+    {
+        GameRules.TargetMode = new() { Map = Map, Mode = GameMode, MaxPlayers = BotCount + 1 };
+        return GameRules;
     }
 
     /// <summary>The next bot's; none after the last.</summary>

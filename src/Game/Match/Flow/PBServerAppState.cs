@@ -4,6 +4,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
@@ -16,6 +17,8 @@ public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
     /// <summary>Seconds until the last match has let go of its port.</summary>
     const float c_Pause = 1;
 
+    static bool s_HasSentLeftOver;
+
     /// <summary>None while no server runs in this program.</summary>
     public static PBServerAppState? Instance { get; private set; }
 
@@ -25,6 +28,8 @@ public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
     {
         base.Enter();
         Instance = this;
+        if (!s_HasSentLeftOver) BattleSettleState.SendLeftOver();
+        s_HasSentLeftOver = true;
         if (ServerOnCall.Instance.Live() is { } onCall) onCall.Enter();
         else if (ServerSettings.Instance.Live() != null && !ServerSettings.UseSessionCookie) CoroutineManager.Delay(c_Pause, static () => ReadRules(OpenMatch));
     }

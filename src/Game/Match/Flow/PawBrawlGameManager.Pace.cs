@@ -1,3 +1,5 @@
+using PawBrawl.Engine.Input;
+
 namespace PawBrawl.Match.Flow;
 
 /// <summary>How smoothly the last fight ran. It is known as long as the program runs, so that the lobby can offer a lower quality.</summary>
@@ -19,6 +21,7 @@ public partial class PawBrawlGameManager
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (World.Loop.TryGet<InputDevices>() is { } keys && (keys.WentDown(EKey.Tab) || keys.WentUp(EKey.Tab))) m_DebugScoreboard.Live()?.SetActive(keys.WentDown(EKey.Tab));
         if (IsInBattlefield && World.Clock.RealDelta is > 0 and var frame) CountFrame(frame);
     }
 

@@ -1,6 +1,8 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
@@ -16,6 +18,12 @@ public partial class PawBrawlGameManager : GameManager
 
     /// <summary>In a scene that was started by itself.</summary>
     [Setting] bool m_SkipWaitingRoom;
+
+    [Setting] ESkyboxType m_Skybox = ESkyboxType.Menu;
+
+    /// <summary>By their types. A map with an atmosphere of its own needs none.</summary>
+    [Setting] List<Material> m_SkyboxMaterials = [];
+    SceneObject? m_DebugScoreboard;
 
     /// <summary>Levels of players that were asked for, by the player's id; forgotten with the match.</summary>
     public static Dictionary<string, int> UserLevelCacheDic { get; } = [];
@@ -55,9 +63,18 @@ public partial class PawBrawlGameManager : GameManager
         if (ServerNetworker.Instance.Live() is { } match) match.BotCount = BotCount;
     }
 
+    /// <summary>Does nothing for a type without a material.</summary>
+    public void SwitchSkybox(ESkyboxType type)
+    {
+        if ((int)type < m_SkyboxMaterials.Count) Visuals.Current.Lighting.SkyBox = m_SkyboxMaterials[(int)type];
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
+        SwitchSkybox(m_Skybox);
+        m_DebugScoreboard = GameCanvas.Live()?.Object.Find("ScoreBoard");
+        m_DebugScoreboard.Live()?.SetActive(false);
         BotNameRSD.Init();
         ResetLowPerfTracker();
         if (MatchmakingData.Enabled) BotCount = MatchmakingData.BotCount;
@@ -70,6 +87,7 @@ public partial class PawBrawlGameManager : GameManager
         PawBrawlNetworkerHelper.OnServerNetworkerSpawned -= OnServerNetworkerSpawned;
         if (PawBrawlRunner.Instance.Live() is { } runner) runner.OnServerMapLoaded -= LoadMap;
         UserLevelCacheDic.Clear();
+        PickupPools.Clear();
         if (MapRoot != null) AssetLoader.UnloadSceneAsync(m_Map);
     }
 
@@ -96,6 +114,7 @@ public partial class PawBrawlGameManager : GameManager
         AssetLoader.LoadSceneAsync(m_Map, loadMatchingPackage: false, _ =>
         {
             MapRoot = World.Scenes.Get(m_Map.ToString())?.Objects.FirstOrDefault();
+            if (!World.Options.Headless) PickupPools.Initialize();
             OnMapLoaded?.Invoke();
         }, additive: true);
     }

@@ -1,11 +1,14 @@
 using System.Numerics;
+using PawBrawl.Backend.Client;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hud;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Networked;
 
@@ -16,6 +19,7 @@ public sealed partial class ServerNetworker
     public void SpawnVoduzForAll()
     {
         if (!HasStateAuthority) return;
+        if (BotCount > 0 && TQSettings.Instance is { Environment: not EBuildVersionEnvironment.Production }) AddMissionEvaluationScreen();
         var seats = NetworkPlayerStatus.GetAllNetworkPlayerStatus();
         for (int i = 0; i < seats.Length; i++)
         {
@@ -33,6 +37,12 @@ public sealed partial class ServerNetworker
         else if (!VoduzNetworker.Players.Contains(inputPlayer)) TQLog.Error("ServerNetworker.Spawn inputPlayer playerRef not found");
         else return Runner!.Spawn(template, position, input: inputPlayer.Network!.InputAuthority);
         return null;
+    }
+
+    /// <summary>For developers; it stays hidden until they ask for it.</summary>
+    static void AddMissionEvaluationScreen()
+    {
+        if (!World.Options.Headless && PawBrawlGameUI.Instance.Live() is { } ui) PawBrawlRessourcesHelper.LoadMissionEvaluationScreen().Live()?.Copy(ui.Object.Parent, keepName: true).SetActive(false);
     }
 
     void SpawnVoduz(NetworkPlayerStatus seat, Vector3 position, int number)

@@ -40,6 +40,9 @@ public sealed partial class ServerNetworker : TQNetworker
     [Networked] public partial EArenaGameMode ArenaGameMode { get; private set; }
     [Networked] public partial bool GameStarted { get; set; }
 
+    /// <summary>Known once the match is settled.</summary>
+    [Networked] public partial EPawBrawlTeam WinningTeam { get; set; }
+
     [Rpc(ENetworkRole.All, ENetworkRole.StateAuthority)] public partial void RPC_PlayerInPreparationState();
     [Rpc(ENetworkRole.All, ENetworkRole.StateAuthority)] public partial void RPC_PlayerReady();
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_InformServerMaploaded();
@@ -128,6 +131,7 @@ public sealed partial class ServerNetworker : TQNetworker
     void RefreshMVPClientReady()
     {
         if (!IsMVPClientReady) return;
+        GlobalScoreManager.Instance.Live()?.Settle(WinningTeam);
         PBPlayDataManager.Instance.SaveData();
         if (!HasStateAuthority) PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame);
     }

@@ -111,6 +111,12 @@ public abstract partial class UnitNetworker
     public void AddCrystal(int count, bool harvested, bool ignoreStats)
     {
         if (!HasStateAuthority || IsStoped) return;
+        if (IsDespawned)
+        {
+            // A buddy's last shot may hit after it has gone home.
+            if (VoduzMaster is { IsDespawned: false } master) master.AddCrystal(count, harvested, ignoreStats);
+            return;
+        }
         CrystalCount += count;
         if (ignoreStats) return;
         AnalyticsNetworker.LogCount(VoduzMaster, Unit, harvested ? ECountType.CrystalsHarvested : ECountType.CrystalsCollected, count, Object.Position);

@@ -28,9 +28,6 @@ public sealed partial class VoduzNetworker
 
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All, OnTick = true)] public partial void RPC_PlayerDisconnected();
 
-    /// <summary>On the host: a bot has taken over from its player.</summary>
-    public bool HasLostItsPlayer => m_AFKStartTime != null;
-
     /// <summary>The seat it fights for. None outside of a match.</summary>
     public NetworkPlayerStatus? NetworkPlayerStatus => NetworkPlayerStatus.GetNetworkPlayerStatus(Network!.InputAuthority);
 

@@ -1,13 +1,14 @@
 using System.Numerics;
 using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Tools;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Photos;
 
 /// <summary>Shows a model in a rectangle of the interface. It stands in the scene behind it, from the rectangle's pivot to its upper edge.</summary>
-public sealed class ScreenUIToWorld : TQBehaviour
+public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
 {
     const string c_Container = "ScreenUIToWolrdContainer";
 
@@ -21,12 +22,15 @@ public sealed class ScreenUIToWorld : TQBehaviour
     [Setting] float m_ZOffset = 10;
     [Setting] Vector3 m_InitRot;
 
+    /// <summary>The model was tapped. For this the rectangle needs a picture, which may be clear.</summary>
+    public event Action? OnSingleTapped;
+
     /// <summary>None until one is made.</summary>
     public SceneObject? GameObjectRoot { get; private set; }
     public ScreenUIToWorldObject? SUITWObject { get; private set; }
 
     /// <summary>Below the scene's manager, so that it goes with the scene.</summary>
-    static SceneObject? Container => GameManager.Instance.Live()?.Object is { } manager ? manager.Find(c_Container) ?? new SceneObject(c_Container, manager) : null;
+    internal static SceneObject? Container => GameManager.Instance.Live()?.Object is { } manager ? manager.Find(c_Container) ?? new SceneObject(c_Container, manager) : null;
 
     /// <summary>In place of the one before. None without a template.</summary>
     public SceneObject? CreateGameObject(SceneObject? template, bool addDissolveEffect)
@@ -45,6 +49,8 @@ public sealed class ScreenUIToWorld : TQBehaviour
         GameObjectRoot.Live()?.Destroy();
         (GameObjectRoot, SUITWObject) = (null, null);
     }
+
+    void IPointerClick.OnPointerClick(PointerEvent e) => OnSingleTapped?.Invoke();
 
     protected override void OnEnabled() => GameObjectRoot.Live()?.SetActive(true);
     protected override void OnDisabled() => GameObjectRoot.Live()?.SetActive(false);

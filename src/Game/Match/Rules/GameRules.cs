@@ -49,7 +49,7 @@ public static class GameRules
     {
         if (hash.Length == 0) return;
         Current = Array.Find(GetGameRulesTable(), rules => rules.GetGameRulesHash() == hash);
-        if (PBPlayFast.Instance.Live()?.GameRules is { } custom) Current = custom;
+        if (PBPlayFast.Instance.Live() is { ActivateCustomGameRules: true } quick) Current = quick.CreateGameRules();
         if (Current != null) SetupRules();
         else if (!ClientPlayFabManager.IsTitleDataReady) CoroutineManager.DelayUntil(static () => ClientPlayFabManager.IsTitleDataReady, () => SetCurrentGameRules(hash));
         else if (!isRetry) TryToFixIncorrectGameRules(hash);

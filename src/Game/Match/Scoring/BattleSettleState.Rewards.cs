@@ -44,8 +44,8 @@ public sealed partial class BattleSettleState
         var (score, seat) = (scores[player.Team][player], player.NetworkPlayerStatus.Live());
         int crystals = BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
         if (seat != null) seat.RewardedCrystals = crystals;
-        // Who lost his line is paid like the others, unless he was away for so long that nothing is left of his score.
-        bool isPlayer = seat is { IsBot: false } || seat != null && player.HasLostItsPlayer && score.Score > 0;
+        // Whoever has left is a bot by now: what it earns is his team's.
+        bool isPlayer = seat is { IsBot: false };
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null),

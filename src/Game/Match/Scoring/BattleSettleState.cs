@@ -24,8 +24,10 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     /// <summary>Seconds between two reports while the services do not answer; each pause is twice as long as the one before.</summary>
     const float c_FirstPause = 1, c_LongestPause = 300;
 
-    /// <summary>The services have not answered yet. Until then a server must not end.</summary>
-    public static bool IsReporting { get; private set; }
+    static int s_Reports;
+
+    /// <summary>The services have not answered yet. Until then a server should not end.</summary>
+    public static bool IsReporting => s_Reports > 0;
 
     public override void Enter()
     {
@@ -33,10 +35,11 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
         PawBrawlGameUI.Instance.Live()?.Show();
         try
         {
+            if (ServerNetworker.Instance.Live() is { } match) match.WinningTeam = LeadingTeam;
             // Everybody needs them for the results, so they must travel first.
             NetworkPlayerStatus.SaveAllPerformanceTrackers();
             var outcome = CreateBattleOutcomeInputData();
-            if (ServerSettings.ApplyBattleSettle) SendMutationBattleSettle(outcome);
+            if (ServerSettings.ApplyBattleSettle) SendMutationBattleSettle(UnbookedBattle.Keep(outcome), ServerNetworker.Instance);
             else SendPlayerRewardsDataToEveryone(GenerateFakePlayersRewardsData());
         }
         catch (Exception e) { TQLog.Error(e); }
@@ -67,32 +70,46 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
         Players = [.. NetworkPlayerStatus.GetAllNetworkPlayerStatus().Select(static seat => new PlayerRewardsData { PlayerId = seat.PlayFabID, Rewards = [new() { FriendlyId = c_Crystal, Amount = 0 }] })],
     };
 
-    /// <summary>Goes on in the next match if it must. The services pay a battle once, however often they hear of it.</summary>
-    static async void SendMutationBattleSettle(BattleOutcomeInputData outcome)
+    /// <summary>For a match server, before its first match: what an earlier one could not report any more.</summary>
+    public static void SendLeftOver()
     {
-        if (CreateServerAuthInputData() is not { } auth) return;
-        IsReporting = true;
-        await Report(outcome, auth);
-        IsReporting = false;
+        foreach (var battle in UnbookedBattle.TakeLeftOver()) SendMutationBattleSettle(battle, match: null);
     }
 
-    static async Task Report(BattleOutcomeInputData outcome, ServerAuthInputData auth)
+    /// <summary>Goes on in the next match if it must. The services pay a battle once, however often they hear of it.</summary>
+    /// <param name="match">Whose players are to hear of it, if they are still there.</param>
+    static async void SendMutationBattleSettle(UnbookedBattle battle, ServerNetworker? match)
+    {
+        s_Reports++;
+        if (CreateServerAuthInputData() is not { } auth) battle.LetGo();
+        else if (await Report(battle.Outcome, auth, match)) battle.Forget();
+        else battle.LetGo();
+        s_Reports--;
+    }
+
+    /// <summary>False when the services have not been there for all the time.</summary>
+    static async Task<bool> Report(BattleOutcomeInputData outcome, ServerAuthInputData auth, ServerNetworker? match)
     {
         for (float pause = c_FirstPause; ; pause *= 2)
         {
             try
             {
                 using var context = new EnvMutationContext();
-                if (await context.BattleSettleSL2(outcome, auth).IncludeAll(true).ToItem() is not { } rewards) return;
+                if (await context.BattleSettleSL2(outcome, auth).IncludeAll(true).ToItem() is not { } rewards) return true;
                 TQLog.Info($"Battle {outcome.BattleId} is settled for {rewards.Players?.Count ?? 0} players");
-                SendPlayerRewardsDataToEveryone(rewards);
-                return;
+                // The next match's players must not take them for theirs.
+                if (match != null && match == ServerNetworker.Instance) SendPlayerRewardsDataToEveryone(rewards);
+                return true;
             }
-            catch (WebRequestException e) when (pause < c_LongestPause) { TQLog.Warning($"Battle {outcome.BattleId} is not settled yet: {e.Error}"); }
+            catch (WebRequestException e)
+            {
+                TQLog.Warning($"Battle {outcome.BattleId} is not settled yet: {e.Error}");
+                if (pause >= c_LongestPause) return false;
+            }
             catch (Exception e)
             {
                 TQLog.Error($"Battle {outcome.BattleId} cannot be settled: {e.Message}");
-                return;
+                return true;
             }
             var rested = new TaskCompletionSource();
             CoroutineManager.DelayRealtime(pause, rested.SetResult, mode: ECoroutinePersistanceMode.Persistent);

@@ -61,13 +61,20 @@ public sealed class GlobalScoreManager : TQBehaviour
     /// <summary>The team is not the first, but could soon be.</summary>
     public bool IsCloseFight(EPawBrawlTeam team) => m_CloseFightTeams.Contains(team);
 
-    /// <summary>From now on the scores stay as they are.</summary>
+    /// <summary>From now on the scores stay as they are. Who is ahead now has won, and not who was it before his last loss.</summary>
     public void FinishScoring()
     {
-        foreach (var avatar in VoduzNetworker.Players) m_FinalScore[avatar] = GetScore(avatar);
-        m_ScoringFinished = true;
+        Freeze();
+        RefreshLeaders(LeaderScore);
         if (m_Leaderboard != null)
             TQLog.Info("LEADERBOARD\n" + string.Concat(m_CachedTeamScore.Select(static team => $"\n{team.Key}: {team.Value}")) + string.Concat(m_Leaderboard.Select(p => $"\n{p.ShownName}[{p.Team}]: {GetScore(p)}")));
+    }
+
+    /// <summary>What the host has counted stands on every peer, whatever was late or lost on the way there.</summary>
+    public void Settle(EPawBrawlTeam leadingTeam)
+    {
+        Freeze();
+        CurrentLeadingTeam = leadingTeam;
     }
 
     protected override void OnCreate()
@@ -91,6 +98,14 @@ public sealed class GlobalScoreManager : TQBehaviour
         avatar.OnKillCountChange += () => ChangeScore(avatar);
     }
 
+    void Freeze()
+    {
+        m_ScoringFinished = false;
+        foreach (var avatar in VoduzNetworker.Players) m_FinalScore[avatar] = GetScore(avatar);
+        foreach (var team in m_CachedTeamScore.Keys.ToArray()) m_CachedTeamScore[team] = GetTeamScore(team);
+        m_ScoringFinished = true;
+    }
+
     void ChangeScore(VoduzNetworker avatar)
     {
         if (m_ScoringFinished) return;
@@ -106,7 +121,11 @@ public sealed class GlobalScoreManager : TQBehaviour
     void RefreshLeaders(int lastBest)
     {
         if (m_Leaderboard is not [var first, ..]) return;
-        if (first != CurrentLeader) OnCurrentLeaderChange?.Invoke(CurrentLeader = first);
+        if (first != CurrentLeader)
+        {
+            CurrentLeader = first;
+            OnCurrentLeaderChange?.Invoke(first);
+        }
         var (team, score) = m_CachedTeamScore.MaxBy(static team => team.Value);
         if (score <= lastBest || team == CurrentLeadingTeam) return;
         CurrentLeadingTeam = team;

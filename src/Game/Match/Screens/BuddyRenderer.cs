@@ -2,6 +2,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
@@ -18,6 +19,9 @@ public class BuddyRenderer : StateRenderer
     static readonly string[] s_Triggers = ["Interact", "Victory", "CheerfulEmote", "SadEmote"];
 
     string m_IDSkin = "";
+    BuddyAvatarSkin? m_BuddySkin;
+    Animator? m_Animator;
+    DissolveEffect? m_DissolveEffect;
 
     public enum EAnimType { Interact, Victory, Cheerful, Sad, Count }
 
@@ -33,6 +37,9 @@ public class BuddyRenderer : StateRenderer
     /// <summary>None until its skin is loaded.</summary>
     public SceneObject? BuddyGo { get; private set; }
     public Pedestal? Pedestal { get; private set; }
+
+    /// <summary>What it does now and then while it stands there.</summary>
+    public SpecialIdle? SpecialIdle { get; private set; }
 
     public void Initialize(BuddySlot slot, Action<bool>? onLoaded = null) => Initialize(FriendlyID.Get(slot.IDBuddy ?? ""), FriendlyID.Get(slot.IDSkin ?? ""), onLoaded);
 
@@ -72,17 +79,30 @@ public class BuddyRenderer : StateRenderer
         return Pedestal.Object;
     }
 
+    /// <summary>The pedestal grows, then the buddy appears on it.</summary>
+    public void PlayPedestalAnim(Action? onEndAnimation)
+    {
+        if (Pedestal == null) return;
+        m_DissolveEffect.Live()?.InitializeEffect();
+        Pedestal.PlayScalingAnimation(() =>
+        {
+            m_DissolveEffect.Live()?.Play(c_DissolveEffectDuration);
+            onEndAnimation?.Invoke();
+        });
+    }
+
+    /// <param name="skin">None or empty for its usual looks.</param>
     public void UpdateSkin(string? skin)
     {
-        m_IDSkin = skin ?? IDBuddy?.ToString() ?? "";
-        if (BuddyGo == null) return;
-        BuddyGo.GetOrAdd<BuddyAvatarSkin>().LoadSkin(m_IDSkin);
-        DissolveEffect.Play(BuddyGo, c_DissolveEffectDuration, null);
+        m_IDSkin = string.IsNullOrEmpty(skin) ? IDBuddy?.ToString() ?? "" : skin;
+        if (m_BuddySkin == null) return;
+        m_BuddySkin.LoadSkin(m_IDSkin);
+        m_DissolveEffect.Live()?.Play(c_DissolveEffectDuration);
     }
 
     public void PlayAnimation(EAnimType animation)
     {
-        if (animation is >= 0 and < EAnimType.Count) BuddyGo.Live()?.GetBelow<Animator>().Live()?.SetTrigger(s_Triggers[(int)animation]);
+        if (animation is >= 0 and < EAnimType.Count) m_Animator.Live()?.SetTrigger(s_Triggers[(int)animation]);
     }
 
     public void setActivate(bool active) => BuddyGo.Live()?.SetActive(active);
@@ -102,14 +122,18 @@ public class BuddyRenderer : StateRenderer
     {
         base.OnSetRoot();
         Suitw = Root!.Find("Model")?.GetOrAdd<ScreenUIToWorld>();
+        if (Suitw != null) Suitw.OnSingleTapped += TriggerEvent;
     }
 
     void Show(ScreenUIToWorld place, SceneObject template)
     {
         BuddyGo = place.CreateGameObject(template, addDissolveEffect: true);
         if (BuddyGo == null) return;
-        BuddyGo.GetOrAdd<BuddyAvatarSkin>().LoadSkin(m_IDSkin);
+        (m_BuddySkin, m_Animator, m_DissolveEffect) = (BuddyGo.GetOrAdd<BuddyAvatarSkin>(), BuddyGo.GetBelow<Animator>(), BuddyGo.Get<DissolveEffect>());
+        SpecialIdle = BuddyGo.GetOrAdd<SpecialIdle>();
+        m_Animator.IsValid("BuddyRenderer.m_Animator");
+        m_BuddySkin.LoadSkin(m_IDSkin);
         BeforeDissolveEffectEvt?.Invoke();
-        DissolveEffect.Play(BuddyGo, c_DissolveEffectDuration, () => AfterDissolveEffectEvt?.Invoke());
+        m_DissolveEffect.Live()?.Play(c_DissolveEffectDuration, () => AfterDissolveEffectEvt?.Invoke());
     }
 }

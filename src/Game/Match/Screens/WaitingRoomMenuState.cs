@@ -1,11 +1,12 @@
+using PawBrawl.Data.Saves;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
-
-using PawBrawl.Match.Flow;
 
 namespace PawBrawl.Match.Screens;
 
@@ -30,7 +31,10 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         base.Enter();
         m_Screen = m_GuiPrefab != null ? AddStateRenderer<WaitingRoomScreen>(m_GuiPrefab) : null;
         (m_ExpirationTimeProgress, m_IsLeaving) = (0, false);
+        // Avatars are looked at here from nearby.
+        Visuals.Current.Quality = EQuality.Medium;
         SFXManager.PlayGameplayMusic();
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_GamePhase_Welcom));
         if (WaitingRoom.Instance is not { } room || PawBrawlRunner.Instance.Live() is not { } runner || ServerNetworker.Instance.Live() is not { } match) return;
         room.Init();
         WaitingRoom.OnAllPlayersReady += CreateBotsForMissingPlayers;
@@ -46,6 +50,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     public override void Exit()
     {
         base.Exit();
+        if (MainSave.QualityLevel == EQualityLevel.Low) Visuals.Current.Quality = EQuality.Low;
         WaitingRoom.OnAllPlayersReady -= CreateBotsForMissingPlayers;
         if (PawBrawlRunner.Instance.Live() is not { } runner) return;
         runner.OnNetworkPlayerLeft -= OnPlayerLeft;

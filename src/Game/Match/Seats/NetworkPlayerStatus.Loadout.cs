@@ -99,7 +99,10 @@ public sealed partial class NetworkPlayerStatus
     {
         m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(playFabID, checkInventory: true);
         var loadout = await m_PlayerTeamInfoValidator.RetrieveValidatedData();
-        if (InNetworkPipeline && !GameHasStarted) SetPlayerStatus(loadout, playFabID, tarvoID, entityID);
+        if (!InNetworkPipeline || GameHasStarted) return;
+        // A match server knows nobody's; a player who hosts knows his own from the lobby.
+        if (PawBrawlGameManager.UserLevelCacheDic.TryGetValue(playFabID, out int level)) loadout = loadout with { Level = level };
+        SetPlayerStatus(loadout, playFabID, tarvoID, entityID);
     }
 
     /// <summary>Only before the fight, and only to what he may use.</summary>

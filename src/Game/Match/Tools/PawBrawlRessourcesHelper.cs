@@ -56,8 +56,9 @@ public static partial class PawBrawlRessourcesHelper
     public static SceneObject? LoadImpactEffect() => LoadAsset<SceneObject>(EBundle.PawBrawl, "ImpactEffect", "UI/Buttons/Effects/");
     public static SceneObject? LoadFinishUI() => LoadAsset<SceneObject>(EBundle.PawBrawl, "FinishUI", "UI/");
     public static SceneObject? LoadMissionEvaluationScreen() => LoadAsset<SceneObject>(EBundle.PawBrawl, "MissionEvaluationScreen", "UI/Tool/");
-    public static SceneObject? LoadGameRulesUI(EGameRulesUI rules) => LoadAsset<SceneObject>(EBundle.UI, rules.ToString(), "Game/PawBrawl/GameRules/");
-    public static SceneObject? LoadGameRulesDetailsUI(EGameRulesDetails details) => LoadAsset<SceneObject>(EBundle.UI, details.ToString(), "Game/PawBrawl/GameRulesDetails/");
+    public static SceneObject? LoadGameRulesUI(SelectorEGameRulesUI rules) => rules.GetPath(withFolder: false) is { } name ? LoadAsset<SceneObject>(EBundle.UI, name, "Game/PawBrawl/GameRules/") : null;
+    public static SceneObject? LoadGameRulesDetailsUI(SelectorEGameRulesDetails details) =>
+        details.GetPath(withFolder: false) is { } name ? LoadAsset<SceneObject>(EBundle.UI, name, "Game/PawBrawl/GameRulesDetails/") : null;
 
     public static Material? LoadInfluenceZoneMaterial(EBehaviorClass behavior) => LoadAsset<Material>(EBundle.PawBrawl, "InfluenceZone" + behavior, "Materials/InfluenceZones/");
     public static Material? LoadVoduzSkinMaterial(string name) => LoadAsset<Material>(EBundle.PawBrawl, name, "Materials/Voduz/");

@@ -5,10 +5,12 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Menus.Debug;
 
@@ -16,7 +18,8 @@ namespace PawBrawl.Menus.Debug;
 [StateOf<PBDebugMenuAppState>]
 public sealed class PBDebugMenuHomeState() : PBBaseDebugMenuState(EPBDebugMenuSubState.Home)
 {
-    const int c_MostBots = 7, c_PrivatePlayers = 8;
+    const int c_MostBots = 7, c_PrivatePlayers = 8, c_QuickPlayers = 16, c_QuickDuration = 1000;
+    const float c_QuickDifficulty = 0.5f;
 
     static readonly string[] s_PrivateOnly =
     [
@@ -44,6 +47,7 @@ public sealed class PBDebugMenuHomeState() : PBBaseDebugMenuState(EPBDebugMenuSu
         FindComponent(out m_BotDifficultySlider, "BotDifficultySlider");
         SetUpMatch();
         AddStateRenderer<DebugLoadout>(m_GuiPrefab!);
+        if (PBPlayFast.Instance.Live() is { } quick) CoroutineManager.DelayFrames(1, () => LaunchQuickStart(quick));
     }
 
     public override void Exit()
@@ -158,6 +162,26 @@ public sealed class PBDebugMenuHomeState() : PBBaseDebugMenuState(EPBDebugMenuSu
                 break;
         }
     }
+
+    /// <summary>The developer's match once more, without a press of any button.</summary>
+    void LaunchQuickStart(PBPlayFast quick)
+    {
+        quick.Reset();
+        MatchmakingData.NetworkGameMode = quick.Room.Mode;
+        (Settings.Map, Settings.BotCount, Settings.BotDifficulty) = (quick.Map, quick.BotCount, c_QuickDifficulty);
+        if (!quick.OpenSettings)
+        {
+            Launch();
+            return;
+        }
+        GameAppState.ActiveSubFsm?.SetState(EAppState.Settings, FSM.EQueue.Push, FSM.EStack.Push, true);
+        CoroutineManager.DelayUntil(AreSettingsOpen, () => CoroutineManager.DelayUntil(static () => !AreSettingsOpen(), Launch));
+
+        void Launch() => m_MainMenuManager.Live()?.StartGame(quick.Room.PlayTogether ? quick.Room.RoomCode : Device.UniqueIdentifier, "", c_QuickPlayers, c_QuickDuration,
+            addBotsForMissingPlayers: false, isPublic: false, solo: false, ftue: false);
+    }
+
+    static bool AreSettingsOpen() => GameAppState.ActiveSubFsm?.TopStateReference is EAppState.Settings;
 
     static void TestNetwork()
     {

@@ -1,4 +1,3 @@
-using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Boot;
@@ -7,7 +6,7 @@ using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Debug;
 
-/// <summary>Waits until the player is signed in, as himself or as a guest, and all that he owns is loaded.</summary>
+/// <summary>Signs the player in, unless the program is doing so by itself, and waits until all that he owns is loaded.</summary>
 [StateOf<PBDebugMenuAppState>]
 public sealed class PBDebugMenuTitleScreenState() : PBBaseDebugMenuState(EPBDebugMenuSubState.TitleScreen)
 {
@@ -26,8 +25,7 @@ public sealed class PBDebugMenuTitleScreenState() : PBBaseDebugMenuState(EPBDebu
         ClientPlayFabManager.LoginSuccess += OnPlayFabLoginSuccess;
         ClientPlayFabManager.LoginError += OnPlayFabLoginError;
         if (PlayFabQosHelper.IsMeasured) CheckDataReceivedAndGoHome();
-        // A program that was started for this scene does it by itself.
-        else if (Main.Instance.Live()?.ComponentContainer.GetTQComponent<QuietSignIn>() is { IsTrying: false } signIn) signIn.SignIn();
+        else if (!QuietSignIn.IsTrying) PBAuthFast.Instance.Live()?.FastAuth();
     }
 
     public override void Exit()

@@ -13,13 +13,16 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
 {
     const float c_Delay = 0.8f, c_Duration = 1;
 
-    ZenithLeagueScoreUpdate? m_ZenithScoreUpdate;
     Image? m_CurrentRankImage, m_NextRankImage, m_MaskFiller;
     Text? m_RankAmountText;
     Routine? m_ScoreCoroutine;
     ZenithLeagueRankData? m_OldRankData, m_NextRankData;
     EZenithLeagueRankType m_OldRankType, m_NextRankType;
     bool m_IsLevelUp, m_StopAnim;
+
+    /// <summary>The way ends at both ends; the last rank is told once.</summary>
+    bool m_IsAtEnd;
+    int m_MinRankScore = int.MinValue, m_MaxRankScore = int.MaxValue;
 
     /// <summary>A rank was reached or lost; true when it went up.</summary>
     public event Action<EZenithLeagueRankType, bool>? OnRankUpdated;
@@ -29,7 +32,7 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
     public void StartAnimation()
     {
         if (!ZenithLeagueDataManager.IsInstanciated || ZenithLeagueDataManager.Instance.ZenithLeagueScoreUpdate is not { } update) return;
-        m_ZenithScoreUpdate = update;
+        m_IsAtEnd = false;
         int earned = update.CurrentRankPoints - update.PreviousRankPoints;
         m_IsLevelUp = earned > 0;
         ReadRanks(update.PreviousRank);
@@ -51,6 +54,8 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
+        m_MinRankScore = ZenithLeagueDataManager.Instance.GetRankData(EZenithLeagueRankType.Unranked)?.RankPointsFrom ?? m_MinRankScore;
+        m_MaxRankScore = ZenithLeagueDataManager.Instance.GetRankData(EZenithLeagueRankType.Zenith)?.RankPointsFrom ?? m_MaxRankScore;
         m_CurrentRankImage = Root!.Find("CurrentRankIcon")?.Get<Image>();
         m_NextRankImage = Root!.Find("NextRankIcon")?.Get<Image>();
         m_MaskFiller = Root!.Find("MaskFiller")?.Get<Image>();
@@ -65,7 +70,9 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
             if (!m_StopAnim)
             {
                 time += World.Clock.RealDelta;
-                SetGauge(float.Lerp(update.PreviousRankPoints, update.CurrentRankPoints, Math.Clamp(time / c_Duration, 0, 1)));
+                float points = float.Lerp(update.PreviousRankPoints, update.CurrentRankPoints, Math.Clamp(time / c_Duration, 0, 1));
+                SetGauge(points);
+                if (points < m_MinRankScore || points > m_MaxRankScore) yield break;
             }
             yield return null;
         }
@@ -80,8 +87,10 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
 
     void ChangeRank()
     {
+        if (m_IsAtEnd) return;
         OnRankUpdated?.Invoke(m_NextRankType, m_IsLevelUp);
         if (CanUpdateRank) ReadRanks(m_NextRankType);
+        else m_IsAtEnd = true;
     }
 
     /// <summary>The gauge always runs from the present rank to the one above it.</summary>

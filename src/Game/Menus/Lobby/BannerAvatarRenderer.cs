@@ -27,6 +27,9 @@ public sealed class BannerAvatarRenderer : StateRenderer
     List<LevelRewards> m_LevelRewardItemReferences = [];
     FullProfileData? m_FullProfile;
 
+    /// <summary>Their screen exists.</summary>
+    static bool HasLevelRewards => PBMainLobbyPlayAppState.Instance?.StateMachine?.IsStateRegistered(EPBAppState.LevelProgressMenu) == true;
+
     public delegate void RankButtonClicked();
 
     /// <summary>The player wants to see the league.</summary>
@@ -80,12 +83,12 @@ public sealed class BannerAvatarRenderer : StateRenderer
     }
 
     /// <summary>Lit when the player has reached a level whose reward he has not fetched.</summary>
-    public void SetNewClaimIcon(FullProfileData profile, IEnumerable<LevelRewards> rewards) => m_NewClaimIcon.Live()?.Object.SetActive(
-        rewards.TakeWhile(reward => reward.UnlockLevel <= profile.Level).Any(static reward => ClientPlayFabManager.InventoryItemManager?.HasItemByID(reward.Id) != true));
+    public void SetNewClaimIcon(FullProfileData profile, IEnumerable<LevelRewards> rewards) => m_NewClaimIcon.Live()?.Object.SetActive(HasLevelRewards &&
+        rewards.TakeWhile(reward => reward.UnlockLevel <= profile.Level).Any(static reward => ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(reward.FriendlyID) != true));
 
     public void OpenLevelRewards()
     {
-        if (m_FullProfile != null && m_ParentState is { Fsm: { } fsm } screen) screen.CloseWithAnim(() => fsm.SetState(EPBAppState.LevelProgressMenu));
+        if (m_FullProfile != null && HasLevelRewards && m_ParentState is { Fsm: { } fsm } screen) screen.CloseWithAnim(() => fsm.SetState(EPBAppState.LevelProgressMenu));
     }
 
     public void OpenLeagueScreen() => OnRankButtonClicked?.Invoke();
@@ -100,7 +103,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
         FindComponent(out m_RankImage, "RankImage");
         FindComponent(out m_LevelSlider, "MaskBar");
         m_LevelProgressionContainer = Root!.Find(c_LevelProgression);
-        if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("NameCard")?.Get<Image>());
+        if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("Background")?.Get<Image>());
         if (m_PlayerNameText != null) m_PlayerNameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
         m_LevelRewardItemReferences = GetLevelRewardList();
     }

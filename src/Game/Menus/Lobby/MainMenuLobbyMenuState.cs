@@ -145,7 +145,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         else if (name.Contains("AdventureButton")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBVivuvevIvovaruva);
         else if (name.Contains("FashionButton")) GoToState(EPBAppState.FashionMenu);
         else if (name.Contains("ZenithButton")) GoToState(EPBAppState.LeagueMenu);
-        else if (name.Contains("PlayButton")) Play(button);
+        else if (name.Contains("PlayButton")) Play();
         else if (name.Contains("LoadoutButton"))
         {
             OnChangeBuddiesBtnClicked?.Invoke();
@@ -162,16 +162,11 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         return true;
     }
 
-    void Play(Button button)
+    void Play()
     {
         OnPlayBtnClicked?.Invoke();
         if (PBFTUEManager.FTUEBotGameEnabled && PBFTUEManager.IsFirstGameVSBot) PBFTUEManager.LaunchGameVsBot();
-        else if (Fsm!.IsStateRegistered(EPBAppState.MainMenuLobbyMatching)) GoToState(EPBAppState.MainMenuLobbyMatching);
-        else
-        {
-            button.Interactable = false;
-            MatchSearch.Begin(failed: () => { if (button != null) button.Interactable = true; });
-        }
+        else GoToState(EPBAppState.MainMenuLobbyMatching);
     }
 
     void GoToState(EPBAppState next)
@@ -207,6 +202,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(profile =>
         {
             s_LevelPlayerProfile = profile;
+            if (profile?.Level is { } level) PawBrawlGameManager.UserLevelCacheDic[ClientPlayFabManager.PlayFabId] = level;
             ShowLevel();
         }, static () => TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile"));
         m_BannerRenderer?.SetPlayerRankData();

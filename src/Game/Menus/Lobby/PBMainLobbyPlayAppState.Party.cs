@@ -29,8 +29,7 @@ public sealed partial class PBMainLobbyPlayAppState
     void OnMatchmakingTicketIdChanged(string ticketId)
     {
         if (!string.IsNullOrEmpty(ticketId)) PlayFabMatchmaker.TicketToJoin = ticketId;
-        if (StateMachine?.IsStateRegistered(EPBAppState.MainMenuLobbyMatching) == true) StateMachine.ChangeState(EPBAppState.MainMenuLobbyMatching);
-        else MatchSearch.Begin();
+        StateMachine?.ChangeState(EPBAppState.MainMenuLobbyMatching);
     }
 
     static void OnDedicatedServerIDAndRegionChanged(string idAndRegion)

@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
+using PawBrawl.Menus.Party;
 
 namespace PawBrawl.Menus.Lobby;
 
@@ -58,8 +59,12 @@ public sealed partial class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBM
         RemoveSubFsm(c_StateMachine);
     }
 
-    /// <summary>The next entry comes out of a match.</summary>
-    public void SetFromGame() => m_FromGame = true;
+    /// <summary>A match has begun: the next entry comes out of it, and the player's party knows where he is.</summary>
+    public void SetFromGame()
+    {
+        m_FromGame = true;
+        FusionPartyManager.UpdatePlayerGameStateForParty(true);
+    }
 
     void InitStateMachine()
     {

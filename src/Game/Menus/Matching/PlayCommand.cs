@@ -1,4 +1,6 @@
+using PawBrawl.App.Flow;
 using PawBrawl.Engine.Scripting;
+using PawBrawl.Menus.Lobby;
 
 namespace PawBrawl.Menus.Matching;
 
@@ -9,7 +11,6 @@ sealed class PlayCommand : ScriptCommand
 
     public override void Begin(string[] args)
     {
-        if (PBMainMenuManagerBase.Instance.Live() == null) throw new InvalidOperationException("There is no menu to start a match from.");
-        MatchSearch.Begin();
+        (PBMainLobbyPlayAppState.Instance?.StateMachine ?? throw new InvalidOperationException("There is no menu to start a match from.")).ChangeState(EPBAppState.MainMenuLobbyMatching);
     }
 }

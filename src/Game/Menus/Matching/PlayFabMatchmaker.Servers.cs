@@ -55,7 +55,9 @@ public sealed partial class PlayFabMatchmaker
 
     static void CompleteRequest(string? sessionId)
     {
+        // Whoever cancelled while he waited for the answer has not cancelled his next search.
         IsMatchmaking = false;
+        if (Instance.Live() is { } matchmaker) matchmaker.m_AskedToCancel = false;
         OnRequestServerCompleted?.Invoke(sessionId != null, sessionId);
     }
 

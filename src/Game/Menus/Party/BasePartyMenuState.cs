@@ -1,5 +1,7 @@
+using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Lobby;
 
 namespace PawBrawl.Menus.Party;
 
@@ -13,6 +15,13 @@ public abstract class BasePartyMenuState(object reference, string? folderName = 
     /// <summary>The leader's program presses the open screen's button once all who play again are back.</summary>
     public static void TriggerClickPlayAction()
     {
+        // As long as parties have no screen of their own, the hub is theirs.
+        if (PBMainLobbyPlayAppState.Instance?.StateMachine is { } lobby && !lobby.IsStateRegistered(EPBAppState.FriendParty))
+        {
+            FusionPartyPlayerData.PlayingAgainCount = 0;
+            lobby.ChangeState(EPBAppState.MainMenuLobbyMatching);
+            return;
+        }
         if (s_Current is not { m_PlayButton: { Interactable: true } } screen) return;
         TQLog.Info("Triggering click play action");
         screen.ClickPlayAction();

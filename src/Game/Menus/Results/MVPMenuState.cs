@@ -6,6 +6,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
+using PawBrawl.Menus.Party;
 using TQMulti.Data;
 
 namespace PawBrawl.Menus.Results;
@@ -14,7 +15,7 @@ namespace PawBrawl.Menus.Results;
 [StateOf<PBEndGamePlayState>]
 public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 {
-    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f;
+    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f;
 
     TQTimer m_Timer = null!;
 
@@ -29,6 +30,28 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         m_Timer = AddTQComponent<TQTimer>();
         m_Timer.OnEnd = () => GoToNextState(EPBPlaySubState.ResultScreen);
         m_Timer.StartTimer(c_MVPScreenDuration, ETimerStyle.Linear, growValue: true);
+        if (!string.IsNullOrEmpty(FusionPartyManager.CurrentSessionName)) StartAfterParty();
+    }
+
+    /// <summary>The party meets right after the match, to say who plays again.</summary>
+    public static void StartAfterParty()
+    {
+        if (FusionPartyManager.CurrentSessionName is not { Length: > 0 } name)
+        {
+            TQLog.Info("not joining party");
+            return;
+        }
+        FusionPartyInitializer.Init();
+        CoroutineManager.Delay(c_JoinDelay, () =>
+        {
+            if (FusionPartyManager.Instance.Live() is not { } party)
+            {
+                TQLog.Error("party manager instance is null!");
+                return;
+            }
+            TQLog.Info($"joining party {name}{FusionPartyManager.PostPartyRoomNameSuffix}...");
+            party.JoinParty(name + FusionPartyManager.PostPartyRoomNameSuffix, FusionPartyManager.CurrentPartyType);
+        });
     }
 
     public override void Exit()
@@ -91,7 +114,11 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     {
         if (m_GuiPrefab.Live()?.Find($"Buddy{index + 1}") is not { } place) return;
         var renderer = AddStateRenderer<BuddyRenderer>(place);
-        renderer.AfterDissolveEffectEvt += () => renderer.PlayAnimation(BuddyRenderer.EAnimType.Victory);
+        renderer.AfterDissolveEffectEvt += () =>
+        {
+            renderer.SpecialIdle.Live()?.Stop();
+            renderer.PlayAnimation(BuddyRenderer.EAnimType.Victory);
+        };
         renderer.Initialize(buddy, skin);
     }
 

@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Menus.Results;
 
@@ -48,6 +49,7 @@ public sealed class PBEndGamePlayState() : PlayState(EGameScene.PBEndGame)
         StateMachine.SetDefaultOption(FSM.EStack.Replace);
         StateMachine.SetDefaultOption(FSM.EExit.DoNothing);
         StateMachine.RegisterStatesOf<PBEndGamePlayState>();
+        StateMachine.RegisterState(PBFTUEManager.ShowFTUEMVP && MatchmakingData.IsFTUE ? new FTUEResultScreenMenuState() : new ResultScreenMenuState());
         PushSubFsm(StateMachine);
         StateMachine.ChangeState(EPBPlaySubState.MVP);
     }

@@ -4,6 +4,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 using TQMulti.Data;
 
@@ -17,6 +18,9 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
     protected static readonly Color c_MVPTextColor = Color.Parse("FFC638");
 
     SceneObject m_PlayerSlotTemplate = null!, m_OpponentSlotTemplate = null!;
+
+    /// <summary>All names are written in one size.</summary>
+    TmpTextNormalizer? m_AvatarNameTextNormalizer;
 
     public void SelectTab()
     {
@@ -36,7 +40,10 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         base.OnSetRoot();
         if (!FindGameObject(out var own, "PlayerTeam") || !FindGameObject(out m_PlayerSlotTemplate, "PlayerSlotTemplate", setActive: false, root: own)) return;
         if (!FindGameObject(out var others, "OpponentTeam") || !FindGameObject(out m_OpponentSlotTemplate, "PlayerSlotTemplate", setActive: false, root: others)) return;
+        m_AvatarNameTextNormalizer = Root!.Get<TmpTextNormalizer>();
+        m_AvatarNameTextNormalizer.IsValid("ResultScreenContentTabRenderer.m_TmpTextNormalizer");
         CreateSlots();
+        m_AvatarNameTextNormalizer.Live()?.ForceRefresh();
     }
 
     protected virtual SceneObject CreateSlot(PlayerStatusData player, SceneObject template, SceneObject? parent)
@@ -44,7 +51,7 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         var slot = template.Copy(parent != null ? parent : template.Parent);
         slot.SetActive(true);
         if (player.AvatarThumbnail != null && slot.Find("AvatarImage") is { } portrait) portrait.GetOrAdd<Image>().Sprite = player.AvatarThumbnail;
-        Write(slot, "AvatarName", player.PlayerName ?? "");
+        m_AvatarNameTextNormalizer.Live()?.AddText(Write(slot, "AvatarName", player.PlayerName ?? ""));
         slot.Find("ArrowImage")?.SetActive(player.IsMainPlayer);
         slot.Find("Outline")?.SetActive(player.IsMainPlayer);
         slot.Find("CrownIcon")?.SetActive(player.IsMVP);

@@ -1,51 +1,80 @@
+using PawBrawl.App.Cameras;
 using PawBrawl.App.League;
 using PawBrawl.Data.Items;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.League;
+using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Effects;
 using TQMulti.Data;
 
 namespace PawBrawl.Menus.Results;
 
-/// <summary>What a match brought the player, why he got his grade, and who did what. Then home.</summary>
-[StateOf<PBEndGamePlayState>]
-public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScreen)
+/// <summary>What a match brought the player, why he got his grade, and who did what. Then home, or again with the party.</summary>
+public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScreen)
 {
     const string c_BonusFormat = "+{0}", c_MallusFormat = "-{0}", c_PlayAgainUIRootName = "PlayAgainUI", c_PlayAgainButtonName = "PlayAgainButton", c_HomeButtonName = "HomeButton";
+
+    static readonly Color s_Lost = Color.Parse("FF8A7A");
 
     readonly Dictionary<string, ResultScreenContentTabRenderer> m_Tabs = [];
     ResultScreenContentTabRenderer? m_CurrentTab;
     ZenithLeagueScoreProgression? m_RankGaugeRenderer;
     PlayerStatusData? m_Player;
+    UI_AnimationText? m_Counting;
+    bool m_IsHurried, m_HasShownPoints;
 
     /// <summary>The purse in the lobby shows the crystals before the services are asked again.</summary>
     protected bool m_GrantLocalReward = true;
 
     protected Action? m_OnHomeButtonAnimationEnded;
 
+    static ZenithLeagueDataManager? League => ZenithLeagueDataManager.IsInstanciated && !ZenithLeagueDataManager.Instance.IsPopUpSeasonAlreadyShown() ? ZenithLeagueDataManager.Instance : null;
+
+    /// <summary>The services have booked it; a match that was started for a look at it has no price.</summary>
+    static bool WasSeriousGame => PBPlayFast.Instance.Live() == null;
+
     public override void Enter()
     {
+        (m_IsHurried, m_HasShownPoints) = (false, false);
         base.Enter();
-        if (m_GrantLocalReward && m_Player != null && PBPlayFast.Instance.Live() == null && ClientPlayFabManager.IsInventoryReady)
-            App.Collectables.CollectableUI.AddCollectableAmount(ECollectableType.Coin, m_Player.RewardedCrystal);
+        ReadFigures();
+        if (WasSeriousGame)
+        {
+            AddCollectable();
+            if (League is { IsScoreUpdateReady: false } league) league.OnZenithLeagueScoreUpdated += NewDataReady;
+        }
+        RefreshUserDataToGetRewards();
     }
 
     public override void Exit()
     {
-        (m_CurrentTab, m_RankGaugeRenderer) = (null, null);
+        if (ZenithLeagueDataManager.IsInstanciated) ZenithLeagueDataManager.Instance.OnZenithLeagueScoreUpdated -= NewDataReady;
+        (m_CurrentTab, m_RankGaugeRenderer, m_PlayAgainButton, m_HomeButton, m_Counting, m_RefreshUserEventsConnected) = (null, null, null, null, null, false);
         m_Tabs.Clear();
         base.Exit();
+        if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
+        // The hub takes him back to his party.
+        PBMainLobbyPlayAppState.SkipToPartyHandled = false;
+    }
+
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        UpdatePlayAgain();
+        if (!m_IsHurried && World.Get<InputDevices>().AnyKey) Hurry();
     }
 
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name == c_HomeButtonName) PBPlayAppState.ExitGameScene();
+        if (button.Name == c_HomeButtonName) OnHomeButtonClicked();
+        else if (button.Name == c_PlayAgainButtonName) OnPlayAgainButtonClicked();
         else if (m_Tabs.Keys.FirstOrDefault(name => button.Name.Contains(name + "Button")) is { } tab) ChangeTab(m_Tabs[tab]);
         else return false;
         return true;
@@ -88,13 +117,16 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
             AddTab<ResultBuddyTabContent>(contents, "Buddy");
             ChangeTab(m_Tabs.GetValueOrDefault("Overall"));
         }
-        // There is nobody to play again with.
-        m_GuiPrefab.Find(c_PlayAgainUIRootName)?.SetActive(false);
-        m_GuiPrefab.Find(c_PlayAgainButtonName)?.SetActive(false);
-        if (m_GuiPrefab.Find("RankPointGaugeLayout") is not { } gauge) return;
-        bool hasMoved = ZenithLeagueDataManager.IsInstanciated && ZenithLeagueDataManager.Instance is { ZenithLeagueScoreUpdate: not null } league && !league.IsPopUpSeasonAlreadyShown();
-        gauge.SetActive(hasMoved);
-        if (!hasMoved) return;
+        FindPlayAgain();
+        m_GuiPrefab.Find("RankPointGaugeLayout")?.SetActive(false);
+        ShowGauge();
+    }
+
+    /// <summary>None without an answer of the league; it may come while the results are shown.</summary>
+    void ShowGauge()
+    {
+        if (m_RankGaugeRenderer != null || League is not { ZenithLeagueScoreUpdate: not null } || m_GuiPrefab.Live()?.Find("RankPointGaugeLayout") is not { } gauge) return;
+        gauge.SetActive(true);
         m_RankGaugeRenderer = AddStateRenderer<ZenithLeagueScoreProgression>(gauge);
         m_RankGaugeRenderer.OnRankUpdated += (rank, isUp) => ZenithLeagueProgressionPopUpState.Show(m_RankGaugeRenderer, rank, isUp);
     }
@@ -129,25 +161,54 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
         }));
     }
 
-    void PlayRankAndRatingAnimations()
+    void PlayRankAndRatingAnimations() => Play("ScalingRankIcon", () => CountPoints(() =>
+    {
+        Play("ScalingRatingText");
+        Play("FadingResultBoard");
+        Play("ScalingHomeButton", () =>
+        {
+            m_OnHomeButtonAnimationEnded?.Invoke();
+            m_HasShownPoints = true;
+            m_RankGaugeRenderer?.StartAnimation();
+        });
+    }));
+
+    void CountPoints(Action done)
     {
         int points = ZenithLeagueDataManager.IsInstanciated ? ZenithLeagueDataManager.Instance.GetEarnedRankPoint() : 0;
-        Play("ScalingRankIcon", () => Count("RankAmountText", points < 0 ? c_MallusFormat : c_BonusFormat, Math.Abs(points), () =>
-        {
-            Play("ScalingRatingText");
-            Play("FadingResultBoard");
-            Play("ScalingHomeButton", () =>
-            {
-                m_OnHomeButtonAnimationEnded?.Invoke();
-                m_RankGaugeRenderer?.StartAnimation();
-            });
-        }));
+        if (m_GuiPrefab.Live()?.Find("RankAmountText")?.Get<Text>() is { } label) label.Color = points < 0 ? s_Lost : Color.White;
+        Count("RankAmountText", points < 0 ? c_MallusFormat : c_BonusFormat, Math.Abs(points), done);
+    }
+
+    /// <summary>The league has answered late: nobody has waited for it.</summary>
+    void NewDataReady()
+    {
+        ShowGauge();
+        if (m_HasShownPoints) CountPoints(() => m_RankGaugeRenderer?.StartAnimation());
     }
 
     void Count(string name, string format, int value, Action done)
     {
-        if (m_GuiPrefab.Live()?.Find(name) is { } label) label.GetOrAdd<UI_AnimationText>().Play(format, 0, value, onComplete: done);
-        else done();
+        if (m_GuiPrefab.Live()?.Find(name) is not { } label)
+        {
+            done();
+            return;
+        }
+        m_Counting = label.GetOrAdd<UI_AnimationText>();
+        m_Counting.Play(format, 0, value, onComplete: done);
+        if (m_IsHurried) m_Counting.Finish();
+    }
+
+    /// <summary>Whoever presses anything has seen enough of the counting.</summary>
+    void Hurry()
+    {
+        m_IsHurried = true;
+        m_Counting.Live()?.Finish();
+    }
+
+    void AddCollectable()
+    {
+        if (m_GrantLocalReward && m_Player != null && ClientPlayFabManager.IsInventoryReady) App.Collectables.CollectableUI.AddCollectableAmount(ECollectableType.Coin, m_Player.RewardedCrystal);
     }
 
     void Write(string name, string text, string? style = null)
@@ -157,5 +218,5 @@ public class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScr
         if (style != null) label.Style = style;
     }
 
-    void Play(string name, Action? done = null) => UI.Motion.AnimActivator.PlayAnimations(m_GuiPrefab, name, onEndAnimation: done);
+    void Play(string name, Action? done = null) => UI.Motion.AnimActivator.PlayAnimations(m_GuiPrefab, name, onEndAnimation: done, stopImmediatly: m_IsHurried);
 }

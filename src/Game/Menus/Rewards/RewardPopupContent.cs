@@ -3,24 +3,41 @@ using PawBrawl.Data.Items;
 
 namespace PawBrawl.Menus.Rewards;
 
-/// <summary>Shows everything that was won, as copies of the display called "RewardTemplate".</summary>
-public abstract class RewardPopupContent<T> : PopupDataContent<RewardPopupContent<T>> where T : RewardDisplay
+/// <summary>What was won, in a pop-up. All contents with the same kind of display take their rewards from one queue of data.</summary>
+public abstract class RewardPopupContent<T> : PopupDataContent<RewardPopupContent<T>> where T : BaseRewardDisplay
 {
-    const string c_Template = "RewardTemplate";
+    protected RewardQueue<T>? m_RewardQueue;
+
+    protected PossibleReward[] Rewards => field ??= GetData<PossibleReward[]>() ?? [];
+
+    /// <summary>For the control that takes the rewards.</summary>
+    public void PlayValidationSound() => Play(EFmodEvent.PawBrawl_MetaGames_Common_Inventory_CollectValidation);
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (!FindComponent<T>(out var template, c_Template, setActive: false)) return;
-        foreach (var reward in GetData<PossibleReward[]>() ?? [])
-        {
-            var copy = template.Object.Copy(template.Object.Parent);
-            copy.SetActive(true);
-            copy.Get<T>()!.SetReward(reward);
-        }
+        m_RewardQueue = Object.Find("InventoryItemRewardQueue")?.Get<RewardQueue<T>>();
+        Play(EFmodEvent.Menu_Reward_Basic);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_RewardQueue.Live()?.SetPossibleRewards(Rewards);
+    }
+
+    static void Play(Guid sound)
+    {
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(sound);
     }
 }
 
-public class InventoryRewardPopupContent : RewardPopupContent<InventoryItemRewardDisplay>;
-
-public sealed class AutoConsumableRewardPopupContent : RewardPopupContent<AutoConsumableItemRewardDisplay>;
+/// <summary>What was used at once. Nobody steps through it.</summary>
+public sealed class AutoConsumableRewardPopupContent : RewardPopupContent<AutoConsumableItemRewardDisplay>
+{
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_RewardQueue.Live()?.ShowAll();
+    }
+}

@@ -1,31 +1,47 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Fighters.Body;
+using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Analytics;
-using PawBrawl.Online.Session;
+using PawBrawl.UI.Layout;
+using PawBrawl.UI.Looks;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.Settings;
 
-/// <summary>The settings, as far as the running game must apply them. Their only screen so far is that of the account.</summary>
+/// <summary>The settings, over whatever is open. Each change counts at once.</summary>
 [StateOf<GameAppState>]
-public sealed class SettingsState() : MenuState(EAppState.Settings)
+public sealed class SettingsState : PopupMenuState
 {
-    public override void Enter()
-    {
-        base.Enter();
-        EndState();
-        if (ClientPlayFabManager.IsLogged) Fsm!.SetState(EPBAppState.UserMenu, FSM.EStack.Push);
-    }
+    const string c_Template = "PBSettings", c_AccountTab = "Account", c_BumpImposter = "BumpImposter";
+
+    /// <summary>From one end of the margin's slider to the other.</summary>
+    const float c_MarginWidth = 100;
+
+    SceneObject? m_ImposterInterface;
+    Area? m_ImposterPawBrawlUI;
+    AccountContentTabRenderer? m_AccountTabRdr;
+
+    public SettingsState() : base(EAppState.Settings) => (m_SortingLayer, m_LogUnregisteredObjects) = (ECanvasSortingLayer.SettingsUI, false);
 
     /// <summary>Saves the choice. Only the arena shows less at the low level.</summary>
     public static void ChangeQualityLevel(EQualityLevel level)
     {
         if (level != MainSave.QualityLevel) MainSave.QualityLevel = level;
-        bool isArena = GameManager.Instance != null && GameManager.Instance.GameScene == EGameScene.PBPlay;
-        Visuals.Current.Quality = isArena && level == EQualityLevel.Low ? EQuality.Low : EQuality.Medium;
+        ForceQualityWithoutSave(GameManager.Instance is { GameScene: EGameScene.PBPlay } ? level : EQualityLevel.Medium);
+    }
+
+    public static void ForceQualityWithoutSave(EQualityLevel level)
+    {
+        Visuals.Current.Quality = level == EQualityLevel.Low ? EQuality.Low : EQuality.Medium;
+        DitheringEffect.RefreshDitheringRenderScale();
+        foreach (var visual in World.Scenes.Roots().SelectMany(static root => root.GetAll<HighDefVisual>(includeInactive: true)).ToArray()) visual.Object.SetActive(level == EQualityLevel.Medium);
     }
 
     public static void ChangeFPS(EFPSTarget target)
@@ -34,4 +50,84 @@ public sealed class SettingsState() : MenuState(EAppState.Settings)
         Visuals.Current.FrameRate = target switch { EFPSTarget.FPS_60 => 60, EFPSTarget.FPS_Screen => 0, _ => 30 };
         AmplitudeAnalytics.Instance.UpdateFPSSettings(target);
     }
+
+    public override void Enter()
+    {
+        LoadPrefab(EBundle.UI, c_Template);
+        base.Enter();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        RemoveStateRenderers();
+        m_AccountTabRdr = null;
+        UnloadPrefab();
+        AmplitudeAnalytics.Instance.SendSettingViewed();
+    }
+
+    public override void BackToFront()
+    {
+        base.BackToFront();
+        m_AccountTabRdr?.BackToFront();
+    }
+
+    /// <summary>Moves the controls of the small picture like those of the match.</summary>
+    public void SetImposterMarginPBInterface()
+    {
+        if (m_ImposterPawBrawlUI == null) return;
+        float x = (MainSave.GameplayInterfaceMargin - 0.5f) * c_MarginWidth;
+        (m_ImposterPawBrawlUI.OffsetMin, m_ImposterPawBrawlUI.OffsetMax) = (new(x, 0), new(-x, 0));
+    }
+
+    /// <param name="mirrored">The picture goes.</param>
+    public void PlayImposterAnimation(bool mirrored)
+    {
+        if (m_ImposterInterface == null) return;
+        if (!mirrored) m_ImposterInterface.SetActive(true);
+        AnimActivator.PlayAnimations(m_ImposterInterface, c_BumpImposter, mirrored, () => { if (mirrored) m_ImposterInterface.Live()?.SetActive(false); });
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        if (FindGameObject(out var picture, "ImposterInterface", setActive: false))
+        {
+            (m_ImposterInterface, m_ImposterPawBrawlUI) = (picture, picture.Find("PawBrawlUI")?.Get<Area>());
+            SetImposterMarginPBInterface();
+        }
+        // Before the tabs are counted.
+        if (IsInMatchOrOnTitle()) m_GuiPrefab!.Find(c_AccountTab)?.SetActive(false);
+        if (m_GuiPrefab!.Find("TabsArea") is not { } tabs) return;
+        var renderer = AddStateRenderer<TabsRenderer>(tabs);
+        renderer.RegisterTabs(panel => CreateContent(renderer, panel));
+        m_AccountTabRdr = renderer.TabsContentRenderers.OfType<AccountContentTabRenderer>().FirstOrDefault();
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (!button.Name.Contains("Validate") && !button.Name.Contains("Close")) return false;
+        CloseWithAnim();
+        return true;
+    }
+
+    protected override void OnCheatActivated()
+    {
+        base.OnCheatActivated();
+        m_AccountTabRdr?.DisplayDebugLogoutButton();
+    }
+
+    static TabsContentRenderer? CreateContent(TabsRenderer tabs, SceneObject panel) =>
+        panel.Name.Contains("Gameplay") ? tabs.AddContent<GameplayContentTabRenderer>(panel)
+        : panel.Name.Contains("Graphics") ? tabs.AddContent<GraphicsContentTabRenderer>(panel)
+        : panel.Name.Contains("Audio") ? tabs.AddContent<AudioContentTabRenderer>(panel)
+        : panel.Name.Contains(c_AccountTab) ? tabs.AddContent<AccountContentTabRenderer>(panel)
+        : null;
+
+    /// <summary>The account stays as it is meanwhile.</summary>
+    static bool IsInMatchOrOnTitle() =>
+        Holds(GameAppState.ActiveSubFsm, EGameScene.PBPlay) || Holds(GameAppState.ActiveSubFsm, EPBAppState.TitleMenu) || Holds(PBMainLobbyPlayAppState.Instance?.StateMachine, EPBAppState.TitleMenu);
+
+    static bool Holds(FSM? machine, object state) => machine?.StateStack.Any(entry => state.Equals(entry.State?.Reference)) == true;
 }

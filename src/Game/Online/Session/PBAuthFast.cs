@@ -7,20 +7,28 @@ namespace PawBrawl.Online.Session;
 /// <summary>Who signs in, when developers skip the game's own way there.</summary>
 public enum EFastAuth { Guest, FromSave, UseCredential, UseTQEnvVarCredential }
 
+[Settings]
+public sealed class ConnectionSettings
+{
+    public EFastAuth AuthType { get; set; } = EFastAuth.FromSave;
+
+    /// <summary>The account's name. Its password is never kept: it comes from the environment.</summary>
+    public string CredentialName { get; set; } = "";
+
+    /// <summary>The device remembers this login instead of its own.</summary>
+    public bool SaveCredentials { get; set; }
+}
+
 /// <summary>Signs a developer in at once. The login that the device remembers stays as it was, unless he wants it otherwise.</summary>
 public sealed class PBAuthFast : TQBehaviour
 {
     const string c_Password = "PAWBRAWL_TEST_PASSWORD";
 
-    [Setting] EFastAuth m_AuthType = EFastAuth.FromSave;
-
-    /// <summary>The account's name. Its password is never kept: it comes from the environment.</summary>
-    [Setting] string m_CredentialName = "";
-    [Setting] bool m_SaveCredentials;
-
     string m_SaveToken = "", m_SaveAuthType = "";
 
     public static PBAuthFast? Instance { get; private set; }
+
+    public ConnectionSettings Authentification { get; set; } = new();
 
     public void FastAuth()
     {
@@ -28,14 +36,14 @@ public sealed class PBAuthFast : TQBehaviour
         (m_SaveToken, m_SaveAuthType) = (MainSave.PlayFabRememberMeId, MainSave.PlayFabAuthType);
         ClientPlayFabManager.AllDataRequestSuccess += OnCompleted;
         ClientPlayFabManager.AllDataRequestError += OnFailed;
-        if (m_AuthType == EFastAuth.Guest)
+        if (Authentification.AuthType == EFastAuth.Guest)
         {
             module.AuthenticateGuest();
             return;
         }
         MainSave.PlayFabAuthType = nameof(EPlayFabAuthenticationTypes.TarvoAccount);
-        if (m_AuthType == EFastAuth.FromSave) module.AutoAuthenticateTarvo();
-        else module.AuthenticateTarvo(m_CredentialName, Environment.GetEnvironmentVariable(c_Password) ?? "");
+        if (Authentification.AuthType == EFastAuth.FromSave) module.AutoAuthenticateTarvo();
+        else module.AuthenticateTarvo(Authentification.CredentialName, Environment.GetEnvironmentVariable(c_Password) ?? "");
     }
 
     protected override void OnCreate()
@@ -56,7 +64,7 @@ public sealed class PBAuthFast : TQBehaviour
     void OnCompleted()
     {
         StopListening();
-        if (!m_SaveCredentials) (MainSave.PlayFabRememberMeId, MainSave.PlayFabAuthType) = (m_SaveToken, m_SaveAuthType);
+        if (!Authentification.SaveCredentials) (MainSave.PlayFabRememberMeId, MainSave.PlayFabAuthType) = (m_SaveToken, m_SaveAuthType);
     }
 
     void StopListening()

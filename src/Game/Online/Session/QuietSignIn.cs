@@ -19,11 +19,11 @@ public sealed class QuietSignIn : TQObject
     /// <summary>The services do not let the remembered player in any more. The lobby's first screen asks them again, and tells him.</summary>
     public static event Action? Refused;
 
+    /// <summary>The player will be signed in without anybody else's help.</summary>
+    public static bool IsTrying { get; private set; }
+
     /// <summary>The account is played elsewhere. Only the player knows whether that is right, so the lobby asks before it signs him in.</summary>
     public static bool MustAsk { get; set; }
-
-    /// <summary>The services have not answered yet.</summary>
-    public bool IsTrying { get; private set; }
 
     static PlayFabAuthenticationModule Module => ClientPlayFabManager.AuthenticationModule!;
 

@@ -14,11 +14,23 @@ public static partial class AtlasMaker
 
     public static void ExportBytes(byte[] bytes, string path) => IO.SaveFile(Path.GetDirectoryName(path)!, Path.GetFileName(path), bytes);
 
-    public static void ExportAtlasAsScriptCS(Rect[] rects, List<Texture> textures) => WriteScript(FileName, rects.Zip(textures, (rect, texture) => (texture.Name, rect)), c_Fine);
+    public static void ExportAtlasAsScriptCS(Rect[] rects, List<Texture> textures) => WriteScript(FileName, text => ExportRectsAsScriptCS(text, rects, textures));
+
+    public static void ExportRectsAsScriptCS(StringBuilder text, Rect[] rects, List<Texture> textures)
+    {
+        for (int i = 0; i < rects.Length; i++) AddEntry(text, textures[i].Name, rects[i], c_Fine);
+    }
 
     public static void ExportAtlasAsJson(Rect[] rects, List<Texture> textures)
     {
         var text = new StringBuilder("{\"frames\": {\n\n");
+        ExportRectsAsJson(text, rects, textures, FileName + ".png");
+        IO.SaveFile($"{IO.DataPath}/{TexPathOut}/{FileName}", FileName + ".txt", text.ToString(), Encoding.UTF8);
+    }
+
+    /// <param name="image">The file they lie on.</param>
+    public static void ExportRectsAsJson(StringBuilder text, Rect[] rects, List<Texture> textures, string image)
+    {
         for (int i = 0; i < rects.Length; i++)
         {
             var (x, y, width, height) = ((int)(rects[i].X * SizeMax), (int)(rects[i].Y * SizeMax), (int)(rects[i].Width * SizeMax), (int)(rects[i].Height * SizeMax));
@@ -38,7 +50,7 @@ public static partial class AtlasMaker
             "meta": {
             	"app": "AtlasMaker",
             	"version": "1.0",
-            	"image": "{{FileName}}.png",
+            	"image": "{{image}}",
             	"format": "RGBA8888",
             	"size": {"w":{{SizeMax}},"h":{{SizeMax}}},
             	"scale": "1",
@@ -46,7 +58,17 @@ public static partial class AtlasMaker
             }
             }
             """);
-        IO.SaveFile($"{IO.DataPath}/{TexPathOut}/{FileName}", FileName + ".txt", text.ToString(), Encoding.UTF8);
+    }
+
+    /// <summary>The entries of a page.</summary>
+    /// <param name="side">Pixels of the page.</param>
+    public static void ExportNode(StringBuilder text, SNode page, List<STexture> textures, float side)
+    {
+        foreach (var node in page.All.Where(node => node.Full))
+        {
+            var sprite = textures[node.Texture].Texture;
+            AddEntry(text, sprite.Name, new(node.Rect.X / side, node.Rect.Y / side, sprite.Width / side, sprite.Height / side), c_Coarse);
+        }
     }
 
     /// <summary>A picture and a class for each page. Where there are several, they are numbered from 01, the first picture keeps its name.</summary>
@@ -55,22 +77,22 @@ public static partial class AtlasMaker
         for (int i = 0; i < pages.Count; i++)
         {
             string number = pages.Count == 1 ? "" : $"{i + 1:00}";
-            float side = pictures[i].Width;
-            WriteScript(FileName + number, pages[i].All.Where(node => node.Full).Select(node =>
-            {
-                var sprite = textures[node.Texture].Texture;
-                return (sprite.Name, new Rect(node.Rect.X / side, node.Rect.Y / side, sprite.Width / side, sprite.Height / side));
-            }), c_Coarse);
+            var (page, side) = (pages[i], pictures[i].Width);
+            WriteScript(FileName + number, text => ExportNode(text, page, textures, side));
             ExportTextureAsPNG(pictures[i], i == 0 ? path : Path.ChangeExtension(path, null) + number + Path.GetExtension(path));
         }
     }
 
-    static void WriteScript(string name, IEnumerable<(string Name, Rect Rect)> sprites, string digits)
+    static void AddEntry(StringBuilder text, string sprite, Rect r, string digits)
+    {
+        string Number(float value) => value.ToString(digits, CultureInfo.InvariantCulture) + "f";
+        text.Append($"\tpublic static {Class} {sprite.Replace('-', '_')} = new {Class}({Number(r.X)}, {Number(r.Y)}, {Number(r.Width)}, {Number(r.Height)});\n");
+    }
+
+    static void WriteScript(string name, Action<StringBuilder> addEntries)
     {
         var text = new StringBuilder($"using {typeof(SpriteData).Namespace};\npublic class {name}\n{{\n");
-        string Number(float value) => value.ToString(digits, CultureInfo.InvariantCulture) + "f";
-        foreach (var (sprite, r) in sprites)
-            text.Append($"\tpublic static {Class} {sprite.Replace('-', '_')} = new {Class}({Number(r.X)}, {Number(r.Y)}, {Number(r.Width)}, {Number(r.Height)});\n");
+        addEntries(text);
         IO.SaveFile($"{IO.DataPath}/{ScriptPathOut}", name + ".cs", text.Append('}').ToString(), Encoding.UTF8);
     }
 }

@@ -33,6 +33,13 @@ public sealed class UI_AnimationText : TQBehaviour
         else Complete();
     }
 
+    /// <summary>Shows the last number at once.</summary>
+    public void Finish()
+    {
+        m_AnimCoroutine?.Stop();
+        if (m_IsCounting) Complete();
+    }
+
     public void SetText(float value)
     {
         if (m_Text != null) m_Text.Value = string.Format(m_Format, value.ToString(m_ValueFormat, DisplayHelper.CurrentCultureInfo));
@@ -45,11 +52,7 @@ public sealed class UI_AnimationText : TQBehaviour
         if (m_Text.IsValid("m_Text") && m_ClearTextAtAwake) m_Text.Value = "";
     }
 
-    protected override void OnDisabled()
-    {
-        m_AnimCoroutine?.Stop();
-        if (m_IsCounting) Complete();
-    }
+    protected override void OnDisabled() => Finish();
 
     IEnumerator CoroutineStartAnimation(float min, float max)
     {

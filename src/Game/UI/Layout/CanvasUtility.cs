@@ -78,15 +78,16 @@ public static class CanvasUtility
     public static Vector3 ScreenToWorldPoint(Vector3 screenPosition) => ScreenToWorldPoint(GameCanvas, screenPosition);
 
     /// <summary>The place in the scene behind one of the interface, so far from the camera.</summary>
-    public static Vector3 GetScreenToWorldPos(Vector3 rectPos, float distance)
+    /// <param name="seenBy">None for the game's camera.</param>
+    public static Vector3 GetScreenToWorldPos(Vector3 rectPos, float distance, Camera? seenBy = null)
     {
-        if (CameraManager.Camera is not { } camera) return rectPos;
+        if ((seenBy != null ? seenBy : CameraManager.Camera) is not { } camera) return rectPos;
         var (origin, direction) = camera.ScreenToRay(WorldToScreenPoint(rectPos).XY());
         return origin + direction * distance;
     }
 
-    /// <summary>Turned about the upright towards the game's camera.</summary>
-    public static Quaternion GetRotationToCamera(Vector3 place) => CameraManager.Camera is { } camera ? Angles.Facing((camera.Object.Position - place) with { Y = 0 }) : Quaternion.Identity;
+    /// <summary>Turned about the upright towards the game's camera, or another one.</summary>
+    public static Quaternion GetRotationToCamera(Vector3 place, Camera? seenBy = null) => (seenBy != null ? seenBy : CameraManager.Camera) is { } camera ? Angles.Facing((camera.Object.Position - place) with { Y = 0 }) : Quaternion.Identity;
 
     static bool StandsInWorld(Canvas? canvas) => canvas != null && canvas.Root.Kind == ECanvas.World;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Layout;
@@ -9,6 +10,9 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     Vector3 m_Placed = new(float.NaN);
 
     public Area? Target { get; set; }
+
+    /// <summary>Who sees it there. None for the game's camera.</summary>
+    public Camera? Eye { get; set; }
 
     /// <summary>From the camera.</summary>
     public float Distance { get; set; } = 10;
@@ -28,15 +32,15 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     {
         base.OnLateUpdate();
         if (Target == null) return;
-        var place = CanvasUtility.GetScreenToWorldPos(Target.Object.Position, Distance);
+        var place = CanvasUtility.GetScreenToWorldPos(Target.Object.Position, Distance, Eye);
         if (place == m_Placed) return;
         Object.Position = m_Placed = place;
         if (ModelHeight > 0)
         {
-            var top = CanvasUtility.GetScreenToWorldPos(Target.Object.ToWorld(new(0, Target.Rect.Top, 0)), Distance);
+            var top = CanvasUtility.GetScreenToWorldPos(Target.Object.ToWorld(new(0, Target.Rect.Top, 0)), Distance, Eye);
             Object.LocalScale = new(Vector3.Distance(top, place) / ModelHeight);
         }
-        if (Rotation is { } rotation) Object.Rotation = CanvasUtility.GetRotationToCamera(place) * rotation;
+        if (Rotation is { } rotation) Object.Rotation = CanvasUtility.GetRotationToCamera(place, Eye) * rotation;
         OnUpdatedTransformEvt?.Invoke();
     }
 

@@ -47,8 +47,8 @@ public sealed class BotWatcher : TQBehaviour
     {
         if (!VoduzNetworker.IsMainPlayerSet || !VoduzNetworker.MainPlayer.HasStateAuthority) return;
         VoduzNetworker.MainPlayer.ReplaceAsBot();
-        if (World.Options.Headless || Hud.PawBrawlGameUI.Instance.Live() is not { } ui) return;
-        PawBrawlRessourcesHelper.LoadMissionEvaluationScreen().Live()?.Copy(ui.Object.Parent, keepName: true);
+        if (World.Options.Headless) return;
+        MissionDebugger.Instance.Live()?.Object.SetActive(true);
         Watch(VoduzBotBaseApp.Instances.Count - 1);
     }
 

@@ -20,7 +20,7 @@ public sealed class MissionDebugger : TQBehaviour
     VoduzBotBaseApp? m_VoduzBot;
     bool m_ShowsParameters;
 
-    /// <summary>None unless it was asked for.</summary>
+    /// <summary>None without bots, and on servers.</summary>
     public static MissionDebugger? Instance { get; private set; }
 
     public void AssignBot(VoduzBotBaseApp bot)
@@ -32,8 +32,12 @@ public sealed class MissionDebugger : TQBehaviour
         Refresh(bot);
     }
 
-    /// <summary>Shows or hides all of it.</summary>
-    public void DisplayMission() => Object.SetActive(!Object.Active);
+    /// <summary>Shows or hides all of it, for the first bot when none was assigned.</summary>
+    public void DisplayMission()
+    {
+        if (m_VoduzBot == null && VoduzBotBaseApp.Instances is [var first, ..]) AssignBot(first);
+        Object.SetActive(!Object.Active);
+    }
 
     /// <summary>Shows or hides what the scores are made of.</summary>
     public void DisplayParameters() => m_ShowsParameters = !m_ShowsParameters;

@@ -5,23 +5,25 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Hud.Displays;
 
 /// <summary>Clock, scores and goal at the top of the picture. Each rule set has a template of its own; what it lacks is left out.</summary>
 public sealed class PBGameRules : TQBehaviour
 {
-    const int c_BumpAtTimeLeft = 10;
+    const int c_BumpAtTimeLeft = 5;
 
     /// <summary>Stands before the goal's number.</summary>
     [Setting] string m_CrystalGoalSuffix = "";
 
     SceneObject? m_Timer, m_CrunchTimeTimer, m_TeamLeading, m_OpponentLeading, m_Flare;
-    Text? m_CrystalsGoalText, m_AllyCrystalsText, m_OpponentCrystalsText, m_CrystalCountAnim, m_ScoreCountAnim;
+    Text? m_CrystalsGoalText, m_AllyCrystalsText, m_OpponentCrystalsText;
+    UI_AnimationText? m_CrystalCountAnim, m_ScoreCountAnim;
     Slider? m_AllyTeamCrystalSlider, m_OppositeTeamCrystalSlider;
     GameRulesData? m_CurrentGameRules;
     VoduzNetworker? m_Avatar;
-    int m_CrystalGoalAmount;
+    int m_CrystalGoalAmount, m_LastScoreCount;
 
     /// <summary>-1 without a maximum.</summary>
     public static float GetRatioValue(float value, float max) => max <= 0 ? -1 : Math.Max(value, 0) / max;
@@ -57,7 +59,7 @@ public sealed class PBGameRules : TQBehaviour
         if (VoduzNetworker.IsMainPlayerSet) (m_Avatar = VoduzNetworker.MainPlayer).OnCrystalChanged += RefreshCrystalCount;
         ShowTimeOn(m_Timer);
         RefreshTeamsGoalCount();
-        if (m_Avatar != null) RefreshCrystalCount(-1, m_Avatar.CrystalCount);
+        if (m_Avatar != null) RefreshCrystalCount(0, m_Avatar.CrystalCount);
         if (GameplayEventsManager.Instance.Live() is { IsCrunchTimeEnabled: true }) ActivateCrunchTime();
     }
 
@@ -82,10 +84,8 @@ public sealed class PBGameRules : TQBehaviour
         m_OpponentCrystalsText = Find<Text>("OpponentCrystalCountText");
         m_AllyTeamCrystalSlider = Find<Slider>("AllyCrystalSlider");
         m_OppositeTeamCrystalSlider = Find<Slider>("OpponentCrystalSlider");
-        m_CrystalCountAnim = Find<Text>("CrystalCountText");
-        m_ScoreCountAnim = Find<Text>("ScoreCountText");
-        Write(m_CrystalCountAnim, "", 0);
-        Write(m_ScoreCountAnim, "", 0);
+        m_CrystalCountAnim = FindCounter("CrystalCountText");
+        m_ScoreCountAnim = FindCounter("ScoreCountText");
     }
 
     void RefreshTeamsGoalCount()
@@ -94,7 +94,9 @@ public sealed class PBGameRules : TQBehaviour
         var me = VoduzNetworker.MainPlayer;
         Show(scores.GetTeamScore(me.Team), m_AllyCrystalsText, m_AllyTeamCrystalSlider);
         Show(GetBestOpponentScore(me.Team, scores), m_OpponentCrystalsText, m_OppositeTeamCrystalSlider);
-        Write(m_ScoreCountAnim, "", scores.GetScore(me));
+        int own = scores.GetScore(me);
+        if (own != m_LastScoreCount) m_ScoreCountAnim.Live()?.Play("{0}", m_LastScoreCount, own);
+        m_LastScoreCount = own;
         if (m_TeamLeading == null || m_OpponentLeading == null) return;
         bool isOwn = scores.CurrentLeadingTeam == EPawBrawlTeam.None || scores.CurrentLeadingTeam == me.Team;
         m_TeamLeading.SetActive(isOwn);
@@ -121,22 +123,29 @@ public sealed class PBGameRules : TQBehaviour
         if (m_CrunchTimeTimer == null) return;
         m_CrunchTimeTimer.SetActive(true);
         m_Timer.Live()?.SetActive(false);
-        ShowTimeOn(m_CrunchTimeTimer);
+        ShowTimeOn(m_CrunchTimeTimer).Live()?.SetBumpAtTimeLeft(c_BumpAtTimeLeft);
     }
 
     void ActivateNearGoal() => m_Flare.Live()?.SetActive(true);
 
     void RefreshCrystalCount(int was, int now)
     {
-        if (was != now) Write(m_CrystalCountAnim, "", now);
+        if (was != now) m_CrystalCountAnim.Live()?.Play("{0}", was, now);
     }
 
-    static void ShowTimeOn(SceneObject? clock)
+    static ArenaTimerUI? ShowTimeOn(SceneObject? clock)
     {
-        if (clock == null) return;
+        if (clock == null) return null;
         var display = clock.GetOrAdd<ArenaTimerUI>();
-        display.SetBumpAtTimeLeft(c_BumpAtTimeLeft);
         NetworkTimer.Instance.Live()?.SetArenaTimerUI(display);
+        return display;
+    }
+
+    UI_AnimationText? FindCounter(string name)
+    {
+        if (Find<Text>(name) is not { } text) return null;
+        text.Value = "0";
+        return text.Object.GetOrAdd<UI_AnimationText>();
     }
 
     T? Find<T>(string name) where T : class => Object.Find(name)?.Get<T>();

@@ -1,0 +1,85 @@
+using MetaGames.Tools;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Looks;
+
+namespace PawBrawl.App.Items;
+
+/// <summary>An item in the frame of its rarity. What has no drawn picture is photographed.</summary>
+public class InventoryItemIcon : TQBehaviour
+{
+    const string c_MysteryBuddy = "ExpeditionMysteryBuddy", c_UnknownBuddy = "UnknownBuddy";
+
+    InventoryItemData? m_Data;
+    FriendlyID? m_Item;
+
+    /// <summary>The owned item; none while one of the catalog is shown.</summary>
+    [NotSetting] public InventoryItemData? Data { get => m_Data; set { if (value != null) SetData(value); } }
+    [NotSetting] public FriendlyID? Item { get => m_Item; set => SetItem(value); }
+
+    public void SetItem(FriendlyID? id)
+    {
+        (m_Item, m_Data) = (id, null);
+        if (CatalogItemManager.Current?.GetItemByFriendlyID(id) is not { } item) TQLog.Error($"Wrong friendly id, {id} not in the catalogue.");
+        else Show(item, item.Rarity);
+    }
+
+    public virtual void SetData(InventoryItemData item)
+    {
+        (m_Data, m_Item) = (item, item.FriendlyID);
+        Show(item.CatalogItemData, item.Rarity);
+    }
+
+    /// <summary>None for what has to be photographed.</summary>
+    public static Sprite? LoadSpriteForItem(CatalogItemData? item)
+    {
+        if (item == null)
+        {
+            TQLog.Error("Data null: No Item found.");
+            return MGCommonRessourcesHelper.LoadItemSpriteFromID(null);
+        }
+        if (item.FriendlyID?.ToString() == c_MysteryBuddy) return MGCommonRessourcesHelper.LoadItemSprite(c_UnknownBuddy);
+        return item.ContentType == EItemContentType.Buddy ? MGCommonRessourcesHelper.GetInventoryItemSprite(item.FriendlyID!) : item.Sprite;
+    }
+
+    public void SetRarety(EItemRarity rarity)
+    {
+        foreach (var frame in Object.Find("RaretyContainer")?.Children ?? []) frame.SetActive(frame.Name == rarity.ToString());
+    }
+
+    void Show(CatalogItemData? item, EItemRarity rarity)
+    {
+        if (Object.Find("ItemImage")?.Get<Image>() is { } image)
+        {
+            image.Object.SetActive(true);
+            image.Get<ItemPhoto>()?.Destroy();
+            if (LoadSpriteForItem(item) is { } sprite) image.Sprite = sprite;
+            else ItemModels.Photograph(item!, image);
+        }
+        SetRarety(rarity);
+    }
+}
+
+/// <summary>The same with how many the player owns.</summary>
+public sealed class InventoryItemIconQuantity : InventoryItemIcon
+{
+    public override void SetData(InventoryItemData item)
+    {
+        if (Data != null) Data.OnUpdated -= ShowQuantity;
+        base.SetData(item);
+        item.OnUpdated += ShowQuantity;
+        ShowQuantity(item);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (Data != null) Data.OnUpdated -= ShowQuantity;
+    }
+
+    void ShowQuantity(Entity item)
+    {
+        if (Object.Find("QuantityText")?.Get<Text>() is { } text) text.Value = DisplayHelper.DisplayWithUnit((long)Data!.Quantity);
+    }
+}

@@ -1,0 +1,31 @@
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Looks;
+
+namespace PawBrawl.App.Items;
+
+/// <summary>What items look like in the world, for pictures of them.</summary>
+public static class ItemModels
+{
+    const string c_Voduz = "Characters/Voduz/", c_HairTop = "_Top";
+
+    /// <summary>Addresses joined by a bar; empty for what is only drawn.</summary>
+    public static string Of(CatalogItemData item)
+    {
+        switch (item)
+        {
+            case AvatarSkinCatalogItemData { BodyPart: var part }:
+                string model = $"{c_Voduz}{part}/{item.FriendlyID}";
+                return part == EAvatarSkinBodyPart.Hair && Visuals.Current.Models.Find(c_Voduz + part).Contains(model + c_HairTop) ? $"{model}|{model}{c_HairTop}" : model;
+            case BuddySkinCatalogItemData skin: return $"Characters/{skin.Buddy}/{skin.FriendlyID}";
+            case BuddyCatalogItemData: return $"Characters/{item.FriendlyID}/{item.FriendlyID}";
+            default: return "";
+        }
+    }
+
+    public static void Photograph(CatalogItemData item, Image image)
+    {
+        if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw) = (models, item is AvatarSkinCatalogItemData { BodyPart: EAvatarSkinBodyPart.Backpack } ? 205 : 24));
+    }
+}

@@ -1,0 +1,32 @@
+using PawBrawl.App.Items;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+
+namespace MetaGames.Tools;
+
+/// <summary>Where the pictures and templates of items lie. All answer none, with a line in the log, for what does not exist.</summary>
+public static class MGCommonRessourcesHelper
+{
+    const string c_ImageInventoryPath = "Images/Inventory/", c_ItemsPath = c_ImageInventoryPath + "Items/", c_PrefabInventoryPath = "Prefabs/Inventory/", c_PrefabRewardPath = "Prefabs/Reward/";
+    const string c_Wheels = "Wheels/Inventory/", c_None = "None";
+
+    public static T? LoadAsset<T>(EBundle referenceBundle, string assetName, string folderPath) where T : class
+    {
+        var found = AssetLoader.LoadAsset<T>(referenceBundle, folderPath + assetName, logError: false);
+        if (found == null) TQLog.Error($"No assets found. The asset should be located at : {referenceBundle}/{folderPath}{assetName}");
+        return found;
+    }
+
+    public static Sprite? LoadItemSprite(string itemName) => LoadAsset<Sprite>(EBundle.PB_MetaGames, itemName, c_ItemsPath);
+    public static Sprite? LoadItemSpriteFromID(FriendlyID? id) => LoadItemSprite(id?.ToString() ?? c_None);
+    public static SceneObject? LoadInventoryPrefab(string name) => LoadAsset<SceneObject>(EBundle.PB_MetaGames, name, c_PrefabInventoryPath);
+    public static SceneObject? LoadRewardPrefab(string name) => LoadAsset<SceneObject>(EBundle.PB_MetaGames, name, c_PrefabRewardPath);
+    public static InventoryItemCardUI? LoadInventoryItemCard() => LoadAsset<InventoryItemCardUI>(EBundle.PB_MetaGames, "InventoryItemCard", c_PrefabInventoryPath);
+    public static SceneObject? LoadInventoryWheel() => LoadAsset<SceneObject>(EBundle.Common, "InventoryWheel", c_Wheels);
+    public static SceneObject? LoadInventoryWheelElement() => LoadAsset<SceneObject>(EBundle.Common, "InventoryWheelElement", c_Wheels);
+
+    /// <summary>None for what the catalog does not know.</summary>
+    public static Sprite? GetInventoryItemSprite(string id) => CatalogItemManager.Current?.GetItemByFriendlyID(id)?.Sprite;
+    public static Sprite? LoadBuddieSprite(string id) => GetInventoryItemSprite(id);
+}

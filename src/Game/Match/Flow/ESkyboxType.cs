@@ -1,0 +1,3 @@
+namespace PawBrawl.Match.Flow;
+
+public enum ESkyboxType { Menu, Play, Count }

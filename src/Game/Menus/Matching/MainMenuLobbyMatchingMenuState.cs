@@ -1,0 +1,268 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Cameras;
+using PawBrawl.App.Flow;
+using PawBrawl.App.League;
+using PawBrawl.App.Panels;
+using PawBrawl.App.Screens;
+using PawBrawl.App.Timing;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Party;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Boot;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Modules;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.Menus.Matching;
+
+/// <summary>
+/// The search for a match, alone or with the party: others who search, else a server with bots. Meanwhile the player looks at what he
+/// brings. It ends in the match, or where he came from.
+/// </summary>
+[StateOf<PBMainLobbyPlayAppState>]
+public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuState
+{
+    const float c_DelayBeforeGettingBackAsNonPartyLeader = 15, c_MatchFoundDelay = 6, c_MatchmakerCheckDelay = 15;
+    const string c_PBMatchFoundPopupVariantPath = "PawBrawl/MatchFoundPopupVariant", c_StatusPrefix = "PlayFab", c_MatchingCancelButton = "MatchingCancelButton";
+
+    static readonly string s_QueueName = PlayFabMultiplayerData.GetMainAliasName();
+
+    PBMainMenuManagerBase? m_MainMenuManager;
+    Text? m_UIMatchingStatusText;
+    Button? m_CancelButton;
+    TimeLimiter m_UpdateTimeElapsedTimeLimiter = null!;
+    Routine? m_ServerRequestSafetyNetCoroutine, m_CheckMatchmakingStateCoroutine;
+    double m_TimeSinceSearchBegan;
+    bool m_IsClosing;
+    string m_LastStatus = "", m_LastTimeSpan = "";
+
+    public MainMenuLobbyMatchingMenuState() : base(EPBAppState.MainMenuLobbyMatching) => m_HasSettings = m_HasBackButton = m_HasHomeButton = m_HasSettingsButton = false;
+
+    PlayFabMatchmaker? Matchmaker => m_MainMenuManager.Live()?.PlayFabMatchmaker;
+
+    /// <summary>The player's first match with others in sight is a lesson.</summary>
+    static bool IsLesson => !FusionPartyManager.IsActive && PBFTUEManager.FTUEBotGameEnabled && !PBFTUEManager.IsFirstGameVSBot;
+
+    EPBAppState Back => FusionPartyManager.IsActive && Fsm?.IsStateRegistered(EPBAppState.FriendParty) == true ? EPBAppState.FriendParty : EPBAppState.MainMenuLobby;
+
+    public override void Enter()
+    {
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.SendMusicParameter("MenuName", "Matchmaking");
+        m_UpdateTimeElapsedTimeLimiter = new(ShowElapsedTime, 1);
+        m_LastStatus = "";
+        base.Enter();
+        m_CheckMatchmakingStateCoroutine ??= CoroutineManager.DelayRealtime(c_MatchmakerCheckDelay, CheckMatchmakingState);
+        LockedBlackFadeOut();
+        m_IsClosing = false;
+        m_TimeSinceSearchBegan = World.Clock.RealTime;
+        ShowElapsedTime();
+        PlayFabMatchmaker.OnMatchFound += OnMatchFound;
+        PlayFabMatchmaker.OnMatchmakingStatusChanged += OnStatusChanged;
+        PlayFabMatchmaker.OnMatchmakingCanceled += GoBack;
+        PlayFabMatchmaker.OnMatchmakingTicketExpired += OnTicketExpired;
+        PlayFabMatchmaker.OnRequestServerCompleted += OnRequestServerCompleted;
+        InternetConnectivityManager.OnConnectionLost += OnCancelButtonClick;
+        Search();
+        AmplitudeAnalytics.Instance.SendGameLobbyEntered();
+        AmplitudeAnalytics.Instance.StartMatchmakingTimer();
+        FusionPartyManager.UpdatePlayerMatchmakingStateForParty(true);
+        FusionPartyManager.SetOpen(false);
+        if (!FusionPartyManager.IsActive) return;
+        FusionPartyUI.ShowPartyInfos(false);
+        if (!FusionPartyManager.IsLeader) EnableCancel(false);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        PlayFabMatchmaker.OnMatchFound -= OnMatchFound;
+        PlayFabMatchmaker.OnMatchmakingStatusChanged -= OnStatusChanged;
+        PlayFabMatchmaker.OnMatchmakingCanceled -= GoBack;
+        PlayFabMatchmaker.OnMatchmakingTicketExpired -= OnTicketExpired;
+        PlayFabMatchmaker.OnRequestServerCompleted -= OnRequestServerCompleted;
+        InternetConnectivityManager.OnConnectionLost -= OnCancelButtonClick;
+        StopMeasuring();
+        RemoveStateRenderers();
+        if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
+        FusionPartyManager.UpdatePlayerMatchmakingStateForParty(false);
+        FusionPartyManager.SetOpen(true);
+        if (FusionPartyManager.IsActive) FusionPartyUI.ShowPartyInfos(true);
+        Stop(ref m_ServerRequestSafetyNetCoroutine);
+        // It would judge the next search by the age of this one.
+        Stop(ref m_CheckMatchmakingStateCoroutine);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        m_UpdateTimeElapsedTimeLimiter.TryAction();
+    }
+
+    public void OnCancelButtonClick() => Matchmaker.Live()?.AskForceCancelMatchmaking(analytics: true);
+
+    protected override void GoToPreviousState()
+    {
+        if (m_CancelButton is { Interactable: true }) OnCancelButtonClick();
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        m_MainMenuManager = PBMainMenuManagerBase.Instance.Live();
+        if (m_MainMenuManager == null) TQLog.Error("MainMenuLobbyMatchingState.InitUI() Error - PBMainMenuManagerBase not found");
+        m_UIMatchingStatusText = m_GuiPrefab!.Find("StatusText")?.Get<Text>();
+        m_CancelButton = m_GuiPrefab.Find(c_MatchingCancelButton)?.Get<Button>();
+        ShowLoadout();
+    }
+
+    protected override void OnEnterAnimationHasEnded()
+    {
+        base.OnEnterAnimationHasEnded();
+        UI.Motion.AnimActivator.PlayAnimations(m_GuiPrefab, "AfterFading");
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name.Contains(c_MatchingCancelButton)) OnCancelButtonClick();
+        else if (button.Name.Contains("LeftArrowButton")) m_TabsRdr?.GoPrevTab();
+        else if (button.Name.Contains("RightArrowButton")) m_TabsRdr?.GoNextTab();
+        else return false;
+        return true;
+    }
+
+    /// <summary>Beginners who are alone meet bots at once.</summary>
+    void Search()
+    {
+        if (Matchmaker is not { } matchmaker) return;
+        EZenithLeagueRankType? rank = ZenithLeagueDataManager.IsInstanciated && ZenithLeagueDataManager.Instance is { SeasonData: not null, PlayerRankData.RankPoints: { } points } ? MainLobbyHelper.GetLeagueRankFromScore(points) : null;
+        matchmaker.PlayerRank = rank;
+        if (!FusionPartyManager.IsActive && (IsLesson || rank == EZenithLeagueRankType.Unranked))
+        {
+            PlayFabQosHelper.OnListQosServerLatency += OnMeasured;
+            PlayFabQosHelper.OnListQosServerLatencyError += OnNotMeasured;
+            PlayFabQosHelper.TestForBestRegionLatency();
+            ShowStatus("TestingQoS");
+        }
+        else matchmaker.StartMatchmaking(s_QueueName);
+        PlayFabMatchmaker.AskForTimeToMatchStatistics();
+    }
+
+    void OnMeasured(IReadOnlyDictionary<string, int> latencies)
+    {
+        StopMeasuring();
+        m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: true);
+    }
+
+    void OnNotMeasured()
+    {
+        StopMeasuring();
+        Leave(EPBAppState.MainMenuLobby);
+    }
+
+    void StopMeasuring()
+    {
+        PlayFabQosHelper.OnListQosServerLatency -= OnMeasured;
+        PlayFabQosHelper.OnListQosServerLatencyError -= OnNotMeasured;
+    }
+
+    void OnStatusChanged(string status)
+    {
+        ShowStatus(status);
+        if (status is "WaitingForServer" or "Canceled" or "Matched") EnableCancel(false);
+    }
+
+    /// <summary>Starting the match takes the player out of his party, which meets again by its name.</summary>
+    void OnMatchFound(string matchId, string? myTeamId, IReadOnlyList<MatchmakingPlayer> players)
+    {
+        (MatchmakingData.TeamId, MatchmakingData.Players) = (myTeamId, players);
+        var popUp = Main.YesNoPopUp("", title: Localization.GetLocalizedText("PlayFabMatched"), popupVariant: c_PBMatchFoundPopupVariantPath);
+        CoroutineManager.DelayRealtime(c_MatchFoundDelay, () =>
+        {
+            popUp?.EndState();
+            m_MainMenuManager.Live()?.StartGame(matchId, "", players.Count, PBMainMenuManagerBase.MatchDuration, addBotsForMissingPlayers: true, isPublic: true, solo: false, ftue: false);
+        });
+    }
+
+    /// <summary>Nobody was found. A server that has been asked for can no longer be called off.</summary>
+    void OnTicketExpired()
+    {
+        ShowStatus("WaitingForServer");
+        EnableCancel(false);
+        m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: false);
+    }
+
+    void OnRequestServerCompleted(bool success, string? sessionId)
+    {
+        bool isAlone = !FusionPartyManager.IsActive;
+        if (success)
+        {
+            MatchmakingData.NetworkGameMode = EGameMode.Client;
+            m_MainMenuManager.Live()?.StartGame(sessionId!, "", isAlone ? 1 : 2 * FusionPartyManager.CurrentMembers.Count, PBMainMenuManagerBase.MatchDuration,
+                addBotsForMissingPlayers: true, isPublic: !isAlone, solo: true, ftue: IsLesson);
+        }
+        else if (isAlone) CoroutineManager.DelayOneFrame(() => Leave(EPBAppState.MainMenuLobby));
+        else if (FusionPartyManager.IsLeader) GoBack();
+        // The leader's server takes the others along, if he gets one.
+        else m_ServerRequestSafetyNetCoroutine ??= CoroutineManager.DelayRealtime(c_DelayBeforeGettingBackAsNonPartyLeader, () =>
+        {
+            TQLog.Info("Safety net activated, going back to the party screen");
+            GoBack();
+        });
+    }
+
+    /// <summary>No search hangs without a word.</summary>
+    void CheckMatchmakingState()
+    {
+        m_CheckMatchmakingStateCoroutine = null;
+        string? state = Matchmaker.Live()?.LastKnownState;
+        TQLog.Info($"Checking matchmaking state: {state}");
+        if (string.IsNullOrEmpty(state))
+        {
+            TQLog.Info("Abnormal state, returning to previous screen");
+            if (FusionPartyManager.IsActive) Services.Screens.LoadingScreen.Instance.Hide();
+            CoroutineManager.DelayOneFrame(GoBack);
+        }
+        else if (state is "WaitingForPlayers" or "TestingQoS")
+        {
+            TQLog.Info("Waiting for too long, returning to previous screen");
+            Matchmaker.Live()?.AskForceCancelMatchmaking(analytics: false);
+        }
+        else if (state is "WaitingForMatch" or "WaitingForServer" or "Matched" or "Canceled") TQLog.Info("OK");
+    }
+
+    void GoBack() => Leave(Back);
+
+    void Leave(EPBAppState next)
+    {
+        if (m_IsClosing || !Active) return;
+        m_IsClosing = true;
+        GoTo(next);
+    }
+
+    void EnableCancel(bool enable)
+    {
+        if (m_CancelButton != null) m_CancelButton.Interactable = enable;
+    }
+
+    void ShowStatus(string status) => UpdateStatus(Localization.GetLocalizedText(c_StatusPrefix + status), null);
+    void ShowElapsedTime() => UpdateStatus(null, DisplayHelper.DisplayTimer(TimeSpan.FromSeconds(World.Clock.RealTime - m_TimeSinceSearchBegan)));
+
+    /// <summary>What is not given stays.</summary>
+    void UpdateStatus(string? status, string? time)
+    {
+        if (m_UIMatchingStatusText == null) return;
+        if (!string.IsNullOrEmpty(status)) m_LastStatus = status;
+        m_LastTimeSpan = time ?? m_LastTimeSpan;
+        m_UIMatchingStatusText.Value = $"{m_LastStatus} {m_LastTimeSpan}";
+    }
+
+    static void Stop(ref Routine? routine)
+    {
+        routine?.Stop();
+        routine = null;
+    }
+}

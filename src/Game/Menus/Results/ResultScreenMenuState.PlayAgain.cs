@@ -1,0 +1,76 @@
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
+using PawBrawl.Menus.Party;
+using PawBrawl.Online.Parties;
+
+namespace PawBrawl.Menus.Results;
+
+/// <summary>Home, or with the party into the next match.</summary>
+public partial class ResultScreenMenuState
+{
+    const float c_LeaveDelay = 0.5f;
+
+    protected Button? m_HomeButton;
+    Button? m_PlayAgainButton;
+    SceneObject? m_PlayAgainUI;
+
+    /// <summary>A party waits for its members, even if this player is not in it yet.</summary>
+    static bool HasParty => !string.IsNullOrEmpty(FusionPartyManager.CurrentSessionName);
+
+    void FindPlayAgain()
+    {
+        (m_PlayAgainButton, m_HomeButton) = (m_GuiPrefab!.Find(c_PlayAgainButtonName)?.Get<Button>(), m_GuiPrefab.Find(c_HomeButtonName)?.Get<Button>());
+        if (m_PlayAgainButton != null) m_PlayAgainButton.Interactable = false;
+        m_PlayAgainUI = m_GuiPrefab.Find(c_PlayAgainUIRootName);
+        if (m_PlayAgainUI != null) AddStateRenderer<ResultPlayAgainStateRenderer>(m_PlayAgainUI);
+        ShowPlayAgain();
+    }
+
+    /// <summary>The one big button is the party's next match, or the way home.</summary>
+    void ShowPlayAgain()
+    {
+        m_PlayAgainUI.Live()?.SetActive(HasParty);
+        m_PlayAgainButton.Live()?.Object.SetActive(HasParty);
+        if (m_HomeButton.Live()?.Get<Image>() is { } face) face.Style = HasParty ? "lagoon" : "sun";
+    }
+
+    void UpdatePlayAgain()
+    {
+        if (m_PlayAgainButton == null) return;
+        if (m_PlayAgainButton.Object.Active != HasParty) ShowPlayAgain();
+        m_PlayAgainButton.Interactable = FusionPartyManager.LocalPlayer is { InNetworkPipeline: true, PlayAgain: EPlayAgainState.None };
+    }
+
+    void OnHomeButtonClicked()
+    {
+        if (m_HomeButton != null) m_HomeButton.Interactable = false;
+        if (!FusionPartyManager.IsActive)
+        {
+            TQLog.Info("Exiting game scene...");
+            PBPlayAppState.ExitGameScene();
+            return;
+        }
+        if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.PlayAgain = EPlayAgainState.Refused;
+        FusionPartyManager.KeepSessionName = false;
+        // The others still hear this answer.
+        CoroutineManager.Delay(c_LeaveDelay, static () =>
+        {
+            FusionPartyManager.Instance.Live()?.LeaveParty();
+            TQLog.Info("The party has been left, exiting game scene...");
+            PBPlayAppState.ExitGameScene();
+        });
+    }
+
+    void OnPlayAgainButtonClicked()
+    {
+        if (!FusionPartyManager.IsActive || FusionPartyManager.LocalPlayer is not { InNetworkPipeline: true } player)
+        {
+            TQLog.Error("Play again is impossible: the party is inactive");
+            return;
+        }
+        TQLog.Info("Play again!");
+        player.PlayAgain = EPlayAgainState.Accepted;
+        PartyCountdownTimer.BeginCountdown();
+        if (m_HomeButton != null) m_HomeButton.Interactable = false;
+    }
+}

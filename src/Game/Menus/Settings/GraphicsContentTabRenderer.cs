@@ -1,0 +1,81 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Panels;
+using PawBrawl.Data.Saves;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Analytics;
+
+namespace PawBrawl.Menus.Settings;
+
+/// <summary>How good the game looks and how smoothly it runs. What costs power is asked first.</summary>
+public sealed class GraphicsContentTabRenderer : TabsContentRenderer
+{
+    const string c_ConfirmationPopupPath = "PawBrawl/Common/YesNoBluePopup";
+
+    Toggle m_FPSToggle = null!;
+    SceneObject m_HPHighlight = null!, m_LPHighlight = null!;
+
+    public void ChangeQuality(EQualityLevel level)
+    {
+        SettingsState.ChangeQualityLevel(level);
+        RefreshToggleHighlight();
+    }
+
+    public void SetFPSFromSave() => m_FPSToggle.Live()?.SetSilently(MainSave.FPSTarget != EFPSTarget.FPS_30);
+
+    public void RefreshToggleHighlight()
+    {
+        m_HPHighlight.Live()?.SetActive(MainSave.QualityLevel == EQualityLevel.Medium);
+        m_LPHighlight.Live()?.SetActive(MainSave.QualityLevel != EQualityLevel.Medium);
+    }
+
+    public void SetGraphicQualityWithWarning(EQualityLevel level)
+    {
+        if (level == MainSave.QualityLevel) return;
+        if (level == EQualityLevel.Low || MainSave.DontAskQuality) ChangeQuality(level);
+        else Ask("HighQualityWarning", () => ChangeQuality(EQualityLevel.Medium), () => ChangeQuality(EQualityLevel.Low));
+    }
+
+    public void SetFramerateWithWarning(EFPSTarget target)
+    {
+        if (target == MainSave.FPSTarget) return;
+        if (target == EFPSTarget.FPS_30) SettingsState.ChangeFPS(target);
+        else Ask("HighFramerateWarning", () => SettingsState.ChangeFPS(target), SetFPSFromSave);
+    }
+
+    public override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name.Contains("HighPerformance")) SetGraphicQualityWithWarning(EQualityLevel.Medium);
+        else if (button.Name.Contains("LowPerformance")) SetGraphicQualityWithWarning(EQualityLevel.Low);
+        else return false;
+        AmplitudeAnalytics.Instance.LogSettingInfo(ESettingInfo.Hd_Changed);
+        return true;
+    }
+
+    public override bool OnUIToggle(Toggle toggle, bool onOff)
+    {
+        if (base.OnUIToggle(toggle, onOff)) return true;
+        if (!toggle.Name.Contains("FrameRate")) return false;
+        SetFramerateWithWarning(onOff ? EFPSTarget.FPS_60 : EFPSTarget.FPS_30);
+        AmplitudeAnalytics.Instance.LogSettingInfo(ESettingInfo.Fps_Changed);
+        return true;
+    }
+
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        FindComponent(out m_FPSToggle, "FrameRateToggle");
+        FindGameObject(out m_HPHighlight, "HPHighlight");
+        FindGameObject(out m_LPHighlight, "LPHighlight");
+        RefreshToggleHighlight();
+    }
+
+    protected override void OnContentSelected()
+    {
+        base.OnContentSelected();
+        SetFPSFromSave();
+    }
+
+    static void Ask(string text, Action onYes, Action onNo) =>
+        Main.YesNoPopUp(Localization.GetLocalizedText(text), title: Localization.GetLocalizedText("Confirmation"), onValidate: onYes, onCancel: onNo, popupVariant: c_ConfirmationPopupPath);
+}
