@@ -167,7 +167,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     {
         base.OnDestroyed();
         if (!ReferenceEquals(Instance, this)) return;
-        Instance = null;
+        (Instance, TicketToJoin) = (null, null);
         if (!IsMatchmaking || !World.IsRunning) return;
         // Also a ticket that is only being written: others would wait for this player.
         new CancelAllMatchmakingTickets(s_QueueName).Send(static _ => { }, static _ => { });
