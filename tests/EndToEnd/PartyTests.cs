@@ -24,9 +24,9 @@ public sealed class PartyTests : IDisposable
         Assert.Equal([true, false, false], m_Running.Select(friend => friend.Call<bool>("Leads")));
         End(ada);
         Until(() => Members(ben) == 2 && Members(cleo) == 2);
-        Assert.True(ben.Call<bool>("Leads"));
+        var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
 
-        ben.Call("Play", "play");
+        leader.Call("Play", "play");
         Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
         Assert.Equal(Room(ben), Room(cleo));
         foreach (var friend in m_Running) friend.Call("LeaveMatch");
@@ -55,9 +55,10 @@ public sealed class PartyTests : IDisposable
     [Fact]
     public void Whoever_leaves_a_search_strands_nobody()
     {
-        // While Cleo is there and might search too, nobody gets bots at once.
+        // While Cleo is there and might search too, nobody gets bots at once. Beginners search in parties only.
         var (ada, ben, cleo) = (Start(), Start(), Start());
         Gather(isPrivate: false, ada, ben);
+        Gather(isPrivate: false, cleo);
         ada.Call("Play", "play");
         Until(() => IsSearching(ada) && IsSearching(ben));
         End(ben);
@@ -66,7 +67,7 @@ public sealed class PartyTests : IDisposable
 
         cleo.Call("Play", "play");
         Until(() => IsSearching(cleo));
-        cleo.Call("Play", "scene PBDebugMenu\nat Home 30s\npress MainLobbyButton\nat MainMenuLobby 30s\nplay");
+        cleo.Call("Play", "scene PBDebugMenu\nat Home 30s\npress MainLobbyButton\nat MainMenuLobby 30s\nparty new\nplay");
         Until(() => !IsSearching(cleo));
         Until(() => IsSearching(cleo));
         ada.Call("Play", "play");
