@@ -12,7 +12,7 @@ public sealed class TemplateExhibit : Exhibit
         ["UI/Common/PopUps/", "UI/Game/", "UI/Menu/", "UI/PawBrawl/Mail/", "UI/PawBrawl/Menu/", "UI/Tutorial/", "PawBrawl/UI/", "ActionWorld/Hud/", "Battle/Hud/", "Capture/", "Overworld/Hud/", "PB_MetaGames/Prefabs/", "PB_VivuvevIvovaruva/Hud/"];
 
     /// <summary>These are made for what they are opened with; the page "Notices" does it.</summary>
-    static readonly string[] s_NeedData = ["/LevelUpPopUp", "RewardPopUp"];
+    static readonly string[] s_NeedData = ["/LevelUpPopUp", "RewardPopUp", "/BuddyClassDescriptionPopup"];
 
     public override IEnumerable<string> Names => World.Assets.Files
         .Where(f => f.Extension == ".xml" && s_Folders.Any(f.Address.StartsWith) && !s_NeedData.Any(f.Address.EndsWith))

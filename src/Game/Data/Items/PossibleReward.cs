@@ -11,4 +11,8 @@ public sealed record PossibleReward(CatalogItemData? CatalogItemData, int MinQua
     /// <summary>What the services give, by its friendly id. None without an amount.</summary>
     public static PossibleReward? GetFrom(string? friendlyId, int? amount) =>
         amount is { } count ? new(CatalogItemManager.Current?.GetItemByFriendlyID(friendlyId), count, count) : null;
+
+    /// <summary>The first item of that kind and rarity.</summary>
+    public static PossibleReward GetFrom(PossibleRarityRewards some) =>
+        new(CatalogItemManager.Current?.GetItem(Misc.ParseEnum(some.ContentType.FirstOrDefault() ?? "", EItemContentType.None), Misc.ParseEnum(some.Rarity, EItemRarity.None)), some.Amount, some.Amount);
 }

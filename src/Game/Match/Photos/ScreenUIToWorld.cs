@@ -30,7 +30,7 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
     public ScreenUIToWorldObject? SUITWObject { get; private set; }
 
     /// <summary>Below the scene's manager, so that it goes with the scene.</summary>
-    static SceneObject? Container => GameManager.Instance.Live()?.Object is { } manager ? manager.Find(c_Container) ?? new SceneObject(c_Container, manager) : null;
+    internal static SceneObject? Container => GameManager.Instance.Live()?.Object is { } manager ? manager.Find(c_Container) ?? new SceneObject(c_Container, manager) : null;
 
     /// <summary>In place of the one before. None without a template.</summary>
     public SceneObject? CreateGameObject(SceneObject? template, bool addDissolveEffect)

@@ -9,10 +9,10 @@ public sealed class SliderMultipleSpriteFiller : TQBehaviour
 {
     Image?[]? m_FillerChildren;
 
-    [Setting] int m_BarCount = 1;
+    int m_BarCount = 1;
 
     /// <summary>So much is filled at least, in bars.</summary>
-    [Setting] float m_OffsetBar = 0.5f;
+    public float OffsetBar { get; set; } = 0.5f;
 
     public void SetValue(float value, float minimum, float maximum, RoundOffMode mode)
     {
@@ -22,7 +22,7 @@ public sealed class SliderMultipleSpriteFiller : TQBehaviour
     public void SetValue(float ratio, RoundOffMode mode)
     {
         FindFillers();
-        float bars = RoundOff(m_OffsetBar + Math.Clamp(ratio, 0, 1) * (m_BarCount - m_OffsetBar), mode);
+        float bars = RoundOff(OffsetBar + Math.Clamp(ratio, 0, 1) * (m_BarCount - OffsetBar), mode);
         for (int i = 0; i < m_BarCount; i++)
             if (m_FillerChildren![i] is { } bar) bar.FillAmount = Math.Clamp(bars - i, 0, 1);
     }
@@ -33,7 +33,7 @@ public sealed class SliderMultipleSpriteFiller : TQBehaviour
         float over = value % 0.5f;
         if (mode == RoundOffMode.HalfInteger) value += over >= 0.25f ? 0.5f - over : -over;
         else if (mode == RoundOffMode.Integer) value = MathF.Round(value);
-        return Math.Clamp(value, m_OffsetBar, m_BarCount);
+        return Math.Clamp(value, OffsetBar, m_BarCount);
     }
 
     protected override void OnCreate()

@@ -1,0 +1,87 @@
+using System.Numerics;
+using PawBrawl.App.Cameras;
+using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Events;
+using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Tools;
+using PawBrawl.Online.Loadouts;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.Match.Photos;
+
+/// <summary>The player's avatar, seen where this area is: the camera goes to the part of the body that he works on, and he can turn it.</summary>
+public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPointerUp, IDragBegin, IDrag
+{
+    const float c_CameraDistanceClose = 4, c_CameraDistanceFar = 7;
+
+    /// <summary>Degrees for a drag across the whole screen.</summary>
+    const float c_RotationSpeed = 300;
+
+    /// <summary>How fast the spin ends, in parts of a second.</summary>
+    const float c_InertialRotationStopSpeed = 3;
+
+    SceneObject? m_VoduzModelRoot;
+    float m_LastTurn, m_CurrentInertialRatio = 1;
+    bool m_IsMouseDown;
+
+    public AvatarSkin? VoduzSkin { get; private set; }
+
+    /// <summary>All of it from afar, a part from near.</summary>
+    public static float GetCameraDistance(EAvatarSkinBodyPart part) => part == EAvatarSkinBodyPart.None ? c_CameraDistanceFar : c_CameraDistanceClose;
+
+    public void Initialize(EAvatarSkinBodyPart part, bool enabled)
+    {
+        var skin = FashionGameDataManager.Instance.GetAvatarSkin();
+        if (!skin.IsValid("VoduzInsideRectTransform.m_VoduzData") || PawBrawlRessourcesHelper.LoadVoduzAvatarUI() is not { } template) return;
+        m_VoduzModelRoot = template.Object.Copy(ScreenUIToWorld.Container, keepName: true);
+        VoduzSkin = m_VoduzModelRoot.Get<AvatarSkin>();
+        if (VoduzSkin.IsValid("VoduzInsideRectTransform.m_VoduzSkin")) VoduzSkin!.SetSkinAndLoadAssets(skin);
+        ChangeBodyPartFocus(part, instant: true);
+        EnableGameObject(enabled);
+        if (CameraManager.Camera is { } camera) m_VoduzModelRoot.Rotation = Angles.Facing((camera.Object.Position - m_VoduzModelRoot.Position) with { Y = 0 });
+    }
+
+    /// <summary>Its place in the model has the part's name. Without one the camera stays.</summary>
+    public void ChangeBodyPartFocus(EAvatarSkinBodyPart part, bool instant)
+    {
+        if (m_VoduzModelRoot.Live()?.Find(part.ToString()) is not { } anchor) return;
+        var place = Get<Area>()!.WorldRect().Center / Visuals.Current.ScreenSize;
+        CameraManager.ChangeViewportPositionForTarget(ECameraType.MainLobby2, place.X, 1 - place.Y, GetCameraDistance(part), instant);
+        CameraManager.SwapCamera(ECameraType.MainLobby2, null, anchor, cut: true);
+    }
+
+    public void EnableGameObject(bool enable) => m_VoduzModelRoot.Live()?.SetActive(enable);
+
+    public void Dispose()
+    {
+        CameraManager.SwapCamera(ECameraType.MainLobby1, cut: true);
+        m_VoduzModelRoot.Live()?.Destroy();
+        m_VoduzModelRoot = null;
+    }
+
+    void IPointerDown.OnPointerDown(PointerEvent e) => (m_IsMouseDown, m_LastTurn) = (true, 0);
+    void IPointerUp.OnPointerUp(PointerEvent e) => (m_IsMouseDown, m_CurrentInertialRatio) = (false, 0);
+    void IDragBegin.OnDragBegin(PointerEvent e) { }
+
+    void IDrag.OnDrag(PointerEvent e)
+    {
+        m_LastTurn = e.Delta.X / Visuals.Current.ScreenSize.X * c_RotationSpeed;
+        Turn(m_LastTurn);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_IsMouseDown || m_CurrentInertialRatio >= 1) return;
+        m_CurrentInertialRatio += c_InertialRotationStopSpeed * World.Clock.Delta;
+        Turn(m_LastTurn * Math.Max(0, 1 - m_CurrentInertialRatio));
+    }
+
+    void Turn(float degrees)
+    {
+        if (m_VoduzModelRoot != null) m_VoduzModelRoot.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * Angles.ToRadians);
+    }
+}

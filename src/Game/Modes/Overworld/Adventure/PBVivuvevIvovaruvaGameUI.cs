@@ -1,0 +1,18 @@
+using PawBrawl.App.MetaGames;
+
+namespace PawBrawl.Modes.Overworld.Adventure;
+
+/// <summary>The interface of the buddies' adventure.</summary>
+public sealed class PBVivuvevIvovaruvaGameUI : PBMetaGameUI
+{
+    SceneObject m_BackBtn = null!;
+
+    /// <summary>Nobody leaves while the figure walks.</summary>
+    public void ShowBackButton(bool isShow) => m_BackBtn.Live()?.SetActive(isShow);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FindGameObject(out m_BackBtn, "BackGroup");
+    }
+}

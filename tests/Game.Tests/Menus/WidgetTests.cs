@@ -1,0 +1,60 @@
+using PawBrawl.App.MetaGames;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Harness;
+using PawBrawl.Menus.Friends;
+using PawBrawl.Online.MetaGames;
+using PawBrawl.UI.Effects;
+
+namespace PawBrawl.Game.Tests.Menus;
+
+/// <summary>The lobby's small controls.</summary>
+public sealed class WidgetTests : IDisposable
+{
+    readonly TestGame m_Game = new();
+
+    public WidgetTests() => m_Game.Loop.Add(new UserInterface());
+    public void Dispose() => m_Game.Dispose();
+
+    [Theory]
+    [InlineData(5, 0, 5, RoundOffMode.None, "0.5 0 0 0 0", 0.5f)]
+    [InlineData(5, 5, 5, RoundOffMode.None, "1 1 1 1 1", 0.5f)]
+    [InlineData(6, 3.3f, 6, RoundOffMode.HalfInteger, "1 1 1 0.5 0 0", 0.5f)]
+    [InlineData(5, 3, 5, RoundOffMode.Integer, "1 1 1 0 0", 0)]
+    public void Stars_fill_one_after_the_other(int bars, float value, float maximum, RoundOffMode mode, string filled, float offset)
+    {
+        var row = new SceneObject("Stars");
+        for (int i = 0; i < bars; i++) new SceneObject("Filler", new SceneObject($"Star{i}", row)).Add<Image>();
+        var stars = row.Add<SliderMultipleSpriteFiller>(s => s.OffsetBar = offset);
+        stars.SetValue(value, 0, maximum, mode);
+        Assert.Equal(filled, string.Join(' ', row.Children.Select(star => star.Find("Filler")!.Get<Image>()!.FillAmount)));
+    }
+
+    [Fact]
+    public void The_sort_button_goes_round_and_never_shows_the_count()
+    {
+        var o = new SceneObject("SortButton");
+        o.Add<Button>();
+        new SceneObject("LabelButton", o).Add<Text>();
+        var heard = new List<EPlayerProfileCategory>();
+        o.Add<PlayerSortButton>().OnEnumChanged += heard.Add;
+        for (int i = 0; i < 6; i++) o.Get<Button>()!.Click();
+        Assert.Equal([EPlayerProfileCategory.TarvoUserName, EPlayerProfileCategory.PlayFabDisplayName, EPlayerProfileCategory.RankPoints, EPlayerProfileCategory.LastSeenAt, EPlayerProfileCategory.Level, EPlayerProfileCategory.TarvoUserName], heard);
+        m_Game.TakeErrors();
+    }
+
+    [Fact]
+    public void A_period_counts_down_on_the_side_games_clock_and_ends_once()
+    {
+        int ends = 0;
+        var o = new SceneObject("Season");
+        new SceneObject("TextCountdown", o).Add<Text>();
+        var countdown = o.Add<Countdown>();
+        countdown.OnProgressDone = () => ends++;
+        countdown.SetStatus(MGDate.Now, MGDate.Now.AddSeconds(90));
+        Assert.Equal("2 Min", o.Find("TextCountdown")!.Get<Text>()!.Value);
+        MGDate.SetSpeedFactor(100);
+        m_Game.Until(() => ends > 0);
+        m_Game.Seconds(0.1);
+        Assert.Equal(1, ends);
+    }
+}
