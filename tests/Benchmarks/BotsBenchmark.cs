@@ -10,22 +10,19 @@ using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Benchmarks;
 
-/// <summary>What bots cost, how much difficulty counts, and what matches come to when they play them.</summary>
+/// <summary>What bots cost, and what matches come to when they play them.</summary>
 public sealed class BotsBenchmark : Benchmark
 {
     const int c_WarmUp = 1200, c_Ticks = 3600;
 
     static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD04", 2)];
 
-    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
-    static readonly float[] s_Difficulties = [0, 0.25f, 0.5f, 0.75f, 0.95f];
-
     static int Threads => Math.Max(1, Environment.ProcessorCount / 2);
 
     /// <summary>The environment's MATCHES may ask for fewer.</summary>
     static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "1000", CultureInfo.InvariantCulture);
 
-    public override IEnumerable<Figure> Measure() => Costs().Concat(Duels()).Concat(s_Modes.SelectMany(Matches));
+    public override IEnumerable<Figure> Measure() => Costs().Concat(s_Modes.SelectMany(Matches));
 
     /// <summary>Six bots in the middle of a match: all that they think, see and steer in a tick, and none of what their avatars do.</summary>
     static IEnumerable<Figure> Costs()
@@ -58,24 +55,6 @@ public sealed class BotsBenchmark : Benchmark
         allocated.Sort();
         yield return new("six bots, allocated in a tick without a blow", allocated[c_Ticks / 2], "B", 0);
         yield return new("six bots, allocated a tick, on average with their blows", allocated.Average(), "B");
-    }
-
-    /// <summary>Against an average player, with each weapon in turn.</summary>
-    static IEnumerable<Figure> Duels()
-    {
-        int count = Math.Max(s_Weapons.Length, Count / 5);
-        var wins = new ConcurrentDictionary<float, ConcurrentBag<int>>();
-        Parallel.ForEach(s_Difficulties, new ParallelOptions { MaxDegreeOfParallelism = Threads }, difficulty =>
-        {
-            using var program = new SeparateProgram(typeof(Duel));
-            program.Call("Start", 1);
-            wins[difficulty] = [.. Enumerable.Range(0, count).Select(i => program.Call<int>("Fight", difficulty, s_Weapons[i % s_Weapons.Length]))];
-        });
-        foreach (float difficulty in s_Difficulties)
-        {
-            var decided = wins[difficulty].Where(winner => winner >= 0).ToList();
-            yield return new($"duels won by bots of difficulty {difficulty:0.0#}, of {decided.Count} decided", 100 * decided.DefaultIfEmpty().Average(), "%");
-        }
     }
 
     static IEnumerable<Figure> Matches((string Name, string Map, int Team) mode)

@@ -19,6 +19,7 @@ public sealed class HabitsBenchmark : Benchmark
         {
             using var program = new SeparateProgram(typeof(BotMatch));
             program.Call("Start", s_Modes[seed % 3].Map, s_Modes[seed % 3].Team, seed, -1f);
+            foreach (string error in program.Call<string[]>("Errors").Distinct().Take(3)) Console.WriteLine("  error: " + error);
             played.Add((seed % 3, program.Call<string[]>("Play"), program.Call<string[]>("Diary")));
         });
         foreach (var mode in played.GroupBy(match => match.Mode).OrderBy(mode => mode.Key))
@@ -29,6 +30,7 @@ public sealed class HabitsBenchmark : Benchmark
             yield return new($"{name}: lead changes in the last two minutes", heads.Average(head => Number(head[0])), "");
             yield return new($"{name}: longest that a bot stood", heads.Max(head => Number(head[2])), "s", 3);
             foreach (string idle in heads.Select(head => head[3]).Where(places => places.Length > 0)) Console.WriteLine("  idle: " + idle);
+            foreach (int place in new[] { 0, 2 }) yield return new($"{name}: crystals of place {place + 1}", mode.Average(match => Number(match.Match[place + 1].Split(';')[1])), "");
             int players = mode.Sum(match => match.Match.Length - 1);
             foreach (var entry in mode.SelectMany(match => match.Diary).Select(line => line.Split(';')).GroupBy(line => line[0]).OrderBy(entry => entry.Key))
                 yield return new($"{name}, a player: {entry.Key}", entry.Sum(line => Number(line[1])) / players, "");

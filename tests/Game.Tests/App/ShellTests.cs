@@ -197,6 +197,15 @@ public sealed class ShellTests
         shell.Game.Until(() => Main.TopState is GameAppState);
     }
 
+    [Fact]
+    public void Developers_reach_each_of_the_lobbys_screens_by_its_name()
+    {
+        using var shell = new ShellGame(cheats: true);
+        LobbyCheatCodes.Init();
+        Assert.True(PBCheatCodeManager.TryExecuteCheatCode(nameof(EPBAppState.TitleMenu), null));
+        shell.Game.Until(() => EPBAppState.TitleMenu.Equals(PBMainLobbyPlayAppState.Instance!.StateMachine!.TopStateReference));
+    }
+
     [Theory]
     [InlineData(21970, false, EAppState.Game)]
     [InlineData(21971, false, EAppState.WrongAppVersion)]

@@ -1,8 +1,11 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Maps;
+using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -42,8 +45,42 @@ public sealed class BotTests
         var bot = AddBot(arena, new Vector3(4, 0, 4)).BotBlackboard;
         var heart = PickupManager.DropItem(EPickup.Life, new Vector3(12, 0, 6), bouncePower: 0, dispatcherItem: true)!;
         arena.Until(() => bot.Count(EPickup.Life) == 1);
-        bot.VoduzNetworker.Life = 40;
+        (bot.VoduzNetworker.Life, bot.BotDifficulty) = (10, 1);
         arena.Until(() => heart == null, c_TakesItsTime);
+    }
+
+    [Fact]
+    public void A_tutorial_bot_does_what_the_lesson_allows_and_nothing_else()
+    {
+        using var arena = new ArenaGame("LD02");
+        var player = arena.AddPlayer(new Vector3(4, 0, 4));
+        var bot = AddBot<VoduzBotFTUEApp>(arena, new Vector3(6, 0, 4));
+        var avatar = bot.BotBlackboard.VoduzNetworker;
+        avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Duzod"), [EUnitType.Buddy2] = new BuddySlot("Vuzizo"), [EUnitType.Buddy3] = new BuddySlot("Reduruza") });
+        var start = avatar.Object.Position;
+        arena.Seconds(2);
+        Assert.Equal(player.LifeMax, player.Life);
+
+        Allow(EBotMissionState.FTUEImmobileAttackMelee, EBotMissionState.FTUEWaitOnce);
+        arena.Until(() => !bot.AvailableMission.Contains(EBotMissionState.FTUEWaitOnce), c_TakesItsTime);
+        Assert.Equal(player.LifeMax, player.Life);
+        arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
+        Assert.True(Vector3.Distance(start, avatar.Object.Position) < 0.5f);
+
+        Allow(EBotMissionState.FTUESummonRidevOnce);
+        arena.Until(() => bot.AvailableMission.Count == 0, c_TakesItsTime);
+        arena.Until(() => UnitNetworker.Units.OfType<BuddyNetworker>().Any(buddy => buddy.Team == avatar.Team));
+
+        bot.CrystalForcedTarget = arena.Match.Runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Crystals/SmallCrystal")!, new Vector3(-18, 0, 4)).Get<CrystalBaseNetworker>();
+        player.Despawn();
+        Allow(EBotMissionState.FTUEHarvest);
+        arena.Until(() => Vector3.Distance(avatar.Object.Position, bot.CrystalForcedTarget!.Object.Position) < 4, c_TakesItsTime);
+
+        void Allow(params List<EBotMissionState> missions)
+        {
+            bot.SetAvailableMission(missions);
+            bot.ChangeState(EVoduzBotState.PrepareMission);
+        }
     }
 
     [Fact]
@@ -116,11 +153,13 @@ public sealed class BotTests
     public void A_weight_says_how_a_reading_counts(string cell, bool against, bool reversed, float weight) =>
         Assert.Equal(new MissionSubParameter(against, reversed, weight), MissionSubParameter.ConvertStringToSubParameter(cell));
 
-    static VoduzBotApp AddBot(ArenaGame arena, Vector3 position)
+    static VoduzBotApp AddBot(ArenaGame arena, Vector3 position) => AddBot<VoduzBotApp>(arena, position);
+
+    static T AddBot<T>(ArenaGame arena, Vector3 position) where T : VoduzBotBaseApp, new()
     {
         var avatar = arena.AddEnemy(position);
         avatar.Get<SparringPartner>()!.DestroyNow();
-        var bot = avatar.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>();
+        var bot = avatar.VoduzManager.ComponentContainer.AddTQComponent<T>();
         bot.SetupVoduzBotApp(avatar);
         return bot;
     }

@@ -4,6 +4,7 @@ using PawBrawl.Harness;
 using PawBrawl.Menus.Friends;
 using PawBrawl.Online.MetaGames;
 using PawBrawl.UI.Effects;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Game.Tests.Menus;
 
@@ -27,6 +28,24 @@ public sealed class WidgetTests : IDisposable
         var stars = row.Add<SliderMultipleSpriteFiller>(s => s.OffsetBar = offset);
         stars.SetValue(value, 0, maximum, mode);
         Assert.Equal(filled, string.Join(' ', row.Children.Select(star => star.Find("Filler")!.Get<Image>()!.FillAmount)));
+    }
+
+    [Fact]
+    public void Siblings_share_the_room_that_is_left()
+    {
+        var parent = new SceneObject("Parent", new SceneObject("Canvas").Add<Canvas>().Object);
+        parent.GetOrAdd<Area>().SizeDelta = new(900, 100);
+        Area[] parts = [Part("Free1", true), Part("Fixed", false), Part("Free2", true)];
+        m_Game.Frames(4);
+        Assert.Equal([300, 300, 300], parts.Select(static part => part.Width));
+
+        Area Part(string name, bool isFree)
+        {
+            var o = new SceneObject(name, parent);
+            o.GetOrAdd<Area>().SizeDelta = new(300, 100);
+            o.Add<UIFlexSize>(size => (size.Width, size.UseFreeSpaceAsWidth) = (isFree, isFree));
+            return o.Get<Area>()!;
+        }
     }
 
     [Fact]

@@ -55,6 +55,44 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void Every_sound_has_a_source_of_its_own_and_no_fade_of_another()
+    {
+        AudioElement Take() => m_Sounds.GetNewAudioElement(ESound.Long, EAudioGroup.SFX)!;
+        AudioElement kept = Take(), other = Take();
+        Assert.NotSame(kept.Source, other.Source);
+
+        m_Sounds.Play(kept);
+        m_Sounds.FadeOut(kept, .2f);
+        m_Sounds.PlayWithDelay(other, .2f);
+        m_Sounds.Stop(kept);
+        m_Sounds.Stop(other);
+        m_Sounds.Play(kept);
+        Seconds(.4);
+        Assert.Equal((true, false), (kept.IsPlaying, other.IsPlaying));
+        Assert.Same(other, Take());
+        Assert.NotSame(kept, Take());
+
+        var obj = kept.GameObject;
+        m_Sounds.FadeOut(kept, .2f);
+        Seconds(.4);
+        Assert.Same(obj, Take().GameObject);
+        Assert.False(m_Sounds.Play(kept));
+    }
+
+    [Fact]
+    public void A_sound_ends_when_what_it_follows_is_switched_off()
+    {
+        var element = m_Sounds.GetNewAudioElement(ESound.Long)!;
+        element.TransformToFollow = new SceneObject("Followed");
+        m_Sounds.Play(element);
+        Seconds(.1);
+        Assert.True(element.IsPlaying);
+        element.TransformToFollow.SetActive(false);
+        Seconds(.1);
+        Assert.False(element.IsPlaying);
+    }
+
+    [Fact]
     public void A_delayer_refuses_what_comes_too_early()
     {
         bool Play() => m_Sounds.Play(m_Sounds.GetNewAudioElement(ESound.Click), "door", .5f, null);

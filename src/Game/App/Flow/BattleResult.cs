@@ -5,5 +5,6 @@ public readonly record struct BattleResult(float BossHealth, float BossMaxHealth
 {
     public static BattleResult Current { get; set; }
 
+    public bool HasBoss => BossMaxHealth > 0;
     public float DamageDone => BossMaxHealth - BossHealth;
 }

@@ -29,8 +29,11 @@ public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<
         if (m_GuiPrefab!.Find("Stats") is not { } stats) return;
         var battle = BattleResult.Current;
         var rows = AddStateRenderer<StatsRenderer>(stats);
-        rows.AddStat("StatRaidBossHPLeft", (int)battle.BossHealth);
-        rows.AddStat("StatDamageDone", (int)battle.DamageDone);
+        if (battle.HasBoss)
+        {
+            rows.AddStat("StatRaidBossHPLeft", (int)battle.BossHealth);
+            rows.AddStat("StatDamageDone", (int)battle.DamageDone);
+        }
         rows.AddStat("StatUltimateUsed", battle.UltimatesUsed);
         rows.AddStat("StatTotalCombo", battle.TotalCombo);
     }

@@ -1,11 +1,8 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Data.Sheets.Exploration;
-using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Effects.Decals;
-using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Tools;
 using PawBrawl.Services.Input;
 using PawBrawl.UI.Effects;
@@ -18,7 +15,7 @@ namespace PawBrawl.Match.Photos;
 /// </summary>
 public sealed class LobbyPlatform : TQBehaviour
 {
-    const float c_DissolveTime = 1, c_LeastTurn = 5, c_AerialHeight = 1;
+    const float c_DissolveTime = 1, c_LeastTurn = 5;
 
     SceneObject m_ParentMesh = null!;
     SceneObject? m_CharactersRoot;
@@ -60,13 +57,9 @@ public sealed class LobbyPlatform : TQBehaviour
     public static void SetBuddySkin(SceneObject model, string? buddy, string skin)
     {
         if (string.IsNullOrEmpty(buddy)) return;
-        model.Name += "_" + buddy;
         var dissolve = model.Add<DissolveEffect>();
         dissolve.Height = 2 * PawBrawlRessourcesHelper.CalculateHeight(model);
-        model.GetOrAdd<BuddyAvatarSkin>().LoadSkin(skin);
-        if (NavConfRSD.GetConf(buddy) is not { } moves) return;
-        if (moves.AerialEnable && model.GetBelow<Animator>() is var animator && animator.IsValid("Buddy animator")) animator!.Object.Position += c_AerialHeight * Vector3.UnitY;
-        model.Find("BlobShadow")?.Get<BuddyShadow>()?.SetBuddyNavConf(moves);
+        if (PawBrawlRessourcesHelper.DressBuddy(model, buddy, skin) is { } moves) model.Find("BlobShadow")?.Get<BuddyShadow>()?.SetBuddyNavConf(moves);
     }
 
     public void SetCameraPosition()

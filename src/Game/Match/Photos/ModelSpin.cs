@@ -10,7 +10,7 @@ namespace PawBrawl.Match.Photos;
 /// Put beside a <see cref="ScreenUIToWorld"/> it lets the player turn the model by dragging. The model runs on for a moment, and some time
 /// later turns back to how it stood.
 /// </summary>
-public sealed class ModelSpin : TQBehaviour, IDragBegin, IDrag, IDragEnd, IPointerClick
+public sealed class ModelSpin : TQBehaviour, IDragBegin, IDrag, IDragEnd
 {
     /// <summary>Degrees for each unit of the world that the pointer moves.</summary>
     const float c_RotationSpeed = 50;
@@ -25,12 +25,8 @@ public sealed class ModelSpin : TQBehaviour, IDragBegin, IDrag, IDragEnd, IPoint
     bool m_IsHeld;
     SceneObject? m_Model;
 
-    /// <summary>Touched without being turned.</summary>
-    public event Action? OnSingleTapped;
-
     void IDragBegin.OnDragBegin(PointerEvent e) => m_IsHeld = true;
     void IDragEnd.OnDragEnd(PointerEvent e) => m_IsHeld = false;
-    void IPointerClick.OnPointerClick(PointerEvent e) => OnSingleTapped?.Invoke();
 
     void IDrag.OnDrag(PointerEvent e)
     {

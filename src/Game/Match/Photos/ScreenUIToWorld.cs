@@ -22,6 +22,10 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
     [Setting] float m_ZOffset = 10;
     [Setting] Vector3 m_InitRot;
 
+    /// <summary>Its model is as large as this one's, and stands and looks like it, so far away from it.</summary>
+    [Setting] ScreenUIToWorld? m_TargetRef;
+    [Setting] Vector3 m_OffsetTargetRef;
+
     /// <summary>The model was tapped. For this the rectangle needs a picture, which may be clear.</summary>
     public event Action? OnSingleTapped;
 
@@ -41,7 +45,14 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
         SUITWObject = GameObjectRoot.Add<ScreenUIToWorldObject>();
         (SUITWObject.Target, SUITWObject.Distance) = (Get<Area>(), m_ZOffset);
         (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : PawBrawlRessourcesHelper.CalculateHeight(GameObjectRoot), Angles.ToRotation(m_InitRot));
+        if (m_TargetRef != null) (SUITWObject.Reference, SUITWObject.ReferenceOffset) = (() => m_TargetRef.Live()?.GameObjectRoot, m_OffsetTargetRef);
         return GameObjectRoot;
+    }
+
+    /// <summary>For a model that is a buddy.</summary>
+    public void SetBuddy(string? buddy, string skin)
+    {
+        if (GameObjectRoot != null && !string.IsNullOrEmpty(buddy)) PawBrawlRessourcesHelper.DressBuddy(GameObjectRoot, buddy, skin);
     }
 
     public void DestroyGameObject()

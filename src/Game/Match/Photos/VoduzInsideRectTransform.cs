@@ -47,7 +47,7 @@ public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPoint
     /// <summary>Its place in the model has the part's name. Without one the camera stays.</summary>
     public void ChangeBodyPartFocus(EAvatarSkinBodyPart part, bool instant)
     {
-        if (m_VoduzModelRoot.Live()?.Find(part.ToString()) is not { } anchor) return;
+        if (m_VoduzModelRoot.Live()?.Find("Views")?.Find(part.ToString()) is not { } anchor) return;
         var place = Get<Area>()!.WorldRect().Center / Visuals.Current.ScreenSize;
         CameraManager.ChangeViewportPositionForTarget(ECameraType.MainLobby2, place.X, 1 - place.Y, GetCameraDistance(part), instant);
         CameraManager.SwapCamera(ECameraType.MainLobby2, null, anchor, cut: true);

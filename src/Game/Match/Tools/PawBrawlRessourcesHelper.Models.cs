@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
@@ -13,6 +14,7 @@ namespace PawBrawl.Match.Tools;
 public static partial class PawBrawlRessourcesHelper
 {
     const int c_FramesUntilAnimated = 5;
+    const float c_AerialHeight = 1;
 
     /// <summary>The lobby's, without anybody on it.</summary>
     /// <param name="mesh">Name of what is seen of it.</param>
@@ -21,6 +23,17 @@ public static partial class PawBrawlRessourcesHelper
         if (LoadPlaformMeshPrefab(mesh) is not { } template || LoadPlaformMeshPrefab("Platform").Live()?.Copy(keepName: true).Get<LobbyPlatform>() is not { } platform) return null;
         platform.GenerateMesh(template);
         return platform;
+    }
+
+    /// <summary>Names a creature, dresses it, and lifts it when it flies.</summary>
+    /// <returns>How it moves; none for what does not.</returns>
+    public static NavConfRSD? DressBuddy(SceneObject model, string buddy, string skin)
+    {
+        model.Name += "_" + buddy;
+        model.GetOrAdd<BuddyAvatarSkin>().LoadSkin(skin);
+        var moves = NavConfRSD.GetConf(buddy);
+        if (moves is { AerialEnable: true } && model.GetBelow<Animator>() is var animator && animator.IsValid("Buddy animator")) animator!.Object.Position += c_AerialHeight * Vector3.UnitY;
+        return moves;
     }
 
     /// <param name="shop">It poses for the shop.</param>

@@ -40,7 +40,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         ("LoadoutButton", EPBAppState.BuddiesSelectionTeamMenu), (c_PrivateRoomButton, EPBAppState.PartySelection),
     ];
 
-    /// <summary>Their goals can not be played yet: whoever builds one takes its button out of here.</summary>
+    /// <summary>Where they lead nothing can be played yet: whoever changes that takes the button out of here.</summary>
     static readonly string[] s_WaysToCome = ["ShopButton", "AdventureButton", "NewsButton", c_HubButtonName];
 
     static readonly Color m_SkyColor = Color.Parse("1D8ADB00");
@@ -50,6 +50,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     static FullProfileData? s_LevelPlayerProfile;
 
     BannerAvatarRenderer? m_BannerRenderer;
+    CanvasGroup? m_Controls;
     bool m_HasWaited;
 
     public MainMenuLobbyMenuState() : base(EPBAppState.MainMenuLobby) => (m_HasBackButton, m_HasCollectables, m_HasMailButton, m_HasHomeButton, m_HasRedDot) = (false, true, true, false, true);
@@ -60,7 +61,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public Action? OnShopBtnClicked { get; set; }
     public Button? HubButton { get; private set; }
 
-    bool HearsButtons => s_SeasonsPopUpShown || m_HasWaited;
+    bool HearsButtons => s_SeasonsPopUpShown || m_HasWaited || ZenithLeagueDataManager.Instance.IsDataReceived;
 
     /// <summary>The hub tells it when it opens next.</summary>
     public static void RegisterErrorMessage(string? message, string? detail) => LobbyNotice.RegisterErrorMessage(message, detail);
@@ -103,6 +104,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public override void Update()
     {
         base.Update();
+        if (m_Controls != null && m_Controls.Interactable != HearsButtons) m_Controls.Interactable = HearsButtons;
         if (!Main.CanCheatUI() || !World.Get<InputDevices>().IsHeld(EKey.P)) return;
         PlayFabQosHelper.ResetRegionLatencies();
         PlayFabQosHelper.TestForBestRegionLatency();
@@ -114,7 +116,8 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         foreach (var (button, screen) in s_Ways) Show(button, Fsm!.IsStateRegistered(screen));
         foreach (string button in s_WaysToCome) Show(button, false);
         if (ClientPlayFabManager.TitleData?.EnablePrivateRoom != true) Show(c_PrivateRoomButton, false);
-        HubButton = m_GuiPrefab!.Find(c_HubButtonName)?.Get<Button>();
+        m_Controls = m_GuiPrefab!.Find("Safe")?.GetOrAdd<CanvasGroup>();
+        HubButton = m_GuiPrefab.Find(c_HubButtonName)?.Get<Button>();
         if (m_GuiPrefab.Find("MainLobbyBanner") is { } banner)
         {
             m_BannerRenderer = AddStateRenderer<BannerAvatarRenderer>(banner);

@@ -15,6 +15,7 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
     protected override void UpdateCheatCodes(InputDevices keys)
     {
         base.UpdateCheatCodes(keys);
+        LobbyCheatCodes.Init();
         PBCheatCodeManager.UpdateKeyboardCheatCode();
     }
 

@@ -16,6 +16,9 @@ public sealed class GameplayContentTabRenderer : TabsContentRenderer
 {
     const string c_GameInput = "GameInput";
 
+    /// <summary>Seconds that the small picture stays after a change that nobody holds.</summary>
+    const float c_PictureTime = 1.5f;
+
     Toggle m_VibrateToggle = null!, m_GameplayInputInvertedToggle = null!, m_GameplayJoystickButtonToggle = null!, m_GameplayHoldToFireToggle = null!;
     PBSlider m_InterfaceMargin = null!;
     ScrollView m_ScrollRect = null!;
@@ -44,8 +47,9 @@ public sealed class GameplayContentTabRenderer : TabsContentRenderer
         {
             TQLog.Info($"Settings GameplayInputInverted {onOff}");
             MainSave.GameplayInputInverted = onOff;
-            if (UIInverser.IsInversed(c_GameInput)) UIInverser.Reset(c_GameInput);
-            else UIInverser.Inverse(c_GameInput);
+            Mirror();
+            Menu?.PlayImposterAnimation(mirrored: false);
+            CoroutineManager.DelayRealtime(c_PictureTime, static () => Menu?.PlayImposterAnimation(mirrored: true));
             Report(ESettingInfo.InputInverted_Changed);
         }
         else if (name.Contains("GameplayHoldToFire"))
@@ -88,6 +92,7 @@ public sealed class GameplayContentTabRenderer : TabsContentRenderer
         m_GameplayInputInvertedToggle.Live()?.SetSilently(MainSave.GameplayInputInverted);
         m_GameplayHoldToFireToggle.Live()?.SetSilently(MainSave.GameplayHoldToFire);
         m_GameplayJoystickButtonToggle.Live()?.SetSilently(MainSave.GameplayJoystickButton);
+        Mirror();
         if (!FindComponent(out m_InterfaceMargin, "InterfaceMarginSlider")) return;
         m_InterfaceMargin.SetSilently(MainSave.GameplayInterfaceMargin);
         m_InterfaceMargin.OnPointerDownEvent += InterfaceMarginDown;
@@ -98,6 +103,14 @@ public sealed class GameplayContentTabRenderer : TabsContentRenderer
     {
         base.OnContentSelected();
         CoroutineManager.DelayOneFrame(() => { if (m_ScrollRect != null) m_ScrollRect.NormalizedPosition = System.Numerics.Vector2.UnitY; });
+    }
+
+    /// <summary>The controls of a running match know best: a row of keys has no hands.</summary>
+    static void Mirror()
+    {
+        if (PawBrawlUI.Instance.Live() is { } controls) controls.RefreshLayout();
+        else if (MainSave.GameplayInputInverted) UIInverser.Inverse(c_GameInput);
+        else UIInverser.Reset(c_GameInput);
     }
 
     static void InterfaceMarginDown(PointerEvent e) => Menu?.PlayImposterAnimation(mirrored: false);

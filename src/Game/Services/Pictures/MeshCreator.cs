@@ -36,7 +36,7 @@ public static partial class MeshCreator
         ComputeQuadVertices(a, b, c, d, vertices, cells);
         ComputeQuadUV(uv, from, to, cells);
         TriangulateQuad(out var triangles, cells);
-        Store(mesh, vertices, triangles, uv, [], meshDataMask);
+        Store(mesh, vertices, triangles, uv, null, meshDataMask);
     }
 
     public static void ComputeQuadVertices(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3[] vertices, Vector2 tesselation) =>
@@ -71,7 +71,7 @@ public static partial class MeshCreator
     {
         ComputeDonutVerticesAndUV(center, innerDistance, outerDistance, vertices, uv, tesselation, minUV, maxUV);
         TriangulateDonut(out var triangles, tesselation);
-        Store(mesh, vertices, triangles, uv, [], meshDataMask);
+        Store(mesh, vertices, triangles, uv, null, meshDataMask);
     }
 
     /// <summary>Inner and outer vertex in turn, clockwise from the right.</summary>
@@ -115,9 +115,10 @@ public static partial class MeshCreator
             for (int column = 0; column <= columns; column++) into[row * (columns + 1) + column] = at(column / tesselation.X, row / tesselation.Y);
     }
 
-    static void Store(PictureMesh mesh, Vector3[] vertices, int[] triangles, Vector2[] uv, Vector2[] uv2, int meshDataMask)
+    /// <param name="uv2">None leaves the second set as it is.</param>
+    static void Store(PictureMesh mesh, Vector3[] vertices, int[] triangles, Vector2[] uv, Vector2[]? uv2, int meshDataMask)
     {
-        (mesh.Vertices, mesh.Triangles, mesh.Uv, mesh.Uv2) = (vertices, triangles, uv, uv2);
+        (mesh.Vertices, mesh.Triangles, mesh.Uv, mesh.Uv2) = (vertices, triangles, uv, uv2 ?? mesh.Uv2);
         mesh.RecalculateBounds();
         if ((meshDataMask & 1 << (int)EMeshData.Normal) != 0) mesh.RecalculateNormals();
         if ((meshDataMask & 1 << (int)EMeshData.Tangent) != 0) mesh.RecalculateTangents();

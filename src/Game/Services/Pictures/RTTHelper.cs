@@ -12,7 +12,6 @@ public sealed class RTTHelper : TQBehaviour
     const uint c_OtherLayers = ~(1u << c_RTTLayer);
     const float c_QuadSize = 100;
 
-
     Camera m_RTTCamera = null!;
     TargetTexture m_RenderTexture = null!;
     PictureRenderer m_QuadRenderer = null!;

@@ -23,6 +23,10 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     /// <summary>How it stands towards whoever looks at it. None keeps the way it stands.</summary>
     public Quaternion? Rotation { get; set; }
 
+    /// <summary>Another model whose size, height, depth and look this one takes over; as long as there is one.</summary>
+    public Func<SceneObject?>? Reference { get; set; }
+    public Vector3 ReferenceOffset { get; set; }
+
     public event Action? OnUpdatedTransformEvt;
     public event Action? OnDestroyEvt;
     public event Action? OnEnabledEvt;
@@ -41,6 +45,11 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
             Object.LocalScale = new(Vector3.Distance(top, place) / ModelHeight);
         }
         if (Rotation is { } rotation) Object.Rotation = CanvasUtility.GetRotationToCamera(place, Eye) * rotation;
+        if (Reference?.Invoke().Live() is { } other)
+        {
+            (Object.LocalScale, Object.Rotation) = (other.LocalScale, other.Rotation);
+            Object.Position = new Vector3(place.X, other.Position.Y, other.Position.Z) + Vector3.Transform(ReferenceOffset, other.Rotation);
+        }
         OnUpdatedTransformEvt?.Invoke();
     }
 

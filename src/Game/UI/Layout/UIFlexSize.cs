@@ -12,10 +12,16 @@ public sealed class UIFlexSize : TQBehaviour
 {
     const int c_FrameCount = 10;
 
-    [Setting] bool m_Width, m_UseFreeSpaceAsWidth, m_Height, m_UseFreeSpaceAsHeight;
+    /// <summary>Whether it decides on the width, and whether the room left over is that.</summary>
+    public bool Width { get; set; }
+    public bool UseFreeSpaceAsWidth { get; set; }
 
     /// <summary>Parts of the width and the height around it.</summary>
-    [Setting] Vector2 m_WidthFactor = Vector2.UnitX, m_HeightFactor = Vector2.UnitY;
+    public Vector2 WidthFactor { get; set; } = Vector2.UnitX;
+
+    public bool Height { get; set; }
+    public bool UseFreeSpaceAsHeight { get; set; }
+    public Vector2 HeightFactor { get; set; } = Vector2.UnitY;
 
     Vector2 m_CachedSize, m_CachedScreen;
     int m_IdenticFrame, m_ParentChildCount;
@@ -27,8 +33,8 @@ public sealed class UIFlexSize : TQBehaviour
         var (spacing, margins) = LayoutOf(parent);
         Vector2 around = parent.Rect.Size, inner = around - margins, free = FreeSpace(parent, around) - spacing - margins;
         var size = new Vector2(
-            !m_Width ? area.SizeDelta.X : m_UseFreeSpaceAsWidth ? free.X : Vector2.Dot(inner, m_WidthFactor) - spacing.X,
-            !m_Height ? area.SizeDelta.Y : m_UseFreeSpaceAsHeight ? free.Y : Vector2.Dot(inner, m_HeightFactor) - spacing.Y);
+            !Width ? area.SizeDelta.X : UseFreeSpaceAsWidth ? free.X : Vector2.Dot(inner, WidthFactor) - spacing.X,
+            !Height ? area.SizeDelta.Y : UseFreeSpaceAsHeight ? free.Y : Vector2.Dot(inner, HeightFactor) - spacing.Y);
         size = new(MathF.Truncate(size.X), MathF.Truncate(size.Y));
         (area.AnchorMin, area.AnchorMax, area.SizeDelta) = (Vector2.UnitY, Vector2.UnitY, size);
         m_IdenticFrame = size == m_CachedSize ? m_IdenticFrame + 1 : 0;
@@ -47,12 +53,12 @@ public sealed class UIFlexSize : TQBehaviour
     /// <summary>For each of those that share it. Siblings without a size of this kind do not count.</summary>
     Vector2 FreeSpace(Area parent, Vector2 rest)
     {
-        Vector2 sharing = new(m_UseFreeSpaceAsWidth ? 1 : 0, m_UseFreeSpaceAsHeight ? 1 : 0);
+        Vector2 sharing = new(UseFreeSpaceAsWidth ? 1 : 0, UseFreeSpaceAsHeight ? 1 : 0);
         foreach (var child in parent.Object.Children)
         {
             if (child == Object || child.Get<UIFlexSize>() is not { } sibling || child.Get<Area>() is not { } area) continue;
-            if (sibling.m_UseFreeSpaceAsWidth) sharing.X++; else rest.X -= area.Width;
-            if (sibling.m_UseFreeSpaceAsHeight) sharing.Y++; else rest.Y -= area.Height;
+            if (sibling.UseFreeSpaceAsWidth) sharing.X++; else rest.X -= area.Width;
+            if (sibling.UseFreeSpaceAsHeight) sharing.Y++; else rest.Y -= area.Height;
         }
         return rest / Vector2.Max(sharing, Vector2.One);
     }

@@ -133,7 +133,11 @@ public sealed class BotEventBrain : TQObject
         if (m_Avatar.LifeMax != 0 && now / m_Avatar.LifeMax < BotBalancingHelper.c_LowLifeLimit) m_Blackboard.OnLowLife?.Invoke();
     }
 
-    void EventBeingDamaged(int damage, UnitNetworker? attacker, EDamageSource source) => m_Blackboard.OnBeingDamage?.Invoke();
+    void EventBeingDamaged(int damage, UnitNetworker? attacker, EDamageSource source)
+    {
+        m_Blackboard.HitAt = World.Clock.SinceSceneLoad;
+        m_Blackboard.OnBeingDamage?.Invoke();
+    }
 
     void EventBeingTargeted(UnitNetworker attacker)
     {

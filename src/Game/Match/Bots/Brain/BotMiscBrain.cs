@@ -45,7 +45,7 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
     {
         if (itemType == EPickup.None) return null;
         var nearest = isOmniscient ? Nearest(EntityNetworker.Instances, itemType) : Nearest(blackboard.ItemInSight.GetValueOrDefault(itemType), itemType);
-        return nearest.Live() ?? (goInvestigate ? AnyOther(itemType) : null);
+        return nearest.Live() ?? (goInvestigate ? Any() : null);
     }
 
     ItemNetworker? Nearest<T>(List<T>? among, EPickup itemType) where T : EntityNetworker
@@ -62,13 +62,13 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
     }
 
     /// <summary>The same as long as it lies there, or the bot would run to and fro.</summary>
-    ItemNetworker? AnyOther(EPickup than)
+    ItemNetworker? Any()
     {
         if (m_Investigated is { InNetworkPipeline: true } && m_Investigated != null) return m_Investigated;
         m_Investigated = null;
         int count = 0;
         foreach (var entity in EntityNetworker.Instances)
-            if (entity is ItemNetworker { InNetworkPipeline: true } item && item.Item != than && Lehmer.Range(0, ++count) == 0) m_Investigated = item;
+            if (entity is ItemNetworker { InNetworkPipeline: true } item && Lehmer.Range(0, ++count) == 0) m_Investigated = item;
         return m_Investigated;
     }
 

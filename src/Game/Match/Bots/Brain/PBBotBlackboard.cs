@@ -27,6 +27,9 @@ public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
     /// <summary>Seconds since the scene was loaded at which its ultimate was charged.</summary>
     public double UltimateReadySince { get; set; }
 
+    /// <summary>Seconds since the scene was loaded at which it was last hit.</summary>
+    public double HitAt { get; set; } = double.NegativeInfinity;
+
     /// <summary>All other avatars.</summary>
     public List<VoduzNetworker> AllAllies { get; } = [];
     public List<VoduzNetworker> AllOpponents { get; } = [];
@@ -71,8 +74,8 @@ public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
     /// <summary>Where it goes; none for nowhere.</summary>
     public Vector3? GoToTarget { get; set; }
 
-    /// <summary>Whom its mission is about.</summary>
-    public EntityNetworker? BotTarget { get => field.Live(); set; }
+    /// <summary>Whom its mission is about; nobody any more once he is knocked out or has left.</summary>
+    public EntityNetworker? BotTarget { get => field.Live() is { InNetworkPipeline: true, IsActiveForGameplay: true } present ? present : null; set; }
 
     /// <summary>Seconds that the step after an attack lasts.</summary>
     public float ActionCooldown { get; set; }

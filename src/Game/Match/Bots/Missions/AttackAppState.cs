@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots.Actions;
 
@@ -6,6 +7,8 @@ namespace PawBrawl.Match.Bots.Missions;
 /// <summary>Goes for the best enemy in sight, with a buddy.</summary>
 public sealed class AttackAppState : BotMissionState
 {
+    const float c_Bothers = 6;
+
     public AttackAppState(VoduzBotApp bot) : base(bot, EBotMissionState.Attack,
         new GoToOpponentRangeActionState(bot), new SpawnAttackBuddyActionState(bot), new BotAttackActionState(bot), new ChaseRangeActionState(bot))
     {
@@ -16,7 +19,8 @@ public sealed class AttackAppState : BotMissionState
         Blackboard.OnLowLife += AbortMission;
     }
 
-    public override bool CanMissionBeSelected() => GetAvailableTarget() != null;
+    /// <summary>A buddy without its master is only worth a fight when it is close.</summary>
+    public override bool CanMissionBeSelected() => GetAvailableTarget() is { } nearest && (Blackboard.OpponentPlayersInSight.Count > 0 || Vector3.Distance(nearest.Object.Position, Avatar.Object.Position) < c_Bothers);
 
     public override void Exit()
     {

@@ -7,6 +7,8 @@ namespace PawBrawl.Match.Bots.Missions;
 /// <summary>Mines, and leaves when it gets hot.</summary>
 public sealed class HarvestAppState : BotMissionState
 {
+    const float c_StaysHot = 2;
+
     public HarvestAppState(VoduzBotApp bot) : base(bot, EBotMissionState.Harvest,
         new GoToProximityActionState(bot), new SpawnHarvestBuddyActionState(bot), new BotHarvestActionState(bot), new WaitCooldownActionState(bot))
     {
@@ -15,7 +17,9 @@ public sealed class HarvestAppState : BotMissionState
         Blackboard.OnBeingDamage += AbortMission;
     }
 
-    public override bool CanMissionBeSelected() => BotCrystalBrain.IsThereAvailableCrystal();
+    /// <summary>Nobody goes on mining while he is being hit.</summary>
+    public override bool CanMissionBeSelected() => BotCrystalBrain.IsThereAvailableCrystal()
+        && (Blackboard.OpponentsInSight.Count == 0 || World.Clock.SinceSceneLoad > Blackboard.HitAt + c_StaysHot);
 
     protected override bool InitBlackboardMembers() => GoTo(VoduzBotApp.AIBrain.FindCrystalToMine().Live()?.Object.Position);
 }

@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Modes.CardBattle.Cards;
+using PawBrawl.Modes.CardBattle.Menus;
 using PawBrawl.UI.Layout;
-using PawBrawl.UI.Looks;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Modes.CardBattle.Hud;
@@ -17,7 +17,7 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
         Play, Discard, InvalidArea,
     }
 
-    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f;
+    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f, c_Zoom = 1.25f;
     const string c_Play = "Play", c_Discard = "Discard", c_Refused = "Refused";
 
     /// <summary>Above the finger, so that it hides neither the card nor the place where it would land. In units of the screen.</summary>
@@ -56,7 +56,7 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
             if (value == null) return;
             m_CardSymbol.Live()?.Show(value);
             if (m_ColorOutline != null) m_ColorOutline.Color = DisplayColor;
-            ShowBuddy(value.BuddyData.Species.ToString());
+            BuddyPortrait.Show(m_BuddyAvatar, value.BuddyData.Species, c_Zoom);
         }
     }
 
@@ -157,14 +157,5 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
     {
         Area.AnchoredPosition = Vector2.Zero;
         Interactible = true;
-    }
-
-    /// <summary>Its portrait, taken of the living model.</summary>
-    void ShowBuddy(string species)
-    {
-        if (m_BuddyAvatar == null) return;
-        m_BuddyAvatar.Get<ItemPhoto>()?.DestroyNow();
-        (m_BuddyAvatar.Sprite, m_BuddyAvatar.Color) = (null, Color.White);
-        m_BuddyAvatar.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Zoom, photo.Yaw, photo.Pitch) = ($"Characters/{species}/{species}", 1.25f, 14, 6));
     }
 }

@@ -1,8 +1,62 @@
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.Modes.CardBattle.Menus;
 
-/// <summary>Gathers players against a boss.</summary>
+/// <summary>In front of a raid's boss, which the camera looks at.</summary>
 [StateOf<GameAppState>]
-public sealed class StartBossBattleMenuState() : MenuState(EAppState.StartBossBattle);
+public sealed class StartBossBattleMenuState() : StartBattleMenuState(EAppState.StartBossBattle)
+{
+    BossData m_Boss;
+    SceneObject? m_CamTarget;
+
+    /// <summary>Its name is shown; whom one meets, the battle decides.</summary>
+    public BossData Boss
+    {
+        get => m_Boss;
+        set
+        {
+            m_Boss = value;
+            OnBossValueChanged();
+        }
+    }
+
+    public SceneObject? CamTarget
+    {
+        get => m_CamTarget.Live();
+        set
+        {
+            m_CamTarget = value;
+            if (IsTopStateInHierarchy) LookAtBoss();
+        }
+    }
+
+    public static void Show(FSM fsm, BossData boss, SceneObject? camTarget, Action? onExitState = null)
+    {
+        if (Open<StartBossBattleMenuState>(fsm, EAppState.StartBossBattle, onExitState) is { } menu) (menu.Boss, menu.CamTarget) = (boss, camTarget);
+    }
+
+    public override void Enter()
+    {
+        base.Enter();
+        LookAtBoss();
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        OnBossValueChanged();
+    }
+
+    void OnBossValueChanged()
+    {
+        if (m_EnemyNameText != null) m_EnemyNameText.Value = m_Boss.DisplayName ?? "";
+    }
+
+    void LookAtBoss()
+    {
+        if (CameraManager.HasShot(ECameraType.FocusRaidBoss)) CameraManager.SwapCamera(ECameraType.FocusRaidBoss, CamTarget, CamTarget, cut: false);
+    }
+}

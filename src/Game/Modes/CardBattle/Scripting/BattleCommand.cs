@@ -1,24 +1,37 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Modes.CardBattle.Flow;
+using PawBrawl.Modes.CardBattle.Menus;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Modes.CardBattle.Scripting;
 
-/// <summary>Goes into a card battle and waits until it can be seen. To watch means that the computer plays both sides.</summary>
+/// <summary>
+/// Goes into a card battle and waits until it can be seen. To watch means that the computer plays both sides; "choice" opens
+/// the menu in front of the boss, and "teams" that of the teams.
+/// </summary>
 sealed class BattleCommand : ScriptCommand
 {
     const double c_Patience = 60;
 
-    bool m_IsWatched;
+    bool m_IsWatched, m_IsMenu;
     double m_Latest;
 
-    public override string Usage => "battle raid|versus [watch]";
+    public override string Usage => "battle raid|versus|choice|teams [watch]";
 
     public override void Begin(string[] args)
     {
+        m_Latest = World.Clock.RealTime + c_Patience;
+        m_IsMenu = args[0] is "choice" or "teams";
+        if (m_IsMenu)
+        {
+            if (args[0] == "teams") PartyMenuState.Show(GameAppState.ActiveSubFsm!);
+            else StartBossBattleMenuState.Show(GameAppState.ActiveSubFsm!, new() { DisplayName = nameof(EBoss.Direverid), Species = EBoss.Direverid }, null);
+            return;
+        }
         FSMState.WriteValue(EStateExchange.BattleMode, args[0] switch
         {
             "raid" => EBattleMode.Raid,
@@ -26,13 +39,13 @@ sealed class BattleCommand : ScriptCommand
             _ => throw new FormatException($"'{args[0]}' is neither raid nor versus."),
         });
         m_IsWatched = args is [_, "watch"];
-        m_Latest = World.Clock.RealTime + c_Patience;
         (GameManager.Instance.Live() ?? throw new InvalidOperationException("No scene is running.")).ChangeScene(EGameScene.Battle);
     }
 
     public override bool IsDone()
     {
         if (World.Clock.RealTime > m_Latest) throw new TimeoutException("The battle has not begun.");
+        if (m_IsMenu) return GameAppState.ActiveSubFsm?.TopState is PartyMenuState or StartBattleMenuState && !BlackFader.IsFading;
         if (BattleManager.IsInstanciated) BattleManager.Instance.PlaysItself = m_IsWatched;
         return InGameBattleState.BattleData is { Started: true } && !BlackFader.IsFading;
     }

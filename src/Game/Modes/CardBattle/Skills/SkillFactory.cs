@@ -8,6 +8,9 @@ public static class SkillFactory
 {
     const string c_NotFound = " not found! Use DefaultAttack instead!", c_NoSkill = " class is not a subclass of BattleSkill! Use DefaultAttack instead!";
 
+    /// <summary>Each is told once: most have none.</summary>
+    static readonly HashSet<string> s_Told = [];
+
     public static BattleSkill CreateSkill(BattleCharacterData character, EBattleCharacterSkill skill)
     {
         string? key = character.CharacterRSD.GetSkillKey(skill);
@@ -22,10 +25,10 @@ public static class SkillFactory
 
     static BattleSkill Create(BattleCharacterData character, string? key, string described)
     {
-        var row = BattleCharacterSkillsRSD.GetCharacterSkill(key)!;
+        var row = BattleCharacterSkillsRSD.GetCharacterSkill(string.IsNullOrEmpty(key) ? BattleCharacterSkillsRSD.c_DefaultAttack : key)!;
         var type = string.IsNullOrEmpty(key) ? null : typeof(BattleSkill).Assembly.GetType($"{typeof(BattleSkill).Namespace}.{key}");
         if (type?.IsSubclassOf(typeof(BattleSkill)) == true) return (BattleSkill)Activator.CreateInstance(type, character, row)!;
-        TQLog.Warning(described + (type == null ? c_NotFound : c_NoSkill));
+        if (s_Told.Add(key ?? "")) TQLog.Warning(described + (type == null ? c_NotFound : c_NoSkill));
         return new DefaultAttack(character, row);
     }
 }

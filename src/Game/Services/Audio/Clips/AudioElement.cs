@@ -8,6 +8,9 @@ namespace PawBrawl.Services.Audio.Clips;
 /// </summary>
 public sealed partial class AudioElement : TQObject
 {
+    /// <summary>Stopped, and not set up or played since: another element may have its object.</summary>
+    bool m_IsSpent;
+
     public AudioElement(AudioReference? reference, AudioClip clip, float fadeIn, float fadeOut, ERolloff rolloffMode) =>
         Initialize(reference, clip, fadeIn, fadeOut, rolloffMode);
 
@@ -71,7 +74,7 @@ public sealed partial class AudioElement : TQObject
             TQLog.Error("AudioElement.Initialize AudioGroup is null");
             return;
         }
-        if (GameObject == null) GameObject = group.LoadedRoot.Children.FirstOrDefault(parked => parked.Name == clip.Name);
+        if (GameObject == null) GameObject = TakeParked(group, clip);
         Initialize(reference, clip, fadeIn, fadeOut, rolloffMode);
         if (Group != group)
         {
@@ -85,7 +88,7 @@ public sealed partial class AudioElement : TQObject
 
     public void Initialize(AudioReference? reference, AudioClip clip, float fadeIn, float fadeOut, ERolloff rolloffMode)
     {
-        Reference = reference;
+        (Reference, m_IsSpent) = (reference, false);
         if (GameObject == null) GameObject = new SceneObject(clip.Name);
         if (GameObject.Name != clip.Name) TQLog.Error("Using an invalid audio element " + GameObject.Name);
         if (Source == null)
@@ -103,7 +106,7 @@ public sealed partial class AudioElement : TQObject
     public void Play()
     {
         MoveTo(Group?.PlayingRoot);
-        WasPlaying = true;
+        (WasPlaying, m_IsSpent) = (true, false);
         if (Source == null) return;
         if (IsPaused) Source.Resume();
         else
@@ -126,7 +129,7 @@ public sealed partial class AudioElement : TQObject
         Source.Live()?.Stop();
         if (DestroySourceOnStop) DestroySource();
         if (Group != null) GameObject.Live()?.SetParent(Group.LoadedRoot);
-        (IsPaused, WasPlaying) = (false, false);
+        (IsPaused, WasPlaying, m_IsSpent) = (false, false, true);
     }
 
     /// <summary>Takes the place of what it follows.</summary>
@@ -150,6 +153,26 @@ public sealed partial class AudioElement : TQObject
         (Volume, Pitch, Loop, Mute, StartTime) = (1, 1, false, false, 0);
         (TransformToFollow, ContinueAfterObjectFollowedDestruction, Is3D) = (null, false, false);
         if (Source != null) Source.HasPlace = false;
+    }
+
+    /// <summary>An object of that clip that no other element still needs.</summary>
+    static SceneObject? TakeParked(AudioGroup group, AudioClip clip)
+    {
+        foreach (var parked in group.LoadedRoot.Children.Where(parked => parked.Name == clip.Name))
+        {
+            var owner = group.GetElements().Find(element => element.GameObject == parked);
+            if (owner is { m_IsSpent: false }) continue;
+            owner?.GiveUpObject();
+            return parked;
+        }
+        return null;
+    }
+
+    void GiveUpObject()
+    {
+        Renew();
+        Group!.RemoveElement(this);
+        (GameObject, Source, Group) = (null, null, null);
     }
 
     /// <summary>The object of an element with a group stays for the next one, unless its clip goes as well.</summary>

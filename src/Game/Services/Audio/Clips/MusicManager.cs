@@ -22,10 +22,10 @@ public sealed partial class MusicManager : TQManager<MusicManager>
     public static float MasterVolume => c_MasterVolume;
 
     /// <summary>Writing adds a listener. It is called without an element when a key has no music.</summary>
-    public MusicEventDlg? OnMusicStart { get => m_OnMusicStart; set => m_OnMusicStart += value; }
+    public MusicEventDlg OnMusicStart { set => m_OnMusicStart += value; }
 
     /// <summary>Writing adds a listener.</summary>
-    public MusicEventDlg? OnMusicEnd { get => m_OnMusicEnd; set => m_OnMusicEnd += value; }
+    public MusicEventDlg OnMusicEnd { set => m_OnMusicEnd += value; }
 
     /// <summary>Music begins again at its end; a list then stays at its first piece.</summary>
     public bool LoopMusic { get; set; } = true;

@@ -26,6 +26,7 @@ public sealed partial class SoundManager
             Log(element, "Play - Error: inactive source");
             return false;
         }
+        if (element.Clip is { } clip) m_FreeAudioElements.GetValueOrDefault(clip)?.Remove(element);
         element.Play();
         if (delayer == null) CheckSoundSpam(element, transform);
         else Register(delayer, delay);
@@ -100,7 +101,7 @@ public sealed partial class SoundManager
     /// <summary>Once. Ends another fade or change of volume.</summary>
     public void FadeIn(AudioElement? element, float duration) => FadeOnce(element, duration, m_MustFadeIn, nameof(FadeIn));
 
-    /// <summary>Once, and stops it. Ends another fade or change of volume.</summary>
+    /// <summary>Once, and stops it. Ends another fade or change of volume. Whoever has it may play it again with its clip.</summary>
     public void FadeOut(AudioElement? element, float duration) => FadeOnce(element, duration, m_MustFadeOut, nameof(FadeOut));
 
     public void ChangeVolume(AudioElement? element, float newVolume, float duration)
@@ -127,18 +128,6 @@ public sealed partial class SoundManager
         (element.Fading, element.ChangingVolume) = (false, false);
     }
 
-    /// <summary>One that is to give up its clip or its source does so now as well.</summary>
-    void EndFadeOut(AudioElement element)
-    {
-        if (element is { DestroySourceOnStop: false, UnloadClipOnStop: false })
-        {
-            element.StopFadeOutOnce();
-            return;
-        }
-        (element.FadeTimer, element.Fading, element.SourceVolume) = (0, false, 0);
-        Stop(element);
-    }
-
     void StartWaiting()
     {
         for (int i = m_WaitForPlayElements.Count - 1; i >= 0; i--)
@@ -162,10 +151,12 @@ public sealed partial class SoundManager
         }
     }
 
-    /// <summary>It waits for the next request for its clip, unless both go.</summary>
+    /// <summary>It waits for the next request for its clip, unless both go. No fade and no delayed start is left for who gets it then.</summary>
     void Stop(AudioElement? element, bool log)
     {
         if (element == null) return;
+        TakeFromLists(element);
+        m_WaitForPlayElements.Remove(element);
         var clip = element.Clip;
         if (element.DestroySourceOnStop) m_AudioElements.Remove(element);
         if (clip != null)

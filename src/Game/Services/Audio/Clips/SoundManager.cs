@@ -47,7 +47,7 @@ public sealed partial class SoundManager : TQManager<SoundManager>
         base.Update();
         Advance(m_MustChangeVolume, static e => e.ChangingVolume, static e => e.UpdateChangeVolume(), static e => e.ChangeVolumeTimer >= e.ChangeVolumeDuration, static e => e.StopChangeVolume());
         Advance(m_MustFadeIn, static _ => true, static e => e.UpdateFadeInOnce(), static e => e.FadeTimer >= e.FadeOnceDuration, static e => e.StopFadeInOnce());
-        Advance(m_MustFadeOut, static _ => true, static e => e.UpdateFadeOutOnce(), static e => e.FadeTimer >= e.FadeOnceDuration, EndFadeOut);
+        Advance(m_MustFadeOut, static _ => true, static e => e.UpdateFadeOutOnce(), static e => e.FadeTimer >= e.FadeOnceDuration, static e => e.StopFadeOutOnce());
         for (int i = m_AudioElements.Count - 1; i >= 0; i--) UpdateElement(m_AudioElements[i]);
         StartWaiting();
         if (AudioListener == null) return;
@@ -116,7 +116,7 @@ public sealed partial class SoundManager : TQManager<SoundManager>
         element.FollowTransform();
         if (!element.Fading && element.Clip != null) element.UpdateUsualFadeAndVolume();
         bool hasEnded = element is { WasPlaying: true, IsPlaying: false, IsPaused: false, Time: 0 };
-        bool isAlone = element.Is3D && element.TransformToFollow.Live() is not { ActiveInHierarchy: true };
+        bool isAlone = element.TransformToFollow.Live() is { } followed ? !followed.ActiveInHierarchy : element.Is3D;
         if (hasEnded || isAlone && element.WasPlaying && !element.ContinueAfterObjectFollowedDestruction) Stop(element);
     }
 

@@ -1,0 +1,33 @@
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Modes.CardBattle.Menus;
+
+/// <summary>A buddy with its name, its age in stars and its strength.</summary>
+public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
+{
+    const float c_Tired = 0.25f;
+
+    Image m_Avatar = null!;
+    Text m_Name = null!;
+    Slider m_StaminaBar = null!;
+    BuddyStarsRenderer? m_StarsRdr;
+
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        FindComponent(out m_Avatar, "BuddyAvatar");
+        FindComponent(out m_Name, "BuddyName");
+        FindComponent(out m_StaminaBar, "BuddyStaminaBar");
+        if (Root!.Find("BuddyStars") is { } stars) m_StarsRdr = AddStateRenderer<BuddyStarsRenderer>(stars);
+    }
+
+    protected override void OnDataChanged()
+    {
+        if (m_StarsRdr != null) m_StarsRdr.ActiveStars = Data.Age;
+        BuddyPortrait.Show(m_Avatar, Data.Species);
+        if (m_Name != null) m_Name.Value = Data.DisplayName;
+        if (m_StaminaBar == null) return;
+        m_StaminaBar.Value = Data.StaminaMax > 0 ? (float)Data.Stamina / Data.StaminaMax : 0;
+        if (m_StaminaBar.Object.Find("Fill")?.Get<Image>() is { } fill) fill.Style = m_StaminaBar.Value < c_Tired ? "bar-coral" : "bar-leaf";
+    }
+}

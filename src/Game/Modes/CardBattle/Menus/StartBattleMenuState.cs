@@ -1,0 +1,89 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.App.Screens;
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Modes.CardBattle.Flow;
+using PawBrawl.Services.Input;
+
+namespace PawBrawl.Modes.CardBattle.Menus;
+
+/// <summary>Who is ahead, and which team shall fight. After ten seconds it begins by itself.</summary>
+public abstract class StartBattleMenuState : MenuState
+{
+    const float c_TimeAutolaunch = 10;
+
+    protected Text m_EnemyNameText = null!;
+    PartyTeamsRenderer? m_PartyTeamsRdr;
+    Text m_TimerText = null!;
+    Image m_CountdownFill = null!;
+    TQTimer? m_AutolaunchTimer;
+    int m_TimeLeft;
+
+    protected StartBattleMenuState(EAppState reference) : base(reference) => (m_PrefabPath, m_BackgroundBehaviour, IsFullscreenState) = ("Menu/Battle/", EBackBehaviour.Hidden, false);
+
+    public override void Enter()
+    {
+        DataManager.InitFakeDatabase();
+        LoadPrefab(EBundle.UI);
+        base.Enter();
+        LockedBlackFadeOut(useDelayFromUnlockInputs: true);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        RemoveStateRenderer(ref m_PartyTeamsRdr);
+        UnloadPrefab();
+        RemoveTQComponent(ref m_AutolaunchTimer);
+    }
+
+    /// <summary>Without a selected control, Return and the pad's A begin the fight.</summary>
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (IsUnsafeUIEvent || UserInterface.Current is not { Focus.IsVisible: false }) return;
+        if (GamepadController.GetButtonDown(EGamepadButton.A) || GamepadController.GetButtonDown(EKey.Return)) SimulateButtonPressC("ValidButton");
+    }
+
+    /// <summary>Only the first call counts; the scene ends with it.</summary>
+    public virtual void StartBattle()
+    {
+        WriteValue(BattleManager.c_TeamID, m_PartyTeamsRdr?.CurrentTeamRenderer?.Team.ID);
+        WriteValue(EStateExchange.BattleMode, EBattleMode.Raid);
+        GameManager.Instance.Live()?.ChangeScene(EGameScene.Battle);
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        if (FindGameObject(out var teams, "PartyMenuTeam")) m_PartyTeamsRdr = AddStateRenderer<PartyTeamsRenderer>(teams);
+        FindComponent(out m_EnemyNameText, "BossNameText");
+        FindComponent(out m_TimerText, "TimerText");
+        FindComponent(out m_CountdownFill, "CountdownFill");
+        m_TimeLeft = -1;
+        m_AutolaunchTimer = AddTQComponent<TQTimer>();
+        (m_AutolaunchTimer.CallOnEndAtShutdown, m_AutolaunchTimer.OnEnd, m_AutolaunchTimer.SetValue) = (false, () => SimulateButtonPressC("Valid"), OnAutolaunchTimerValueChanged);
+        m_AutolaunchTimer.StartTimer(c_TimeAutolaunch, ETimerStyle.Linear, growValue: false);
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name.Contains("Valid")) StartBattle();
+        else if (button.Name.Contains("Cancel")) CloseWithAnim();
+        else return false;
+        return true;
+    }
+
+    void OnAutolaunchTimerValueChanged(float left)
+    {
+        if (m_CountdownFill != null) m_CountdownFill.FillAmount = left;
+        int seconds = Math.Max(0, (int)MathF.Ceiling(left * c_TimeAutolaunch));
+        if (seconds == m_TimeLeft) return;
+        m_TimeLeft = seconds;
+        if (m_TimerText != null) m_TimerText.Value = seconds.ToString();
+    }
+}

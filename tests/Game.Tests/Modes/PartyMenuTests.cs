@@ -1,0 +1,54 @@
+using PawBrawl.App.Flow;
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Game.Tests.App;
+using PawBrawl.Modes.CardBattle.Flow;
+using PawBrawl.Modes.CardBattle.Menus;
+
+namespace PawBrawl.Game.Tests.Modes;
+
+/// <summary>Teams are chosen as a player does it, in the running game.</summary>
+public sealed class PartyMenuTests : IDisposable
+{
+    readonly ShellGame m_Shell = new();
+
+    public void Dispose() => m_Shell.Dispose();
+
+    [Fact]
+    public void Two_presses_put_a_buddy_into_a_place_and_each_stands_in_a_team_once()
+    {
+        PartyMenuState.Show(m_Shell.Fsm);
+        m_Shell.Game.Until(() => m_Shell.Fsm.TopState is PartyMenuState);
+        m_Shell.Game.Seconds(1);
+        Assert.Equal(5, DataManager.MyPlayerTeams.Count);
+        Assert.Equal("Vuzizo Reduruza Viveruz Ridazov - -", Team());
+
+        Choose("Slots", 5, "Duzod");
+        Assert.Equal("Vuzizo Reduruza Viveruz Ridazov - Duzod", Team());
+        Choose("Slots", 0, "");
+        Assert.Equal("- Reduruza Viveruz Ridazov - Duzod", Team());
+    }
+
+    static string Team()
+    {
+        string team = DataManager.MyPlayerTeams[0].ID;
+        var links = DataManager.GetTeamBuddiesLink(team);
+        return string.Join(' ', Enumerable.Range(0, 6).Select(i => links.Where(link => link.BuddyOrder == i).Select(link => DataManager.GetData<BuddyData>(link.BuddyID).Species.ToString()).SingleOrDefault() ?? "-"));
+    }
+
+    void Choose(string row, int place, string species)
+    {
+        Press(Shown(row)[place]);
+        Press(Shown("Content").First(card => (card.Object.Find("BuddyName")?.Get<Text>()?.Value ?? "") == species));
+    }
+
+    static List<Toggle> Shown(string name) => [.. World.Scenes.Roots().SelectMany(root => root.FindAll(name)).Where(o => o.Name == name && o.ActiveInHierarchy).SelectMany(o => o.Children).Where(o => o.Active).Select(o => o.Get<Toggle>()!)];
+
+    void Press(Toggle card)
+    {
+        card.IsOn = true;
+        m_Shell.Game.Seconds(1);
+    }
+}
