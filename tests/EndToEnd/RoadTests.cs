@@ -1,20 +1,25 @@
+using System.Text.RegularExpressions;
 using PawBrawl.App.Flow;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Matches;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.EndToEnd;
 
 /// <summary>Every script in tests/Roads is played from the start of the game to its last line, without a window.</summary>
-public sealed class RoadTests
+public sealed partial class RoadTests
 {
     /// <summary>Of game time; real time is much less.</summary>
     const double c_LongestRoad = 600;
 
-    /// <summary>Milliseconds in a frame.</summary>
-    const int c_Nap = 5;
+    /// <summary>Milliseconds.</summary>
+    const int c_Nap = 5, c_Frame = 16;
+
+    /// <summary>Seconds.</summary>
+    const int c_ShortMatch = 8;
 
     static string Folder => Path.Combine(ProgramOptions.FindContent(), "..", "tests", "Roads");
 
@@ -25,20 +30,46 @@ public sealed class RoadTests
     public void Every_road_leads_to_its_end(string road)
     {
         string data = Directory.CreateTempSubdirectory("road").FullName;
-        using (var services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }))
-        using (var served = new ServedGame(services, data))
-        {
-            var game = served.Game;
-            // The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.
-            game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
-            var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), served.Parts));
-            game.Until(() =>
-            {
-                if (LoadingScreen.IsShowing) Thread.Sleep(c_Nap);
-                return game.Loop.IsQuitting;
-            }, c_LongestRoad);
-            Assert.False(script.HasFailed, string.Join('\n', game.Lines.TakeLast(20)));
-        }
+        // The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.
+        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }, static () => LoadingScreen.IsShowing ? c_Nap : 0);
         TestFolder.Delete(data);
     }
+
+    /// <summary>Through the search and on match servers of their own. Those live in real time, so the game does too, and its matches are short.</summary>
+    [Fact]
+    public void Three_matches_in_a_row_lead_home_and_into_the_next()
+    {
+        string data = Directory.CreateTempSubdirectory("road").FullName, content = Path.Combine(data, "Content");
+        foreach (string part in (ReadOnlySpan<string>)["Catalog", "Services"])
+            foreach (string file in Directory.GetFiles(Path.Combine(ProgramOptions.FindContent(), part), "*", SearchOption.AllDirectories))
+            {
+                string copy = Path.Combine(content, Path.GetRelativePath(ProgramOptions.FindContent(), file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.Copy(file, copy);
+            }
+        string titleData = Path.Combine(content, "Services", "titledata.json");
+        File.WriteAllText(titleData, MatchTime().Replace(File.ReadAllText(titleData), $"$1 {c_ShortMatch}"));
+        Play("Served/three matches in a row", data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = content, Launcher = LocalProcesses.Beside("127.0.0.1") }, static () => c_Frame);
+        string[] reports = File.ReadAllLines(Path.Combine(data, "Reports.jsonl"));
+        Assert.Equal((3, 3), (reports.Count(line => line.Contains("\"GameStarted\"")), reports.Count(line => line.Contains("\"GameCompleted\""))));
+        TestFolder.Delete(data);
+    }
+
+    /// <param name="nap">Milliseconds to wait after each frame.</param>
+    static void Play(string road, string data, LocalServerOptions options, Func<int> nap)
+    {
+        using var services = LocalServer.Start(options);
+        using var served = new ServedGame(services, data);
+        var game = served.Game;
+        game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
+        var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), served.Parts));
+        game.Until(() =>
+        {
+            Thread.Sleep(nap());
+            return game.Loop.IsQuitting;
+        }, c_LongestRoad);
+        Assert.False(script.HasFailed, string.Join('\n', game.Lines.TakeLast(20)));
+    }
+
+    [GeneratedRegex("(\"(?:MatchDuration|TimeMax)\":) 180")] private static partial Regex MatchTime();
 }

@@ -22,6 +22,10 @@ public sealed class MeshCreatorTests : IDisposable
         Assert.All(quad.Normals, normal => Assert.Equal(Vector3.UnitZ, normal));
         Assert.All(quad.Tangents, tangent => Assert.Equal(Vector4.UnitX + Vector4.UnitW, tangent));
 
+        quad.Uv2 = [.. quad.Uv];
+        MeshCreator.ModifyQuad(quad, s_A, 2 * s_B, s_C, s_D, maxUV: new(.5f, 1));
+        Assert.Equal((2, new(.5f, 0), new(1, 0)), (quad.Max.X, quad.Uv[1], quad.Uv2[1]));
+
         var uneven = MeshCreator.CreateQuad(s_A, s_B, s_C, s_D, new(2.5f, 0));
         Assert.Equal([0f, .4f, .8f], uneven.Vertices.Take(3).Select(vertex => vertex.X));
     }

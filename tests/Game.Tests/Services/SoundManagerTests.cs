@@ -80,6 +80,19 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_sound_ends_when_what_it_follows_is_switched_off()
+    {
+        var element = m_Sounds.GetNewAudioElement(ESound.Long)!;
+        element.TransformToFollow = new SceneObject("Followed");
+        m_Sounds.Play(element);
+        Seconds(.1);
+        Assert.True(element.IsPlaying);
+        element.TransformToFollow.SetActive(false);
+        Seconds(.1);
+        Assert.False(element.IsPlaying);
+    }
+
+    [Fact]
     public void A_delayer_refuses_what_comes_too_early()
     {
         bool Play() => m_Sounds.Play(m_Sounds.GetNewAudioElement(ESound.Click), "door", .5f, null);

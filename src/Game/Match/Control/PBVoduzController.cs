@@ -20,7 +20,12 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     /// <param name="direction">On the ground; zero aims at nobody.</param>
     public void VoduzActionTargeting(Vector2 direction) => voduzControlled.FireActionTargeting(direction);
     public void VoduzActionReleaseTarget() => voduzControlled.FireActionReleaseTarget();
-    public void VoduzActionTapTarget(EntityNetworker entity) => voduzControlled.FireActionTapTarget(entity);
+
+    /// <summary>Nothing happens for what has left the arena in this moment.</summary>
+    public void VoduzActionTapTarget(EntityNetworker entity)
+    {
+        if (entity.InNetworkPipeline) voduzControlled.FireActionTapTarget(entity);
+    }
 
     /// <param name="spawnedBuddy">Who comes; one of the avatar's own team for players.</param>
     /// <param name="onSuccessed">Called at once, or the other one, if the invoker is in a state to answer.</param>

@@ -14,6 +14,7 @@ using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Modules;
+using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Matching;
@@ -201,8 +202,10 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         if (success)
         {
             MatchmakingData.NetworkGameMode = EGameMode.Client;
-            m_MainMenuManager.Live()?.StartGame(sessionId!, "", isAlone ? 1 : 2 * FusionPartyManager.CurrentMembers.Count, PBMainMenuManagerBase.MatchDuration,
-                addBotsForMissingPlayers: true, isPublic: !isAlone, solo: true, ftue: IsLesson);
+            int players = isAlone ? 1 : 2 * FusionPartyManager.CurrentMembers.Count;
+            // A server may be there before this screen can be seen.
+            CoroutineManager.DelayUntil(static () => !BlackFader.IsFading, () => m_MainMenuManager.Live()?.StartGame(sessionId!, "", players, PBMainMenuManagerBase.MatchDuration,
+                addBotsForMissingPlayers: true, isPublic: !isAlone, solo: true, ftue: IsLesson));
         }
         else if (isAlone) CoroutineManager.DelayOneFrame(() => Leave(EPBAppState.MainMenuLobby));
         else if (FusionPartyManager.IsLeader) GoBack();
@@ -223,7 +226,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         if (string.IsNullOrEmpty(state))
         {
             TQLog.Info("Abnormal state, returning to previous screen");
-            if (FusionPartyManager.IsActive) Services.Screens.LoadingScreen.Instance.Hide();
+            if (FusionPartyManager.IsActive) LoadingScreen.Instance.Hide();
             CoroutineManager.DelayOneFrame(GoBack);
         }
         else if (state is "WaitingForPlayers" or "TestingQoS")

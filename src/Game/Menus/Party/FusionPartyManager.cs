@@ -1,3 +1,5 @@
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
@@ -22,7 +24,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     [Setting] string m_PlayerData = "";
     [Setting] string m_Countdown = "";
     NetworkRunner m_Runner = null!;
-    bool m_IsLoading;
+    bool m_IsLoading, m_CoversScreen;
 
     public static event Action? OnPartyStarting, OnPartyLeft;
     public static event Action<PartySession>? OnPartyCreated, OnPartyJoined;
@@ -74,8 +76,11 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         {
             if (m_IsLoading == value) return;
             m_IsLoading = value;
+            // The best player of a match is not covered: his friends come to the party meanwhile.
+            if (value && GameManager.Instance is { GameScene: EGameScene.PBEndGame }) return;
             if (value) LoadingScreen.Instance.Show();
-            else LoadingScreen.Instance.Hide();
+            else if (m_CoversScreen) LoadingScreen.Instance.Hide();
+            m_CoversScreen = value;
         }
     }
 
