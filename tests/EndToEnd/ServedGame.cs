@@ -20,14 +20,16 @@ public sealed class ServedGame : IDisposable
 {
     /// <param name="folder">Saves and settings: a machine of its own for each.</param>
     /// <param name="link">The one by which the game was started.</param>
-    public ServedGame(LocalServer services, string folder, string link = "")
+    public ServedGame(LocalServer services, string folder, string link = "") : this(services.Address, folder, link) { }
+
+    public ServedGame(Uri services, string folder, string link = "")
     {
         Game = new(new GameOptions { Headless = true, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder, Link = link });
         Parts = [typeof(World).Assembly, Assembly.Load("PawBrawl.Game")];
         World.Scenes.Source = Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(Parts)));
         Game.Loop.Add(new InputDevices());
         Game.Loop.Add(new UserInterface());
-        ServiceAddress.Own = Task.FromResult(services.Address);
+        ServiceAddress.Own = Task.FromResult(services);
         World.Scenes.Load("Boot");
     }
 

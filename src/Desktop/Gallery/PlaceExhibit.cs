@@ -27,7 +27,7 @@ public sealed class PlaceExhibit : Exhibit
         ("RestStop", "ActionWorld/Facilities/Indoor/RestStop", new(0, 9.5f, 8.9f), new(0, 0.6f, -0.6f), 40),
         ("LDFTUE", "LDFTUE", new(0, 14.1f, 29.6f), new(0, 0, 14.1f), 30),
         ("LDFTUE-map", "LDFTUE", new(-38, 50, 0), new(0, 0, 0), 50),
-        ("Battle", "Battle", new(0, 12.6f, 22.5f), new(0, 1.45f, -2.2f), 32),
+        ("Battle", "Battle/Place", new(0, 12.6f, 22.5f), new(0, 1.45f, -2.2f), 32),
     ];
 
     public override IEnumerable<string> Names => s_Views.Select(v => v.Name);

@@ -162,15 +162,17 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         m_PollInterval = MinimalPollingInterval;
     }
 
-    /// <summary>Nobody hears any more how the search goes on, so it ends without a word.</summary>
+    /// <summary>The player goes elsewhere, and his search with him.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (!ReferenceEquals(Instance, this)) return;
-        Instance = null;
-        // Also one that is only being written: others would wait for this player.
-        if (IsMatchmaking && World.IsRunning) new CancelAllMatchmakingTickets(s_QueueName).Send(static _ => { }, static _ => { });
+        (Instance, TicketToJoin) = (null, null);
+        if (!IsMatchmaking || !World.IsRunning) return;
+        // Also a ticket that is only being written: others would wait for this player.
+        new CancelAllMatchmakingTickets(s_QueueName).Send(static _ => { }, static _ => { });
         IsMatchmaking = false;
+        OnMatchmakingCanceled?.Invoke();
     }
 
     void FindMembersToMatchWith()

@@ -19,6 +19,13 @@ public sealed class FusionPartyInitializer : TQBehaviour
         else s_Instance = this;
     }
 
+    /// <summary>Friends can invite the player before he has thought of a party himself.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Init();
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

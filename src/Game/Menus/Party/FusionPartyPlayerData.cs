@@ -138,7 +138,12 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     void OnCountdownTick() => CheckPlayAgain(isCountdownOver: true);
 
     /// <summary>Nobody but the leader moves the party.</summary>
-    void OnTicketChanged() => Follow("matchmaking ticket id", MatchmakingTicketID, FusionPartyManager.TellTicket);
+    void OnTicketChanged()
+    {
+        // He searches already, and would join himself.
+        if (FusionPartyManager.LocalPlayer != this) Follow("matchmaking ticket id", MatchmakingTicketID, FusionPartyManager.TellTicket);
+    }
+
     void OnServerChanged() => Follow("dedicated server id", DedicatedServerIDAndRegion, FusionPartyManager.TellServer);
 
     void Follow(string what, string value, Action<string> tell)

@@ -19,7 +19,7 @@ public sealed class EndGameMenuPersonalResultMenuState() : BaseMainLobbyMenuStat
     const int c_BuddiesTeamSize = 4;
     const float c_DissolveTime = 1;
 
-    static readonly UIBuddyXpRecap[] m_BuddiesTeamXpRecap =
+    static UIBuddyXpRecap[] m_BuddiesTeamXpRecap =>
     [
         new(Buddy(0), EBuddyRole.Harvest, 2, 80, 100),
         new(Buddy(1), EBuddyRole.Attack, 3, 20, 100),

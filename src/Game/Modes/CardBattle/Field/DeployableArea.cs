@@ -18,6 +18,7 @@ public sealed class DeployableArea : TQBehaviour
 
     /// <summary>As near as two pass each other that fight.</summary>
     const float c_Meets = 1.4f;
+    const float c_FromWall = 0.6f;
 
     /// <summary>For the rings below buddies; each is used once before one comes again.</summary>
     [Setting] List<Color> m_CircleColors = [];
@@ -58,8 +59,11 @@ public sealed class DeployableArea : TQBehaviour
         SpawnBuddy(new(xPos ?? middle.X + Scatter(m_HalfSizeCollider.X), middle.Y, zPos ?? middle.Z + Scatter(m_HalfSizeCollider.Y)), team, buddyData);
     }
 
+    /// <summary>Beside the walls of the lanes, not in them.</summary>
     public void SpawnBuddy(Vector3 position, TeamBattleData team, BuddyData buddyData)
     {
+        float side = Math.Max(0, m_HalfSizeCollider.X - c_FromWall), middle = Object.Position.X;
+        position.X = Math.Clamp(position.X, middle - side, middle + side);
         if (BattleArea?.DeployBuddy(team, buddyData) is not { } fighter) return;
         if (BuddyResourcesHelper.GenerateBuddyStarHollow(buddyData.Species, position with { Y = 0 }, Object.Rotation) is not { } buddy) return;
         (buddy.Wild, buddy.BattleMode) = (false, true);

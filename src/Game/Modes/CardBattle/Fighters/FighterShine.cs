@@ -5,7 +5,7 @@ namespace PawBrawl.Modes.CardBattle.Fighters;
 /// <summary>A fighter turns red for a moment when it is hit, and stays green while its card is held.</summary>
 public sealed class FighterShine : TQBehaviour
 {
-    const float c_Seconds = 0.2f, c_Strength = 0.55f;
+    const float c_Seconds = 0.2f, c_Strength = 0.4f;
     const string c_Flash = "_FlashColor", c_Enable = "_EnableFlash";
 
     static readonly Color s_Hit = new(1, 0, 0, 1), s_Selected = new(0, 1, 0, 1);

@@ -25,7 +25,7 @@ public sealed class TeamHealthUI : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        if (BattleManager.Instance.Mode != EBattleMode.PVP) Object.SetActive(false);
+        if (BattleManager.IsInstanciated && BattleManager.Instance.Mode != EBattleMode.PVP) Object.SetActive(false);
     }
 
     protected override void OnDestroyed()

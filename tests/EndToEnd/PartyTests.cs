@@ -1,0 +1,127 @@
+using System.Diagnostics;
+using PawBrawl.Harness;
+using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Matches;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>Friends who play together, each with his own game, on real services and match servers.</summary>
+public sealed class PartyTests : IDisposable
+{
+    const double c_Patience = 90;
+
+    readonly string m_Data = Directory.CreateTempSubdirectory("parties").FullName;
+    readonly LocalServer m_Services;
+    readonly List<SeparateProgram> m_Running = [];
+
+    public PartyTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, Launcher = LocalProcesses.Beside("127.0.0.1") });
+
+    [Fact]
+    public void A_party_stays_together_through_a_match_also_without_the_one_who_began_it()
+    {
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        string code = Gather(isPrivate: false, ada, ben, cleo);
+        Assert.Equal([true, false, false], m_Running.Select(friend => friend.Call<bool>("Leads")));
+        End(ada);
+        Until(() => Members(ben) == 2 && Members(cleo) == 2);
+        var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
+
+        leader.Call("Play", "play");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        Assert.Equal(Room(ben), Room(cleo));
+        foreach (var friend in m_Running) friend.Call("LeaveMatch");
+        Until(() => Members(ben) == 2 && Members(cleo) == 2);
+        Assert.Equal(code, cleo.Call<string>("Code"));
+    }
+
+    [Fact]
+    public void Friends_in_a_private_room_fight_as_its_leader_wants()
+    {
+        var (ada, ben) = (Start(), Start());
+        string code = Gather(isPrivate: true, ada, ben);
+        ben.Call("SendAway", 0);
+        ada.Call("SendAway", 1);
+        Until(() => Members(ben) == 0 && Members(ada) == 1);
+        ben.Call("Join", code, true);
+        Until(() => Members(ben) == 2 && Members(ada) == 2);
+
+        ada.Call("OpenRoom");
+        Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "Battlefield"));
+        Assert.Equal("Red Blue", ben.Call<string>("Fighters"));
+    }
+
+    [Fact]
+    public void Whoever_leaves_a_search_strands_nobody()
+    {
+        // While Cleo is there and might search too, nobody gets bots at once. Beginners search in parties only.
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        Gather(isPrivate: false, cleo);
+        ada.Call("Play", "play");
+        Until(() => IsSearching(ada) && IsSearching(ben));
+        End(ben);
+        Until(() => !IsSearching(ada));
+        Assert.Equal("", Room(ada));
+
+        cleo.Call("Play", "play");
+        Until(() => IsSearching(cleo));
+        cleo.Call("Play", "scene PBDebugMenu\nat Home 30s\npress MainLobbyButton\nat MainMenuLobby 30s\nparty new\nplay");
+        Until(() => !IsSearching(cleo));
+        Until(() => IsSearching(cleo));
+        ada.Call("Play", "play");
+        Until(() => IsSearching(ada));
+        ada.Call("ChangeMind");
+        Until(() => Room(ada) != "" && Room(cleo) != "");
+        Assert.Equal(Room(ada), Room(cleo));
+    }
+
+    public void Dispose()
+    {
+        foreach (var program in m_Running) program.Dispose();
+        m_Services.Dispose();
+        TestFolder.Delete(m_Data);
+    }
+
+    static int Members(SeparateProgram friend) => friend.Call<int>("Members");
+    static string Room(SeparateProgram friend) => friend.Call<string>("Room");
+    static bool IsSearching(SeparateProgram friend) => friend.Call<bool>("IsSearching");
+
+    SeparateProgram Start()
+    {
+        var program = new SeparateProgram(typeof(PartyProgram));
+        m_Running.Add(program);
+        program.Call("Start", m_Services.Address);
+        return program;
+    }
+
+    void End(SeparateProgram program)
+    {
+        m_Running.Remove(program);
+        program.Dispose();
+    }
+
+    /// <returns>The party's code.</returns>
+    string Gather(bool isPrivate, SeparateProgram leader, params SeparateProgram[] others)
+    {
+        leader.Call("Begin", isPrivate);
+        Until(() => Members(leader) == 1);
+        string code = leader.Call<string>("Code");
+        foreach (var other in others) other.Call("Join", code, isPrivate);
+        Until(() => others.Append(leader).All(friend => Members(friend) == others.Length + 1));
+        return code;
+    }
+
+    /// <summary>A party's session runs in real time, so no game is faster.</summary>
+    void Until(Func<bool> holds)
+    {
+        for (var time = Stopwatch.StartNew(); !holds();)
+        {
+            if (time.Elapsed.TotalSeconds > c_Patience) throw new TimeoutException(string.Join("\n", m_Running.Select(program => program.Call<string>("Report"))));
+            var frame = Stopwatch.StartNew();
+            foreach (var program in m_Running) program.Call("Frame");
+            if (TimeSpan.FromSeconds(TestGame.c_Frame) - frame.Elapsed is { Ticks: > 0 } rest) Thread.Sleep(rest);
+        }
+    }
+}
