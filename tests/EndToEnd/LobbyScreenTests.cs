@@ -122,6 +122,21 @@ public sealed class LobbyScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_a_player_agrees_to_can_be_read()
+    {
+        m_Game.Until(EPBAppState.TermsOfService);
+        foreach (var (button, title) in (ReadOnlySpan<(string, string)>)[("EULAButton", "Terms of use"), ("PrivacyPolicyButton", "Privacy policy")])
+        {
+            m_Game.Press(button);
+            m_Game.Game.Until(() => EPBAppState.TermsOfServicePopup.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+            Assert.Equal(title, World.Find("TitleText")?.Get<Text>()?.Value);
+            Assert.NotEmpty(World.Find("ContentText")!.Get<Text>()!.Value);
+            m_Game.Press("Close");
+            m_Game.Until(EPBAppState.TermsOfService);
+        }
+    }
+
+    [Fact]
     public void Settings_act_at_once()
     {
         m_Game.EnterLobby();

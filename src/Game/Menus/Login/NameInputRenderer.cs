@@ -9,6 +9,9 @@ public sealed class NameInputRenderer : LoginInputSectionRenderer
 {
     Button m_GenerateButton = null!;
 
+    /// <summary>What is wrong with a name that breaks the rules.</summary>
+    string m_RuleText = "";
+
     public event Action? GenerationStarted;
     public event Action<string>? GenerationSuccess;
     public event Action<PlayFabError>? GenerationError;
@@ -52,6 +55,13 @@ public sealed class NameInputRenderer : LoginInputSectionRenderer
     {
         base.OnSetRoot();
         FindComponent(out m_GenerateButton, "GenerateButton");
+        m_RuleText = ErrorMessage.Live()?.Value ?? "";
+    }
+
+    protected override void OnValueChanged(string value)
+    {
+        if (ErrorMessage is { } error) error.Value = m_RuleText;
+        base.OnValueChanged(value);
     }
 
     void GenerateNewUsername()

@@ -108,20 +108,19 @@ public sealed partial class PBLoginMenuState() : BaseLoginMenuState(EPBAppState.
         CloseWithAnim();
     }
 
-    /// <summary>The password was right, but nobody has opened the letter: another one is sent.</summary>
+    /// <summary>The password was right, but nobody has opened the letter: another one is sent. Without it the first one still does.</summary>
     async void OnTarvoAccountUnverified(string sessionTicket)
     {
-        bool isSent = false;
         try
         {
             using var context = new EnvMutationContext();
             TQLog.Log("ENTER SENDING OF EMAIL");
-            isSent = await context.AuthVerifyEmail(new UserAuthInputData { DeviceId = Device.UniqueIdentifier, SessionTicket = sessionTicket }).ToItem();
+            if (!await context.AuthVerifyEmail(new UserAuthInputData { DeviceId = Device.UniqueIdentifier, SessionTicket = sessionTicket }).ToItem()) TQLog.Error("No letter was sent.");
         }
         catch (Exception e) { TQLog.Error("No letter was sent: " + RequestFault.Describe(e)); }
         if (!Active) return;
         LoadingScreen.Instance.Hide();
         EnableForm(true);
-        if (isSent) App.Boot.Main.PopUpError("Account not verified, please check your email for verification", "Tarvo Account Unverified");
+        App.Boot.Main.PopUpError("Account not verified, please check your email for verification", "Tarvo Account Unverified");
     }
 }

@@ -39,7 +39,7 @@ public sealed class CreditsUI : ProceduralViewUI
     {
         base.OnCreate();
         for (var list = ECredits.Credits; list < ECredits.Count; list++)
-            if (Misc.LoadAsset<TextAsset>(c_Path + list) is { } file) m_ParsedJsons[(int)list] = JsonConvert.DeserializeObject<List<Group>>(file.Text) ?? [];
+            if (Misc.LoadAsset<TextAsset>(c_Path + list) is { } file) m_ParsedJsons[(int)list] = Parse(file.Text);
             else ((object?)null).IsValid(c_Path + list);
         ActivateView(true);
     }
@@ -51,6 +51,17 @@ public sealed class CreditsUI : ProceduralViewUI
     }
 
     protected override bool OnUIButton(Button button) => base.OnUIButton(button) || button.Name.Contains('_');
+
+    /// <summary>Nobody, when the file is broken.</summary>
+    static List<Group> Parse(string json)
+    {
+        try { return JsonConvert.DeserializeObject<List<Group>>(json) ?? []; }
+        catch (JsonException e)
+        {
+            TQLog.Error(e);
+            return [];
+        }
+    }
 
     void Write(Section section)
     {

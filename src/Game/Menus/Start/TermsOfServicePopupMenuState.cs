@@ -29,8 +29,9 @@ public sealed class TermsOfServicePopupMenuState : BaseMainLobbyMenuState
     {
         base.OnPrefabLoaded(name);
         var type = ReadValue(EStateExchange.TermsOfServiceType, ETermsOfServiceType.PrivacyPolicy);
-        Write("TitleText", "TermsOfServicePopupState.m_Title", type + "Title");
-        Write("ContentText", "TermsOfServicePopupState.m_Text", type + "Text");
+        string texts = type == ETermsOfServiceType.EULA ? "Eula" : type.ToString();
+        Write("TitleText", "TermsOfServicePopupState.m_Title", texts + "Title");
+        Write("ContentText", "TermsOfServicePopupState.m_Text", texts + "Text");
         m_ScrollRect = m_GuiPrefab!.Find("ScrollView")?.Get<ScrollView>();
         if (m_ScrollRect.IsValid("TermsOfServicePopupState.m_ScrollRect")) m_ScrollRect!.Enabled = false;
     }

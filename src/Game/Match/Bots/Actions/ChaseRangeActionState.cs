@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Bots.Actions;
 /// </summary>
 public sealed class ChaseRangeActionState(VoduzBotBaseApp bot) : ChaseBaseActionState(bot, EBotAction.ChaseRange)
 {
-    const float c_StillReaches = 0.95f, c_ShortestStep = 0.5f, c_LongestStep = 1.2f;
+    const float c_StillReaches = 0.95f, c_ShortestStep = 0.5f, c_LongestStep = 1.2f, c_StepSpeed = 0.5f;
 
     bool m_IsInRange;
     float m_TurnsAt, m_Side = 1;
@@ -42,6 +42,6 @@ public sealed class ChaseRangeActionState(VoduzBotBaseApp bot) : ChaseBaseAction
     {
         if (StateTime > m_TurnsAt) (m_TurnsAt, m_Side) = (StateTime + Lehmer.Range(c_ShortestStep, c_LongestStep), -m_Side);
         var way = (Blackboard.GoToTarget!.Value - VoduzBotNetworker.Object.Position).XZ();
-        VoduzBotApp.Push(new Vector2(-way.Y, way.X).NormalizedSafe() * m_Side * Math.Clamp(Blackboard.BotDifficulty, 0, 1));
+        VoduzBotApp.Push(new Vector2(-way.Y, way.X).NormalizedSafe() * m_Side * c_StepSpeed * Math.Clamp(Blackboard.BotDifficulty, 0, 1));
     }
 }
