@@ -152,16 +152,25 @@ public sealed class SignInTests : IDisposable
     }
 
     [Theory]
-    [InlineData("pawbrawl://shop", EPBAppState.EssentialShop, 0)]
-    [InlineData("pawbrawl://mainScreen", EGameScene.PBMainLobby, 0)]
-    [InlineData("pawbrawl://nowhere", EGameScene.PBMainLobby, 1)]
-    [InlineData("shop", EGameScene.PBMainLobby, 1)]
-    public void A_link_opens_its_place_over_the_hub(string link, object place, int errors)
+    [InlineData("pawbrawl://mainScreen", 0)]
+    [InlineData("pawbrawl://nowhere", 1)]
+    [InlineData("shop", 1)]
+    public void A_link_to_no_other_place_opens_the_hub(string link, int errors)
     {
         using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"), link);
         game.EnterLobby();
-        game.Game.Until(() => place.Equals(GameAppState.ActiveSubFsm!.TopStateReference));
+        game.Game.Until(() => EGameScene.PBMainLobby.Equals(GameAppState.ActiveSubFsm!.TopStateReference));
         Assert.Equal(errors, game.Game.TakeErrors().Count);
+    }
+
+    [Fact]
+    public void A_link_to_the_closed_shop_leaves_the_player_in_the_hub()
+    {
+        using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"), "pawbrawl://shop");
+        game.EnterLobby();
+        game.Press("Close");
+        game.Press("SettingsButton");
+        game.Game.Until(() => EAppState.Settings.Equals(GameAppState.ActiveSubFsm!.TopStateReference));
     }
 
     void SignInElsewhere()

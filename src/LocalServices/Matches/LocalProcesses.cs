@@ -7,7 +7,10 @@ namespace PawBrawl.LocalServices.Matches;
 /// <param name="address">The name or number by which players reach this machine.</param>
 public sealed class LocalProcesses(string program, string address) : IServerLauncher
 {
-    const string c_Program = "PawBrawl.Server.dll";
+    const string c_Program = "PawBrawl.Server.dll", c_Folder = "pawbrawl-server-";
+
+    /// <summary>No server runs for so long.</summary>
+    static readonly TimeSpan s_Abandoned = TimeSpan.FromDays(1);
 
     /// <summary>With the server's program that was built together with this one; none when there is none.</summary>
     public static LocalProcesses? Beside(string address) =>
@@ -15,7 +18,8 @@ public sealed class LocalProcesses(string program, string address) : IServerLaun
 
     public async Task Run(ServerTerms terms, CancellationToken stop)
     {
-        string folder = Directory.CreateTempSubdirectory("pawbrawl-server-").FullName;
+        DeleteAbandoned();
+        string folder = Directory.CreateTempSubdirectory(c_Folder).FullName;
         var start = new ProcessStartInfo(Host, [program, "--on-call", "--services", terms.Services.ToString(), "--address", address, "--data", folder])
         {
             RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true,
@@ -33,6 +37,16 @@ public sealed class LocalProcesses(string program, string address) : IServerLaun
         {
             process.WaitForExit();
             Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>Services that were killed could not tidy up.</summary>
+    static void DeleteAbandoned()
+    {
+        foreach (var folder in new DirectoryInfo(Path.GetTempPath()).EnumerateDirectories(c_Folder + "*").Where(static folder => DateTime.UtcNow - folder.LastWriteTimeUtc > s_Abandoned))
+        {
+            try { folder.Delete(recursive: true); }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // another's
         }
     }
 

@@ -61,13 +61,10 @@ public sealed class EquipmentInfosPanelContentTabRenderer : TabsContentRenderer
     {
         m_Suitw = Root!.Find("ScreenUIToWorld")?.GetOrAdd<ScreenUIToWorld>();
         if (m_Suitw == null) return;
-        AssetLoader.LoadAssetAsync<SceneObject>(EBundle.Weapons, string.Format(c_WeaponPath, weapon), template =>
-        {
-            if (m_Suitw == null || (m_Weapon = m_Suitw.CreateGameObject(template, addDissolveEffect: true)) == null) return;
-            m_Weapon.SetActive(false);
-            MeshRendererManager.Instance.RenderGameObjectByRenderTexture(m_Weapon);
-            CoroutineManager.DelayOneFrame(() => { if (TQActiveInHierarchy) Appear(); });
-        });
+        if (AssetLoader.LoadAsset<SceneObject>(EBundle.Weapons, string.Format(c_WeaponPath, weapon)) is not { } template) return;
+        m_Weapon = m_Suitw.CreateGameObject(template, addDissolveEffect: true);
+        m_Weapon.Live()?.SetActive(false);
+        MeshRendererManager.Instance.RenderGameObjectByRenderTexture(m_Weapon);
     }
 
     void Appear()

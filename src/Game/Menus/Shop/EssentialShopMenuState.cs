@@ -1,8 +1,7 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
 
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Weapons, creatures and ultimates for sale.</summary>
 [StateOf<GameAppState>]
-public sealed class EssentialShopMenuState() : MenuState(EPBAppState.EssentialShop);
+public sealed class EssentialShopMenuState() : ClosedShopMenuState(EPBAppState.EssentialShop);

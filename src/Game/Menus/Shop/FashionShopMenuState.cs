@@ -1,8 +1,7 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
 
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Clothes for sale.</summary>
 [StateOf<GameAppState>]
-public sealed class FashionShopMenuState() : MenuState(EPBAppState.FashionShop);
+public sealed class FashionShopMenuState() : ClosedShopMenuState(EPBAppState.FashionShop);

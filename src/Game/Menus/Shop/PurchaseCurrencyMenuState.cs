@@ -1,8 +1,7 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
 
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Currency for sale.</summary>
 [StateOf<GameAppState>]
-public sealed class PurchaseCurrencyMenuState() : MenuState(EPBAppState.PurchaseCurrency);
+public sealed class PurchaseCurrencyMenuState() : ClosedShopMenuState(EPBAppState.PurchaseCurrency);

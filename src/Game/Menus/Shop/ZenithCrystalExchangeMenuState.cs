@@ -1,8 +1,7 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
 
 namespace PawBrawl.Menus.Shop;
 
 /// <summary>Changes one currency into the other.</summary>
 [StateOf<GameAppState>]
-public sealed class ZenithCrystalExchangeMenuState() : MenuState(EPBAppState.ZenithCrystalExchange);
+public sealed class ZenithCrystalExchangeMenuState() : ClosedShopMenuState(EPBAppState.ZenithCrystalExchange);
