@@ -63,7 +63,7 @@ public sealed class PopUpRenderer(SceneObject guiPrefab) : TQObject
 
     public void SetTitle(string? title)
     {
-        if (!string.IsNullOrEmpty(title) && m_Title != null) m_Title.Value = title;
+        if (!string.IsNullOrWhiteSpace(title) && m_Title != null) m_Title.Value = title;
         else if (m_TitleArea != null) m_TitleArea.SetActive(false);
     }
 
