@@ -143,7 +143,15 @@ public sealed class LobbyScreenTests : IDisposable
         m_Game.Press("SettingsButton");
         Turn("Audio", "MusicToggle");
         Assert.Equal((true, 0), (MainSave.NoMusic, FmodAudioPlayer.Instance.BusMusic?.Volume ?? 0));
+        MainSave.MusicVolume = 0;
+        Turn("MusicToggle");
+        Assert.Equal((false, 1), (MainSave.NoMusic, MainSave.MusicVolume));
         Turn("Graphics", "FrameRateToggle");
+        // A question that is closed is no yes.
+        var smooth = Turn("FrameRateToggle");
+        m_Game.Press("Close");
+        m_Game.Game.Until(() => !smooth.IsOn);
+        Assert.Equal(EFPSTarget.FPS_30, MainSave.FPSTarget);
         m_Game.Press("LowPerformance");
         m_Game.Game.Until(() => MainSave.QualityLevel == EQualityLevel.Low);
         Assert.Equal(EQuality.Medium, Visuals.Current.Quality);
@@ -154,15 +162,17 @@ public sealed class LobbyScreenTests : IDisposable
         m_Game.Until(EPBAppState.MainMenuLobby);
         m_Game.Game.Until(() => !EAppState.Settings.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
 
-        void Turn(string tab, string toggle)
+        Toggle Turn(params string[] toggles)
         {
-            foreach (string name in (ReadOnlySpan<string>)[tab, toggle])
+            Toggle? found = null;
+            foreach (string name in toggles)
             {
-                Toggle? found = null;
+                found = null;
                 m_Game.Game.Until(() => !UI.Events.RegisterUI.IsLockedUIEvents && (found = World.Scenes.Roots().SelectMany(root => root.GetAll<Toggle>()).LastOrDefault(control => control.Name == name)) != null);
                 found!.IsOn = !found.IsOn;
                 m_Game.Game.Seconds(0.5);
             }
+            return found!;
         }
     }
 

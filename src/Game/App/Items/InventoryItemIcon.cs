@@ -80,6 +80,6 @@ public sealed class InventoryItemIconQuantity : InventoryItemIcon
 
     void ShowQuantity(Entity item)
     {
-        if (Object.Find("QuantityText")?.Get<Text>() is { } text) text.Value = DisplayHelper.DisplayWithUnit((long)Data!.Quantity);
+        if (Data == item && Object.Find("QuantityText")?.Get<Text>() is { } text) text.Value = DisplayHelper.DisplayWithUnit((long)Data.Quantity);
     }
 }

@@ -22,7 +22,7 @@ public sealed class ModelSpin : TQBehaviour, IDragBegin, IDrag, IDragEnd
     /// <summary>Degrees: in all, and in this frame.</summary>
     float m_Turned, m_Spin;
     float m_Rested;
-    bool m_IsHeld;
+    bool m_IsHeld, m_IsMoved;
     SceneObject? m_Model;
 
     void IDragBegin.OnDragBegin(PointerEvent e) => m_IsHeld = true;
@@ -33,6 +33,7 @@ public sealed class ModelSpin : TQBehaviour, IDragBegin, IDrag, IDragEnd
         if (CameraManager.Camera is not { } camera) return;
         float unitsPerPixel = 2 * c_Distance * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2) / Visuals.Current.ScreenSize.Y;
         m_Spin = e.Delta.X * unitsPerPixel * c_RotationSpeed;
+        m_IsMoved = true;
         Turn(m_Spin);
     }
 
@@ -47,6 +48,9 @@ public sealed class ModelSpin : TQBehaviour, IDragBegin, IDrag, IDragEnd
     {
         base.OnUpdate();
         Follow(Get<ScreenUIToWorld>()?.GameObjectRoot);
+        // Held still, it stays where it is let go.
+        if (m_IsHeld && !m_IsMoved) m_Spin = 0;
+        m_IsMoved = false;
         if (m_IsHeld || m_Turned == 0) return;
         m_Spin *= MathF.Pow(c_Left, World.Clock.RealDelta / c_Frame);
         if (MathF.Abs(m_Spin) > c_Still)

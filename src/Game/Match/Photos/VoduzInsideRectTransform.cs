@@ -25,7 +25,7 @@ public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPoint
 
     SceneObject? m_VoduzModelRoot;
     float m_LastTurn, m_CurrentInertialRatio = 1;
-    bool m_IsMouseDown;
+    bool m_IsMouseDown, m_IsMoved;
 
     public AvatarSkin? VoduzSkin { get; private set; }
 
@@ -69,12 +69,16 @@ public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPoint
     void IDrag.OnDrag(PointerEvent e)
     {
         m_LastTurn = e.Delta.X / Visuals.Current.ScreenSize.X * c_RotationSpeed;
+        m_IsMoved = true;
         Turn(m_LastTurn);
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        // Held still, it stays where it is let go.
+        if (m_IsMouseDown && !m_IsMoved) m_LastTurn = 0;
+        m_IsMoved = false;
         if (m_IsMouseDown || m_CurrentInertialRatio >= 1) return;
         m_CurrentInertialRatio += c_InertialRotationStopSpeed * World.Clock.Delta;
         Turn(m_LastTurn * Math.Max(0, 1 - m_CurrentInertialRatio));

@@ -232,11 +232,11 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         if (MainSave.QualityLevel == EQualityLevel.Low || MainSave.DontAskQuality || !PawBrawlGameManager.IsGameRunningSlow) return;
         MainSave.DontAskQuality = true;
-        Main.YesNoPopUp(Localization.GetLocalizedText("LowPerformanceWarningText"), title: Localization.GetLocalizedText("LowPerformanceWarningTitle"), onValidate: () =>
+        Main.PopUp(Localization.GetLocalizedText("LowPerformanceWarningText"), title: Localization.GetLocalizedText("LowPerformanceWarningTitle"), onValidate: () =>
         {
             GoToSettingsState();
             PawBrawlGameManager.ResetLowPerfTracker();
-        }, onCancel: PawBrawlGameManager.ResetLowPerfTracker, popupVariant: c_ConfirmationTogglePopupPath, toggleText: Localization.GetLocalizedText("LowPerformanceToggleText"), toggleState: true,
+        }, onCancel: PawBrawlGameManager.ResetLowPerfTracker, onClose: PawBrawlGameManager.ResetLowPerfTracker, popupVariant: c_ConfirmationTogglePopupPath, toggleText: Localization.GetLocalizedText("LowPerformanceToggleText"), toggleState: true,
             onToggle: static isOn => MainSave.DontAskQuality = isOn);
     }
 

@@ -16,6 +16,7 @@ namespace PawBrawl.Menus.Results;
 public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 {
     const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f;
+    const string c_BestPlayer = "TeamSetupAvatar";
 
     TQTimer m_Timer = null!;
 
@@ -24,6 +25,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         RequestZenithLeagueData();
         base.Enter();
         SetInformationsText(IsWinning(PBPlayDataManager.Instance.GetMainPlayerData()));
+        m_GuiPrefab.Live()?.Find(c_BestPlayer)?.SetActive(false);
         CoroutineManager.Delay(c_TextDelay, PlayTextAnimation);
         Fade(toBlack: false, OnEndFadeOut);
         SFXManager.SendMusicParameter("MatchState", "score");
@@ -92,7 +94,8 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 
     void ShowBest(PlayerStatusData best)
     {
-        if (m_GuiPrefab!.Find("TeamSetupAvatar") is not { } place) return;
+        if (m_GuiPrefab!.Find(c_BestPlayer) is not { } place) return;
+        place.SetActive(true);
         var avatar = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
         avatar.BeforeDissolveEffectEvt += () =>

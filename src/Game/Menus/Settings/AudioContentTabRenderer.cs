@@ -32,6 +32,8 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
         if (base.OnUIToggle(toggle, onOff)) return true;
         if (Array.Find(s_Channels, channel => toggle.Name.Contains(channel.ToggleName)) is not { } changed) return false;
         changed.SetMuted(!onOff);
+        // Whoever has drawn it down to nothing wants to hear something when he switches it on.
+        if (onOff && changed.Volume() <= 0) changed.SetVolume(1);
         float volume = onOff ? changed.Volume() : 0;
         changed.Play(volume);
         if (m_Controls.TryGetValue(changed, out var controls)) controls.Slider.SetSilently(volume);

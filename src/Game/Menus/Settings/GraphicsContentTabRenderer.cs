@@ -76,6 +76,7 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
         SetFPSFromSave();
     }
 
+    /// <param name="onNo">Also when the question is closed: the controls must not promise what was not chosen.</param>
     static void Ask(string text, Action onYes, Action onNo) =>
-        Main.YesNoPopUp(Localization.GetLocalizedText(text), title: Localization.GetLocalizedText("Confirmation"), onValidate: onYes, onCancel: onNo, popupVariant: c_ConfirmationPopupPath);
+        Main.PopUp(Localization.GetLocalizedText(text), title: Localization.GetLocalizedText("Confirmation"), onValidate: onYes, onCancel: onNo, onClose: onNo, popupVariant: c_ConfirmationPopupPath);
 }
