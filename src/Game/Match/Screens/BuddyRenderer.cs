@@ -55,10 +55,12 @@ public class BuddyRenderer : StateRenderer
     public void Generate3DMesh(Action<bool>? onLoaded)
     {
         if (Suitw == null || BuddyGo != null) return;
+        var buddy = IDBuddy;
         if (m_IDSkin.Length == 0) TQLog.Warning($"Skin cannot be found in catalog. buddy: {IDBuddy}");
         else if (PawBrawlRessourcesHelper.LoadBuddyModel(IDBuddy!.ToString()) is { } template) AssetLoader.LoadAssetPackageAsync(EBundle.BuddySkinInLobby, success =>
         {
-            if (success && BuddyGo == null && Suitw.Live() is { } place) Show(place, template);
+            // Another one may be wanted by now.
+            if (success && BuddyGo == null && buddy == IDBuddy && Suitw.Live() is { } place) Show(place, template);
             onLoaded?.Invoke(success);
         }, persistent: true);
     }

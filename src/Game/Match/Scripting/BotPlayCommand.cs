@@ -11,6 +11,8 @@ sealed class BotPlayCommand : ScriptCommand
     public override void Begin(string[] args)
     {
         if (!VoduzNetworker.IsMainPlayerSet) throw new InvalidOperationException("There is no avatar.");
+        // Elsewhere it has no stick that a bot could push.
+        if (!VoduzNetworker.MainPlayer.HasStateAuthority) throw new InvalidOperationException("Only the match's host can let a bot play.");
         VoduzNetworker.MainPlayer.ReplaceAsBot();
     }
 }

@@ -24,8 +24,9 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
 
     public void SelectTab()
     {
-        SetActive(true);
+        // First what still hides it: that ends with the tab switched off.
         AnimActivator.StopAnimations(Root, c_Select);
+        SetActive(true);
         AnimActivator.PlayAnimations(Root, c_Select);
     }
 

@@ -14,6 +14,9 @@ public partial class ResultScreenMenuState
     Button? m_PlayAgainButton;
     SceneObject? m_PlayAgainUI;
 
+    /// <summary>Said so, and waits for the others.</summary>
+    bool m_PlaysAgain;
+
     /// <summary>A party waits for its members, even if this player is not in it yet.</summary>
     static bool HasParty => !string.IsNullOrEmpty(FusionPartyManager.CurrentSessionName);
 
@@ -38,6 +41,8 @@ public partial class ResultScreenMenuState
     {
         if (m_PlayAgainButton == null) return;
         if (m_PlayAgainButton.Object.Active != HasParty) ShowPlayAgain();
+        // A lost party takes nobody along.
+        if (m_PlaysAgain && !HasParty && m_HomeButton != null) (m_PlaysAgain, m_HomeButton.Interactable) = (false, true);
         m_PlayAgainButton.Interactable = FusionPartyManager.LocalPlayer is { InNetworkPipeline: true, PlayAgain: EPlayAgainState.None };
     }
 
@@ -70,6 +75,7 @@ public partial class ResultScreenMenuState
         }
         TQLog.Info("Play again!");
         player.PlayAgain = EPlayAgainState.Accepted;
+        m_PlaysAgain = true;
         PartyCountdownTimer.BeginCountdown();
         if (m_HomeButton != null) m_HomeButton.Interactable = false;
     }

@@ -37,12 +37,6 @@ public partial class ResultScreenMenuState
         return evolution;
     }
 
-    public override void Shutdown()
-    {
-        base.Shutdown();
-        m_RefreshUserEventsConnected = false;
-    }
-
     /// <summary>The player's data is as the services have it after the match, or will not come.</summary>
     protected virtual void OnUserReady()
     {

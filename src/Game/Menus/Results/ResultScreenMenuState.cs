@@ -28,6 +28,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     PlayerStatusData? m_Player;
     UI_AnimationText? m_Counting;
     bool m_IsHurried, m_HasShownPoints;
+    int m_ShownPoints;
 
     /// <summary>The purse in the lobby shows the crystals before the services are asked again.</summary>
     protected bool m_GrantLocalReward = true;
@@ -35,6 +36,8 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     protected Action? m_OnHomeButtonAnimationEnded;
 
     static ZenithLeagueDataManager? League => ZenithLeagueDataManager.IsInstanciated && !ZenithLeagueDataManager.Instance.IsPopUpSeasonAlreadyShown() ? ZenithLeagueDataManager.Instance : null;
+
+    static int EarnedPoints => ZenithLeagueDataManager.IsInstanciated ? ZenithLeagueDataManager.Instance.GetEarnedRankPoint() : 0;
 
     /// <summary>The services have booked it; a match that was started for a look at it has no price.</summary>
     static bool WasSeriousGame => PBPlayFast.Instance.Live() == null;
@@ -55,7 +58,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     public override void Exit()
     {
         if (ZenithLeagueDataManager.IsInstanciated) ZenithLeagueDataManager.Instance.OnZenithLeagueScoreUpdated -= NewDataReady;
-        (m_CurrentTab, m_RankGaugeRenderer, m_PlayAgainButton, m_HomeButton, m_Counting, m_RefreshUserEventsConnected) = (null, null, null, null, null, false);
+        (m_CurrentTab, m_RankGaugeRenderer, m_PlayAgainButton, m_HomeButton, m_Counting) = (null, null, null, null, null);
         m_Tabs.Clear();
         base.Exit();
         if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
@@ -169,13 +172,13 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         {
             m_OnHomeButtonAnimationEnded?.Invoke();
             m_HasShownPoints = true;
-            m_RankGaugeRenderer?.StartAnimation();
+            EndPoints();
         });
     }));
 
     void CountPoints(Action done)
     {
-        int points = ZenithLeagueDataManager.IsInstanciated ? ZenithLeagueDataManager.Instance.GetEarnedRankPoint() : 0;
+        int points = m_ShownPoints = EarnedPoints;
         if (m_GuiPrefab.Live()?.Find("RankAmountText")?.Get<Text>() is { } label) label.Color = points < 0 ? s_Lost : Color.White;
         Count("RankAmountText", points < 0 ? c_MallusFormat : c_BonusFormat, Math.Abs(points), done);
     }
@@ -184,7 +187,14 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     void NewDataReady()
     {
         ShowGauge();
-        if (m_HasShownPoints) CountPoints(() => m_RankGaugeRenderer?.StartAnimation());
+        if (m_HasShownPoints) EndPoints();
+    }
+
+    /// <summary>The answer of the league may have come while they were counted.</summary>
+    void EndPoints()
+    {
+        if (m_ShownPoints != EarnedPoints) CountPoints(EndPoints);
+        else m_RankGaugeRenderer?.StartAnimation();
     }
 
     void Count(string name, string format, int value, Action done)
