@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Online.MetaGames;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Lobby;
@@ -19,6 +20,7 @@ public static class LobbyCheatCodes
         if (s_IsInitialized || PBMainLobbyPlayAppState.Instance?.StateMachine is not { } screens) return;
         s_IsInitialized = true;
         Add("Buddies", "Loose Viveruz", EKey.None, static () => ClientPlayFabManager.InventoryItemManager?.RemoveItem(c_Buddy, 1));
+        Add("Dev pack", "Unlock dev pack", EKey.None, static () => MGGraphQLRequestsManager.Instance?.MutationUnlockStarterPack(static () => ClientPlayFabManager.InventoryModule?.Refresh(static () => { }, static _ => { })));
         Add(c_MetaGames, "Go To Buddies Adventure", EKey.F6, static () => GameManager.Instance.Live()?.ChangeScene(EGameScene.PBVivuvevIvovaruva));
         foreach (var screen in Enum.GetValues<EPBAppState>().Where(screen => screens.GetState(screen) != null).OrderBy(static screen => screen.ToString(), StringComparer.Ordinal))
             Add(screen == EPBAppState.BuddyAdventureCheckProgress ? c_MetaGames : c_Screens, screen.ToString(), EKey.None, () => PBMainLobbyPlayAppState.Instance?.StateMachine?.ChangeState(screen));
