@@ -76,8 +76,7 @@ public sealed class NewsTests : IDisposable
             m_Shell.Game.Loop.Pause(i != 1);
             IPushNotificationSystem.Instance!.SetPushNotificationsEnabled(i != 2);
             m_Services.Answer(c_Ping, $$"""[{"type":"MAIL","lastUpdate":"2030-01-{{days[i]}}T00:00:00.000Z"}]""");
-            int asked = m_Services.Asked(c_Ping).Length;
-            m_Shell.Game.Until(() => m_Services.Asked(c_Ping).Length > asked + 2, 30);
+            m_Shell.Game.Until(() => GraphQLManagerPawBrawl.Instance!.HasNotification(out var mail, ENotificationType.MAIL) && mail!.LastUpdate!.Value.Day == i + 1, 30);
             m_Shell.Game.Frames(5);
         }
         Assert.Equal(["You have new mail", "You have new mail"], told);
@@ -87,6 +86,7 @@ public sealed class NewsTests : IDisposable
     public void The_newest_invitation_is_offered_one_at_a_time_also_after_a_lost_answer()
     {
         var parties = new Parties { IsActive = true };
+        GraphQLManagerPawBrawl.Parties = null;
         m_Services.Answer(c_Ping, """[{"type":"PARTY_INVITE"}]""");
         m_Services.Answer(c_Invites, """
             [{"id":"old","partyType":"Squad","createdAt":"2030-01-01T00:00:00.000Z","invitedBy":{"playFabDisplayName":"Ben"}},
