@@ -51,7 +51,12 @@ public sealed class LobbyScreenTests : IDisposable
             void Hear(FSMState state) => hasEntered |= screen.Equals(state.Reference);
             FSM.OnEnterState += Hear;
             if (screen.Equals(ServedGame.Lobby!.TopStateReference)) hasEntered = true;
-            ServedGame.Lobby.ChangeState(screen);
+            // A screen that is just leaving by itself may go its own way first.
+            for (int tries = 0; tries == 0 || !hasEntered && tries < 5; tries++)
+            {
+                ServedGame.Lobby.ChangeState(screen);
+                m_Game.Game.Seconds(1);
+            }
             m_Game.Game.Until(() => hasEntered);
             m_Game.Game.Seconds(1.5);
             m_Game.Game.Until(() => !BlackFader.IsFading && !LoadingScreen.IsShowing);
