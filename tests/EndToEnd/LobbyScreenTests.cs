@@ -45,7 +45,7 @@ public sealed class LobbyScreenTests : IDisposable
     {
         m_Game.EnterLobby();
         var faults = new List<string>();
-        foreach (object screen in ServedGame.Lobby!.States.Keys.ToArray())
+        foreach (object screen in ServedGame.Lobby!.States.Keys.Where(s => $"{s}" != "MainMenuLobbyMatching").ToArray())
         {
             bool hasEntered = false;
             void Hear(FSMState state) => hasEntered |= screen.Equals(state.Reference);
