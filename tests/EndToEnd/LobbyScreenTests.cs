@@ -45,18 +45,14 @@ public sealed class LobbyScreenTests : IDisposable
     {
         m_Game.EnterLobby();
         var faults = new List<string>();
-        foreach (object screen in ServedGame.Lobby!.States.Keys.Where(s => $"{s}" != "MainMenuLobbyMatching").ToArray())
+        // No match servers run here: a search would end in a message that waits for the player. PartyTests searches.
+        foreach (object screen in ServedGame.Lobby!.States.Keys.Where(screen => !screen.Equals(EPBAppState.MainMenuLobbyMatching)).ToArray())
         {
             bool hasEntered = false;
             void Hear(FSMState state) => hasEntered |= screen.Equals(state.Reference);
             FSM.OnEnterState += Hear;
             if (screen.Equals(ServedGame.Lobby!.TopStateReference)) hasEntered = true;
-            // A screen that is just leaving by itself may go its own way first.
-            for (int tries = 0; tries == 0 || !hasEntered && tries < 5; tries++)
-            {
-                ServedGame.Lobby.ChangeState(screen);
-                m_Game.Game.Seconds(1);
-            }
+            ServedGame.Lobby.ChangeState(screen);
             m_Game.Game.Until(() => hasEntered);
             m_Game.Game.Seconds(1.5);
             m_Game.Game.Until(() => !BlackFader.IsFading && !LoadingScreen.IsShowing);
