@@ -5,7 +5,10 @@ using PawBrawl.Engine.Programs;
 
 namespace PawBrawl.Benchmarks;
 
-/// <summary>How long a player waits: from ./play to its first picture and to the first screen that wants something of him, and from his last press there to the lobby.</summary>
+/// <summary>
+/// How long a player waits: from ./play to its first picture and to the first screen that wants something of him, and from his
+/// last press there to the lobby. In a small window, since without a graphics card the drawing would be measured.
+/// </summary>
 public sealed partial class StartBenchmark : Benchmark
 {
     const int c_Rounds = 5;
@@ -41,7 +44,7 @@ public sealed partial class StartBenchmark : Benchmark
         var file = Path.Combine(folder, "script.txt");
         File.WriteAllText(file, script);
         var play = Path.Combine(ProgramOptions.FindContent(), "..", "play");
-        using var game = Process.Start(new ProcessStartInfo(play, ["--data", Path.Combine(folder, player), "--script", file]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var game = Process.Start(new ProcessStartInfo(play, ["--size", "320x180", "--data", Path.Combine(folder, player), "--script", file]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var noise = game.StandardError.ReadToEndAsync();
         var log = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
