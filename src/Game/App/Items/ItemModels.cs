@@ -24,6 +24,14 @@ public static class ItemModels
         }
     }
 
+    /// <summary>Its drawn picture, or a photograph where there is none.</summary>
+    public static void Show(CatalogItemData item, Image image)
+    {
+        image.Get<ItemPhoto>()?.DestroyNow();
+        if (item.Sprite is { } sprite) image.Sprite = sprite;
+        else Photograph(item, image);
+    }
+
     public static void Photograph(CatalogItemData item, Image image)
     {
         if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw) = (models, item is AvatarSkinCatalogItemData { BodyPart: EAvatarSkinBodyPart.Backpack } ? 205 : 24));
