@@ -18,7 +18,7 @@ public static class ItemModels
             case AvatarSkinCatalogItemData { BodyPart: var part }:
                 string model = $"{c_Voduz}{part}/{item.FriendlyID}";
                 return part == EAvatarSkinBodyPart.Hair && Visuals.Current.Models.Find(c_Voduz + part).Contains(model + c_HairTop) ? $"{model}|{model}{c_HairTop}" : model;
-            case BuddySkinCatalogItemData skin: return $"Characters/{skin.Buddy}/{skin.FriendlyID}";
+            case BuddySkinCatalogItemData skin: return $"Characters/{skin.Buddy}/{(string.IsNullOrEmpty(skin.SkinName) ? skin.Buddy : skin.FriendlyID)}";
             case BuddyCatalogItemData: return $"Characters/{item.FriendlyID}/{item.FriendlyID}";
             default: return "";
         }
