@@ -22,7 +22,7 @@ sealed class WalkCommand : ScriptCommand
     Vector3 m_Goal, m_Stood;
     bool m_Roams;
     double m_Ends, m_StoodSince;
-    int m_Corner;
+    int m_Corner, m_Places;
 
     public override string Usage => "walk X Z | walk about SECONDS";
 
@@ -30,6 +30,7 @@ sealed class WalkCommand : ScriptCommand
     {
         m_Player = VoduzManager.Player.Live() ?? throw new InvalidOperationException("The player is in no land.");
         m_Roams = args[0] == "about";
+        m_Places = 1;
         if (m_Roams) m_Ends = World.Clock.Time + Number(args[1]);
         (m_Stood, m_StoodSince) = (m_Player.Object.Position, World.Clock.Time);
         SetOut(m_Roams ? Somewhere() : new(Coordinate(args[0]), 0, Coordinate(args[1])));
@@ -46,8 +47,10 @@ sealed class WalkCommand : ScriptCommand
             if (!m_Roams || World.Clock.Time > m_Ends)
             {
                 Push(Vector2.Zero);
+                if (m_Roams) TQLog.Info($"He has been at {m_Places} places.");
                 return true;
             }
+            m_Places++;
             SetOut(Somewhere());
         }
         Push(((m_Corner < m_Path.Corners.Count ? m_Path.Corners[m_Corner] : m_Goal) - at).XZ().NormalizedSafe());
