@@ -46,12 +46,14 @@ public sealed class MailListerRenderer : StateRenderer
         Instance = this;
         Mails.OnEntityAdded += UpdateNoMailText;
         Mails.OnEntityRemoved += OnMailRemoved;
+        Mails.OnEntityUpdated += OnMailUpdated;
     }
 
     public override void Shutdown()
     {
         Mails.OnEntityAdded -= UpdateNoMailText;
         Mails.OnEntityRemoved -= OnMailRemoved;
+        Mails.OnEntityUpdated -= OnMailUpdated;
         if (Instance == this) Instance = null;
         base.Shutdown();
     }
@@ -221,6 +223,8 @@ public sealed class MailListerRenderer : StateRenderer
     void ManageClearAllDisplayed() => SetInteractable(m_ClearAllButton, m_MailCardListRdr?.Cards.Count > 0);
 
     void UpdateNoMailText(MailDataData? mail = null) => m_NoMailText.Live()?.SetActive(Mails.ExistingEntities.Count == 0);
+
+    void OnMailUpdated(MailDataData mail) => ManageReadAllButton();
 
     void OnMailRemoved(MailDataData mail)
     {

@@ -1,7 +1,6 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
@@ -45,7 +44,11 @@ public abstract class BaseProfileMenuState(EPBAppState reference) : BaseMainLobb
     {
         if (m_Suitw == null || PawBrawlRessourcesHelper.LoadVoduzAvatarUI() is not { } template || m_Suitw.CreateGameObject(template.Object, addDissolveEffect: true) is not { } model) return;
         var look = model.GetBelow<AvatarSkin>();
-        if (FriendlyID.Get(m_Data?.SelectedWeapon) is { } weapon) model.GetBelow<WeaponSkin>()?.DisplayWeapon(weapon, alternativeLook: false);
+        if (m_Data is { SelectedWeapon: { Length: > 0 } weapon } && model.GetBelow<WeaponSkin>() is { } hand)
+        {
+            hand.DisplayWeapon(weapon, alternativeLook: false);
+            hand.EnableWeapon(true);
+        }
         model.SetActive(false);
         if (look.IsValid("AvatarSkin")) look!.SetSkinAndLoadAssets(skin, _ => { if (model != null && Active) ShowVoduz(model); });
     }
