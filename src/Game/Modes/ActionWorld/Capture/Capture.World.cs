@@ -68,6 +68,7 @@ public sealed partial class Capture
         m_OriginalDeltaTime = World.Clock.FixedStep;
         m_CameraCurrentFocus = Voduz.Object.Position;
         Object.Position = m_CameraCurrentFocus;
+        Buddy.IA?.Brain.Wait();
         if (!CameraManager.IsInstanciated) return;
         if (CameraManager.Instance.Brain is { } brain) (m_BrainIgnoredTimeScale, brain.IgnoreTimeScale) = (brain.IgnoreTimeScale, true);
         CameraManager.SwapCamera(ECameraType.QuickCapture, Object, Object, cut: false);
