@@ -29,6 +29,8 @@ public sealed class WalkingControls : TQBehaviour
         ("OverworldButton", EKey.M, EPadButton.East, "M", "B"),
     ];
 
+    static readonly string[] s_OutOfDoors = ["Catch", "InventoryButton", "OverworldButton"];
+
     DeviceControls m_DeviceControls = null!;
     DeviceWatch m_Device = null!;
     VariableJoystick m_Joystick = null!;
@@ -36,6 +38,7 @@ public sealed class WalkingControls : TQBehaviour
     Button m_CatchButton = null!;
     Text m_AmountText = null!;
     bool? m_IsReady;
+    bool m_HasKeys, m_IsInside;
 
     /// <summary>The wild creature that a net would reach now.</summary>
     public static BuddyManager? InReach =>
@@ -74,22 +77,43 @@ public sealed class WalkingControls : TQBehaviour
     {
         base.OnUpdate();
         bool hasKeys = GameAppState.ActiveSubFsm?.TopState is ActionWorldPlayState { IsTopStateInHierarchy: true };
-        m_DeviceControls.Enabled = hasKeys;
+        TakeKeys(hasKeys);
         ShowReady(InReach != null);
+        if (m_IsInside != Facility.InsideFacility) ShowButtons(m_IsInside = Facility.InsideFacility);
         if (!hasKeys || World.Loop.TryGet<InputDevices>() is not { } devices || devices.IsHeld(EKey.LeftControl)) return;
         foreach (var (control, key, button, _, _) in s_Keys)
         {
             if (!devices.WentDown(key) && !devices.WentDown(EKey.JoystickButton0 + (int)button)) continue;
             // Whoever offers something is nearer than any creature.
             if (control == c_Catch && PopupUI.Shown.Live() is { } offer) offer.FireClick();
-            else Object.GetAbove<ActionWorldGameUI>()?.SimulateButtonPress(control);
+            else if (!m_IsInside) Object.GetAbove<ActionWorldGameUI>()?.SimulateButtonPress(control);
         }
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        TakeKeys(false);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         CaptureNet.OnNetChanged -= ShowAmount;
+    }
+
+    /// <summary>While he walks, keys choose no buttons.</summary>
+    void TakeKeys(bool takes)
+    {
+        if (m_DeviceControls.Enabled == takes && m_HasKeys == takes) return;
+        m_HasKeys = m_DeviceControls.Enabled = takes;
+        if (UserInterface.Current is { } ui) ui.Focus.IsOff = takes;
+    }
+
+    /// <summary>In a room there is nothing to catch, and the way to the map leads through the door.</summary>
+    void ShowButtons(bool isInside)
+    {
+        foreach (string name in s_OutOfDoors) Object.Find(name)?.SetActive(!isInside);
     }
 
     void ShowReady(bool isReady)

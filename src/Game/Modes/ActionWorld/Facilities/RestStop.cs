@@ -54,6 +54,7 @@ public sealed class RestStop : Facility
     {
         // The land may have been left meanwhile.
         if (this == null) return;
+        CloseUp.End();
         VoduzManager.Player.Live()?.StartPlayerControl();
         FocusCamera();
         ShowSleepers();

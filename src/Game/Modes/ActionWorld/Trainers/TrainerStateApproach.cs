@@ -1,9 +1,9 @@
 namespace PawBrawl.Modes.ActionWorld.Trainers;
 
-/// <summary>Walks up to the player, who waits. If there is no way to him, he is let go.</summary>
+/// <summary>Walks up to the player, who waits. Over what is in the way he calls; from far away he lets him go.</summary>
 public sealed class TrainerStateApproach(Trainer trainer) : TrainerState(trainer, ETrainerState.Approach)
 {
-    const float c_Tolerance = 1, c_Patience = 6;
+    const float c_Tolerance = 1, c_Patience = 3, c_Calls = 2.9f;
 
     public override void Enter()
     {
@@ -24,6 +24,6 @@ public sealed class TrainerStateApproach(Trainer trainer) : TrainerState(trainer
         base.FrontUpdate();
         if (Voduz is { } voduz) m_Trainer.IA.Move.FollowP0(voduz.Object, c_Tolerance);
         if (IsTargetInRadius(c_ProposalBattleDistance)) ChangeState(ETrainerState.ProposalBattle);
-        else if (StateTime > c_Patience) ChangeState(ETrainerState.Default);
+        else if (StateTime > c_Patience) ChangeState(IsTargetInRadius(c_Calls) ? ETrainerState.ProposalBattle : ETrainerState.Default);
     }
 }

@@ -16,6 +16,7 @@ public sealed class TrainerStateProposalBattle(Trainer trainer) : TrainerState(t
         base.Enter();
         m_IsAccepted = false;
         Voduz.Live()?.GoIntoVariusMenu();
+        Voduz.Live()?.VoduzBuddies.Live()?.Desactivate();
         if (Voduz is { } voduz) m_Trainer.Object.LookAt(voduz.Object.Position with { Y = m_Trainer.Object.Position.Y });
         CloseUp.On(m_Trainer.Object, distance: 5.2f, screenY: 0.36f);
         Main.YesNoPopUp(c_Proposal, title: m_Trainer.TrainerData.DisplayName, onValidate: Accept, onCancel: Decline, popupVariant: c_Dialogue);
@@ -26,6 +27,8 @@ public sealed class TrainerStateProposalBattle(Trainer trainer) : TrainerState(t
     {
         base.Exit();
         if (m_IsAccepted || Voduz is not { } voduz) return;
+        CloseUp.End();
+        voduz.VoduzBuddies.Live()?.Activate();
         voduz.StartPlayerControl();
         voduz.SetCameraFocus();
     }
