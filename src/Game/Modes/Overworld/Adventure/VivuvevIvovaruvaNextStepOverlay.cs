@@ -1,5 +1,4 @@
 using PawBrawl.App.MetaGames;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Online.MetaGames;
 using PawBrawl.UI.Motion;
 
@@ -9,8 +8,6 @@ namespace PawBrawl.Modes.Overworld.Adventure;
 public sealed class VivuvevIvovaruvaNextStepOverlay : TQBehaviour
 {
     const int c_MostWins = 5;
-
-    [Setting] Sprite? m_WonSprite;
 
     SceneObject m_BlackOverlay = null!, m_NextStepMessageContainer = null!;
 
@@ -52,7 +49,7 @@ public sealed class VivuvevIvovaruvaNextStepOverlay : TQBehaviour
         row.SetActive(day?.ResetDate > MGDate.Now);
         if (!row.Active) return;
         for (int i = 1; i <= c_MostWins; i++)
-            if (i <= day!.Wins && row.Find("Win" + i)?.Get<Image>() is { } star) (star.Sprite, star.Get<Area>()!.SizeDelta) = (m_WonSprite, new(32));
+            row.Find("Win" + i)?.Find("On")?.SetActive(i <= day!.Wins);
         row.Find("NewWins")?.Get<MGProgressTime>()?.SetStatus(day!.ResetDate!.Value.AddDays(-1), day.ResetDate.Value);
     }
 }

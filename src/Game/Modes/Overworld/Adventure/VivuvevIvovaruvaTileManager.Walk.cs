@@ -147,17 +147,29 @@ public sealed partial class VivuvevIvovaruvaTileManager
         }, this);
     }
 
-    /// <summary>The player may look along the whole road. Its contents get as wide as the way from its first tile to its last.</summary>
+    /// <summary>The player may look along the whole road.</summary>
     void EnableScrolling()
     {
         if (m_BackdropScrollRect == null || m_BackdropScrollRect.Enabled) return;
-        var content = m_BackdropScrollRect.Content!;
-        float first = RoadAt(0), way = first - RoadAt(m_TilePositionList.Count - 1), now = RoadAt(m_CurrentModTileStep);
-        content.SizeDelta = content.SizeDelta with { X = m_BackdropScrollRect.Get<Area>()!.Width + way };
         m_BGTweener.Stop();
-        m_BackdropContainer.AnchoredPosition = m_BackdropContainer.AnchoredPosition with { X = first - way / 2 };
         m_BackdropScrollRect.Enabled = true;
-        m_BackdropScrollRect.NormalizedPosition = new((first - now) / way, 1);
+        FitRoad();
+    }
+
+    /// <summary>The view's contents are as wide as itself while the figure walks, and reach from the first tile to the last as soon as they may be scrolled.</summary>
+    void FitRoad()
+    {
+        var content = m_BackdropScrollRect.Content!;
+        float first = 0, way = 0, width = m_BackdropScrollRect.Get<Area>()!.Width;
+        if (m_BackdropScrollRect.Enabled)
+        {
+            (first, way) = (RoadAt(0), RoadAt(0) - RoadAt(m_TilePositionList.Count - 1));
+            m_BackdropContainer.AnchoredPosition = m_BackdropContainer.AnchoredPosition with { X = first - way / 2 };
+        }
+        (content.AnchorMin, content.AnchorMax) = (content.AnchorMin with { X = 0 }, content.AnchorMax with { X = 0 });
+        content.SizeDelta = content.SizeDelta with { X = width + way };
+        content.AnchoredPosition = content.AnchoredPosition with { X = (width + way) / 2 };
+        if (way > 0) m_BackdropScrollRect.NormalizedPosition = new((first - RoadAt(m_CurrentModTileStep)) / way, 1);
     }
 
     /// <summary>The figure stays on its tile while the road is looked at.</summary>

@@ -74,6 +74,7 @@ public sealed partial class VivuvevIvovaruvaTileManager : TQBehaviour
             (m_IsPlayFastForward, m_IsPlayFastForwardDone) = (true, false);
         }
         SetBackdrops();
+        FitRoad();
         SetTiles();
         PlaceScene();
         TriggerWalk();
@@ -99,7 +100,11 @@ public sealed partial class VivuvevIvovaruvaTileManager : TQBehaviour
         FindComponent(out m_TileContainer, "TilesHolder", root: m_BackdropContainer.Object);
         FindComponent(out m_BackdropBackgroundsContainer, "Background", root: m_BackdropContainer.Object);
         FindComponent(out m_FastForwardCutScene, "FastForwardCutScene", root: screen);
-        if (FindComponent(out m_BackdropScrollRect, "BackdropScrollView", root: screen)) m_BackdropScrollRect.Enabled = false;
+        if (FindComponent(out m_BackdropScrollRect, "BackdropScrollView", root: screen))
+        {
+            m_BackdropScrollRect.Enabled = false;
+            m_BackdropScrollRect.Get<Area>()!.SizeChanged += FitRoad;
+        }
         m_ProgressBar = screen.Find("VivuvevIvovaruvaProgressBar")?.Get<VivuvevIvovaruvaProgressBar>();
         VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup += CheckIsMovementEnd;
         VivuvevIvovaruvaEventHandlers.OnTriggerAvatarFastForwardAnimEnded += OnAvatarPreFastForwardCutSceneEnded;
