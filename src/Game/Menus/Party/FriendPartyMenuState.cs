@@ -4,9 +4,9 @@ using PawBrawl.Menus.League;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Team;
 using PawBrawl.Netplay;
-using PawBrawl.Online.Parties;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
+using EPartyType = PawBrawl.Online.Parties.EPartyType;
 
 namespace PawBrawl.Menus.Party;
 

@@ -42,7 +42,7 @@ public sealed class FriendSlotRenderer : StateRenderer
         (m_SetupAvatarRenderer, m_LeaderIcon) = (null, null);
         leaving.PlayDisconnectAnimation(() =>
         {
-            if (leaving.Root != null) RemoveStateRenderer(leaving);
+            if (m_ParentState != null) RemoveStateRenderer(leaving);
             onEnd?.Invoke();
             gone.SetResult(true);
         });
@@ -56,7 +56,7 @@ public sealed class FriendSlotRenderer : StateRenderer
         bool canKick = !isLeading && FusionPartyManager.IsLeader;
         m_RemovePlayerButton.Live()?.SetActive(canKick);
         if (canKick && m_RemovePlayerButton != null) RegisterUICallback(m_RemovePlayerButton, false);
-        CoroutineManager.DelayOneFrame(() => AnimActivator.PlayAnimations(Root.Live(), "ScalingLeadingIcon"));
+        if (isLeading) CoroutineManager.DelayOneFrame(() => AnimActivator.PlayAnimations(Root.Live(), "ScalingLeadingIcon"));
     }
 
     public override bool OnUIButton(Button button)

@@ -30,9 +30,8 @@ public sealed class InvitePartyMenuState : BaseMainLobbyMenuState
     {
         base.Enter();
         FusionPartyManager.OnPartyLeft += GoToPreviousState;
-        if (!FriendPlayFabManager.IsInstanciated) return;
         LoadingScreen.Instance.Show();
-        FriendPlayFabManager.Instance.QuerySendGetFriends(ShowFriends, LoadingScreen.Instance.Hide);
+        FriendPlayFabManager.Instance.QuerySendGetFriends(ShowFriends, static () => LoadingScreen.Instance.Hide());
         FriendPlayFabManager.Instance.QuerySendGetSentRequests(null, null);
     }
 

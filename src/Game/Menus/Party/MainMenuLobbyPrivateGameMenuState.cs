@@ -20,7 +20,7 @@ public abstract class MainMenuLobbyPrivateGameMenuState : BaseMainLobbyMenuState
     protected virtual EPartyType PartyType => EPartyType.PrivateRoom;
 
     /// <summary>Without the blanks that come along when it is copied.</summary>
-    string Code => m_RoomNameInputField.Live()?.Text.Trim().ToUpperInvariant() ?? "";
+    string Code => m_RoomNameInputField.Live()?.Value.Trim().ToUpperInvariant() ?? "";
 
     protected override void OnPrefabLoaded(string name)
     {

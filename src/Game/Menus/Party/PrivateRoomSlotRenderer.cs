@@ -10,7 +10,7 @@ namespace PawBrawl.Menus.Party;
 /// <summary>One seat of a private room. Its player changes sides by a button; the leader can send all others away.</summary>
 public sealed class PrivateRoomSlotRenderer : StateRenderer
 {
-    static readonly Color s_Team1Color = new(147 / 255f, 0, 0, 76 / 255f), s_Team2Color = new(0, 50 / 255f, 147 / 255f, 76 / 255f), s_NoTeamColor = new(0, 0, 0, 76 / 255f);
+    static readonly Color s_Team1Color = new(147 / 255f, 0, 0, 76 / 255f), s_Team2Color = new(0, 50 / 255f, 147 / 255f, 76 / 255f), s_NoTeamColor = new(0, 0, 0, 76 / 255f), s_OwnName = Color.Parse("FFE38A");
 
     SceneObject? m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon;
     Image? m_AvatarImage, m_Background;
@@ -27,7 +27,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
         m_Player = null;
         if (m_AvatarName != null) m_AvatarName.Value = "";
         if (m_Background != null) m_Background.Color = s_NoTeamColor;
-        foreach (var part in new[] { m_CrownIcon, m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_AvatarImage?.Object }) part.Live()?.SetActive(false);
+        foreach (var part in new[] { m_CrownIcon, m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_AvatarImage.Live()?.Object }) part.Live()?.SetActive(false);
         m_Spacer.Live()?.SetActive(true);
     }
 
@@ -35,7 +35,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     public void SetSlot(PlayerRef player, FusionPartyPlayerData member, Sprite? thumbnail)
     {
         m_Player = player;
-        if (m_AvatarName != null) m_AvatarName.Value = member.PlayFabDisplayName;
+        if (m_AvatarName != null) (m_AvatarName.Value, m_AvatarName.Color) = (member.PlayFabDisplayName, member == FusionPartyManager.LocalPlayer ? s_OwnName : Color.White);
         if (m_Background != null) m_Background.Color = member.Team ? s_Team2Color : s_Team1Color;
         var local = FusionPartyManager.LocalPlayer.Live();
         if (local == member) ShowButton(m_SwapTeamButtonRoot);
