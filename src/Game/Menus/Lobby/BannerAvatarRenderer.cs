@@ -6,6 +6,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Career;
 using PawBrawl.Online.Modules;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
@@ -88,7 +89,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
 
     public void OpenLevelRewards()
     {
-        if (m_FullProfile != null && HasLevelRewards && m_ParentState is { Fsm: { } fsm } screen) screen.CloseWithAnim(() => fsm.SetState(EPBAppState.LevelProgressMenu));
+        if (m_FullProfile != null && HasLevelRewards && m_ParentState is { Fsm: { } fsm } screen) screen.CloseWithAnim(() => LevelProgressMenuState.Show(fsm, m_FullProfile, m_LevelRewardItemReferences));
     }
 
     public void OpenLeagueScreen() => OnRankButtonClicked?.Invoke();
@@ -118,7 +119,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
     }
 
     /// <summary>The lowest level first.</summary>
-    static List<LevelRewards> GetLevelRewardList()
+    public static List<LevelRewards> GetLevelRewardList()
     {
         var rewards = new List<LevelRewards>();
         if (CatalogItemManager.Current is not { } catalog) return rewards;
