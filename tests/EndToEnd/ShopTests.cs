@@ -16,12 +16,14 @@ namespace PawBrawl.EndToEnd;
 public sealed class ShopTests : IDisposable
 {
     readonly string m_Folder = Directory.CreateTempSubdirectory("shop").FullName;
+    readonly LaterClock m_Clock = new();
     readonly LocalServer m_Services;
     readonly ServedGame m_Game;
+    bool m_IsShut;
 
     public ShopTests()
     {
-        m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services") });
+        m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services"), Clock = m_Clock });
         m_Game = new(m_Services, m_Folder);
         m_Game.EnterLobby();
     }
@@ -31,7 +33,7 @@ public sealed class ShopTests : IDisposable
         try { m_Game.Dispose(); }
         finally
         {
-            m_Services.Dispose();
+            if (!m_IsShut) m_Services.Dispose();
             TestFolder.Delete(m_Folder);
         }
     }
@@ -98,5 +100,64 @@ public sealed class ShopTests : IDisposable
                 Assert.Equal((Booked("Crystal"), Booked("Lumite")), (Shown("Crystal"), Shown("Lumite")));
                 Assert.True(item.ContentType == EItemContentType.CurrencyExchange || OwnedItems.Has(item), item.FriendlyID!.ToString());
             }
+    }
+
+    [Fact]
+    public void Refusals_say_why_and_cost_nothing()
+    {
+        Give(2000, 5);
+        // Too poor.
+        Manager.PurchaseItem(Offer("EssentialShopBuddies", "Ridazov"));
+        At(EPBAppState.ShopInsufficientBalancePopUp);
+        Assert.StartsWith("You do not have enough Crystals", World.Find("ShopInfomationText")!.Get<Text>()!.Value);
+        m_Game.Press("ShopCloseButton");
+        m_Game.Until(EPBAppState.MainMenuLobby);
+
+        // Owned already: the question has nothing to press but its way out, and the services refuse it as well.
+        var owned = Offer("ArenaStore", "TennisBall");
+        m_Services.Backend.Store.Write(data => { m_Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("TennisBall", 1)]); });
+        Refused(() => Manager.PurchaseItem(owned), "You have this already.");
+        Give(0, 0);
+        Manager.OpenShopItemConfirmationScreen(owned);
+        At(EPBAppState.ShopConfirmationPopUp);
+        Assert.True(World.Find("ItemExistsText")!.ActiveInHierarchy);
+        Assert.Null(World.Find("ShopPurchaseButton"));
+        m_Game.Press("CloseButton");
+        m_Game.Until(EPBAppState.MainMenuLobby);
+
+        // Sold out: yesterday's deal.
+        m_Clock.Later = TimeSpan.FromHours(26);
+        var shop = Catalog.GetItemByFriendlyID("EssentialShopDailySales")!;
+        var deals = shop.ItemReferences.Keys.ToArray();
+        var offers = deals.Select(id => Offer(shop, id)).ToArray();
+        ClientPlayFabManager.CatalogModule!.Data!.Day = default;
+        m_Game.Press("ShopButton");
+        m_Game.Game.Until(() => !deals.Order().SequenceEqual(shop.ItemReferences.Keys.Order()));
+        m_Game.Game.Until(() => shop.ItemReferences.Keys.All(id => World.Find(Catalog.GetItemByID(id)!.ItemName!.GetLocalizedText()) != null));
+        Refused(() => Manager.PurchaseItem(Array.Find(offers, static offer => !offer.IsSold)!), "This is not on sale any more.");
+
+        // Nobody there.
+        m_Services.Dispose();
+        m_IsShut = true;
+        Refused(() => Manager.PurchaseItem(Offer("ArenaStore", "MessageOops")), "The shop does not answer.");
+        Assert.Equal((2000, 5), (Shown("Crystal"), Shown("Lumite")));
+        m_Game.Game.TakeErrors();
+    }
+
+    void At(EPBAppState screen) => m_Game.Game.Until(() => screen.Equals(GameAppState.ActiveSubFsm?.TopStateReference) && !UI.Events.RegisterUI.IsLockedUIEvents);
+
+    void Refused(Action buy, string why)
+    {
+        buy();
+        m_Game.Game.Until(() => App.Boot.Main.TopState is BasePopUpState && !UI.Events.RegisterUI.IsLockedUIEvents);
+        Assert.Contains(why, World.Find("PopUpText")!.Get<Text>()!.Value);
+        m_Game.Press("Close");
+        m_Game.Game.Until(() => App.Boot.Main.TopState is GameAppState);
+    }
+
+    sealed class LaterClock : TimeProvider
+    {
+        public TimeSpan Later { get; set; }
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Later;
     }
 }

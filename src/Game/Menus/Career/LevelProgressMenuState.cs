@@ -96,7 +96,7 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
         float step = Math.Max(c_Nearest, m_GuiPrefab!.Get<Area>()!.Width / c_StopsOnScreen);
         float more = step * m_LevelRewardItemReferences.Count - road.Width;
         foreach (var area in (ReadOnlySpan<Area?>)[road, m_GuiPrefab.Find("Track")?.Get<Area>()])
-            if (area != null) area.GivenWidth = area.Width + more;
+            if (area != null) area.GivenSize = new(area.Width + more, area.Height);
         foreach (var reward in m_LevelRewardItemReferences)
         {
             var copy = template.Copy(template.Parent);
