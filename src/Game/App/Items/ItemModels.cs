@@ -18,10 +18,18 @@ public static class ItemModels
             case AvatarSkinCatalogItemData { BodyPart: var part }:
                 string model = $"{c_Voduz}{part}/{item.FriendlyID}";
                 return part == EAvatarSkinBodyPart.Hair && Visuals.Current.Models.Find(c_Voduz + part).Contains(model + c_HairTop) ? $"{model}|{model}{c_HairTop}" : model;
-            case BuddySkinCatalogItemData skin: return $"Characters/{skin.Buddy}/{skin.FriendlyID}";
+            case BuddySkinCatalogItemData skin: return $"Characters/{skin.Buddy}/{(string.IsNullOrEmpty(skin.SkinName) ? skin.Buddy : skin.FriendlyID)}";
             case BuddyCatalogItemData: return $"Characters/{item.FriendlyID}/{item.FriendlyID}";
             default: return "";
         }
+    }
+
+    /// <summary>Its drawn picture, or a photograph where there is none.</summary>
+    public static void Show(CatalogItemData item, Image image)
+    {
+        image.Get<ItemPhoto>()?.DestroyNow();
+        if (item.Sprite is { } sprite) image.Sprite = sprite;
+        else Photograph(item, image);
     }
 
     public static void Photograph(CatalogItemData item, Image image)

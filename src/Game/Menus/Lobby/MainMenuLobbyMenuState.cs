@@ -41,7 +41,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     ];
 
     /// <summary>Where they lead nothing can be played yet: whoever changes that takes the button out of here.</summary>
-    static readonly string[] s_WaysToCome = ["ShopButton", "AdventureButton", "NewsButton", c_HubButtonName];
+    static readonly string[] s_WaysToCome = ["AdventureButton", "NewsButton", c_HubButtonName];
 
     static readonly Color m_SkyColor = Color.Parse("1D8ADB00");
 

@@ -4,4 +4,4 @@ namespace PawBrawl.Menus.Shop;
 
 /// <summary>Weapons, creatures and ultimates for sale.</summary>
 [StateOf<GameAppState>]
-public sealed class EssentialShopMenuState() : ClosedShopMenuState(EPBAppState.EssentialShop);
+public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.EssentialShop);

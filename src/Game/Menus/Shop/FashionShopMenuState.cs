@@ -4,4 +4,4 @@ namespace PawBrawl.Menus.Shop;
 
 /// <summary>Clothes for sale.</summary>
 [StateOf<GameAppState>]
-public sealed class FashionShopMenuState() : ClosedShopMenuState(EPBAppState.FashionShop);
+public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.FashionShop);

@@ -39,6 +39,7 @@ public sealed class ActionWorldGameUI : GameUI
             ActionWorldGameManager.ClearTempSave();
             GameManager.Instance.Live()?.ChangeScene(EGameScene.Overworld);
         }
+        else if (button.Name.Contains("CatchButton")) WalkingControls.Catch();
         else if (button.Name.Contains("InventoryButton")) GameAppState.ActiveSubFsm?.SetState(EAppState.InventoryItemMenu, FSM.EStack.Push);
         else return false;
         return true;
