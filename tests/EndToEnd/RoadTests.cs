@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using PawBrawl.App.Flow;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
@@ -10,16 +9,13 @@ using PawBrawl.Services.Screens;
 namespace PawBrawl.EndToEnd;
 
 /// <summary>Every script in tests/Roads is played from the start of the game to its last line, without a window.</summary>
-public sealed partial class RoadTests
+public sealed class RoadTests
 {
     /// <summary>Of game time; real time is much less.</summary>
     const double c_LongestRoad = 600;
 
     /// <summary>Milliseconds.</summary>
     const int c_Nap = 5, c_Frame = 16;
-
-    /// <summary>Seconds.</summary>
-    const int c_ShortMatch = 8;
 
     static string Folder => Path.Combine(ProgramOptions.FindContent(), "..", "tests", "Roads");
 
@@ -51,17 +47,8 @@ public sealed partial class RoadTests
     /// <returns>The player's data.</returns>
     static string PlayServed(string road)
     {
-        string data = Directory.CreateTempSubdirectory("road").FullName, content = Path.Combine(data, "Content");
-        foreach (string part in (ReadOnlySpan<string>)["Catalog", "Services"])
-            foreach (string file in Directory.GetFiles(Path.Combine(ProgramOptions.FindContent(), part), "*", SearchOption.AllDirectories))
-            {
-                string copy = Path.Combine(content, Path.GetRelativePath(ProgramOptions.FindContent(), file));
-                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                File.Copy(file, copy);
-            }
-        string titleData = Path.Combine(content, "Services", "titledata.json");
-        File.WriteAllText(titleData, MatchTime().Replace(File.ReadAllText(titleData), $"$1 {c_ShortMatch}"));
-        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = content, Launcher = LocalProcesses.Beside("127.0.0.1") }, static () => c_Frame);
+        string data = Directory.CreateTempSubdirectory("road").FullName;
+        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = ShortMatches.MakeContent(data), Launcher = LocalProcesses.Beside("127.0.0.1") }, static () => c_Frame);
         return data;
     }
 
@@ -81,6 +68,4 @@ public sealed partial class RoadTests
         Assert.False(script.HasFailed, string.Join('\n', game.Lines.TakeLast(20)));
         if (services.HaveBeenAway) Assert.All(game.TakeErrors(), static error => Assert.Contains("Connection refused", error));
     }
-
-    [GeneratedRegex("(\"(?:MatchDuration|TimeMax)\":) 180")] private static partial Regex MatchTime();
 }
