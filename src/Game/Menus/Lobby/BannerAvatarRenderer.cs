@@ -46,6 +46,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
     public void SetLevel(int level, ProgressForNextLevelData? progress)
     {
         if (m_LevelText != null) m_LevelText.Value = $"Lv. {level}";
+        ShowLevel(true);
         if (progress is { Progress: { } value, Objective: { } maximum }) SetLevelSliderValue(value, maximum);
         CoroutineManager.StopCoroutine(m_BarAnimation);
     }
@@ -104,9 +105,17 @@ public sealed class BannerAvatarRenderer : StateRenderer
         FindComponent(out m_RankImage, "RankImage");
         FindComponent(out m_LevelSlider, "MaskBar");
         m_LevelProgressionContainer = Root!.Find(c_LevelProgression);
+        // Until the services have told it.
+        ShowLevel(false);
         if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("Background")?.Get<Image>());
         if (m_PlayerNameText != null) m_PlayerNameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
         m_LevelRewardItemReferences = GetLevelRewardList();
+    }
+
+    void ShowLevel(bool show)
+    {
+        m_LevelProgressionContainer.Live()?.SetActive(show);
+        Root!.Find("Level")?.SetActive(show);
     }
 
     public override bool OnUIButton(Button button)
