@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Graphics;
@@ -11,7 +12,6 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Tools;
-using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -37,14 +37,13 @@ public sealed class ExplorationTests : IDisposable
     {
         Creature(1, wild: false);
         var (near, far) = (Creature(3, wild: true), Creature(5, wild: true));
-        var told = new List<bool>();
-        near.OnFocusChange += told.Add;
         m_Arena.Seconds(0.6);
         Assert.Equal(near, m_Avatar.StateControlled!.FocusedBuddy);
+        Assert.True(near.Stats!.Capturable);
         near.Object.Position = new(0, 0, 30);
         m_Arena.Seconds(0.6);
         Assert.Equal(far, m_Avatar.StateControlled.FocusedBuddy);
-        Assert.Equal([true, false], told);
+        Assert.False(near.Stats.Capturable);
     }
 
     [Theory]
@@ -52,17 +51,18 @@ public sealed class ExplorationTests : IDisposable
     [InlineData(ENetType.Gold, "Easy")]
     public void Who_looks_at_a_wild_creature_reads_how_hard_it_is_to_catch(ENetType net, string face)
     {
-        m_Avatar.NetType = net;
+        var canvas = Place("GameCanvas", Vector3.Zero);
+        m_Avatar.CaptureNet!.ChangeNetEquipped(new CaptureNetData(net));
         var creature = Creature(3, wild: true);
-        creature.SetBuddyData(new BuddyData { EvolutionLevel = EBuddyEvolutionLevel.TEEN });
+        creature.SetBuddyData(new BuddyData { Age = 3 });
         m_Arena.Seconds(0.6);
-        var panel = creature.Stats!.Object;
-        Assert.True(panel.ActiveInHierarchy);
-        Assert.Equal(3, panel.Find("StarsBar")!.Children.Count(star => star.Active));
+        var panel = Assert.Single(canvas.Find("WorldToScreenUI")!.Children, element => element.Active);
         Assert.Equal([face], panel.Find("Humor")!.Children.Where(f => f.Active).Select(f => f.Name));
+        var stars = panel.Find("StarsBar")!.Children.Select(star => star.Get<Image>()!.Sprite).ToArray();
+        Assert.Equal(3, stars.Count(star => star == stars[0]));
         m_Avatar.StartCapture();
-        m_Arena.Frames(2);
-        Assert.False(panel.ActiveInHierarchy);
+        m_Arena.Seconds(0.5);
+        Assert.False(panel.Active);
     }
 
     [Fact]
@@ -114,7 +114,6 @@ public sealed class ExplorationTests : IDisposable
     [Fact]
     public void Others_can_tell_that_the_player_is_near()
     {
-        m_Avatar.InitializeInteractable();
         m_Arena.Frames(2);
         bool IsNear(float x) => PhysicsWorld.Current.OverlapSphere(new(x, 0.5f, 0), 0.1f, World.Layers.Mask("Interactable"), new Collider[1]) > 0;
         Assert.True(IsNear(4));

@@ -27,13 +27,12 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
 
     public static void StoreData() => ProgressionSave.CollectableInventory = Instance.m_Inventory;
 
-    /// <summary>The first counter of that kind on the game's canvas.</summary>
+    /// <summary>The counter of that kind which lies on top of the others on the game's canvas.</summary>
     public static CollectableUI? GetCollectableUI(ECollectableType type)
     {
-        var counters = CanvasUtility.GameCanvas.Live()?.Object.GetAll<CollectableUI>().FindAll(c => c.Type == type) ?? [];
-        if (counters.Count == 0) TQLog.Warning($"Didn't found any Collectable UI dedicated to collectableType : {type}");
-        if (counters.Count > 1) TQLog.Warning($"More than one Collectable UI dedicated to collectableType : {type}");
-        return counters.FirstOrDefault();
+        var counter = CanvasUtility.GameCanvas.Live()?.Object.GetAll<CollectableUI>().LastOrDefault(c => c.Type == type);
+        if (counter == null) TQLog.Warning($"Didn't found any Collectable UI dedicated to collectableType : {type}");
+        return counter;
     }
 
     /// <summary>Each icon that lands adds its share, so that all together bring the quantity.</summary>

@@ -12,7 +12,7 @@ public class Interactable : TQBehaviour
     [Setting] List<string> m_ObstaclesLayer = [];
 
     /// <summary>Only looked at while it can be seen.</summary>
-    [Setting] bool m_CanInteract;
+    [Setting] protected bool m_CanInteract;
     [Setting] float m_YLinecastOffset = 0.5f;
 
     protected uint m_Obstacles = uint.MaxValue;

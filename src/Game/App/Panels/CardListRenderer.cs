@@ -115,7 +115,7 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
     public bool TryGetCard(TCardData data, out TBaseCardRenderer? card) => m_CardsToRdrs.TryGetValue(data, out card);
 
     public virtual void Refresh() => DisplayDefaultCards();
-    public void DisplayDefaultCards() => DisplayCards(m_Cards);
+    public virtual void DisplayDefaultCards() => DisplayCards(m_Cards);
 
     public void DeselectAllCards()
     {

@@ -52,5 +52,6 @@ public abstract class PageTabsContentRenderer : TabsContentRenderer
     /// <summary>Once for each time that the tab is chosen.</summary>
     protected virtual void OnSelectedEndAnimation() { }
 
-    SceneObject[] Parts() => [.. new[] { m_HeaderRoot, m_BodyRoot, m_FooterRoot }.OfType<SceneObject>().Where(static part => part != null)];
+    /// <summary>Those that the page has.</summary>
+    protected SceneObject[] Parts() => [.. new[] { m_HeaderRoot, m_BodyRoot, m_FooterRoot }.OfType<SceneObject>().Where(static part => part != null)];
 }

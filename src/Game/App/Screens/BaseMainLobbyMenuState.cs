@@ -136,9 +136,18 @@ public abstract class BaseMainLobbyMenuState : MenuState
     /// <summary>A press on "DebugMenu", which only developers' templates have, also reaches the screen itself.</summary>
     protected override bool OnUIButton(Button button)
     {
-        bool isDone = base.OnUIButton(button);
+        bool isDone = base.OnUIButton(button) || OnMoneyButton(button.Name);
         if (!isDone && World.Options.Cheats && button.Name.Contains("DebugMenu")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBDebugMenu);
         return isDone;
+    }
+
+    /// <summary>Screens without the bar have the money on their own.</summary>
+    bool OnMoneyButton(string name)
+    {
+        if (name.Contains("CoinPreniumButton")) GoToShopState();
+        else if (name.Contains("CoinButton")) GoToCurrencyExchangeState();
+        else return false;
+        return true;
     }
 
     void ShowNews() => UpdateAvailableActions(GraphQLManagerPawBrawl.News);

@@ -53,9 +53,10 @@ public abstract class MenuState : ProjectAppState
     /// error in the log, when the machine does not know it.
     /// </summary>
     /// <param name="onExitState">Called once, when the screen has left.</param>
-    protected static T? Open<T>(FSM fsm, object reference, Action? onExitState = null) where T : GenericAppState
+    /// <param name="stack">As the machine does by default when left out.</param>
+    protected static T? Open<T>(FSM fsm, object reference, Action? onExitState = null, FSM.EStack? stack = null) where T : GenericAppState
     {
-        fsm.SetState(reference);
+        fsm.SetState(reference, stack: stack);
         var screen = fsm.GetState(reference) as T;
         if (!screen.IsValid(typeof(T).Name + " not found")) return null;
         screen!.OnExitState += Leave;

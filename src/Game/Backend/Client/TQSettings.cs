@@ -31,6 +31,9 @@ public sealed class TQSettings : DataAsset
     [Setting] public string TermsOfUseURL { get; private set; } = "";
     [Setting] public string PrivacyPolicyURL { get; private set; } = "";
 
+    /// <summary>Answers to common questions, such as how rare skins are won.</summary>
+    [Setting] public string FAQURL { get; private set; } = "";
+
     /// <summary>Where players get the newest build.</summary>
     [Setting] public string UpdateURL { get; private set; } = "";
 

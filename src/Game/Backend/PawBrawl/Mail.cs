@@ -18,6 +18,8 @@ public sealed class MailDataData : Entity
     public List<ObtainableRewardItemData>? RewardsList { get; set; }
 }
 
+public sealed class MailEntityManager : EntityManager<MailDataData>;
+
 public sealed class ObtainableRewardItemData
 {
     public string? FriendlyId { get; set; }

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.Data.Items;
@@ -13,6 +14,16 @@ public partial class CatalogItemData
     const string c_NoDiscount = "-0%";
     const string c_NoShopText = "NO STOREPRICE FOUND. NO SHOPID";
 
+    /// <summary>The shop that it names sells it, so that it has a price.</summary>
+    [JsonIgnore] public bool IsSold => FromShop.Length > 0 && CatalogItemManager.Current?.GetItemByID(FromShop)?.ItemReferences.ContainsKey(Id.ToString()) == true;
+
+    /// <summary>
+    /// What one of it really costs: the lower price where its shop has one. Cards, questions, the test of the balance and the
+    /// purchase all ask here.
+    /// </summary>
+    public int GetPrice() => FromShop.Length > 0 && CheckIsDiscountedItem() ? GetDiscountedPrice() : GetStorePrice();
+
+    /// <summary>The full price.</summary>
     public int GetStorePrice()
     {
         if (FromShop.Length > 0) return FindReference() is { } reference ? AmountOf(reference, 0)?.Amount ?? c_NotSold : c_NotSold;

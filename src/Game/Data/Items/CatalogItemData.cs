@@ -17,7 +17,7 @@ public partial class CatalogItemData : ItemData
         CatalogItem = entry;
         foreach (var (type, value) in entry.AlternateIds)
             if (type is "GooglePlay" or "AppleAppStore") SKUId = value;
-        foreach (var reference in entry.ItemReferences) m_ItemReferences.Add(reference.Id, reference);
+        SetReferences(entry);
         SetNames(entry);
         Merge(entry.DisplayProperties ?? throw new InvalidDataException("It has no display properties."));
         ItemType = entry.Type;
@@ -69,10 +69,11 @@ public partial class CatalogItemData : ItemData
 
     public static string NewCatalogItemID(BackendCatalogItem entry) => entry.Id;
 
-    /// <summary>Takes over a newer entry's names and display properties.</summary>
+    /// <summary>Takes over a newer entry's names, display properties and references.</summary>
     public void SetCatalogItem(BackendCatalogItem entry)
     {
         CatalogItem = entry;
+        SetReferences(entry);
         SetNames(entry);
         Merge(entry.DisplayProperties);
         FireOnUpdated();
@@ -102,6 +103,12 @@ public partial class CatalogItemData : ItemData
     }
 
     protected static string NewGuid() => Guid.NewGuid().ToString();
+
+    void SetReferences(BackendCatalogItem entry)
+    {
+        m_ItemReferences.Clear();
+        foreach (var reference in entry.ItemReferences) m_ItemReferences.Add(reference.Id, reference);
+    }
 
     void SetNames(BackendCatalogItem entry)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
+using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Animation;
@@ -9,7 +10,6 @@ using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
-using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Match.Fighters;
 
@@ -20,9 +20,6 @@ public sealed class BuddyManager : ActionWorldObject
 
     Animator? m_Animator;
     AWPosition? m_AWPosition;
-
-    /// <summary>The player looks at it, or no longer.</summary>
-    public event Action<bool>? OnFocusChange;
 
     public EBuddy BuddyType { get; set; } = EBuddy.None;
 
@@ -55,10 +52,10 @@ public sealed class BuddyManager : ActionWorldObject
     /// <summary>How attacks and zones find it; none until it is built.</summary>
     public AWCollider? DetectorCollider { get; private set; }
 
-    /// <summary>What the services know of it; none for one that nobody owns.</summary>
+    /// <summary>Its record, or what that will be once it is caught; none in an arena.</summary>
     public BuddyData? BuddyData { get; private set; }
 
-    /// <summary>What the player reads above it; none before he has looked at it.</summary>
+    /// <summary>What the player reads above it; none for those that he does not catch.</summary>
     public BuddyStats? Stats { get; private set; }
 
     /// <summary>Whom it follows.</summary>
@@ -70,11 +67,7 @@ public sealed class BuddyManager : ActionWorldObject
         IA?.Brain.FollowSomething(slots);
     }
 
-    /// <summary>Takes a copy: the record itself changes when it is read again.</summary>
-    public void SetBuddyData(BuddyData data) => BuddyData = new BuddyData(data.Id)
-    {
-        Owner = data.Owner, Species = data.Species, EvolutionLevel = data.EvolutionLevel, GrowthPoints = data.GrowthPoints, Energy = data.Energy, Fullness = data.Fullness,
-    };
+    public void SetBuddyData(BuddyData data) => BuddyData = data;
 
     public void BuildBuddyStats()
     {
@@ -87,7 +80,9 @@ public sealed class BuddyManager : ActionWorldObject
     internal void SetFocus(bool focused)
     {
         if (focused) BuildBuddyStats();
-        OnFocusChange?.Invoke(focused);
+        if (Stats.Live() is not { } stats) return;
+        if (focused) stats.Focused();
+        else stats.Unfocused();
     }
 
     /// <summary>Follows or patrols, as it was set up.</summary>

@@ -7,6 +7,7 @@ using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Fighters;
 
@@ -36,16 +37,14 @@ public sealed class VoduzManager : ActionWorldObject
     public Animator? Animator => m_Animator.Live();
     public Navigator Navigator { get; private set; } = null!;
 
-    /// <summary>With what the player catches creatures.</summary>
-    [NotSetting] public ENetType NetType
-    {
-        get;
-        set
-        {
-            field = value;
-            if (m_NetObject.Live()?.Get<MeshRenderer>() is { } shown) shown.Model = c_NetModels + value;
-        }
-    }
+    /// <summary>With what the player catches creatures; none in an arena.</summary>
+    public CaptureNet? CaptureNet { get; private set; }
+
+    /// <summary>Tells what the net in the hand touches.</summary>
+    public ColliderAction? NetColliderAction { get; private set; }
+
+    /// <summary>The creature that walks with him; none in an arena.</summary>
+    public VoduzBuddies? VoduzBuddies { get; private set; }
 
     /// <summary>Places around the avatar for those who follow it.</summary>
     public AWPosition? AWPosition { get; private set; }
@@ -82,8 +81,15 @@ public sealed class VoduzManager : ActionWorldObject
     }
 
     /// <summary>A wide ball around the avatar, for what wants to know that he is near.</summary>
-    public void InitializeInteractable() =>
-        new SceneObject(c_Interactable, Object) { Layer = World.Layers.Find("Interactable") }.Add<SphereCollider>(static ball => (ball.Radius, ball.IsTrigger) = (c_InteractableRadius, true));
+    public void InitializeInteractable()
+    {
+        var ball = new SceneObject(c_Interactable, Object) { Layer = World.Layers.Find("Interactable") };
+        ball.Add<SphereCollider>(static ball => (ball.Radius, ball.IsTrigger) = (c_InteractableRadius, true));
+        ball.Add<InteractableVoduz>();
+    }
+
+    /// <summary>The creature is out there to be caught, and there is something to catch it with.</summary>
+    public static bool CanRunCapture(BuddyManager? buddy) => buddy.Live()?.Stats != null && Player.Live()?.CaptureNet != null;
 
     public void Hit() => Animator.Live()?.SetTrigger("Hit");
     public void Faint(bool faint) => Animator.Live()?.SetBool("Faint", faint);
@@ -118,6 +124,9 @@ public sealed class VoduzManager : ActionWorldObject
         m_Animator.IsValid("VoduzManager Animator");
         AWPosition = Object.Find("AWPosition")?.Get<AWPosition>();
         (m_NetObject, m_Weapon) = (Object.Find(c_Net), Object.Find(c_Weapon));
+        (CaptureNet, NetColliderAction, VoduzBuddies) = (Object.Find("VoduzCaptureNet")?.Get<CaptureNet>(), Object.Find("NetCollider")?.Get<ColliderAction>(), Get<VoduzBuddies>());
+        CaptureNet.OnNetChanged += ShowNetModel;
+        ShowNetModel();
         CameraTarget = Object.Find("CameraTarget").Live() ?? Object;
         Navigator = ComponentContainer.AddTQComponent<Navigator>()
             .Init(Object, NavConfRSD.GetConf(m_GameMode == EVoduzGameMode.ActionWorld ? ECharacter.Voduz : ECharacter.VoduzPB), smoothDirection: true);
@@ -129,6 +138,7 @@ public sealed class VoduzManager : ActionWorldObject
     {
         base.OnStart();
         if (AWPosition != null) AWPosition.CloseFollowSpeed = Navigator.NavConf.MoveSpeedMax + 3;
+        if (m_GameMode == EVoduzGameMode.ActionWorld) InitializeInteractable();
         OnStarted?.Invoke();
     }
 
@@ -143,8 +153,14 @@ public sealed class VoduzManager : ActionWorldObject
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        CaptureNet.OnNetChanged -= ShowNetModel;
         DestroyCloneNet();
         m_StateMachine?.Shutdown();
+    }
+
+    void ShowNetModel()
+    {
+        if (CaptureNet.Live() is { Net: not ENetType.Count } net && m_NetObject.Live()?.Get<MeshRenderer>() is { } shown) shown.Model = c_NetModels + net.Net;
     }
 
     void BuildStateMachine()

@@ -8,11 +8,13 @@ public sealed class VoduzStateCapture(VoduzManager manager) : FSMState(EVoduzSta
         base.Enter();
         manager.Navigator.StopMoving(stopVelocity: true, turnKinematic: false);
         manager.ShowNet(true);
+        manager.VoduzBuddies.Live()?.Desactivate();
     }
 
     public override void Exit()
     {
         base.Exit();
         manager.ShowNet(false);
+        manager.VoduzBuddies.Live()?.Activate();
     }
 }

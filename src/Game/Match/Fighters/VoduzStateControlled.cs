@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
+using PawBrawl.Data.Collection;
 using PawBrawl.Match.Control;
 
 namespace PawBrawl.Match.Fighters;
@@ -23,6 +24,7 @@ public sealed class VoduzStateControlled(VoduzManager manager) : FSMState(EVoduz
         base.Enter();
         manager.ShowNet(false);
         VoduzCamera.TQActive = true;
+        if (DataManager.Inited) manager.VoduzBuddies.Live()?.InitializeBuddies();
         m_DetectorFilterID = manager.Detector.AddElementToDetect(new DetectFilter { Types = [EObjectType.Buddy], Distance = c_SeesBuddies, OnScreen = true }, Focus);
         manager.Detector.NoObstacle = true;
     }

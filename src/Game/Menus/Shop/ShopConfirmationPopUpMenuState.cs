@@ -1,8 +1,97 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
+using PawBrawl.App.Items;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Shop;
 
-/// <summary>Asks before something is bought.</summary>
+/// <summary>The last question before something is bought: what it is, and what it costs.</summary>
 [StateOf<GameAppState>]
-public sealed class ShopConfirmationPopUpMenuState() : PopupMenuState(EPBAppState.ShopConfirmationPopUp);
+public class ShopConfirmationPopUpMenuState : BaseShopMenuState
+{
+    const string c_Once = "NonConsumable";
+
+    protected CatalogItemData? m_CatalogItemData;
+    protected Text? m_QuestionText, m_ItemDescription;
+    protected Button? m_BuyButton;
+
+    public ShopConfirmationPopUpMenuState() : this(EPBAppState.ShopConfirmationPopUp) { }
+    protected ShopConfirmationPopUpMenuState(EPBAppState reference) : base(reference) => IsFullscreenState = false;
+
+    /// <param name="item">Knows its shop.</param>
+    public static void Show(FSM fsm, CatalogItemData item, Action? onExitState = null)
+    {
+        if (Open<ShopConfirmationPopUpMenuState>(fsm, EPBAppState.ShopConfirmationPopUp, onExitState, FSM.EStack.Push) is { } screen) screen.m_CatalogItemData = item;
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        (m_QuestionText, m_ItemDescription, m_BuyButton) = (Part<Text>("ShopInfomationText"), Part<Text>("ShopDescriptionText"), Part<Button>("ShopPurchaseButton"));
+        if (m_CatalogItemData == null) return;
+        DisplayItemDescription();
+        DisplayPurchaseElements();
+    }
+
+    public void DisplayItemDescription()
+    {
+        var item = m_CatalogItemData!;
+        if (Part<Image>("ShopItemImg") is { } image) ItemModels.Show(item, image, isWhole: true);
+        if (Part<Image>("Frame") is { } frame) frame.Style = "rarity-" + item.Rarity.ToString().ToLowerInvariant();
+        string kind = Localization.GetLocalizedText(item.ContentType.ToString());
+        Write("ShopTitleText", string.Format(Localization.GetLocalizedText("PurchaseUnlockItem"), kind));
+        if (m_QuestionText != null) m_QuestionText.Value = string.Format(Localization.GetLocalizedText("PurchaseUnlockItemQuestion"), kind);
+        int parts = item.ItemReferences.Count, owned = OwnedItems.PartsOf(item);
+        if (m_QuestionText != null && owned > 0 && owned < parts && item.CheckIfTagExists(c_Once)) m_QuestionText.Value = string.Format(Localization.GetLocalizedText("Shop.HasParts"), owned, parts);
+        Write("ShopItemAmountText", item.ItemName?.GetLocalizedText() ?? "");
+        if (m_ItemDescription != null) m_ItemDescription.Value = item.Description?.GetLocalizedText() ?? "";
+    }
+
+    /// <summary>The price, or that there is nothing to buy.</summary>
+    public virtual void DisplayPurchaseElements()
+    {
+        var item = m_CatalogItemData!;
+        if (item.CheckIfTagExists(c_Once) && OwnedItems.Has(item))
+        {
+            TQLog.Log("Shop", "Item exists in inventory");
+            m_GuiPrefab!.Find("ShopNoButton")?.SetActive(false);
+            m_BuyButton.Live()?.Object.SetActive(false);
+            m_QuestionText.Live()?.Object.SetActive(false);
+            m_GuiPrefab!.Find("ItemExistsText")?.SetActive(true);
+        }
+        string price = item.GetPrice().ToString();
+        var currency = item.GetCurrencyType();
+        if (m_BuyButton.Live()?.Object is { } buy)
+        {
+            if (buy.Find("LabelButton")?.Get<Text>() is { } label) label.Value = DisplayHelper.DisplayWithThousandsSeparator(item.GetPrice(), "n0");
+            buy.Find("IGCIcon")?.SetActive(currency == ECollectableType.Coin);
+            buy.Find("PGCIcon")?.SetActive(currency == ECollectableType.CoinPremium);
+        }
+        AmplitudeAnalytics.Instance.SendItemDetailPageVisted(item.FriendlyID?.ToString() ?? "", price, currency == ECollectableType.None ? "" : ((EShopCurrencyType)currency).ToString());
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name.Contains("ShopPurchaseButton")) Buy();
+        else if (button.Name.Contains("CloseButton") || button.Name.Contains("ShopNoButton")) CloseWithAnim();
+        else return false;
+        return true;
+    }
+
+    protected T? Part<T>(string name) where T : class => m_GuiPrefab!.Find(name)?.Get<T>();
+
+    protected void Write(string name, string text)
+    {
+        if (Part<Text>(name) is { } part) part.Value = text;
+    }
+
+    /// <summary>What the player is short of is told by the purchase itself.</summary>
+    void Buy()
+    {
+        var item = m_CatalogItemData!;
+        CloseWithAnim(() => PurchaseManager.Instance.PurchaseItem(item));
+    }
+}

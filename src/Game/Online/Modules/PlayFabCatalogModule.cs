@@ -6,14 +6,21 @@ namespace PawBrawl.Online.Modules;
 /// <summary>Every item that the game knows.</summary>
 public sealed class PlayFabCatalog
 {
+    const string c_Shop = "shop";
+
     public CatalogItemManager CatalogItemManager { get; } = new();
     public SkinCatalog SkinCatalog { get; } = new();
 
-    /// <summary>Entries that are known already stay as they are.</summary>
+    /// <summary>The day, by universal time, whose deals the shops hold.</summary>
+    public DateOnly Day { get; set; }
+
+    /// <summary>Entries that are known already stay as they are, but for shops: what those sell changes every day.</summary>
     public void Refresh(List<BackendCatalogItem> items)
     {
+        Day = DateOnly.FromDateTime(DateTime.UtcNow);
         foreach (var entry in items)
-            if (!CatalogItemManager.HasItemByID(entry.Id)) CatalogItemData.NewCatalogItem(entry)?.RegisterToManager();
+            if (CatalogItemManager.GetItemByID(entry.Id) is not { } known) CatalogItemData.NewCatalogItem(entry)?.RegisterToManager();
+            else if (known.ItemType == c_Shop) known.SetCatalogItem(entry);
     }
 
     public void Reset()

@@ -12,7 +12,7 @@ namespace PawBrawl.Online.Session;
 /// </summary>
 public static class MainLobbyGraphQLRequestsManager
 {
-    static EntityManager<MailDataData>? s_Mails;
+    static MailEntityManager? s_Mails;
 
     /// <summary>After each answer about the season, also when there was none.</summary>
     public static event Action? OnZLSeasonDataReceived;
@@ -21,16 +21,16 @@ public static class MainLobbyGraphQLRequestsManager
     public static event Action<PossibleReward[]>? MailRewarded;
 
     /// <summary>Every mail that is known.</summary>
-    public static EntityManager<MailDataData> MailsEntities => s_Mails ??= new();
+    public static MailEntityManager MailsEntities => s_Mails ??= new();
 
     static MailDataData[] Mails => [.. MailsEntities.ExistingEntities.Values];
 
-    public static void QueryGetMails(Action? callback = null) => Ask("SendMailboxInboxQuery", true, GetMails, _ =>
+    public static void QueryGetMails(Action? callback = null, Action? onError = null) => Ask("SendMailboxInboxQuery", true, GetMails, _ =>
     {
         foreach (var mail in Mails)
             if (mail.RewardsList is not { Count: > 0 }) mail.IsClaimed = true;
         callback?.Invoke();
-    });
+    }, onError);
 
     /// <summary>The same without a word to the player.</summary>
     public static void QueryPollForMails(Action? callback = null) => Ask("SendMailboxInboxQuery", false, GetMails, _ => callback?.Invoke());
@@ -59,13 +59,13 @@ public static class MainLobbyGraphQLRequestsManager
         else TQLog.Error("Error QueryGetPublicProfile, profile list incorrect");
     }, hasLoadingScreen);
 
-    public static void QueryGetPublicProfile(List<string> playerIDs, Action<List<PublicProfileData>>? callBack, bool hasLoadingScreen = true) => Ask("SendGetPublicPlayersProfile", hasLoadingScreen, async (query, auth) =>
+    public static void QueryGetPublicProfile(List<string> playerIDs, Action<List<PublicProfileData>>? callBack, bool hasLoadingScreen = true, Action? onError = null) => Ask("SendGetPublicPlayersProfile", hasLoadingScreen, async (query, auth) =>
     {
         var found = new List<PublicProfileData>();
         foreach (var part in GraphQLHelper.SubdiviseItems(playerIDs).Where(static part => part.Count > 0))
             found.AddRange(await query.PlayerProfileGetPublicProfiles(part, auth).IncludeAll(true).ToEnumerable());
         return found;
-    }, callBack);
+    }, callBack, onError);
 
     public static void MutationReadAllMails()
     {
@@ -81,7 +81,8 @@ public static class MainLobbyGraphQLRequestsManager
         Tell("SendReadMailMutation", (mutation, auth) => mutation.MailboxInboxRead(mailData.Id.ToString(), auth), mailData.FireOnUpdated);
     }
 
-    public static void MutationClaimAllMailRewards()
+    /// <param name="atEnd">Called also when it has failed.</param>
+    public static void MutationClaimAllMailRewards(Action? atEnd = null)
     {
         var mails = Mails;
         var rewards = mails.Where(static mail => mail.IsClaimed == false).SelectMany(static mail => mail.RewardsList ?? []).ToList();
@@ -89,10 +90,11 @@ public static class MainLobbyGraphQLRequestsManager
         {
             foreach (var mail in mails) Change(mail, isClaimed: true);
             DisplayMailReward(rewards);
-        });
+        }, atEnd);
     }
 
-    public static void MutationClaimMailRewards(MailDataData? mailData, Action? callBack = null)
+    /// <param name="atEnd">Called also when it has failed.</param>
+    public static void MutationClaimMailRewards(MailDataData? mailData, Action? callBack = null, Action? atEnd = null)
     {
         if (mailData == null) return;
         Tell("SendClaimMailMutation", (mutation, auth) => mutation.MailboxInboxClaim(mailData.Id.ToString(), auth), () =>
@@ -100,7 +102,7 @@ public static class MainLobbyGraphQLRequestsManager
             Change(mailData, isClaimed: true);
             DisplayMailReward(mailData.RewardsList);
             callBack?.Invoke();
-        });
+        }, atEnd);
     }
 
     /// <summary>All whose rewards are claimed.</summary>
@@ -151,12 +153,12 @@ public static class MainLobbyGraphQLRequestsManager
         Run(step, hasLoadingScreen, auth => request(GraphQLManagerPawBrawl.Instance!.Query!, auth), onSuccess, onError, atEnd);
 
     /// <summary>For what the services answer by yes or no.</summary>
-    static void Tell(string step, Func<MutationContext, UserAuthInputData, GraphItemQuery<bool>> request, Action onSuccess) =>
+    static void Tell(string step, Func<MutationContext, UserAuthInputData, GraphItemQuery<bool>> request, Action onSuccess, Action? atEnd = null) =>
         Run(step, true, auth => request(GraphQLManagerPawBrawl.Instance!.Mutation!, auth).ToItem(), isDone =>
         {
             if (isDone) onSuccess();
             else TQLog.Warning($"{step} failed: return false");
-        });
+        }, atEnd: atEnd);
 
     static async void Run<T>(string step, bool hasLoadingScreen, Func<UserAuthInputData, Task<T>> request, Action<T>? onSuccess, Action? onError = null, Action? atEnd = null)
     {

@@ -13,6 +13,13 @@ public sealed class SearchBar : TQBehaviour
     public event Action? OnResetRequested;
     public event Action<string>? OnRequestChanged;
 
+    /// <summary>Empties the field; only a change of its words is told.</summary>
+    public void Clear()
+    {
+        ShowReset(false);
+        if (m_Input != null) m_Input.Value = "";
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -46,8 +53,7 @@ public sealed class SearchBar : TQBehaviour
     void Reset()
     {
         OnResetRequested?.Invoke();
-        ShowReset(false);
-        if (m_Input != null) m_Input.Value = "";
+        Clear();
     }
 
     void ShowReset(bool reset)

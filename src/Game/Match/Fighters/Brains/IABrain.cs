@@ -51,6 +51,9 @@ public sealed class IABrain : TQObject
     public void Stop() => StateArena?.OnStopped();
     public void Resume() => StateArena?.OnResumed();
 
+    /// <summary>Does nothing by itself: <see cref="IA.Move"/> takes orders.</summary>
+    public void Wait() => m_StateMachine.ChangeState(EBrainState.Wait);
+
     public void PatrolInsideTerritory() => m_StateMachine.ChangeState(EBrainState.Patrol);
 
     /// <param name="slots">Places around whom it follows.</param>

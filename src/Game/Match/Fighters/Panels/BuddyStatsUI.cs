@@ -7,14 +7,13 @@ namespace PawBrawl.Match.Fighters.Panels;
 public sealed class BuddyStatsUI : TQBehaviour
 {
     readonly Dictionary<EDifficultyQTE, SceneObject> m_DifficultyToHumorObjects = [];
-    SceneObject m_StarsBar = null!;
+    StarsBar m_StarsBar = null!;
     Text m_NameText = null!;
 
     public void SetStats(string name, int age, EDifficultyQTE difficulty)
     {
         if (m_NameText != null) m_NameText.Value = name;
-        if (m_StarsBar != null)
-            for (int i = 0; i < m_StarsBar.Children.Count; i++) m_StarsBar.Children[i].SetActive(i < age);
+        m_StarsBar.Live()?.SetStarCount(age);
         ActiveMatchingHumor(difficulty);
     }
 
@@ -26,7 +25,7 @@ public sealed class BuddyStatsUI : TQBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
-        FindGameObject(out m_StarsBar, "StarsBar");
+        FindComponent(out m_StarsBar, "StarsBar");
         FindComponent(out m_NameText, "NameText");
         if (!FindGameObject(out var humor, "Humor")) return;
         foreach (var face in humor.Descendants().Prepend(humor))

@@ -1,12 +1,16 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.ActionWorld.Capture;
 
 namespace PawBrawl.Modes.ActionWorld.Exploration;
 
 public sealed class ActionWorldGameManager : GameManager
 {
+    const string c_Landing = "Landing";
+
     [Setting] ECaptureQTE m_CaptureQTE = ECaptureQTE.None;
 
     public static new ActionWorldGameManager? Instance => GameManager.Instance as ActionWorldGameManager;
@@ -27,5 +31,17 @@ public sealed class ActionWorldGameManager : GameManager
         base.OnCreate();
         AWTempSave = FSMState.ReadValueSimple(EStateExchange.AWTempSave, null) as AWTempSave;
         AWGameScene = FSMState.ReadValue(EStateExchange.SceneToLoad, GameScene);
+    }
+
+    /// <summary>The avatar comes down where the ship lets him, or stands where he left the land for a battle.</summary>
+    protected override void CreateLevel()
+    {
+        DataManager.InitFakeDatabase();
+        if (VoduzManager.Player.Live() is { } player)
+        {
+            if (AWTempSave is { } save && save.GameScene == AWGameScene) player.Object.Place(save.Position, save.Rotation);
+            else if (World.Scenes.Find(c_Landing) is { } landing) player.Object.Place(landing.Position, landing.Rotation);
+        }
+        base.CreateLevel();
     }
 }

@@ -1,0 +1,47 @@
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Sheets.Battle;
+using PawBrawl.Data.Sheets.Exploration;
+
+namespace PawBrawl.Match.Fighters;
+
+/// <summary>With what the avatar catches creatures, and what that is good for.</summary>
+public sealed class CaptureNet : TQBehaviour
+{
+    [Setting] ENetType m_Net = ENetType.Count;
+
+    CaptureNetRSD? m_CaptureNetRSD;
+
+    /// <summary>After the avatar took another one.</summary>
+    public static event Action? OnNetChanged;
+
+    /// <summary>Count without a net.</summary>
+    public ENetType Net => m_Net;
+
+    /// <summary>What the bag knows of it; none for the one that he begins with.</summary>
+    public CaptureNetData? CaptureNetData { get; private set; }
+
+    /// <summary>Tries that it adds.</summary>
+    public int TryCount => m_CaptureNetRSD?.TryCount ?? 0;
+
+    /// <summary>How much a won game takes from a creature.</summary>
+    public float Ability => m_CaptureNetRSD?.Abilty ?? 0;
+    public EItemUsage NetUsage => m_CaptureNetRSD?.NetUsage ?? EItemUsage.Infinite;
+
+    public void ChangeNetEquipped(CaptureNetData? netData)
+    {
+        if (netData == null) return;
+        (CaptureNetData, m_Net) = (netData, netData.NetType);
+        m_CaptureNetRSD = CaptureNetRSD.GetNetInfo(m_Net);
+        OnNetChanged?.Invoke();
+    }
+
+    /// <param name="buddyAge">1 to 5.</param>
+    public EDifficultyQTE GetDifficultyForBuddy(int buddyAge) => m_CaptureNetRSD?.GetBuddyDifficulty(buddyAge) ?? EDifficultyQTE.Count;
+    public bool IsBubbyCatchable(int buddyAge) => m_CaptureNetRSD?.IsBubbyCatchable(buddyAge) == true;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_CaptureNetRSD = CaptureNetRSD.GetNetInfo(m_Net);
+    }
+}

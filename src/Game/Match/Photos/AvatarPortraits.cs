@@ -1,0 +1,55 @@
+using PawBrawl.Backend.Client;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Match.Photos;
+
+/// <summary>Portraits of other players for lists: each look is photographed once, and only while somebody still waits for it.</summary>
+public static class AvatarPortraits
+{
+    /// <summary>A picture takes a quarter of a megabyte.</summary>
+    const int c_MostKept = 200;
+
+    static readonly OrderedDictionary<string, Sprite> s_Taken = [];
+    static readonly List<(string Look, Component Owner, Action<Sprite> OnDone)> s_Waiting = [];
+    static bool s_IsTaking;
+
+    /// <param name="skin">From a profile; none for who has not chosen yet and looks like everybody.</param>
+    /// <param name="owner">Whoever shows it. Nothing is called back once it is gone.</param>
+    /// <param name="onDone">Called at once when the picture exists, and never when it cannot be taken.</param>
+    public static void Ask(JSONObject? skin, Component owner, Action<Sprite> onDone)
+    {
+        string look = skin?.ToString() ?? "";
+        if (s_Taken.TryGetValue(look, out var photo))
+        {
+            onDone(photo);
+            return;
+        }
+        s_Waiting.Add((look, owner, onDone));
+        if (!s_IsTaking) TakeNext();
+    }
+
+    static void TakeNext()
+    {
+        s_Waiting.RemoveAll(static request => !request.Owner);
+        s_IsTaking = s_Waiting.Count > 0;
+        if (!s_IsTaking) return;
+        string look = s_Waiting[0].Look;
+        PhotoBooth.CreateAvatarPhotoBooth(look.Length > 0 ? new AvatarSkinConfigData(look) : AvatarSkinConfigData.GenerateDefaultSkin(), photo =>
+        {
+            Deliver(look, photo);
+            CoroutineManager.DelayOneFrame(TakeNext, mode: ECoroutinePersistanceMode.Persistent);
+        });
+    }
+
+    static void Deliver(string look, Sprite? photo)
+    {
+        var served = s_Waiting.FindAll(request => request.Look == look);
+        s_Waiting.RemoveAll(request => request.Look == look);
+        if (photo == null) return;
+        if (s_Taken.Count >= c_MostKept) s_Taken.RemoveAt(0);
+        s_Taken[look] = photo;
+        foreach (var (_, owner, onDone) in served)
+            if (owner) onDone(photo);
+    }
+}

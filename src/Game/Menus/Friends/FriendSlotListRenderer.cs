@@ -1,0 +1,34 @@
+using PawBrawl.App.Panels;
+using PawBrawl.Engine.Interface;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.Menus.Friends;
+
+/// <summary>Players, each on a card with the buttons that this list has a use for.</summary>
+public sealed class FriendSlotListRenderer : CardListRenderer<PublicProfileData, BaseFriendSlotCard, FriendSlotCard>
+{
+    Action<PublicProfileData, Button>? m_OnAdd, m_OnDelete, m_OnAccept;
+
+    /// <summary>For all cards, also those to come.</summary>
+    public void SetClickEvents(Action<PublicProfileData, Button>? onAdd, Action<PublicProfileData, Button>? onDelete, Action<PublicProfileData, Button>? onAccept)
+    {
+        (m_OnAdd, m_OnDelete, m_OnAccept) = (onAdd, onDelete, onAccept);
+        foreach (var card in CardsToRenderer.Values) Equip(card);
+    }
+
+    /// <summary>The cards are there already; their portraits come one after the other.</summary>
+    public void SetAvatarImages()
+    {
+        foreach (var card in CardsToRenderer.Values) (card as FriendSlotCard)?.AskAvatarImage();
+    }
+
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        OnCardAdded += Equip;
+    }
+
+    protected override bool IsDataCustom(PublicProfileData data) => data == null;
+
+    void Equip(BaseFriendSlotCard card) => (card as FriendSlotCard)?.SetClickEvents(m_OnAdd, m_OnDelete, m_OnAccept);
+}

@@ -1,0 +1,84 @@
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Tools;
+using PawBrawl.UI.Helpers;
+
+namespace PawBrawl.Modes.ActionWorld.Wild;
+
+/// <summary>Puts a wild creature on the ground below or above its place: one that likes to live there.</summary>
+public sealed class WildBuddySpawner : TQBehaviour
+{
+    const float c_Above = 100, c_HighGround = 20;
+
+    RandomPool? m_PoolGround, m_PoolWater, m_PoolHigh;
+    AWPosInfo? m_Environnement;
+    BuddyData m_BuddyData;
+
+    public bool SpawnAtStart { get; set; }
+
+    /// <summary>How often its creatures are met: that decides how many slips one may make when catching them.</summary>
+    public float SpawnRate { get; set; }
+
+    /// <summary>The creature that it made last.</summary>
+    public BuddyManager? Spawned { get; private set; }
+
+    public void SetBuddyPools(RandomBuddy[] ground, RandomBuddy[] water, RandomBuddy[] high) =>
+        (m_PoolGround, m_PoolWater, m_PoolHigh) = (GetRandomPoolFromRandomBuddies(ground), GetRandomPoolFromRandomBuddies(water), GetRandomPoolFromRandomBuddies(high));
+
+    /// <summary>None where nobody can live.</summary>
+    /// <param name="species">Drawn without one.</param>
+    /// <param name="age">1 to 5; drawn without one.</param>
+    public BuddyManager? SpawnBuddy(EBuddy? species = null, int? age = null)
+    {
+        if (!AnalyseEnvironnement()) return null;
+        m_BuddyData = DataManager.CreateRandomBuddy(species ?? AutoDetectBuddyToSpawn(), "", SpawnRate);
+        if (age is { } years) m_BuddyData.Age = years;
+        if (BuddyResourcesHelper.GenerateBuddyStarHollow(m_BuddyData.Species, m_Environnement!.Position, Object.Rotation) is not { } buddy) return null;
+        (buddy.Object.Name, buddy.Wild) = ($"{m_BuddyData.Species}_{m_BuddyData.ID}", true);
+        buddy.SetBuddyData(m_BuddyData);
+        buddy.BuildBuddyStats();
+        buddy.Object.SetParent(Object.Parent);
+        buddy.Object.Add<WildBuddy>();
+        return Spawned = buddy;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!SpawnAtStart) return;
+        SpawnAtStart = false;
+        SpawnBuddy();
+    }
+
+    /// <summary>Moves it onto the surface. False where that is too steep, or where nobody shall be.</summary>
+    bool AnalyseEnvironnement()
+    {
+        var above = Object.Position.Up(c_Above);
+        if (!Cast.Down(above, 2 * c_Above, AWMask.Invoker, out var surface))
+        {
+            TQLog.Error("Spawner can't detect the surface !", this);
+            Destroy();
+            return false;
+        }
+        if (Cast.Down(above, 2 * c_Above, AWMask.NoBuddies)) return false;
+        Object.Position = surface.Point;
+        m_Environnement = AWPosInfo.Detect(Object.Position);
+        return !m_Environnement.IsUnreachable;
+    }
+
+    EBuddy AutoDetectBuddyToSpawn()
+    {
+        var (pool, usual) = m_Environnement!.IsWater ? (m_PoolWater, EBuddy.Vuzizo) : m_Environnement.SurfaceY > c_HighGround ? (m_PoolHigh, EBuddy.Viveruz) : (m_PoolGround, EBuddy.Reduruza);
+        return pool.Live()?.GetRandomReference(false) is EBuddy drawn ? drawn : usual;
+    }
+
+    RandomPool? GetRandomPoolFromRandomBuddies(RandomBuddy[] buddies)
+    {
+        if (buddies.Length == 0) return null;
+        var pool = Object.Add<RandomPool>();
+        foreach (var (buddy, count) in buddies) pool.AddObject(buddy, count);
+        return pool;
+    }
+}
