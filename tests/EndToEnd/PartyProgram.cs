@@ -1,4 +1,5 @@
 using PawBrawl.Engine;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.Match.Flow;
@@ -26,6 +27,13 @@ public sealed class PartyProgram : IDisposable
         m_Served.EnterLobby();
     }
 
+    /// <summary>Starts the game anew, on the same device.</summary>
+    public void Return(Uri services)
+    {
+        m_Served!.Dispose();
+        m_Served = new(services, m_Data);
+    }
+
     public void Frame() => m_Served!.Game.Frames();
 
     /// <summary>From now on, line by line.</summary>
@@ -39,6 +47,7 @@ public sealed class PartyProgram : IDisposable
     /// <summary>Fails when a line of the script could not be carried out.</summary>
     public bool IsPlaying() => m_Script is { HasFailed: true } ? throw new InvalidOperationException(Report()) : m_Script is { HasEnded: false };
 
+    public bool CanPress(string name) => World.Find(name)?.Get<Control>() is { IsInteractable: true };
     public string Id() => ClientPlayFabManager.PlayFabId;
     public string Name() => ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
 

@@ -42,7 +42,18 @@ public sealed class SocialTests : IDisposable
     {
         var ada = Start();
         string id = ada.Call<string>("Id");
-        Tell("mailboxSendInbox", "inboxInput", "InboxInput", new { playerId = id, title = "Only words", subTitle = "", paragraph = "Nothing to fetch", rewardsList = Array.Empty<object>() });
+        Tell("mailboxSendInbox(inboxInput: $input, auth: $auth)", "InboxInput", new { playerId = id, title = "A gift", subTitle = "", paragraph = "", rewardsList = new[] { new { friendlyId = "Crystal", amount = 70 } } });
+        // With the gift that awaits everybody. A mail of words alone is read by being opened.
+        Play(ada, "wait 30\nscreen Mail\nat Mail 20s\nsee \"A gift\"\nwait 30\npress ClaimAllMailButton\nsee \"Your rewards\"\nwait 60\npress Close\nsee 270");
+        Assert.False(ada.Call<bool>("CanPress", "ClaimAllMailButton"));
+        Play(ada, "press ClearAllMailButton\npress Cancel\nwait 30\nsee \"A gift\"\npress ClearAllMailButton\npress Validate\nsee \"No mail yet\"");
+
+        Tell("zenithLeagueTestUpdatePlayerStats(zenithLeagueAddPlayerStatsInput: $input, auth: $auth)", "ZenithLeagueAddPlayerStatsInput", new { playerId = id, win = true, totalCrystals = 10 });
+        var ends = DateTimeOffset.UtcNow.AddSeconds(1);
+        Tell("zenithLeagueCreateSeason(zenithLeagueSeasonInput: $input, auth: $auth) { seasonCounter }", "ZenithLeagueSeasonInput", new { seasonStartDate = ends, seasonEndDate = ends.AddDays(30) });
+        Thread.Sleep(1100);
+        ada.Call("Return", m_Services.Address);
+        Play(ada, "see \"Final Rank\"\nwait 30\npress CloseButton\nat MainMenuLobby 20s\nwait 30\npress MailButton\nat Mail 20s\nsee \"is over\"\nwait 30\npress ClaimMailButton\nsee \"Your rewards\"\nwait 60\npress Close\nsee 370\nsee Claimed");
     }
 
     public void Dispose()
@@ -74,13 +85,10 @@ public sealed class SocialTests : IDisposable
     }
 
     /// <summary>What operators do.</summary>
-    void Tell(string operation, string argument, string type, object input)
+    void Tell(string operation, string type, object input)
     {
-        using var answer = s_Http.PostAsJsonAsync(new Uri(m_Services.Address, "graphql"), new
-        {
-            query = $"mutation($input: {type}!, $auth: ServerAuthInput!) {{ {operation}({argument}: $input, auth: $auth) }}", variables = new { input, auth = new { entityToken = c_ToolsKey } },
-        }).Result;
-        string text = answer.Content.ReadAsStringAsync().Result;
-        Assert.DoesNotContain("errors", text);
+        var request = new { query = $"mutation($input: {type}!, $auth: ServerAuthInput!) {{ {operation} }}", variables = new { input, auth = new { entityToken = c_ToolsKey } } };
+        using var answer = s_Http.PostAsJsonAsync(new Uri(m_Services.Address, "graphql"), request).Result;
+        Assert.DoesNotContain("errors", answer.Content.ReadAsStringAsync().Result);
     }
 }

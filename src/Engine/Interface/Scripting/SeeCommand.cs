@@ -16,7 +16,7 @@ sealed class SeeCommand : ScriptCommand
 
     public override bool IsDone()
     {
-        if (World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Any(text => text.Value.Contains(m_Words))) return true;
+        if (World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Any(text => text.Words.Contains(m_Words))) return true;
         return World.Clock.RealTime > m_Latest ? throw new TimeoutException($"'{m_Words}' is not to be seen.") : false;
     }
 }
