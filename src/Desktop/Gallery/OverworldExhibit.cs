@@ -18,7 +18,8 @@ public sealed class OverworldExhibit : Exhibit
 
     public override void Show(string name)
     {
-        World.Scenes.Load("Overworld", additive: true);
+        Copy("Place", Vector3.Zero);
+        Copy("Ship/ORBShip", new(0, 0.36f, 0)).Find("Saucer")!.LocalAngles = new(0, 196, 0);
         Stand.Look(new(0, 1.18f, 1.26f), new(0, 0.36f, 0), 54).Near = 0.05f;
         var random = new Random(6);
         for (int row = -8; row <= 8; row++)

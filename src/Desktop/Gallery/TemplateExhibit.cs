@@ -9,7 +9,7 @@ namespace PawBrawl.Desktop.Gallery;
 public sealed class TemplateExhibit : Exhibit
 {
     static readonly string[] s_Folders =
-        ["UI/Common/PopUps/", "UI/Game/", "UI/Menu/", "UI/PawBrawl/Mail/", "UI/PawBrawl/Menu/", "UI/Tutorial/", "PawBrawl/UI/", "ActionWorld/Hud/", "Battle/Hud/", "Capture/", "Overworld/Hud/", "PB_MetaGames/Prefabs/", "PB_VivuvevIvovaruva/Hud/"];
+        ["UI/Common/PopUps/", "UI/Game/", "UI/Menu/", "UI/PawBrawl/Mail/", "UI/PawBrawl/Menu/", "UI/Tutorial/", "PawBrawl/UI/", "ActionWorld/Hud/", "ActionWorld/Capture/", "Battle/Hud/", "Overworld/Hud/", "PB_MetaGames/Prefabs/", "PB_VivuvevIvovaruva/Hud/"];
 
     /// <summary>These are made for what they are opened with; the page "Notices" does it.</summary>
     static readonly string[] s_NeedData = ["/LevelUpPopUp", "RewardPopUp", "/BuddyClassDescriptionPopup"];

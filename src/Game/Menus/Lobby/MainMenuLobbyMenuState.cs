@@ -41,7 +41,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     ];
 
     /// <summary>Where they lead nothing can be played yet: whoever changes that takes the button out of here.</summary>
-    static readonly string[] s_WaysToCome = ["AdventureButton", "NewsButton", c_HubButtonName];
+    static readonly string[] s_WaysToCome = ["AdventureButton", "NewsButton"];
 
     static readonly Color m_SkyColor = Color.Parse("1D8ADB00");
 
@@ -144,6 +144,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
             GameAppState.ActiveSubFsm?.SetState(EPBAppState.EssentialShop, FSM.EQueue.Push, FSM.EStack.Push, true);
         }
         else if (name.Contains("AdventureButton")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBVivuvevIvovaruva);
+        else if (name == c_HubButtonName) GameManager.Instance.Live()?.ChangeScene(EGameScene.Overworld);
         else if (name.Contains("FashionButton")) GoToState(EPBAppState.FashionMenu);
         else if (name.Contains("ZenithButton")) GoToState(EPBAppState.LeagueMenu);
         else if (name.Contains("PlayButton")) Play();

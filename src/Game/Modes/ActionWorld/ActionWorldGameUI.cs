@@ -3,6 +3,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.Modes.ActionWorld.Exploration;
 
 namespace PawBrawl.Modes.ActionWorld;
@@ -23,6 +24,28 @@ public sealed class ActionWorldGameUI : GameUI
     }
 
     public void ShowExplorationScreen() => ShowScreen(EActionWorldGameUIPanels.ActionWorld);
+
+    /// <param name="impossible">The net cannot hold the creature: there is nothing to play.</param>
+    public CaptureUI? ShowCaptureScreen(bool impossible)
+    {
+        var screen = ShowScreen(impossible ? EActionWorldGameUIPanels.ImpossibleCapture : EActionWorldGameUIPanels.Capture).Live()?.GetBelow<CaptureUI>(includeInactive: true);
+        screen.Live()?.FadeIn();
+        return screen;
+    }
+
+    /// <summary>Puts an effect over everything; places count from the middle. None without a layer for that.</summary>
+    /// <param name="turn">Turned by chance, up to so many degrees either way.</param>
+    /// <param name="spreadX">Above 0 it takes the place of x: anywhere up to there on both sides. So does the next.</param>
+    public SceneObject? CreateFX(SceneObject template, float x, float y, float turn = 0, float spreadX = 0, float spreadY = 0)
+    {
+        if (DynamicLayer == null) return null;
+        var effect = template.Copy(DynamicLayer.Object, keepName: true);
+        effect.LocalPosition = new(Spread(spreadX, x), Spread(spreadY, y), 0);
+        if (turn != 0) effect.LocalAngles = new(0, 0, Spread(turn, 0));
+        return effect;
+
+        static float Spread(float reach, float without) => reach != 0 ? Lehmer.Range(-reach, reach) : without;
+    }
 
     protected override void OnCreate()
     {

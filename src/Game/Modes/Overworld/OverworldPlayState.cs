@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Modes.CardBattle.Flow;
+using PawBrawl.Modes.Overworld.Lands;
 
 namespace PawBrawl.Modes.Overworld;
 
@@ -10,14 +11,11 @@ namespace PawBrawl.Modes.Overworld;
 [StateOf<GameAppState>]
 public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
 {
-    const string c_Root = "OverworldRoot";
-
-    SceneObject? m_OverworldRoot;
+    static SceneObject? OverworldRoot => OverworldManager.Instance.Live()?.OverworldRoot;
 
     public override void Enter()
     {
         base.Enter();
-        m_OverworldRoot = OverworldGameManager.Instance.Live()?.Object.Find(c_Root);
         Play(EFmodEvent.BackgroundMusic_OverworldMusic1);
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
     }
@@ -33,13 +31,13 @@ public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
     public override void FrontToBackPostFadeIn()
     {
         base.FrontToBackPostFadeIn();
-        if (CheckStateHiddenByFullscreenState()) m_OverworldRoot.Live()?.SetActive(false);
+        if (CheckStateHiddenByFullscreenState()) OverworldRoot.Live()?.SetActive(false);
     }
 
     public override void BackToFrontPreFadeOut()
     {
         base.BackToFrontPreFadeOut();
-        m_OverworldRoot.Live()?.SetActive(true);
+        OverworldRoot.Live()?.SetActive(true);
     }
 
     public void MoveToBattle()

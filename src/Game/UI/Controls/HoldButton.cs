@@ -1,3 +1,4 @@
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 
@@ -6,9 +7,15 @@ namespace PawBrawl.UI.Controls;
 /// <summary>Asks for a press that lasts. It fires once; the next time needs a new press.</summary>
 public sealed class HoldButton : TQBehaviour, IPointerDown, IPointerUp, ISubmit
 {
+    static readonly EKey[] s_BackKeys = [EKey.Escape, EKey.JoystickButton0 + (int)EPadButton.East];
+
     [Setting] float m_HoldTime = 0.5f;
     [Setting] EDeltaTime m_TimeMode;
-    bool m_IsPointerDown, m_IsHeldByKey;
+
+    /// <summary>Escape and the pad's right-hand button hold it, too.</summary>
+    [Setting] bool m_FollowsBackKey;
+
+    bool m_IsPointerDown, m_IsHeldByKey, m_IsHeldByBackKey;
     float m_PointerDownTimer;
 
     [NotSetting] public Action? OnFinishHoldPress { get; set; }
@@ -18,7 +25,7 @@ public sealed class HoldButton : TQBehaviour, IPointerDown, IPointerUp, ISubmit
 
     public void CancelHoldButton()
     {
-        m_IsPointerDown = m_IsHeldByKey = false;
+        m_IsPointerDown = m_IsHeldByKey = m_IsHeldByBackKey = false;
         m_PointerDownTimer = 0;
     }
 
@@ -29,12 +36,20 @@ public sealed class HoldButton : TQBehaviour, IPointerDown, IPointerUp, ISubmit
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (m_FollowsBackKey) HearBackKey();
         if (m_IsHeldByKey && !World.Get<UserInterface>().Focus.IsPressing) CancelHoldButton();
         if (!m_IsPointerDown) return;
         m_PointerDownTimer += m_TimeMode == EDeltaTime.Scaled ? World.Clock.Delta : World.Clock.RealDelta;
         if (m_PointerDownTimer < m_HoldTime) return;
         CancelHoldButton();
         OnFinishHoldPress?.Invoke();
+    }
+
+    void HearBackKey()
+    {
+        if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
+        if (Array.Exists(s_BackKeys, devices.WentDown)) m_IsPointerDown = m_IsHeldByBackKey = true;
+        else if (m_IsHeldByBackKey && !Array.Exists(s_BackKeys, devices.IsHeld)) CancelHoldButton();
     }
 
     protected override void OnDisabled() => CancelHoldButton();

@@ -9,6 +9,7 @@ public enum EFeedbackDirection { TopToBottom, BottomToTop }
 public sealed class TQFeedbacks : TQBehaviour
 {
     [Setting] bool m_StartFeedbackWhenInactive;
+    [Setting] EDeltaTime m_TimeMode;
 
     Feedback[] m_Feedbacks = [];
     bool m_IsRealPlaying;
@@ -72,7 +73,8 @@ public sealed class TQFeedbacks : TQBehaviour
     {
         base.OnUpdate();
         if (!m_IsRealPlaying) return;
-        m_Time += Direction == EFeedbackDirection.TopToBottom ? World.Clock.Delta : -World.Clock.Delta;
+        float delta = m_TimeMode == EDeltaTime.Scaled ? World.Clock.Delta : World.Clock.RealDelta;
+        m_Time += Direction == EFeedbackDirection.TopToBottom ? delta : -delta;
         Show();
         if (m_Time <= 0 && Direction == EFeedbackDirection.BottomToTop || m_Time >= m_Length && Direction == EFeedbackDirection.TopToBottom) Complete();
     }

@@ -1,4 +1,6 @@
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Modes.ActionWorld.Exploration;
 
 namespace PawBrawl.Modes.ActionWorld.Capture;
@@ -6,13 +8,26 @@ namespace PawBrawl.Modes.ActionWorld.Capture;
 /// <summary>Catching a wild buddy. A second one is left alone meanwhile.</summary>
 public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState(playState, EActionWorldSubState.Capture)
 {
-    public SceneObject? BuddyToCapture { get; private set; }
+    (IReadOnlyList<ECaptureQTE> Games, EDifficultyQTE Difficulty)? m_Debug;
+    Capture? m_Capture;
 
-    public void StartCapture(SceneObject buddy)
+    static ActionWorldGameUI? Screen => ActionWorldGameManager.Instance.Live()?.GameUI.Live()?.Get<ActionWorldGameUI>();
+
+    public BuddyManager? BuddyToCapture { get; private set; }
+
+    public void StartCapture(BuddyManager buddy)
     {
-        if (BuddyToCapture != null) return;
+        if (BuddyToCapture != null || !VoduzManager.CanRunCapture(buddy)) return;
         BuddyToCapture = buddy;
         ChangeTo(EActionWorldSubState.Capture);
+    }
+
+    /// <summary>With these games only.</summary>
+    public void StartCaptureDebug(BuddyManager buddy, IReadOnlyList<ECaptureQTE> games, EDifficultyQTE difficulty)
+    {
+        if (BuddyToCapture != null) return;
+        StartCapture(buddy);
+        if (BuddyToCapture != null) m_Debug = (games, difficulty);
     }
 
     public void StopCapture() => ChangeTo(EActionWorldSubState.Exploration);
@@ -21,14 +36,33 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
     {
         PlayMusic(EFmodEvent.BackgroundMusic_CaptureMusic1);
         base.Enter();
-        if (BuddyToCapture != null) VoduzManager.Player.Live()?.StartCapture();
-        else TQLog.Error("BuddyToCapture is null, please use CaptureSubState.StartCapture() to start the capture");
+        if (BuddyToCapture.Live() is not { } buddy)
+        {
+            TQLog.Error("BuddyToCapture is null, please use CaptureSubState.StartCapture() to start the capture");
+            return;
+        }
+        BuddyStats.OrderUnfocus();
+        VoduzManager.Player!.StartCapture();
+        var difficulty = buddy.Stats!.GetQTEDifficulty();
+        if (ActionWorldGameManager.Instance is { CaptureQTE: not ECaptureQTE.None and var only }) m_Debug ??= ([only], difficulty);
+        bool isImpossible = m_Debug == null && difficulty == EDifficultyQTE.Impossible;
+        if (Screen.Live()?.ShowCaptureScreen(isImpossible) is not { } screen)
+        {
+            TQLog.Error("There is no screen to catch with");
+            VoduzManager.FireCaptureEnd();
+            return;
+        }
+        m_Capture = new SceneObject(nameof(Capture)).Add<Capture>();
+        if (m_Debug is { } debug) m_Capture.InitializeDebug(buddy, screen, debug.Games, debug.Difficulty);
+        else m_Capture.Initialize(buddy, screen, isImpossible);
     }
 
     public override void Exit()
     {
         PlayMusic(EFmodEvent.BackgroundMusic_ActionWorldMusic1);
         base.Exit();
-        BuddyToCapture = null;
+        m_Capture.Live()?.Object.Destroy();
+        (BuddyToCapture, m_Debug, m_Capture) = (null, null, null);
+        Screen.Live()?.ShowExplorationScreen();
     }
 }

@@ -39,7 +39,7 @@ public sealed class ActionWorldPlayState() : PlayState(EGameScene.ActionWorld)
         SubFSM = null;
     }
 
-    void StartCapture(BuddyManager buddy) => m_CaptureSubState.StartCapture(buddy.Object);
+    void StartCapture(BuddyManager buddy) => m_CaptureSubState.StartCapture(buddy);
     void StopCapture() => m_CaptureSubState.StopCapture();
     void GoOut() => m_FacilitySubState.GoOut();
 

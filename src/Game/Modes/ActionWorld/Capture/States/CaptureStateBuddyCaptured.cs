@@ -1,0 +1,93 @@
+using System.Numerics;
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Saves;
+
+namespace PawBrawl.Modes.ActionWorld.Capture.States;
+
+/// <summary>The creature is the player's: it is saved first, then celebrated.</summary>
+public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(capture, ECaptureState.BuddyCaptured)
+{
+    const string c_PathCaptured = "Capture/Captured", c_Cheers = "Victory";
+    const float c_BuddyMinifiedScale = 0.5f, c_BulletTimeScale = 0.01f, c_BulletTimeTime = 1, c_BulletTimeCameraRotation = 360;
+    const float c_BulletTimeCameraDistanceStart = 14, c_BulletTimeCameraDistanceEnd = 8, c_LongSwing = 2, c_ColorTime = 0.25f;
+
+    /// <summary>Seconds that the two are seen together, and how fast the creature grows for it.</summary>
+    const float c_Cheering = 1.6f, c_Grows = 6;
+
+    float m_WaitTime;
+    Vector3 m_BuddyScale;
+    SceneObject? m_FXPreparation;
+
+    public override void Enter()
+    {
+        base.Enter();
+        AddBuddyToVoduzInventory();
+        Capture.HasUsedANet = true;
+        m_WaitTime = 0;
+        m_BuddyScale = Buddy.Object.LocalScale;
+        MicroState = null;
+        Capture.CaptureUI.LifeBar.OnReduceLifeEnd += Capture.FadeOutUI;
+        if (!WaitForNet(c_LongSwing)) Capture.StopCapture();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        Capture.CaptureUI.LifeBar.OnReduceLifeEnd -= Capture.FadeOutUI;
+    }
+
+    protected override void OnNetTouchBuddy()
+    {
+        Capture.CaptureUI.LifeBar.ChangeColorFactorLastLifeBar(c_ColorTime);
+        Capture.CaptureUI.LifeBar.RefreshLifeBar(reduceLifeOverTime: true);
+        Capture.SetTimeScale(c_BulletTimeScale, immediate: true);
+        CreateFX("FX/CaptureFXContact");
+        Play(EFmodEvent.Capture_BuddyCapturedSFX);
+        Buddy.Object.LocalScale = m_BuddyScale * c_BuddyMinifiedScale;
+        Capture.FocusCameraOnBuddy();
+        Capture.CameraDistance = c_BulletTimeCameraDistanceStart;
+        MicroState = MS_BulletTime;
+    }
+
+    /// <summary>Without an id nobody could find it again.</summary>
+    void AddBuddyToVoduzInventory()
+    {
+        if (Buddy.BuddyData is not { ID: { Length: > 0 } } caught) return;
+        DataManager.InitFakeDatabase();
+        DataManager.SetData(caught with { OwnerID = DataManager.MyPlayerID });
+        ProgressionSave.ApplySave();
+    }
+
+    /// <summary>Once around the two, and nearer.</summary>
+    void MS_BulletTime()
+    {
+        Capture.CameraAngle += c_BulletTimeCameraRotation * RealDelta;
+        Capture.CameraDistance -= (c_BulletTimeCameraDistanceStart - c_BulletTimeCameraDistanceEnd) * RealDelta / c_BulletTimeTime;
+        if ((m_WaitTime += RealDelta) <= c_BulletTimeTime) return;
+        Capture.SetTimeScale(1, immediate: false);
+        Capture.LookFromTheSide();
+        m_FXPreparation = CreateFX("FX/CaptureFXPreparation");
+        Capture.CreateFX(c_PathCaptured, default);
+        Play(EFmodEvent.Capture_BuddyCaptured1);
+        Buddy.Animator.Live()?.SetTrigger(c_Cheers);
+        Voduz.Animator.Live()?.SetTrigger(c_Cheers);
+        MicroState = MS_Cheer;
+    }
+
+    void MS_Cheer()
+    {
+        Buddy.Object.LocalScale = Vector3.Lerp(Buddy.Object.LocalScale, m_BuddyScale, Math.Min(1, c_Grows * RealDelta));
+        if ((m_WaitTime += RealDelta) > c_BulletTimeTime + c_Cheering) MicroState = MS_FadeOutBuddy;
+    }
+
+    void MS_FadeOutBuddy()
+    {
+        float scale = Buddy.Object.LocalScale.X - 2 * RealDelta;
+        Buddy.Object.LocalScale = new(Math.Max(scale, float.Epsilon));
+        if (scale > 0) return;
+        m_FXPreparation.Live()?.Destroy();
+        MicroState = null;
+        Buddy.Destroy();
+        Capture.StopCapture();
+    }
+}
