@@ -6,7 +6,9 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Menus.Shop;
+using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 
@@ -142,6 +144,46 @@ public sealed class ShopTests : IDisposable
         Refused(() => Manager.PurchaseItem(Offer("ArenaStore", "MessageOops")), "The shop does not answer.");
         Assert.Equal((2000, 5), (Shown("Crystal"), Shown("Lumite")));
         m_Game.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void An_outfit_is_tried_on_bought_and_worn()
+    {
+        Give(6000, 0);
+        m_Game.Press("ShopButton");
+        At(EPBAppState.EssentialShop);
+        m_Game.Press("OtherShopsButton");
+        m_Game.Until(EPBAppState.ShopSelection);
+        m_Game.Press("FashionButton");
+        At(EPBAppState.FashionShop);
+        Turn("Sets");
+        Turn("Workshop");
+        // Tried on is not worn.
+        Assert.Contains("TunicBrass", Worn(World.Find("Model")!.Get<Match.Photos.ScreenUIToWorld>()!.GameObjectRoot!));
+        Assert.DoesNotContain("TunicBrass", FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems.Values.Select(static piece => piece.SkinItemID));
+        m_Game.Press("PurchaseButton");
+        At(EPBAppState.ShopConfirmationPopUp);
+        m_Game.Press("ShopPurchaseButton");
+        CloseRewards(static () => EPBAppState.ShopConfirmationScreenOverlay.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Assert.Equal(400, Shown("Crystal"));
+        m_Game.Press("EquipNowButton");
+        At(EPBAppState.FashionShop);
+        m_Game.Press("BackButton");
+        m_Game.Until(EPBAppState.ShopSelection);
+        m_Game.Press("BackButton");
+        m_Game.Until(EPBAppState.MainMenuLobby);
+        m_Game.Game.Until(() => World.Scenes.Roots().SelectMany(static root => root.GetAll<AvatarSkin>()).Any(avatar => Worn(avatar.Object).Contains("TunicBrass")));
+    }
+
+    static List<string> Worn(SceneObject avatar) => [.. avatar.GetBelow<AvatarSkin>()!.Skin!.SkinItems.Values.Select(static piece => piece.SkinItemID)];
+
+    /// <summary>Clicks a tab or a card as soon as it answers.</summary>
+    void Turn(string name)
+    {
+        Toggle? toggle = null;
+        m_Game.Game.Until(() => !UI.Events.RegisterUI.IsLockedUIEvents && (toggle = World.Scenes.Roots().SelectMany(static root => root.GetAll<Toggle>()).LastOrDefault(control => control.Name == name && control.IsInteractable)) != null);
+        toggle!.IsOn = true;
+        m_Game.Game.Seconds(0.5);
     }
 
     void At(EPBAppState screen) => m_Game.Game.Until(() => screen.Equals(GameAppState.ActiveSubFsm?.TopStateReference) && !UI.Events.RegisterUI.IsLockedUIEvents);

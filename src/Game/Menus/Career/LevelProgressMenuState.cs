@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Items;
@@ -99,8 +100,8 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
         var road = m_LevelSlider.Get<Area>()!;
         float step = Math.Max(c_Nearest, m_GuiPrefab!.Get<Area>()!.Width / c_StopsOnScreen);
         float more = step * m_LevelRewardItemReferences.Count - road.Width;
-        foreach (var area in (ReadOnlySpan<Area?>)[road, m_GuiPrefab.Find("Track")?.Get<Area>()])
-            if (area != null) area.GivenSize = new(area.Width + more, area.Height);
+        if (m_GuiPrefab.Find("Track")?.Get<Area>() is { } track) track.GivenSize = new(track.Width + more, track.Height);
+        road.OffsetMax += new Vector2(more, 0);
         foreach (var reward in m_LevelRewardItemReferences)
         {
             var copy = template.Copy(template.Parent);

@@ -75,7 +75,7 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
     {
         if (base.OnUIButton(button)) return true;
         if (button.Name != "OtherShopsButton") return false;
-        CloseWithAnim(static () => { if (PBMainLobbyPlayAppState.Instance?.StateMachine is { } lobby) ShopSelectionMenuState.Show(lobby); });
+        CloseWithAnim(static () => PBMainLobbyPlayAppState.Instance?.StateMachine?.ChangeState(EPBAppState.ShopSelection));
         return true;
     }
 
