@@ -43,7 +43,7 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
         MainMenuLobbyMenuState.ForgetPlayer();
     }
 
-    static void LoadZenithLeagueData() =>
+    internal static void LoadZenithLeagueData() =>
         MainLobbyGraphQLRequestsManager.QueryGetZenithLeagueSeasonSummary(ZenithLeagueDataManager.Instance.SetZenithLeagueSeasonData, ZenithLeagueDataManager.Instance.OnInitializationError);
 
     static void ShowMailRewards(PossibleReward[] rewards) => PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null);
