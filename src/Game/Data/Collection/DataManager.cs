@@ -122,7 +122,7 @@ public static class DataManager
     public static void Save()
     {
         if (!Inited) return;
-        try { ProgressionSave.DataManagerJson = JObject.FromObject(s_Tables, Serializer).ToString(Formatting.None); }
+        try { ProgressionSave.DataManagerJson = JObject.FromObject(s_Tables.Where(static table => table.Value.Values.FirstOrDefault() is not IRunData).ToDictionary(), Serializer).ToString(Formatting.None); }
         catch (Exception e) { TQLog.Error("DataManager.Save() Error - DeserializeObject failed : " + e.Message); }
     }
 
