@@ -41,7 +41,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     ];
 
     /// <summary>Where they lead nothing can be played yet: whoever changes that takes the button out of here.</summary>
-    static readonly string[] s_WaysToCome = ["AdventureButton", "NewsButton"];
+    static readonly string[] s_WaysToCome = ["NewsButton"];
 
     static readonly Color m_SkyColor = Color.Parse("1D8ADB00");
 
