@@ -22,11 +22,19 @@ public sealed class PartyProgram : IDisposable
     readonly string m_Data = Directory.CreateTempSubdirectory("party").FullName;
     ServedGame? m_Served;
     bool m_HasAccepted;
+    ScriptRunner? m_Script;
 
     public void Start(Uri services)
     {
         m_Served = new(services, m_Data);
         m_Served.EnterLobby();
+    }
+
+    /// <summary>Starts the game anew, on the same device.</summary>
+    public void Return(Uri services)
+    {
+        m_Served!.Dispose();
+        m_Served = new(services, m_Data);
     }
 
     public void Frame() => m_Served!.Game.Frames();
@@ -36,8 +44,15 @@ public sealed class PartyProgram : IDisposable
     {
         string file = Path.Combine(m_Data, "friend.script");
         File.WriteAllText(file, script);
-        m_Served!.Game.Loop.Add(new ScriptRunner(file, m_Served.Parts));
+        m_Script = m_Served!.Game.Loop.Add(new ScriptRunner(file, m_Served.Parts));
     }
+
+    /// <summary>Fails when a line of the script could not be carried out.</summary>
+    public bool IsPlaying() => m_Script is { HasFailed: true } ? throw new InvalidOperationException(Report()) : m_Script is { HasEnded: false };
+
+    public bool CanPress(string name) => World.Find(name)?.Get<Control>() is { IsInteractable: true };
+    public string Id() => ClientPlayFabManager.PlayFabId;
+    public string Name() => ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
 
     /// <param name="isPrivate">A room for a match among its members; else they search one together.</param>
     public void Begin(bool isPrivate) => FusionPartyManager.Instance!.CreateParty(TypeOf(isPrivate));
@@ -47,7 +62,6 @@ public sealed class PartyProgram : IDisposable
     public int Members() => FusionPartyManager.IsActive ? FusionPartyManager.CurrentMembers.Count : 0;
     public bool Leads() => FusionPartyManager.IsLeader;
 
-    public string Id() => ClientPlayFabManager.PlayFabId;
     public void Befriend(string player) => FriendPlayFabManager.Instance.MutationSendFriendRequest(player, null, null);
     public void Accept(string player) => FriendPlayFabManager.Instance.MutationAcceptFriendRequest(player, () => m_HasAccepted = true, null);
     public bool HasAccepted() => m_HasAccepted;
@@ -60,7 +74,6 @@ public sealed class PartyProgram : IDisposable
 
     /// <summary>Whom the party's screen shows, by place.</summary>
     public string Places() => string.Join(' ', World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Where(static text => text.Name is "PlayerNameText" or "AvatarName").Select(static text => text.Value.Length > 0 ? text.Value : "-"));
-    public string Name() => ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
 
     /// <summary>The leader's, for a room: everybody against everybody, without bots.</summary>
     public void OpenRoom()

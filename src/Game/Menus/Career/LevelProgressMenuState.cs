@@ -4,6 +4,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Profile;
 using PawBrawl.Menus.Shop;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Layout;
@@ -74,7 +75,10 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
 
     protected override void GoToPreviousState() => GoTo(EPBAppState.MainMenuLobby);
 
-    public void OpenPlayerProfile() => GoTo(EPBAppState.PrivateProfileMenu);
+    public void OpenPlayerProfile()
+    {
+        if (m_FullProfile is { } me && Fsm is { } fsm) CloseWithAnim(() => PrivateProfileMenuState.Show(fsm, me));
+    }
 
     /// <summary>Whoever came here on another way than from his banner.</summary>
     void ShowOwn(FullProfileData? profile)

@@ -10,6 +10,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Shop;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
@@ -54,9 +55,16 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
         if (Open<BuddiesSelectionTeamMenuState>(fsm, EPBAppState.BuddiesSelectionTeamMenu, onExit) is { } menu) menu.PreviousState = previousState;
     }
 
+    public override void Enter()
+    {
+        base.Enter();
+        PurchaseManager.Instance.OnPurchaseSuccessHandler += OnPurchaseSuccess;
+    }
+
     public override void Exit()
     {
         base.Exit();
+        if (PurchaseManager.IsInstanciated) PurchaseManager.Instance.OnPurchaseSuccessHandler -= OnPurchaseSuccess;
         if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
         m_SwappedBuddies.Clear();
         m_BuddyToRdr.Clear();
@@ -228,10 +236,14 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
         m_CardsListRdr.FilterByArenaCard(showDefaultCards ? PawsBrawlClassListRenderer.c_Default : nameof(EBuddyClass), filter);
     }
 
+    void OnPurchaseSuccess(CatalogItemData item) => RefreshCards();
+
     void RefreshCards()
     {
+        if (m_CardsListRdr == null) return;
+        Team.Refresh();
         ResetSelection();
-        m_CardsListRdr!.Refresh();
+        m_CardsListRdr.Refresh();
         m_CardsListRdr.FilterByArenaCard(PawsBrawlClassListRenderer.c_Default, EBuddyClass.None);
         m_BuddiesFilter?.UpdateFilterObjects(EBuddyClass.None);
     }
@@ -242,7 +254,10 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
     }
 
     /// <summary>The way to a buddy that the player does not own.</summary>
-    static void OnLockedCardInfoButtonClicked(FriendlyID buddy) => GameAppState.ActiveSubFsm?.SetState(EPBAppState.EssentialShop, FSM.EQueue.Push, FSM.EStack.Push, true);
+    static void OnLockedCardInfoButtonClicked(FriendlyID buddy)
+    {
+        if (GameAppState.ActiveSubFsm is { } fsm && CatalogItemManager.Current?.GetItemByFriendlyID(buddy) is { } item) ShopConfirmationBuddyPopUpMenuState.Show(fsm, item, showInfo: false, onInfo: null);
+    }
 
     /// <summary>One place of the team, and who stands there.</summary>
     sealed class BuddyContainer(SceneObject? root)

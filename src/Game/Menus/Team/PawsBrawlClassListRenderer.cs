@@ -5,6 +5,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Rules;
+using PawBrawl.Menus.Shop;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Motion;
 
@@ -95,15 +96,7 @@ public sealed class PawsBrawlClassListRenderer : BaseCatalogItemCardListRenderer
         ? static _ => true
         : item => PawBrawlHelper.GetBuddyClass(item.FriendlyID).ToString() == value.ToString();
 
-    static int PriceOf(CatalogItemData item)
-    {
-        if (ShopOf(item) is not { } shop) return 0;
-        item.FromShop = shop.Id.ToString();
-        return item.GetStorePrice();
-    }
-
-    static CatalogItemData? ShopOf(CatalogItemData item) =>
-        CatalogItemManager.Current?.GetItemsByTypes([EItemContentType.Store, EItemContentType.EssentialShop]).OrderBy(static shop => shop.ContentType).FirstOrDefault(shop => shop.ItemReferences.ContainsKey(item.Id.ToString()));
+    static int PriceOf(CatalogItemData item) => PurchaseManager.Instance.FindShop(item) ? item.GetStorePrice() : 0;
 
     void CardClicked(CatalogItemData item, bool value)
     {
