@@ -11,6 +11,7 @@ using PawBrawl.Match.Photos;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Shop;
+using PawBrawl.Menus.Wardrobe;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
@@ -251,13 +252,17 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
     void OnCardAdded(BaseCatalogItemCardRenderer card)
     {
         if (card is LockedPawBrawlClassCard locked) locked.OnButtonClicked += OnLockedCardInfoButtonClicked;
+        else if (card is BasePawBrawlClassCard owned) owned.OnButtonClicked += OnInfoButtonClicked;
     }
 
-    /// <summary>The way to a buddy that the player does not own.</summary>
-    static void OnLockedCardInfoButtonClicked(FriendlyID buddy)
+    /// <summary>What the buddy costs; from there the player can still read more about it.</summary>
+    void OnLockedCardInfoButtonClicked(FriendlyID buddy)
     {
-        if (GameAppState.ActiveSubFsm is { } fsm && CatalogItemManager.Current?.GetItemByFriendlyID(buddy) is { } item) ShopConfirmationBuddyPopUpMenuState.Show(fsm, item, showInfo: false, onInfo: null);
+        if (GameAppState.ActiveSubFsm is { } fsm && CatalogItemManager.Current?.GetItemByFriendlyID(buddy) is { } item)
+            ShopConfirmationBuddyPopUpMenuState.Show(fsm, item, showInfo: true, onInfo: () => OnInfoButtonClicked(buddy));
     }
+
+    void OnInfoButtonClicked(FriendlyID buddy) => CloseWithAnim(() => { if (Fsm is { } fsm) BuddyOverviewMenuState.Show(fsm, buddy); });
 
     /// <summary>One place of the team, and who stands there.</summary>
     sealed class BuddyContainer(SceneObject? root)

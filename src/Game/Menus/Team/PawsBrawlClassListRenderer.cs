@@ -1,4 +1,3 @@
-using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
@@ -33,12 +32,9 @@ public sealed class PawsBrawlClassListRenderer : BaseCatalogItemCardListRenderer
         if (card is PawBrawlClassCard owned)
         {
             owned.EnableSelectBackground(enable);
-            // The button leads to a screen of its own.
-            if (m_ParentState?.Fsm?.IsStateRegistered(EPBAppState.BuddyOverview) == true)
-            {
-                owned.EnableInfoButton(enable);
-                AnimActivator.PlayAnimations(owned.Root, c_Selection, mirrored: !enable);
-            }
+            owned.EnableInfoButton(true);
+            // By the end of it the player may have picked another one.
+            AnimActivator.PlayAnimations(owned.Root, c_Selection, mirrored: !enable, onEndAnimation: () => owned.EnableInfoButton(owned.IsPicked));
         }
         AnimActivator.PlayAnimations(card!.Root, c_SelectedSwapCard, mirrored: !enable);
         if (enable && FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_SelectBuddy);
