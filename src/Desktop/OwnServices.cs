@@ -34,6 +34,7 @@ sealed class OwnServices : IDisposable
         var server = Task.Run(() => LocalServer.Start(new LocalServerOptions
         {
             DataFolder = Path.Combine(m_Options.DataFolder, "Services"), ContentFolder = m_Options.ContentFolder,
+            Developers = m_Options.Development ? "*" : "",
             Launcher = LocalProcesses.Beside("127.0.0.1"), LetterWritten = m_Options.Headless ? null : Deliver,
         }));
         ServiceAddress.Own = server.ContinueWith(static s => s.Result.Address, TaskContinuationOptions.ExecuteSynchronously);

@@ -55,7 +55,7 @@ sealed class Backend : IDisposable
         new Settlement(content, Inventory, mailbox, seasons, dailyWins).AddTo(api);
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
-        new ItemOperations(content.TitleData, Inventory).AddTo(api);
+        new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
         Game = new GraphApi("Game", api, options.Log);
 
         var hosted = new Operations(Store, clock, options.ToolsKey);

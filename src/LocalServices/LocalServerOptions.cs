@@ -20,6 +20,9 @@ public sealed class LocalServerOptions
     /// <summary>The key of the operators' tools. Without one, their operations refuse everybody.</summary>
     public string? ToolsKey { get; init; }
 
+    /// <summary>Ids of players who may take what is for developers, separated by commas; "*" for all.</summary>
+    public string Developers { get; init; } = "";
+
     /// <summary>Whether a new account must open the link in a letter before it can sign in.</summary>
     public bool VerifyEmails { get; init; }
 

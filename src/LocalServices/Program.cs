@@ -11,6 +11,7 @@ using var server = LocalServer.Start(new LocalServerOptions
     Host = settings["Host"] ?? defaults.Host,
     Port = settings.GetValue("Port", 5080),
     ToolsKey = settings["ToolsKey"],
+    Developers = settings["Developers"] ?? defaults.Developers,
     Launcher = settings["MatchServer"] is { } program ? new LocalProcesses(program, settings["Address"] ?? Dns.GetHostName()) : null,
     VerifyEmails = settings.GetValue("VerifyEmails", defaults.VerifyEmails),
 });

@@ -18,7 +18,7 @@ public sealed class BackendCallTests
     public void Every_operation_of_the_game_is_answered_by_the_services()
     {
         var folder = Directory.CreateTempSubdirectory("services").FullName;
-        using (var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder, ToolsKey = c_ToolsKey }))
+        using (var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder, ToolsKey = c_ToolsKey, Developers = "*" }))
         using (var game = new TestGame())
         {
             var url = new Uri(server.Address, "graphql").ToString();

@@ -1,4 +1,5 @@
 using PawBrawl.Engine;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.Match.Flow;
@@ -9,6 +10,7 @@ using PawBrawl.Menus.Party;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Modules;
 using PawBrawl.Online.Parties;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.EndToEnd;
 
@@ -17,11 +19,19 @@ public sealed class PartyProgram : IDisposable
 {
     readonly string m_Data = Directory.CreateTempSubdirectory("party").FullName;
     ServedGame? m_Served;
+    ScriptRunner? m_Script;
 
     public void Start(Uri services)
     {
         m_Served = new(services, m_Data);
         m_Served.EnterLobby();
+    }
+
+    /// <summary>Starts the game anew, on the same device.</summary>
+    public void Return(Uri services)
+    {
+        m_Served!.Dispose();
+        m_Served = new(services, m_Data);
     }
 
     public void Frame() => m_Served!.Game.Frames();
@@ -31,8 +41,15 @@ public sealed class PartyProgram : IDisposable
     {
         string file = Path.Combine(m_Data, "friend.script");
         File.WriteAllText(file, script);
-        m_Served!.Game.Loop.Add(new ScriptRunner(file, m_Served.Parts));
+        m_Script = m_Served!.Game.Loop.Add(new ScriptRunner(file, m_Served.Parts));
     }
+
+    /// <summary>Fails when a line of the script could not be carried out.</summary>
+    public bool IsPlaying() => m_Script is { HasFailed: true } ? throw new InvalidOperationException(Report()) : m_Script is { HasEnded: false };
+
+    public bool CanPress(string name) => World.Find(name)?.Get<Control>() is { IsInteractable: true };
+    public string Id() => ClientPlayFabManager.PlayFabId;
+    public string Name() => ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
 
     /// <param name="isPrivate">A room for a match among its members; else they search one together.</param>
     public void Begin(bool isPrivate) => FusionPartyManager.Instance!.CreateParty(TypeOf(isPrivate));

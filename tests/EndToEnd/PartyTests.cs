@@ -14,7 +14,7 @@ public sealed class PartyTests : IDisposable
     readonly LocalServer m_Services;
     readonly List<SeparateProgram> m_Running = [];
 
-    public PartyTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, Launcher = LocalProcesses.Beside("127.0.0.1") });
+    public PartyTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1") });
 
     [Fact]
     public void A_party_stays_together_through_a_match_also_without_the_one_who_began_it()
@@ -32,6 +32,20 @@ public sealed class PartyTests : IDisposable
         foreach (var friend in m_Running) friend.Call("LeaveMatch");
         Until(() => Members(ben) == 2 && Members(cleo) == 2);
         Assert.Equal(code, cleo.Call<string>("Code"));
+    }
+
+    [Fact]
+    public void Friends_who_both_say_so_play_again()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        ada.Call("Play", "play");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        string first = Room(ada);
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s\npress PlayAgainButton");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom" && Room(friend) != first));
+        Assert.Equal(Room(ada), Room(ben));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using PawBrawl.App.Flow;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
@@ -10,16 +9,13 @@ using PawBrawl.Services.Screens;
 namespace PawBrawl.EndToEnd;
 
 /// <summary>Every script in tests/Roads is played from the start of the game to its last line, without a window.</summary>
-public sealed partial class RoadTests
+public sealed class RoadTests
 {
     /// <summary>Of game time; real time is much less.</summary>
     const double c_LongestRoad = 600;
 
     /// <summary>Milliseconds.</summary>
     const int c_Nap = 5, c_Frame = 16;
-
-    /// <summary>Seconds.</summary>
-    const int c_ShortMatch = 8;
 
     static string Folder => Path.Combine(ProgramOptions.FindContent(), "..", "tests", "Roads");
 
@@ -39,37 +35,37 @@ public sealed partial class RoadTests
     [Fact]
     public void Three_matches_in_a_row_lead_home_and_into_the_next()
     {
-        string data = Directory.CreateTempSubdirectory("road").FullName, content = Path.Combine(data, "Content");
-        foreach (string part in (ReadOnlySpan<string>)["Catalog", "Services"])
-            foreach (string file in Directory.GetFiles(Path.Combine(ProgramOptions.FindContent(), part), "*", SearchOption.AllDirectories))
-            {
-                string copy = Path.Combine(content, Path.GetRelativePath(ProgramOptions.FindContent(), file));
-                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                File.Copy(file, copy);
-            }
-        string titleData = Path.Combine(content, "Services", "titledata.json");
-        File.WriteAllText(titleData, MatchTime().Replace(File.ReadAllText(titleData), $"$1 {c_ShortMatch}"));
-        Play("Served/three matches in a row", data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = content, Launcher = LocalProcesses.Beside("127.0.0.1") }, static () => c_Frame);
+        string data = PlayServed("Served/three matches in a row");
         string[] reports = File.ReadAllLines(Path.Combine(data, "Reports.jsonl"));
         Assert.Equal((3, 3), (reports.Count(line => line.Contains("\"GameStarted\"")), reports.Count(line => line.Contains("\"GameCompleted\""))));
         TestFolder.Delete(data);
     }
 
+    [Fact]
+    public void Services_that_end_in_a_match_hold_nobody() => TestFolder.Delete(PlayServed("Served/services gone in a match"));
+
+    /// <returns>The player's data.</returns>
+    static string PlayServed(string road)
+    {
+        string data = Directory.CreateTempSubdirectory("road").FullName;
+        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = ShortMatches.MakeContent(data), Launcher = LocalProcesses.Beside("127.0.0.1") }, static () => c_Frame);
+        return data;
+    }
+
     /// <param name="nap">Milliseconds to wait after each frame.</param>
     static void Play(string road, string data, LocalServerOptions options, Func<int> nap)
     {
-        using var services = LocalServer.Start(options);
-        using var served = new ServedGame(services, data);
+        using var services = new RestartableServices(options);
+        using var served = new ServedGame(services.Address, data);
         var game = served.Game;
         game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
-        var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), served.Parts));
+        var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), [.. served.Parts, typeof(RoadTests).Assembly]));
         game.Until(() =>
         {
             Thread.Sleep(nap());
             return game.Loop.IsQuitting;
         }, c_LongestRoad);
         Assert.False(script.HasFailed, string.Join('\n', game.Lines.TakeLast(20)));
+        if (services.HaveBeenAway) Assert.All(game.TakeErrors(), static error => Assert.Contains("Connection refused", error));
     }
-
-    [GeneratedRegex("(\"(?:MatchDuration|TimeMax)\":) 180")] private static partial Regex MatchTime();
 }

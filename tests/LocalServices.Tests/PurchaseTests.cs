@@ -42,6 +42,7 @@ public sealed class PurchaseTests : IDisposable
     [InlineData("Fluffkin", "Hammer", 900, "Crystal", 1, "This is not on sale any more.")]
     [InlineData("Fluffkin", "EssentialShopBuddies", 900, "Crystal", 2, "You have this already.")]
     [InlineData("Fluffkin", "EssentialShopBuddies", 900, "Crystal", -1, "Buy 1 to 1000 at once.")]
+    [InlineData("SetTrail", "FashionShopSets", 1500, "Crystal", 1, "The price has changed. Please look again.")]
     [InlineData("CrystalExchange", "EssentialShopCurrency", 10, "Lumite", 1000, "You do not have enough Lumite.")]
     [InlineData("Zuririr", "EssentialShopBuddies", 1400, "Crystal", 1, "You do not have enough Crystals.")]
     [InlineData("HatFestival", "LevelRewards", 0, "Crystal", 1, "This is for players of level 3.")]
@@ -52,6 +53,16 @@ public sealed class PurchaseTests : IDisposable
         var error = await Assert.ThrowsAsync<RefusedException>(() => Buy(player, item, store, price, currency, quantity));
         Assert.Contains(refusal, error.Message);
         Assert.Equal((1000, 30, 0), (player.Owned("Crystal"), player.Owned("Lumite"), player.Owned(item)));
+    }
+
+    [Fact]
+    public async Task An_outfit_brings_its_parts_as_long_as_one_is_missing()
+    {
+        var player = await RichPlayer(crystals: 3000);
+        Give(player, "HatTrail", 1);
+        await Buy(player, "SetTrail", "FashionShopSets", 1200);
+        Assert.Equal((1800, 1, 1, 0), (player.Owned("Crystal"), player.Owned("HatTrail"), player.Owned("PackTrail"), player.Owned("SetTrail")));
+        Assert.Contains("already", (await Assert.ThrowsAsync<RefusedException>(() => Buy(player, "SetTrail", "FashionShopSets", 1200))).Message);
     }
 
     [Fact]

@@ -106,6 +106,28 @@ public class RewardTests
     }
 
     [Fact]
+    public async Task A_buddy_on_the_adventures_road_is_worth_its_price_to_who_has_it()
+    {
+        using var server = new TestServer();
+        var (ada, ben) = (await server.NewGuest(), await server.NewGuest());
+        server.Server.Backend.Store.Write(data =>
+        {
+            data.Run("UPDATE players SET adventure_step = 13, adventure_pending = 1 WHERE id IN (?1, ?2)", ada.Id, ben.Id);
+            server.Server.Backend.Inventory.Grant(data, ben.Id, [new("Fluffkin", 1)]);
+        });
+        foreach (var player in new[] { ada, ben }) await player.Ask("adventureAdvanceStep");
+        Assert.Equal((1, 0, 1, 900), (ada.Owned("Fluffkin"), ada.Owned("Crystal"), ben.Owned("Fluffkin"), ben.Owned("Crystal")));
+    }
+
+    [Fact]
+    public async Task The_developers_pack_is_for_developers()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        Assert.Equal("NOT_ALLOWED", (await Assert.ThrowsAsync<RefusedException>(() => player.Ask("metagameUnlockDeveloperPack"))).Code);
+    }
+
+    [Fact]
     public async Task A_tutorial_part_pays_once_and_keeps_naming_its_rewards()
     {
         using var server = new TestServer();

@@ -234,7 +234,8 @@ public sealed class Text : Graphic, ISized
 
     static Color? Color0(string name) => UserInterface.Current?.Theme.Find(name);
 
-    string Words => !IsPlain && Value.StartsWith('@') ? UserInterface.Current?.FindText(Value[1..]) ?? "" : Value;
+    /// <summary>What it says, in the language of the player.</summary>
+    internal string Words => !IsPlain && Value.StartsWith('@') ? UserInterface.Current?.FindText(Value[1..]) ?? "" : Value;
 
     TextStyle StyleOf() => UserInterface.Current?.Theme.Text(Style) ?? new TextStyle();
 

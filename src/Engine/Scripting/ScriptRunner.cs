@@ -27,6 +27,9 @@ public sealed class ScriptRunner : LoopSystem
                 }
     }
 
+    /// <summary>Nothing is left to do.</summary>
+    public bool HasEnded => HasFailed || m_Running == null && m_Next == m_Lines.Length;
+
     /// <summary>A line could not be carried out.</summary>
     public bool HasFailed { get; private set; }
 

@@ -40,6 +40,10 @@ public sealed class CatalogCheck : IContentCheck
         if (item.ContentType == EItemContentType.InGameCommunication && item.CommunicationType == EInGameCommunicationType.None) yield return "it needs a CommunicationType";
         foreach (var amount in item.Contents)
             if (!content.Items.ContainsKey(amount.Item) || amount.Amount < 1) yield return $"it cannot contain {amount.Amount} of '{amount.Item}'";
+        if (item.ContentType != EItemContentType.IAP) yield break;
+        var parts = item.Contents.Select(part => content.Items.GetValueOrDefault(part.Item)).OfType<CatalogRow>().ToList();
+        int sum = parts.Sum(static part => part.Price ?? 0);
+        if (sum != item.Price || parts.Exists(part => part.Currency != item.Currency)) yield return $"its full price is not the {sum} that its parts cost";
     }
 
     /// <summary>Looks at every "FriendlyId" and at the lists of starter packs.</summary>

@@ -14,16 +14,13 @@ sealed record CycleRewards(int Cycle, int PreviousCycle, int Step, int PreviousS
 /// </summary>
 sealed class AdventureOperations(AdventureEconomy rules, Inventory inventory)
 {
-    readonly StepReward[] m_Board = [.. Enumerable.Range(1, rules.StepsPerCycle).Select(step =>
-        rules.Rewards.FirstOrDefault(reward => reward.Step == step) ?? new StepReward(rules.OtherSteps.FriendlyId, rules.OtherSteps.Amount, step))];
-
     public void AddTo(Operations api)
     {
         api.Change("adventureAdvanceStep", Advance);
         api.Ask("adventureGetAllCycleRewards", call =>
         {
             var (cycle, step, _) = Place(call.Data, call.Player);
-            return new CycleRewards(cycle, cycle, step, step, m_Board);
+            return new CycleRewards(cycle, cycle, step, step, BoardOf(cycle));
         });
     }
 
@@ -36,9 +33,13 @@ sealed class AdventureOperations(AdventureEconomy rules, Inventory inventory)
         var reached = Math.Min(step + pending, rules.StepsPerCycle);
         call.Data.Run("UPDATE players SET adventure_cycle = ?2, adventure_step = ?3, adventure_pending = ?4 WHERE id = ?1",
             call.Player, cycle, reached, pending - (reached - step));
-        var rewards = m_Board[step..reached].Select(reward => new Reward(reward.FriendlyId, reward.Amount));
+        var rewards = BoardOf(cycle)[step..reached].Select(reward => inventory.PayOwned(call.Data, call.Player, new(reward.FriendlyId, reward.Amount)));
         return new Advancement(cycle, cycle, reached, step, inventory.Grant(call.Data, call.Player, rewards));
     }
+
+    StepReward[] BoardOf(int cycle) => [.. Enumerable.Range(1, rules.StepsPerCycle).Select(step =>
+        rules.Rewards.Where(reward => reward.Step == step && (reward.Cycle ?? cycle) == cycle).MaxBy(reward => reward.Cycle.HasValue)
+        ?? new StepReward(rules.OtherSteps.FriendlyId, rules.OtherSteps.Amount, step))];
 
     static (int Cycle, int Step, int Pending) Place(Database data, string player) =>
         data.First("SELECT adventure_cycle, adventure_step, adventure_pending FROM players WHERE id = ?1", row => (row.Int(0), row.Int(1), row.Int(2)), player);

@@ -27,7 +27,9 @@ sealed record LevelEconomy(int Max, int ObjectiveBase, int ObjectivePerLevel, Re
 
 /// <param name="OtherSteps">What a step gives that is not in the list: every tile of the board holds something.</param>
 sealed record AdventureEconomy(int StepsPerCycle, StepReward[] Rewards, Reward OtherSteps);
-sealed record StepReward(string FriendlyId, int Amount, int Step);
+
+/// <param name="Cycle">Lies there in this cycle alone, and then in place of what else the step has.</param>
+sealed record StepReward(string FriendlyId, int Amount, int Step, int? Cycle = null);
 
 /// <param name="StartPointsShare">The part of last season's points that a player starts the next one with.</param>
 sealed record LeagueEconomy(

@@ -21,7 +21,7 @@ sealed record CatalogEntry(
     /// <param name="day">Whose deals are on sale.</param>
     public static IReadOnlyList<CatalogEntry> Of(Catalog catalog, Shops shops, int day) => [.. catalog.Items.Select(item => new CatalogEntry(
         item.Id, [new("FriendlyId", item.FriendlyId)], item.ContentType, new() { [c_AllLanguages] = item["Title"] }, new() { [c_AllLanguages] = item["Description"] }, PropertiesOf(item),
-        [.. shops.OffersOf(item, day).Select(offer => new ItemReference(offer.Id, 1, PricesOf(catalog, offer, Shops.HasDeals(item)))),
+        [.. shops.OffersOf(item, day).Select(offer => new ItemReference(offer.Id, 1, PricesOf(catalog, offer, Shops.IsCheaper(item)))),
             .. item.Contents.Select(part => new ItemReference(catalog.Find(part.FriendlyId)!.Id, part.Amount, []))],
         item.List("Tags"), item["ItemType"]))];
 
@@ -40,9 +40,9 @@ sealed record CatalogEntry(
         }
     }
 
-    /// <summary>The full price first, then the lower one of the day's deals.</summary>
-    static Price[] PricesOf(Catalog catalog, CatalogItem item, bool isDeal) => catalog.Find(item["Currency"]) is not { } currency ? [] :
-        [.. new[] { item.Price, isDeal ? item.SalePrice : null }.OfType<int>().Select(price => new Price([new(currency.Id, price)]))];
+    /// <summary>The full price first, then the lower one where there is one.</summary>
+    static Price[] PricesOf(Catalog catalog, CatalogItem item, bool isCheaper) => catalog.Find(item["Currency"]) is not { } currency ? [] :
+        [.. new[] { item.Price, isCheaper ? item.SalePrice : null }.OfType<int>().Select(price => new Price([new(currency.Id, price)]))];
 }
 
 sealed record AlternateId(string Type, string Value);

@@ -20,6 +20,10 @@ sealed class Inventory(Catalog catalog)
     public IReadOnlyList<GrantedItem> Grant(Database data, string player, IEnumerable<Reward> rewards) =>
         [.. rewards.GroupBy(reward => reward.FriendlyId).Select(group => Grant(data, player, group.Key, (int)Math.Min(group.Sum(reward => (long)reward.Amount), c_Most)))];
 
+    /// <summary>The same, or its price for who owns it already and could not have it twice.</summary>
+    public Reward PayOwned(Database data, string player, Reward reward) =>
+        Item(reward.FriendlyId) is { IsUnique: true, Price: { } price } item && Amount(data, player, reward.FriendlyId) > 0 ? new(item["Currency"], price) : reward;
+
     public bool Knows(string friendlyId) => catalog.Find(friendlyId) != null;
 
     public int Amount(Database data, string player, string friendlyId) => data.Count(

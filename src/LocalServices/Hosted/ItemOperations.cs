@@ -7,8 +7,11 @@ sealed record NewSkins(bool HasUpdates, IReadOnlyList<string> AddedSkins, IReadO
 sealed record TutorialRewards(IReadOnlyList<GrantedItem> Rewards);
 
 /// <summary>What the game's API does with a player's items.</summary>
-sealed class ItemOperations(TitleData titleData, Inventory inventory)
+/// <param name="developers">Ids separated by commas; "*" for all.</param>
+sealed class ItemOperations(TitleData titleData, Inventory inventory, string developers)
 {
+    readonly HashSet<string> m_Developers = [.. developers.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+
     public void AddTo(Operations api)
     {
         api.Change("userCheckInventoryItems", call =>
@@ -22,7 +25,11 @@ sealed class ItemOperations(TitleData titleData, Inventory inventory)
             if (added.Count > 0) call.Data.Run("DELETE FROM new_skins WHERE player = ?1", call.Player);
             return new NewSkins(added.Count > 0, added, []);
         });
-        api.Change("metagameUnlockDeveloperPack", call => call.Data.Run("UPDATE players SET starter_pack = 1 WHERE id = ?1", call.Player) == 1);
+        api.Change("metagameUnlockDeveloperPack", call =>
+        {
+            if (!m_Developers.Contains("*") && !m_Developers.Contains(call.Player)) throw new ApiError("NOT_ALLOWED", "This is for developers.");
+            return call.Data.Run("UPDATE players SET starter_pack = 1 WHERE id = ?1", call.Player) == 1;
+        });
         api.Change("ftueClaimRewards", ClaimTutorial);
     }
 

@@ -31,7 +31,7 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
 
         var offer = shops.Find(call.Arguments.Text("storeId"), itemId, call.Now) ?? throw ApiError.NotFound("This is not on sale any more.");
         if (offer.Price != call.Arguments.Int("price") || offer.Currency.Id != call.Arguments.Text("currencyId")) throw ApiError.Invalid("The price has changed. Please look again.");
-        if (offer.Item.IsUnique && (quantity > 1 || inventory.Amount(data, call.Player, offer.Item.FriendlyId) > 0)) throw ApiError.Invalid("You have this already.");
+        if (offer.Item.IsUnique && (quantity > 1 || ContentsOf(offer.Item, 1).All(part => inventory.Amount(data, call.Player, part.FriendlyId) > 0))) throw ApiError.Invalid("You have this already.");
         CheckEarned(data, call.Player, offer);
         Pay(data, call.Player, offer.Currency, (long)offer.Price * quantity);
         data.Run("INSERT INTO purchases (player, store, item, quantity, currency, price, bought, request) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8)",

@@ -2,10 +2,10 @@ using PawBrawl.LocalServices.Content;
 
 namespace PawBrawl.LocalServices.Hosted;
 
-/// <summary>What is sold where, and for how much. The two shops of the day's deals show other items every day.</summary>
+/// <summary>What is sold where, and for how much. The two shops of the day's deals show other items every day; those and outfits have the lower price.</summary>
 sealed class Shops(Catalog catalog, DailySales deals)
 {
-    const string c_CrystalDeals = "DailySaleIGC", c_LumiteDeals = "DailySalePGC";
+    const string c_CrystalDeals = "DailySaleIGC", c_LumiteDeals = "DailySalePGC", c_Outfits = "FashionSet";
 
     /// <summary>Who looked at a deal before midnight may still buy it.</summary>
     static readonly TimeSpan s_Grace = TimeSpan.FromHours(1);
@@ -15,6 +15,8 @@ sealed class Shops(Catalog catalog, DailySales deals)
 
     public static int DayOf(DateTimeOffset time) => (int)(time.ToUnixTimeSeconds() / 86400);
     public static bool HasDeals(CatalogItem shop) => shop.List("Tags") is var tags && (tags.Contains(c_CrystalDeals) || tags.Contains(c_LumiteDeals));
+
+    public static bool IsCheaper(CatalogItem shop) => HasDeals(shop) || shop.List("Tags").Contains(c_Outfits);
 
     public IEnumerable<CatalogItem> OffersOf(CatalogItem shop, int day)
     {
@@ -30,7 +32,7 @@ sealed class Shops(Catalog catalog, DailySales deals)
     {
         if (catalog.FindId(shopId) is not { } shop) return null;
         var item = OffersOf(shop, DayOf(now)).Concat(OffersOf(shop, DayOf(now - s_Grace))).FirstOrDefault(item => item.Id == itemId);
-        return item != null && catalog.Find(item["Currency"]) is { } currency ? new(shop, item, currency, (HasDeals(shop) ? item.SalePrice : null) ?? item.Price ?? 0) : null;
+        return item != null && catalog.Find(item["Currency"]) is { } currency ? new(shop, item, currency, (IsCheaper(shop) ? item.SalePrice : null) ?? item.Price ?? 0) : null;
     }
 }
 

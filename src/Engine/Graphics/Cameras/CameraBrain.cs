@@ -50,9 +50,10 @@ public sealed class CameraBrain : Component
         float seconds = IgnoreTimeScale ? World.Clock.RealDelta : World.Clock.Delta;
         if (Choose() is { } next)
         {
-            if (next != m_Live) (m_From, m_Blended, m_Live) = (m_Base, m_Live == null || BlendTime <= 0 ? 1 : 0, next);
+            float time = next.BlendTime ?? BlendTime;
+            if (next != m_Live) (m_From, m_Blended, m_Live) = (m_Base, m_Live == null || time <= 0 ? 1 : 0, next);
             next.Move(seconds);
-            m_Blended = BlendTime > 0 ? MathF.Min(1, m_Blended + seconds / BlendTime) : 1;
+            m_Blended = time > 0 ? MathF.Min(1, m_Blended + seconds / time) : 1;
             m_Base = m_Blended < 1 ? CameraShot.Blend(m_From, next.Shot, s_Ease.At(m_Blended)) : next.Shot;
             var (move, turn) = Object.Get<ImpulseSource>()?.Shake(seconds) ?? default;
             Object.Place(m_Base.Position + Vector3.Transform(move, m_Base.Rotation), Quaternion.Normalize(m_Base.Rotation * Angles.ToRotation(turn)));

@@ -18,6 +18,9 @@ public sealed class VirtualCamera : Component
 
     public float FieldOfView { get; set; } = 30;
 
+    /// <summary>Seconds in which the picture comes here. None takes the brain's own time.</summary>
+    public float? BlendTime { get; set; }
+
     /// <summary>Faced all the time. None keeps the object's own direction.</summary>
     public SceneObject? LookAt { get; set; }
 

@@ -100,7 +100,7 @@ public sealed class CollectableUI : BaseUIActiveState
     void UpdateCounter(bool collectAnim)
     {
         if (m_CounterText == null || m_Collectable == null) return;
-        m_CounterText.Value = m_Collectable.DisplayCollectedFriendly(DisplayHelper.OneMillion);
+        m_CounterText.Value = m_Collectable.Collected < DisplayHelper.OneMillion ? DisplayHelper.DisplayWithThousandsSeparator(m_Collectable.Collected, "n0") : m_Collectable.DisplayCollectedFriendly(DisplayHelper.OneMillion);
         if (collectAnim && IsInTopState) AnimActivator.PlayAnimations(Object, c_Collect);
     }
 

@@ -22,7 +22,7 @@ public static class ScenePackages
             EGameScene.PBPlay => WithTutorial(EBundle.Static, EBundle.PawBrawl, EBundle.Weapons, EBundle.Buddies, EBundle.Characters, EBundle.Catalog),
             EGameScene.PBMainLobby => WithTutorial(EBundle.Static, EBundle.Characters, EBundle.Weapons, EBundle.Buddies, EBundle.Catalog, EBundle.PB_MetaGames),
             EGameScene.PBEndGame => WithTutorial(EBundle.Static, EBundle.Buddies, EBundle.Characters, EBundle.Catalog),
-            EGameScene.PBVivuvevIvovaruva => WithTutorial(EBundle.Static, EBundle.PB_MetaGames, EBundle.PB_VivuvevIvovaruva, EBundle.Catalog),
+            EGameScene.PBVivuvevIvovaruva => WithTutorial(EBundle.Static, EBundle.Characters, EBundle.PB_MetaGames, EBundle.PB_VivuvevIvovaruva, EBundle.Catalog),
             _ => [EBundle.Static],
         };
     }

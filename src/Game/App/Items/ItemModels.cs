@@ -8,7 +8,7 @@ namespace PawBrawl.App.Items;
 /// <summary>What items look like in the world, for pictures of them.</summary>
 public static class ItemModels
 {
-    const string c_Voduz = "Characters/Voduz/", c_HairTop = "_Top";
+    const string c_Voduz = "Characters/Voduz/", c_HairTop = "_Top", c_DollFace = "Head/FaceBright", c_DollHair = "Hair/HairCurls";
 
     /// <summary>Addresses joined by a bar; empty for what is only drawn.</summary>
     public static string Of(CatalogItemData item)
@@ -20,15 +20,24 @@ public static class ItemModels
                 return part == EAvatarSkinBodyPart.Hair && Visuals.Current.Models.Find(c_Voduz + part).Contains(model + c_HairTop) ? $"{model}|{model}{c_HairTop}" : model;
             case BuddySkinCatalogItemData skin: return $"Characters/{skin.Buddy}/{(string.IsNullOrEmpty(skin.SkinName) ? skin.Buddy : skin.FriendlyID)}";
             case BuddyCatalogItemData: return $"Characters/{item.FriendlyID}/{item.FriendlyID}";
-            default: return "";
+            default: return DollIn([.. item.ItemReferences.Keys.Select(static id => CatalogItemManager.Current?.GetItemByID(id)).OfType<AvatarSkinCatalogItemData>()]);
         }
     }
 
+    /// <summary>Somebody who wears a whole outfit. Under a hat there is no room for the upper part of the hair.</summary>
+    static string DollIn(AvatarSkinCatalogItemData[] outfit)
+    {
+        if (outfit.Length == 0) return "";
+        bool hasHat = Array.Exists(outfit, static piece => piece.BodyPart == EAvatarSkinBodyPart.Hat);
+        return string.Join('|', [c_Voduz + c_DollFace, c_Voduz + c_DollHair, .. hasHat ? Array.Empty<string>() : [c_Voduz + c_DollHair + c_HairTop], .. outfit.Select(Of)]);
+    }
+
     /// <summary>Its drawn picture, or a photograph where there is none.</summary>
-    public static void Show(CatalogItemData item, Image image)
+    /// <param name="isWhole">Buddies are drawn as faces; this shows all of them.</param>
+    public static void Show(CatalogItemData item, Image image, bool isWhole = false)
     {
         image.Get<ItemPhoto>()?.DestroyNow();
-        if (item.Sprite is { } sprite) image.Sprite = sprite;
+        if (!(isWhole && item is BuddyCatalogItemData) && item.Sprite is { } sprite) image.Sprite = sprite;
         else Photograph(item, image);
     }
 

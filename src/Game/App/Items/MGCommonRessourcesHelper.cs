@@ -20,6 +20,9 @@ public static class MGCommonRessourcesHelper
 
     public static Sprite? LoadItemSprite(string itemName) => LoadAsset<Sprite>(EBundle.PB_MetaGames, itemName, c_ItemsPath);
     public static Sprite? LoadItemSpriteFromID(FriendlyID? id) => LoadItemSprite(id?.ToString() ?? c_None);
+    /// <summary>What an owned item looks like on its way from slot to slot.</summary>
+    public static SceneObject? LoadItem() => LoadAsset<SceneObject>(EBundle.PB_MetaGames, "Item", c_ImageInventoryPath);
+
     public static SceneObject? LoadInventoryPrefab(string name) => LoadAsset<SceneObject>(EBundle.PB_MetaGames, name, c_PrefabInventoryPath);
     public static SceneObject? LoadRewardPrefab(string name) => LoadAsset<SceneObject>(EBundle.PB_MetaGames, name, c_PrefabRewardPath);
     public static InventoryItemCardUI? LoadInventoryItemCard() => LoadAsset<InventoryItemCardUI>(EBundle.PB_MetaGames, "InventoryItemCard", c_PrefabInventoryPath);

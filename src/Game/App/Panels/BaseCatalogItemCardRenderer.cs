@@ -21,6 +21,13 @@ public class BaseCatalogItemCardRenderer : CardRenderer<CatalogItemData>
         Root.Live()?.Find(c_Worn)?.SetActive(enable);
         AnimActivator.PlayAnimations(Root, c_Animation, mirrored: !enable);
     }
+    /// <summary>Others find the card by its item.</summary>
+    protected override void OnDataChanged()
+    {
+        base.OnDataChanged();
+        if (Root != null && Data?.FriendlyID is { } id) Root.Name = id.ToString();
+    }
+
     /// <summary>What is not rare at all looks common.</summary>
     protected void ShowRarity(EItemRarity rarity)
     {

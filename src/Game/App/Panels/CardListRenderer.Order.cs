@@ -37,13 +37,23 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
         if (second != null && third != null) sorted = sorted.ThenBy(data => KeyOf(data, third));
         m_SortedCards = [.. sorted];
         if (!ascending) m_SortedCards.Reverse();
-        PutInOrder(CardsOf(m_SortedCards));
+        if (!IsWindowed) PutInOrder(CardsOf(m_SortedCards));
+        else
+        {
+            var shown = m_Shown.ToHashSet();
+            ShowOnly(m_SortedCards.FindAll(shown.Contains));
+        }
     }
 
     /// <param name="recreate">Makes new cards for those that are left, instead of hiding the others.</param>
     public void ApplyFilterOnCards(Func<TCardData, bool>? predicate, bool recreate)
     {
         if (predicate == null) return;
+        if (IsWindowed)
+        {
+            ShowOnly([.. (m_SortedCards.Count == m_Cards.Count ? m_SortedCards : m_Cards).Where(predicate)]);
+            return;
+        }
         var kept = m_Cards.Where(predicate).ToList();
         if (recreate) SortedCards = kept;
         else Show(CardsOf(kept));
@@ -98,9 +108,9 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
             if (cards[i].Root is { } root && root) root.SiblingIndex = i;
     }
 
-    /// <summary>Properties come before fields; 0 for what is not there.</summary>
-    static object KeyOf(TCardData data, string path) => Follow(data, path, static (type, name, o) => type.GetProperty(name)?.GetValue(o))
-        ?? Follow(data, path, static (type, name, o) => type.GetField(name)?.GetValue(o)) ?? 0;
+    /// <summary>Properties come before fields. What is not there sorts first.</summary>
+    static object? KeyOf(TCardData data, string path) => Follow(data, path, static (type, name, o) => type.GetProperty(name)?.GetValue(o))
+        ?? Follow(data, path, static (type, name, o) => type.GetField(name)?.GetValue(o));
 
     static object? Follow(object? value, string path, Func<Type, string, object, object?> get)
     {

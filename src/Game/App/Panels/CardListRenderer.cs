@@ -124,6 +124,13 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
 
     public void RemoveCard(TCardData data)
     {
+        if (IsWindowed)
+        {
+            m_Cards.Remove(data);
+            m_SortedCards.Remove(data);
+            ShowOnly([.. m_Shown.Where(shown => !shown.Equals(data))]);
+            return;
+        }
         if (!m_Cards.Contains(data) || !m_CardsToRdrs.TryGetValue(data, out var card)) return;
         ClearCard(card);
         m_Cards.Remove(data);
@@ -141,6 +148,11 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
 
     protected void DisplayCards(List<TCardData> cards)
     {
+        if (IsWindowed)
+        {
+            ShowOnly([.. cards]);
+            return;
+        }
         foreach (var card in m_CardsToRdrs.Values.ToArray()) ClearCard(card);
         m_CardsToRdrs.Clear();
         m_CustomCards.Clear();
@@ -191,6 +203,7 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
     {
         base.OnSetRoot();
         if (FindGameObject(out var template, "CardTemplate", setActive: false)) m_CardTemplate = template;
+        FindGrid();
         OnCardSelectionChanged += ChangeSelection;
     }
 

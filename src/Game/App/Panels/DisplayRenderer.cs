@@ -27,7 +27,7 @@ public abstract class DisplayRenderer<T> : StateRenderer
     /// <summary>With nothing chosen there is nothing to press.</summary>
     public virtual void EnableNoSelectionMode(bool enable)
     {
-        Show(m_EquipBtn, !enable);
+        Show(m_EquipBtn, !enable && m_IsOwned);
         Show(m_UnlockBtn, !enable && !m_IsOwned);
     }
 

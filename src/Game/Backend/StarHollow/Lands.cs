@@ -1,13 +1,13 @@
 using Newtonsoft.Json;
 using PawBrawl.Backend.Requests;
-using PawBrawl.Backend.StarHollow;
+using PawBrawl.Framework.HexGrid;
 
 namespace Tarvo.Data.StarHollow;
 
 /// <summary>A hexagon of the land map; its id is the cell's index.</summary>
 public sealed class LandData : Entity
 {
-    H3Index? m_H3Index;
+    HexCell? m_H3Index;
 
     public LandData() { }
 
@@ -24,7 +24,7 @@ public sealed class LandData : Entity
     public List<LandBuildingData>? Buildings { get; set; }
 
     /// <summary>The cell that the id names, parsed once; none for an id that names no cell.</summary>
-    [JsonIgnore, SparrowIgnore] public H3Index? H3Index => m_H3Index ??= H3Index.Parse(Id);
+    [JsonIgnore, SparrowIgnore] public HexCell? H3Index => m_H3Index ??= HexCell.Parse(Id);
 }
 
 public sealed class LandTraitRatingData

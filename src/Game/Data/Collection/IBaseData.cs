@@ -6,6 +6,9 @@ public interface IBaseData
     string ID { get; set; }
 }
 
+/// <summary>A record that the services know better after the next start: it is never written.</summary>
+public interface IRunData : IBaseData;
+
 /// <summary>Something to catch creatures with.</summary>
 public interface ICaptureNetData
 {

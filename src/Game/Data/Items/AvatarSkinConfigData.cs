@@ -55,7 +55,7 @@ public sealed class AvatarSkinConfigData : Entity
     /// <param name="isAnybody">Of all there is, whoever is signed in: bots do not share the player's wardrobe.</param>
     public static AvatarSkinConfigData GenerateRandomSkin(string? seed = null, bool isAnybody = false)
     {
-        var random = new Random(string.IsNullOrEmpty(seed) ? Lehmer.IntValue : HashOf(seed));
+        var random = new Random(string.IsNullOrEmpty(seed) ? Lehmer.IntValue : seed.StableHash());
         var config = new AvatarSkinConfigData();
         for (var part = EAvatarSkinBodyPart.Eyes; part < EAvatarSkinBodyPart.Count; part++)
         {
@@ -158,17 +158,5 @@ public sealed class AvatarSkinConfigData : Entity
         for (var part = EAvatarSkinBodyPart.Hair; part < EAvatarSkinBodyPart.Count; part++)
             if (ModelsFor(part).Contains(id)) return part;
         return null;
-    }
-
-    /// <summary>The same on every device, unlike the runtime's own.</summary>
-    static int HashOf(string text)
-    {
-        int even = 5381, odd = 5381;
-        for (int i = 0; i < text.Length && text[i] != 0; i++)
-        {
-            if (i % 2 == 0) even = unchecked(even * 33) ^ text[i];
-            else odd = unchecked(odd * 33) ^ text[i];
-        }
-        return unchecked(even + odd * 1566083941);
     }
 }

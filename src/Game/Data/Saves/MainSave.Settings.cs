@@ -68,6 +68,9 @@ public sealed partial class MainSave
     /// <summary>-1 not asked yet, 1 on, 0 off.</summary>
     public static int HasSeenPushNotifcation { get => Get("PN", -1); set => Set("PN", value); }
 
+    /// <summary>The last season of the league whose end the player was told of, after his id.</summary>
+    public static string SeenSeason { get => Get("LS", ""); set => Set("LS", value); }
+
     /// <summary>What the player does may be written down, on this device.</summary>
     public static bool AllowsReports { get => Get("Reports", false); set => Set("Reports", value); }
 

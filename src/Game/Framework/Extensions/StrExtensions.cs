@@ -18,4 +18,16 @@ public static class StrExtensions
             if (str1[i] != str2[i] && str1[i] != matchChar && str2[i] != matchChar) return false;
         return true;
     }
+
+    /// <summary>The same on every machine and in every run, unlike the runtime's own.</summary>
+    public static int StableHash(this string text)
+    {
+        int even = 5381, odd = 5381;
+        for (int i = 0; i < text.Length && text[i] != 0; i++)
+        {
+            if (i % 2 == 0) even = unchecked(even * 33) ^ text[i];
+            else odd = unchecked(odd * 33) ^ text[i];
+        }
+        return unchecked(even + odd * 1566083941);
+    }
 }

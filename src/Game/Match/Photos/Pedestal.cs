@@ -13,6 +13,12 @@ public sealed class Pedestal : TQBehaviour
 {
     const string c_Visual = "Visual", c_Scaling = "ScalingPedestal";
 
+    /// <summary>How high its top lies: feet stand there.</summary>
+    const float c_Top = 0.2f;
+
+    /// <summary>Beside one who stands alone it would be too much as wide as in a row.</summary>
+    static readonly Vector3 s_OnStage = new(0.84f, 1, 0.84f);
+
     static int c_ReadyID => Animator.Id("Ready");
     static int c_WaitingID => Animator.Id("Waiting");
     static int c_LocalID => Animator.Id("Local");
@@ -56,8 +62,8 @@ public sealed class Pedestal : TQBehaviour
         var sum = Vector3.Zero;
         foreach (var follower in m_SUIWObjects)
             if (follower) sum += follower.Object.Position;
-        Object.Position = sum / m_SUIWObjects.Count;
         if (m_SUIWObjects[0] is not { } first || !first) return;
+        Object.Position = sum / m_SUIWObjects.Count - Vector3.UnitY * (c_Top * m_VisualObject.LocalScale.Y * first.Object.Scale.Y);
         Object.Rotation = first.Object.Rotation;
         Object.LocalScale = first.Object.Scale;
     }
@@ -84,6 +90,9 @@ public sealed class Pedestal : TQBehaviour
         else if (state == EPedestalState.Waiting) m_Animator.SetTrigger(c_WaitingID);
         else if (state == EPedestalState.Local) m_Animator.SetTrigger(c_LocalID);
     }
+
+    /// <summary>Where nobody has to get ready, the toes of light look away.</summary>
+    public void TurnAway() => (m_VisualObject.LocalAngles, m_VisualObject.LocalScale) = (new(0, 180, 0), s_OnStage);
 
     public void ApplyLayer(SceneObject o) => Object.SetLayer(o.Layer);
 

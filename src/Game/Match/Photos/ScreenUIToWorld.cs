@@ -4,10 +4,14 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Tools;
 using PawBrawl.UI.Layout;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Photos;
 
-/// <summary>Shows a model in a rectangle of the interface. It stands in the scene behind it, from the rectangle's pivot to its upper edge.</summary>
+/// <summary>
+/// Shows a model in a rectangle of the interface. It stands in the scene behind it, from the rectangle's pivot to its upper edge, or on
+/// the stage that a <see cref="StageView"/> beside it looks at.
+/// </summary>
 public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
 {
     const string c_Container = "ScreenUIToWolrdContainer";
@@ -45,6 +49,7 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
         SUITWObject = GameObjectRoot.Add<ScreenUIToWorldObject>();
         (SUITWObject.Target, SUITWObject.Distance) = (Get<Area>(), m_ZOffset);
         (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : PawBrawlRessourcesHelper.CalculateHeight(GameObjectRoot), Angles.ToRotation(m_InitRot));
+        if (Get<StageView>() is { } stage) SUITWObject.Stand = stage.Ground;
         if (m_TargetRef != null) (SUITWObject.Reference, SUITWObject.ReferenceOffset) = (() => m_TargetRef.Live()?.GameObjectRoot, m_OffsetTargetRef);
         return GameObjectRoot;
     }

@@ -7,6 +7,7 @@ using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Tools;
+using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Screens;
@@ -50,6 +51,14 @@ public class BuddyRenderer : StateRenderer
         m_IDSkin = skin?.ToString() is { Length: > 0 } id ? id : buddy?.ToString() ?? "";
         if (buddy != null) Generate3DMesh(onLoaded);
     }
+
+    /// <summary>On a pedestal, in what it wears in the player's team.</summary>
+    public void ShowBuddy(FriendlyID buddy) =>
+        Initialize(buddy, FriendlyID.Get(BuddiesGameTeamDataManager.Instance.GetBuddyInTeam(buddy)?.IDSkin), _ =>
+        {
+            GeneratePedestal(null, play: true);
+            Pedestal.Live()?.TurnAway();
+        });
 
     /// <summary>Does nothing while there is one already.</summary>
     public void Generate3DMesh(Action<bool>? onLoaded)

@@ -2,6 +2,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Screens;
 
@@ -23,7 +24,7 @@ public sealed class NameCardRenderer : StateRenderer
     {
         (AttachedTransform, CatalogItemData) = (transform, card);
         if (FindComponent<Text>(out var name, "NameCardName")) name.Value = card.ItemName?.GetLocalizedText() ?? "";
-        if (card.Sprite is { } picture && FindComponent<Image>(out var image, "Center")) image.Sprite = picture;
+        if (FindComponent<Image>(out var image, "Center")) CardView.Show(card.FriendlyID!, image);
         UpdateSelection(isSelected);
         bool isOwned = card.UnlockLevel != 0 ? playerLevel >= card.UnlockLevel
             : card.FriendlyID == c_DefaultNameCard || ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(card.FriendlyID) == true;

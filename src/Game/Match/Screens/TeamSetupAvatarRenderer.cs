@@ -1,6 +1,8 @@
+using Newtonsoft.Json;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Interface;
@@ -10,6 +12,7 @@ using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
+using Tarvo.Data.PawBrawl;
 using TQMulti.Data;
 
 namespace PawBrawl.Match.Screens;
@@ -76,6 +79,22 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
         equipped.SetBuddiesImage(data.Buddy1, data.BuddySkin1?.ToString(), data.Buddy2, data.BuddySkin2?.ToString(), data.Buddy3, data.BuddySkin3?.ToString());
         equipped.SetWeaponImage(data.Weapon);
         equipped.SetUltimateImage(data.Ultimate);
+    }
+
+    /// <summary>As the services know the player; what they do not know is left out.</summary>
+    public void SetWithLocalData(PublicProfileData profile)
+    {
+        var skin = profile.AvatarSkyn is { } json ? JsonConvert.DeserializeObject<AvatarSkinConfigData>(json.ToString()!) : null;
+        m_AvatarSkin.Live()?.SetSkinAndLoadAssets(skin is { SkinItems.Count: > 0 } ? skin : AvatarSkinConfigData.GenerateDefaultSkin());
+        SetIsReady(true, isAvatarReady: false);
+        SetAvatarName(profile.PlayFabDisplayName ?? "");
+        FriendlyID? weapon = profile.SelectedWeapon;
+        if (weapon != null) SetAvatarWeapon(weapon);
+        if (m_EquippedActionsPanelRenderer is not { } equipped) return;
+        FriendlyID?[] buddies = [.. (profile.SelectedBuddies ?? []).Select(FriendlyID.Get), null, null, null];
+        equipped.SetBuddiesImage(buddies[0], buddies[0], buddies[1], buddies[1], buddies[2], buddies[2]);
+        equipped.SetWeaponImage(weapon);
+        equipped.SetUltimateImage(profile.SelectedUltimate);
     }
 
     public void SetAvatarName(string name)

@@ -8,6 +8,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Online.Session;
+using PawBrawl.UI.Looks;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Screens;
@@ -48,7 +49,11 @@ public sealed class VersusPlayerInformationRenderer : StateRenderer
         ShowActions(player.SelectedWeapon, player.SelectedUltimate);
     }
 
-    public void SetNameCard(Sprite card) => Show("Center", card);
+    /// <param name="card">Its friendly id.</param>
+    public void SetNameCard(FriendlyID card)
+    {
+        if (FindComponent<Image>(out var image, "Center")) CardView.Show(card, image);
+    }
 
     /// <param name="index">From 0.</param>
     public void UpdateBuddySlot(int index, FriendlyID buddy)
@@ -81,7 +86,8 @@ public sealed class VersusPlayerInformationRenderer : StateRenderer
         Root.Find("Level")?.SetActive(level > 0);
     }
 
-    static Sprite? FindNameCard(string id) => id.Length == 0 ? null : (CatalogItemManager.Current?.GetItemByID(id) ?? CatalogItemManager.Current?.GetItemByFriendlyID(id))?.Sprite;
+    /// <summary>Bots name theirs by its friendly id.</summary>
+    static FriendlyID? FindNameCard(string id) => id.Length == 0 ? null : (CatalogItemManager.Current?.GetItemByID(id) ?? CatalogItemManager.Current?.GetItemByFriendlyID(id))?.FriendlyID;
 
     void ShowActions(string? weapon, string? ultimate)
     {

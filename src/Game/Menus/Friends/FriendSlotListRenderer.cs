@@ -9,6 +9,10 @@ public sealed class FriendSlotListRenderer : CardListRenderer<PublicProfileData,
 {
     Action<PublicProfileData, Button>? m_OnAdd, m_OnDelete, m_OnAccept;
 
+    bool m_ShowsAvatars;
+
+    protected override bool BuildsOnlyWhatIsSeen => true;
+
     /// <summary>For all cards, also those to come.</summary>
     public void SetClickEvents(Action<PublicProfileData, Button>? onAdd, Action<PublicProfileData, Button>? onDelete, Action<PublicProfileData, Button>? onAccept)
     {
@@ -19,6 +23,8 @@ public sealed class FriendSlotListRenderer : CardListRenderer<PublicProfileData,
     /// <summary>The cards are there already; their portraits come one after the other.</summary>
     public void SetAvatarImages()
     {
+        if (m_ShowsAvatars) return;
+        m_ShowsAvatars = true;
         foreach (var card in CardsToRenderer.Values) (card as FriendSlotCard)?.AskAvatarImage();
     }
 
@@ -30,5 +36,10 @@ public sealed class FriendSlotListRenderer : CardListRenderer<PublicProfileData,
 
     protected override bool IsDataCustom(PublicProfileData data) => data == null;
 
-    void Equip(BaseFriendSlotCard card) => (card as FriendSlotCard)?.SetClickEvents(m_OnAdd, m_OnDelete, m_OnAccept);
+    void Equip(BaseFriendSlotCard card)
+    {
+        if (card is not FriendSlotCard player) return;
+        player.SetClickEvents(m_OnAdd, m_OnDelete, m_OnAccept);
+        if (m_ShowsAvatars) player.AskAvatarImage();
+    }
 }

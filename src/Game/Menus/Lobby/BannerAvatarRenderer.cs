@@ -6,6 +6,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Career;
 using PawBrawl.Online.Modules;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
@@ -45,6 +46,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
     public void SetLevel(int level, ProgressForNextLevelData? progress)
     {
         if (m_LevelText != null) m_LevelText.Value = $"Lv. {level}";
+        ShowLevel(true);
         if (progress is { Progress: { } value, Objective: { } maximum }) SetLevelSliderValue(value, maximum);
         CoroutineManager.StopCoroutine(m_BarAnimation);
     }
@@ -88,7 +90,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
 
     public void OpenLevelRewards()
     {
-        if (m_FullProfile != null && HasLevelRewards && m_ParentState is { Fsm: { } fsm } screen) screen.CloseWithAnim(() => fsm.SetState(EPBAppState.LevelProgressMenu));
+        if (m_FullProfile != null && HasLevelRewards && m_ParentState is { Fsm: { } fsm } screen) screen.CloseWithAnim(() => LevelProgressMenuState.Show(fsm, m_FullProfile, m_LevelRewardItemReferences));
     }
 
     public void OpenLeagueScreen() => OnRankButtonClicked?.Invoke();
@@ -103,9 +105,17 @@ public sealed class BannerAvatarRenderer : StateRenderer
         FindComponent(out m_RankImage, "RankImage");
         FindComponent(out m_LevelSlider, "MaskBar");
         m_LevelProgressionContainer = Root!.Find(c_LevelProgression);
+        // Until the services have told it.
+        ShowLevel(false);
         if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("Background")?.Get<Image>());
         if (m_PlayerNameText != null) m_PlayerNameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
         m_LevelRewardItemReferences = GetLevelRewardList();
+    }
+
+    void ShowLevel(bool show)
+    {
+        m_LevelProgressionContainer.Live()?.SetActive(show);
+        Root!.Find("Level")?.SetActive(show);
     }
 
     public override bool OnUIButton(Button button)
@@ -118,7 +128,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
     }
 
     /// <summary>The lowest level first.</summary>
-    static List<LevelRewards> GetLevelRewardList()
+    public static List<LevelRewards> GetLevelRewardList()
     {
         var rewards = new List<LevelRewards>();
         if (CatalogItemManager.Current is not { } catalog) return rewards;

@@ -41,12 +41,10 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     ];
 
     /// <summary>Where they lead nothing can be played yet: whoever changes that takes the button out of here.</summary>
-    static readonly string[] s_WaysToCome = ["AdventureButton", "NewsButton", c_HubButtonName];
+    static readonly string[] s_WaysToCome = ["NewsButton"];
 
     static readonly Color m_SkyColor = Color.Parse("1D8ADB00");
 
-    /// <summary>The season's end was looked at, in this run for this player; his buttons work from then on.</summary>
-    static bool s_SeasonsPopUpShown;
     static FullProfileData? s_LevelPlayerProfile;
 
     BannerAvatarRenderer? m_BannerRenderer;
@@ -75,7 +73,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         m_DisabledButtonsNamesInParty.AddRange([c_HubButtonName, c_PrivateRoomButton, "AdventureButton", "PlayButton"]);
         LightingSettingsHelper.ClearSkyBox();
         if (CameraManager.Camera is { } camera) camera.Background = m_SkyColor;
-        m_HasWaited = false;
+        m_HasWaited = m_HasAskedForNextSeason = false;
         base.Enter();
         var next = ReadValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
         WriteValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
@@ -146,6 +144,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
             GameAppState.ActiveSubFsm?.SetState(EPBAppState.EssentialShop, FSM.EQueue.Push, FSM.EStack.Push, true);
         }
         else if (name.Contains("AdventureButton")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBVivuvevIvovaruva);
+        else if (name == c_HubButtonName) GameManager.Instance.Live()?.ChangeScene(EGameScene.Overworld);
         else if (name.Contains("FashionButton")) GoToState(EPBAppState.FashionMenu);
         else if (name.Contains("ZenithButton")) GoToState(EPBAppState.LeagueMenu);
         else if (name.Contains("PlayButton")) Play();
@@ -210,14 +209,6 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         }, static () => TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile"));
         m_BannerRenderer?.SetPlayerRankData();
         RequestRewards();
-    }
-
-    void CheckSeason()
-    {
-        m_BannerRenderer?.SetPlayerRankData();
-        if (s_SeasonsPopUpShown || !ZenithLeagueDataManager.Instance.IsDataReceived) return;
-        s_SeasonsPopUpShown = true;
-        ZenithLeagueDataManager.Instance.IsSeasonEnded(static () => { });
     }
 
     void ShowLevel()

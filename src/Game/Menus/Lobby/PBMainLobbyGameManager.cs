@@ -4,6 +4,7 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Input;
 using PawBrawl.Menus.Rewards;
+using PawBrawl.Online.MetaGames;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Lobby;
@@ -22,6 +23,7 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
     protected override void OnCreate()
     {
         base.OnCreate();
+        ComponentContainer.AddTQComponent<MGGraphQLAdventureRequestManager>();
         MainLobbyGraphQLRequestsManager.MailRewarded += ShowMailRewards;
         ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
         // Who signed in elsewhere, such as for a match at once, comes without it.
@@ -41,7 +43,7 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
         MainMenuLobbyMenuState.ForgetPlayer();
     }
 
-    static void LoadZenithLeagueData() =>
+    internal static void LoadZenithLeagueData() =>
         MainLobbyGraphQLRequestsManager.QueryGetZenithLeagueSeasonSummary(ZenithLeagueDataManager.Instance.SetZenithLeagueSeasonData, ZenithLeagueDataManager.Instance.OnInitializationError);
 
     static void ShowMailRewards(PossibleReward[] rewards) => PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null);

@@ -161,6 +161,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void OnNotMeasured()
     {
         StopMeasuring();
+        LobbyNotice.RegisterErrorMessage(Localization.GetLocalizedText("ConnectionFailed"), "no region answers");
         Leave(EPBAppState.MainMenuLobby);
     }
 

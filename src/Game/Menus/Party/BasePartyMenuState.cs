@@ -1,27 +1,34 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Menus.Lobby;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Parties;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Layout;
+using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.Party;
 
-/// <summary>Base of the two screens that show a party. At most one is open.</summary>
-public abstract class BasePartyMenuState(object reference, string? folderName = null) : BaseMainLobbyMenuState(reference, folderName)
+/// <summary>
+/// Base of the two screens that show a party. At most one is open. Whoever enters without a party begins one; whoever goes on to
+/// other screens stays in it.
+/// </summary>
+public abstract class BasePartyMenuState(object reference, EPartyType type, string? folderName = null) : BaseMainLobbyMenuState(reference, folderName)
 {
+    const float c_NoticeTime = 2;
+
     static BasePartyMenuState? s_Current;
 
     protected Button? m_PlayButton;
+    TimeLimiter m_MembersCheck = null!;
+
+    /// <summary>Nothing is going on that the play button would disturb.</summary>
+    protected virtual bool CanPlay => !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInGame);
 
     /// <summary>The leader's program presses the open screen's button once all who play again are back.</summary>
     public static void TriggerClickPlayAction()
     {
-        // As long as parties have no screen of their own, the hub is theirs.
-        if (PBMainLobbyPlayAppState.Instance?.StateMachine is { } lobby && !lobby.IsStateRegistered(EPBAppState.FriendParty))
-        {
-            FusionPartyPlayerData.PlayingAgainCount = 0;
-            lobby.ChangeState(EPBAppState.MainMenuLobbyMatching);
-            return;
-        }
         if (s_Current is not { m_PlayButton: { Interactable: true } } screen) return;
         TQLog.Info("Triggering click play action");
         screen.ClickPlayAction();
@@ -33,11 +40,103 @@ public abstract class BasePartyMenuState(object reference, string? folderName = 
     {
         base.Enter();
         s_Current ??= this;
+        FusionPartyInitializer.Init();
+        FusionPartyUI.Refresh(true);
+        FusionPartyManager.OnPartyCreated += OnPartyReady;
+        FusionPartyManager.OnPartyJoined += OnPartyReady;
+        FusionPartyManager.OnPartyLeft += OnPartyLeft;
+        FusionPartyManager.OnPartyError += OnPartyError;
+        if (!FusionPartyManager.IsActive) BeginParty();
+        SetPlayable(false);
+        m_MembersCheck = new(CheckMembers, 1);
+        m_MembersCheck.SetGetTimeFunction(static () => World.Clock.RealTime);
+        FusionPartyManager.UpdatePlayerGameStateForParty(false);
     }
 
     public override void Exit()
     {
         base.Exit();
         if (s_Current == this) s_Current = null;
+        FusionPartyUI.Refresh(false);
+        FusionPartyManager.OnPartyCreated -= OnPartyReady;
+        FusionPartyManager.OnPartyJoined -= OnPartyReady;
+        FusionPartyManager.OnPartyLeft -= OnPartyLeft;
+        FusionPartyManager.OnPartyError -= OnPartyError;
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (!IsOver()) m_MembersCheck.TryAction();
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        m_PlayButton = m_GuiPrefab!.Find("PlayButton")?.Get<Button>();
+    }
+
+    protected override void OnEnterAnimationHasEnded()
+    {
+        base.OnEnterAnimationHasEnded();
+        AnimActivator.PlayAnimations(m_GuiPrefab, "AfterFading");
+        if (FusionPartyManager.IsActive) AnimActivator.PlayAnimations(m_GuiPrefab, "RoomCodeBtn");
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name == "RoomCodeButton") CopyRoomCode();
+        else if (button.Name == "PlayButton") ClickPlayAction();
+        else return false;
+        return true;
+    }
+
+    protected override void GoToPreviousState() => GoTo(EPBAppState.MainMenuLobby);
+
+    protected void SetPlayable(bool playable)
+    {
+        if (m_PlayButton != null) m_PlayButton.Interactable = playable;
+    }
+
+    /// <summary>Once a second, also while another screen lies over this one.</summary>
+    protected virtual void OnMembersChecked() => SetPlayable(CanPlay && FusionPartyManager.CurrentMembers.Count > 0 && FusionPartyManager.IsLeader);
+
+    protected virtual void OnPartyReady(PartySession session) => TQLog.Info($"Party {session.Name} in {session.Region}");
+
+    void BeginParty()
+    {
+        string? name = FusionPartyManager.CurrentSessionName;
+        TQLog.Info(string.IsNullOrEmpty(name) ? $"Creating a party ({type})" : $"Joining party {name} ({type})");
+        if (string.IsNullOrEmpty(name)) FusionPartyManager.Instance.Live()?.CreateParty(type);
+        else FusionPartyManager.Instance.Live()?.JoinParty(name, type);
+    }
+
+    void CheckMembers()
+    {
+        if (FusionPartyManager.Instance.Live() != null) OnMembersChecked();
+        else
+        {
+            TQLog.Warning("The party manager is gone, so the party is left");
+            FusionPartyUI.ShowPartyInfos(false);
+            CloseWithAnim(() => Fsm?.SetState(EPBAppState.MainMenuLobby, FSM.EStack.Clear));
+        }
+    }
+
+    /// <summary>A party that goes into a match keeps its name and meets here again.</summary>
+    void OnPartyLeft()
+    {
+        TQLog.Info("Party left");
+        if (FusionPartyManager.CurrentSessionName == null && !IsOver()) GoToPreviousState();
+    }
+
+    static void OnPartyError(string error) => TQLog.Warning($"Party error: {error}");
+
+    static void CopyRoomCode()
+    {
+        if (FusionPartyManager.CurrentSessionName is not { } code || UserInterface.Current is not { } ui) return;
+        ui.Clipboard = code;
+        TQLog.Info($"Room code copied to clipboard ({code})");
+        MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText("Party_CodeCopied"), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class FusionPartyManager
     static readonly EShutdownReason[] s_Explained = [EShutdownReason.GameClosed, EShutdownReason.GameNotFound, EShutdownReason.GameIsFull, EShutdownReason.ConnectionTimeout];
 
     /// <param name="name">None for a new party.</param>
-    async void StartSession(string? name, Action<PartySession>? done, bool debug)
+    /// <param name="anyType">Whoever has only a code need not know which kind of party it leads to.</param>
+    async void StartSession(string? name, Action<PartySession>? done, bool debug, bool anyType = false)
     {
         OnPartyStarting?.Invoke();
         if (m_Runner.IsRunning)
@@ -31,7 +32,7 @@ public sealed partial class FusionPartyManager
         string? region = name is [var place, ..] && char.ToLowerInvariant(place) != PlayfabRegionMapper.c_None ? PlayfabRegionMapper.GetPhotonRegionFromEncodedCharacter(place) : null;
         if (region == null)
         {
-            OnPartyError?.Invoke(c_WrongRegion);
+            Explain(EShutdownReason.GameNotFound, c_WrongRegion);
             return;
         }
         ServiceDirectory.Use();
@@ -51,10 +52,14 @@ public sealed partial class FusionPartyManager
         }
         if (this == null) return;
         IsLoading = false;
-        if (!result.Ok) Explain(result.Reason);
+        if (!result.Ok) Explain(result.Reason, result.Reason.ToString());
         else if (!m_Runner.SessionProperties.TryGetValue(ServiceDirectory.c_PartyType, out int type)) OnPartyError?.Invoke($"No custom property key with name {ServiceDirectory.c_PartyType}");
-        else if (type != (int)PartyType) OnPartyError?.Invoke($"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
-        else done?.Invoke(new PartySession(name, arguments.Region, m_Runner.SessionProperties));
+        else
+        {
+            if (anyType) PartyType = (EPartyType)type;
+            if (type != (int)PartyType) Explain(EShutdownReason.GameNotFound, $"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
+            else done?.Invoke(new PartySession(name, arguments.Region, m_Runner.SessionProperties));
+        }
     }
 
     /// <summary>What nobody can foresee, since the code is all that a stranger lacks.</summary>
@@ -62,9 +67,10 @@ public sealed partial class FusionPartyManager
         char.ToUpperInvariant(PlayfabRegionMapper.GetEncodedPhotonRegionCharacter(PlayfabRegionMapper.ToPhotonRegion(PlayFabQosHelper.CurrentBestRegion)))
         + RandomNumberGenerator.GetString(c_StringGenerationCharacterSet, RoomCodeLength - 1);
 
-    static void Explain(EShutdownReason reason)
+    /// <summary>To the player in his words, to the rest of the program in ours.</summary>
+    static void Explain(EShutdownReason reason, string error)
     {
         Main.PopUpError(Localization.GetLocalizedText("Party_Error_" + (s_Explained.Contains(reason) ? reason.ToString() : "Generic")), $"Runner shutdown reason: {reason}");
-        OnPartyError?.Invoke(reason.ToString());
+        OnPartyError?.Invoke(error);
     }
 }

@@ -141,6 +141,14 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         StartSession(sessionName, OnPartyJoined, debug);
     }
 
+    /// <summary>Into whatever party a code leads to.</summary>
+    public void JoinByCode(string code, EPartyType expected)
+    {
+        if (WaitsForLoading()) return;
+        (IsLoading, PartyType) = (true, expected);
+        StartSession(code, OnPartyJoined, debug: false, anyType: true);
+    }
+
     public void LeaveParty()
     {
         if (WaitsForLoading()) return;

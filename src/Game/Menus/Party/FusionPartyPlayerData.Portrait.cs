@@ -3,7 +3,6 @@ using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Menus.Party;
 
@@ -23,13 +22,11 @@ public sealed partial class FusionPartyPlayerData
     public static async void DownloadThumbnail(string playFabId, Action<Sprite?> onSuccess)
     {
         if (GraphQLManagerPawBrawl.Instance?.Query is not { } context || GraphQLManagerPawBrawl.UserAuthInputData is not { } auth) return;
-        LoadingScreen.Instance.Show();
         try
         {
             var profile = (await context.PlayerProfileGetPublicProfiles([playFabId], auth).IncludeAll(true).ToEnumerable()).SingleOrDefault();
             if (profile?.AvatarSkyn is { } skin && JsonConvert.DeserializeObject<AvatarSkinConfigData>(skin.ToString()!) is { } config) PhotoBooth.CreateAvatarPhotoBooth(config, onSuccess);
         }
         catch (Exception e) { TQLog.Warning($"The portrait of {playFabId} cannot be taken: {RequestFault.Describe(e)}"); }
-        finally { LoadingScreen.Instance.Hide(); }
     }
 }

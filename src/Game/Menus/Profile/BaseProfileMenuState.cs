@@ -32,12 +32,17 @@ public abstract class BaseProfileMenuState(EPBAppState reference) : BaseMainLobb
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
-        if (m_Data is not { } player) return;
+        if (m_Data != null) ShowPlayer(m_Data);
+    }
+
+    /// <summary>Once for each time that the screen is open, as soon as he is known.</summary>
+    protected virtual void ShowPlayer(PublicProfileData player)
+    {
         if (Finder.FindComponent(out m_Suitw, m_GuiPrefab, "Model")) CreateVoduzMesh(player.AvatarSkyn is { } skin ? new AvatarSkinConfigData(skin.ToString()) : AvatarSkinConfigData.GenerateDefaultSkin());
         if (m_GuiPrefab!.Find("PublicProfileInfos") is { } infos) AddStateRenderer<PlayerPublicProfileRenderer>(infos).Initialize(player);
     }
 
-    protected override void GoToPreviousState() => GoTo(Fsm!.IsStateRegistered(EPBAppState.LevelProgressMenu) ? EPBAppState.LevelProgressMenu : EPBAppState.MainMenuLobby);
+    protected override void GoToPreviousState() => GoTo(EPBAppState.LevelProgressMenu);
 
     /// <summary>He appears once all that he wears is there.</summary>
     void CreateVoduzMesh(AvatarSkinConfigData skin)

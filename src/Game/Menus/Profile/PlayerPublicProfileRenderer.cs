@@ -3,6 +3,8 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.League;
+using PawBrawl.Menus.Wardrobe;
+using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Profile;
@@ -24,7 +26,27 @@ public sealed class PlayerPublicProfileRenderer : StateRenderer
         foreach (var buddy in profile.FavoriteBuddies ?? []) AddStateRenderer<PlayerProfileBuddyRenderer>(template.Copy(template.Parent)).Initialize(buddy);
         template.SetActive(false);
         Root!.Find("NoFavorites")?.SetActive(profile.FavoriteBuddies is not { Count: > 0 });
-        Root.Find("CustomisationBtn")?.SetActive(false);
+        // Nobody changes the name card of another player.
+        Root.Find("CustomisationBtn")?.SetActive(profile.PlayFabId == ClientPlayFabManager.PlayFabId);
+    }
+
+    public override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (!button.Name.Contains("CustomisationBtn")) return false;
+        OpenCustomisationUI();
+        return true;
+    }
+
+    /// <summary>With the player as the services know him now.</summary>
+    void OpenCustomisationUI()
+    {
+        if (m_ParentState is not { Fsm: { } fsm } screen || m_PublicProfileData?.PlayFabId is not { } id) return;
+        // The screen stays when nobody answers.
+        MainLobbyGraphQLRequestsManager.QueryGetPublicProfile(id, profile =>
+        {
+            if (screen.Active) screen.CloseWithAnim(() => CustomisationMenuState.Show(fsm, profile));
+        }, hasLoadingScreen: true);
     }
 
     void Write(string name, string text)

@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Loadouts;
+using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
 using Tarvo.Data.PawBrawl;
 
@@ -26,20 +27,31 @@ public sealed class PrivateProfileMenuState : BaseProfileMenuState
 
     public override void Enter()
     {
-        if (m_FullProfile is { } me)
-            m_Data = new()
-            {
-                PlayFabId = me.PlayFabId, PlayFabDisplayName = me.PlayFabDisplayName, TarvoUserName = me.TarvoUserName, Level = me.Level, AvatarSkyn = me.AvatarSkyn,
-                LastLoginDate = me.LastLoginDate, FavoriteBuddies = me.FavoriteBuddies, ZenithLeagueCurrentRank = me.ZenithLeagueCurrentRank,
-                SelectedWeapon = FashionGameDataManager.Instance.GetCurrentWeapon(),
-            };
+        m_Data = m_FullProfile != null ? PublicPartOf(m_FullProfile) : null;
         base.Enter();
+        if (m_Data != null) return;
+        // Whoever comes by another way than the career has brought nothing along.
+        Finder.FindGameObject(out var page, m_GuiPrefab, "Safe", setActive: false);
+        MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(me =>
+        {
+            if (!Active || page == null || me == null) return;
+            m_FullProfile = me;
+            page.SetActive(true);
+            ShowPlayer(m_Data = PublicPartOf(me));
+            m_SeasonsRenderer?.Initialize(me.ZenithLeagueSeasonsPlayerData);
+        }, null);
     }
 
-    protected override void OnPrefabLoaded(string name)
+    public override void Exit()
     {
-        base.OnPrefabLoaded(name);
-        if (m_FullProfile is not { } me) return;
+        base.Exit();
+        (m_FullProfile, m_SeasonsRenderer) = (null, null);
+    }
+
+    protected override void ShowPlayer(PublicProfileData player)
+    {
+        base.ShowPlayer(player);
+        var me = m_FullProfile!;
         if (Finder.FindComponent(out m_DaysOnlineTextfield, m_GuiPrefab, "DaysOnText")) m_DaysOnlineTextfield.Value = Number(me.DaysOnLine);
         if (Finder.FindComponent(out m_TotalCrystalsTextfield, m_GuiPrefab, "CrystalCountText")) m_TotalCrystalsTextfield.Value = Number(me.LifetimeCrystals);
         m_SeasonsRenderer = AddStateRenderer<PlayerProfileSeasonsRenderer>(m_GuiPrefab);
@@ -55,6 +67,13 @@ public sealed class PrivateProfileMenuState : BaseProfileMenuState
             m_SeasonsRenderer?.Initialize(m_FullProfile?.ZenithLeagueSeasonsPlayerData);
         });
     }
+
+    static PublicProfileData PublicPartOf(FullProfileData me) => new()
+    {
+        PlayFabId = me.PlayFabId, PlayFabDisplayName = me.PlayFabDisplayName, TarvoUserName = me.TarvoUserName, Level = me.Level, AvatarSkyn = me.AvatarSkyn,
+        LastLoginDate = me.LastLoginDate, FavoriteBuddies = me.FavoriteBuddies, ZenithLeagueCurrentRank = me.ZenithLeagueCurrentRank,
+        SelectedWeapon = FashionGameDataManager.Instance.GetCurrentWeapon(),
+    };
 
     static string Number(int? value) => value is { } number ? DisplayHelper.DisplayWithUnit((long)number) : c_Unknown;
 }

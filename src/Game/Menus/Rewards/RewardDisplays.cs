@@ -37,7 +37,8 @@ public class InventoryItemRewardDisplay : BaseRewardDisplay
         pill.SetActive(rarity != EItemRarity.None);
         if (rarity == EItemRarity.None) return;
         pill.Get<Image>()!.Style = "pill-" + rarity.ToString().ToLowerInvariant();
-        pill.GetBelow<Text>()!.Value = Localization.GetLocalizedText(rarity.ToString());
+        // It may be hidden as yet.
+        pill.Find("Label")!.Get<Text>()!.Value = Localization.GetLocalizedText(rarity.ToString());
     }
 
     /// <summary>It stands there itself.</summary>

@@ -20,7 +20,8 @@ public abstract class BaseShopMenuState : MenuState
 
     public override void Enter()
     {
-        LoadPrefab(EBundle.UI);
+        // What the screen shows only now is heard as well.
+        if (LoadPrefab(EBundle.UI)) RegisterUICallback(m_GuiPrefab!, false);
         base.Enter();
     }
 

@@ -1,7 +1,104 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.Panels;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Shop.Essential;
+using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Shop;
 
-/// <summary>Weapons, creatures and ultimates for sale.</summary>
+/// <summary>Buddies, weapons and ultimates, the deals of the day, and crystals.</summary>
 [StateOf<GameAppState>]
-public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.EssentialShop);
+public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.EssentialShop)
+{
+    readonly ShopMusic m_Music = new();
+    EssentialShopTabContentRenderer? m_EssentialShopContentRenderer;
+
+    /// <summary>The day whose deals were asked for last; each is asked for once.</summary>
+    DateOnly m_AskedDay;
+
+    /// <summary>They have come, and are not shown yet.</summary>
+    bool m_HasNewDeals;
+
+    public delegate void OnResetCurrentSelectedCard();
+    public static event OnResetCurrentSelectedCard? OnResetCurrentSelectedCardEvent;
+
+    public static void Show(FSM fsm, Action? onExitState = null) => Open<EssentialShopMenuState>(fsm, EPBAppState.EssentialShop, onExitState, FSM.EStack.Push);
+
+    public static void ResetCurrentSelectedCardItem() => OnResetCurrentSelectedCardEvent?.Invoke();
+
+    public override void Enter()
+    {
+        base.Enter();
+        LockedBlackFadeOut();
+        m_Music.Begin();
+        AmplitudeAnalytics.Instance.SendShopVisit();
+        ClientPlayFabManager.InventoryModule?.Refresh(null, null);
+        PurchaseManager.Instance.OnPurchaseSuccessHandler += RefreshCards;
+        BackendPurchaseManager.OnBackendPurchaseFailedHandler += RefreshDeals;
+        (m_AskedDay, m_HasNewDeals) = (default, false);
+    }
+
+    public override void Exit()
+    {
+        PurchaseManager.Instance.OnPurchaseSuccessHandler -= RefreshCards;
+        BackendPurchaseManager.OnBackendPurchaseFailedHandler -= RefreshDeals;
+        base.Exit();
+        m_Music.End();
+    }
+
+    /// <summary>At midnight, by universal time, there are other deals.</summary>
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (m_HasNewDeals) ShowNewDeals();
+        var today = DateOnly.FromDateTime(DateTime.UtcNow);
+        if (m_AskedDay == today || ClientPlayFabManager.CatalogModule?.Data?.Day == today) return;
+        m_AskedDay = today;
+        RefreshDeals();
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        if (m_GuiPrefab!.Find("EssentialShopContentRenderer") is { } content)
+        {
+            m_EssentialShopContentRenderer = AddStateRenderer<EssentialShopTabContentRenderer>(content);
+            m_EssentialShopContentRenderer.OnButtonClickedHandler += static (_, item, card) => PurchaseManager.Instance.OpenShopItemConfirmationScreen(item, card);
+        }
+        // The tabs are there only now.
+        if (m_GuiPrefab.Find("TabsArea") is not { } area) return;
+        var tabs = AddStateRenderer<TabsRenderer>(area);
+        tabs.RegisterTabs(tabs.AddContent<EssentialShopTabRenderer>);
+        tabs.OnTabChanged += tab => m_EssentialShopContentRenderer?.ScrollToSection(tab.Root!.Name);
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name != "OtherShopsButton") return false;
+        CloseWithAnim(static () => PBMainLobbyPlayAppState.Instance?.StateMachine?.ChangeState(EPBAppState.ShopSelection));
+        return true;
+    }
+
+    void RefreshCards(CatalogItemData item) => m_EssentialShopContentRenderer?.RefreshCards();
+
+    /// <summary>Whoever is refused may have seen deals that are over.</summary>
+    void RefreshDeals(string error) => RefreshDeals();
+
+    void RefreshDeals() => ClientPlayFabManager.CatalogModule?.Refresh(() =>
+    {
+        PurchaseManager.Instance.InitializePurchasableItems();
+        m_HasNewDeals = Active;
+    }, null);
+
+    void ShowNewDeals()
+    {
+        m_HasNewDeals = false;
+        RemoveStateRenderers();
+        UnloadPrefab();
+        LoadPrefab(EBundle.UI);
+    }
+}

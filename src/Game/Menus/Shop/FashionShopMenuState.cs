@@ -1,7 +1,108 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.Panels;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Shop.Fashion;
+using PawBrawl.Menus.Wardrobe;
 
 namespace PawBrawl.Menus.Shop;
 
-/// <summary>Clothes for sale.</summary>
+/// <summary>Clothes for sale, and the player's avatar who tries them on.</summary>
 [StateOf<GameAppState>]
-public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.FashionShop);
+public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.FashionShop)
+{
+    readonly ShopMusic m_Music = new();
+    readonly List<FashionShopPageRenderer> m_Pages = [];
+    WardrobeAvatar? m_Avatar;
+    Button? m_PurchaseBtn;
+    CatalogItemData? m_CurrentSelectedItem;
+    ShopIndividualCard? m_CurrentSelectedCard;
+
+    public static void Show(FSM fsm, Action? onExitState = null) => Open<FashionShopMenuState>(fsm, EPBAppState.FashionShop, onExitState, FSM.EStack.Push);
+
+    public override void Enter()
+    {
+        FashionShopEventHandler.OnItemCardSelectionChanged += OnSelectItem;
+        FashionShopEventHandler.OnResetAvatarSkin += ResetAvatarSkin;
+        base.Enter();
+        LockedBlackFadeOut();
+        m_Music.Begin();
+        BackendPurchaseManager.OnBackendPurchaseSuccessfulHandler += OnSuccessPurchaseItem;
+        PurchaseManager.Instance.OnPurchaseSuccessHandler += OfferToWear;
+    }
+
+    public override void Exit()
+    {
+        FashionShopEventHandler.OnItemCardSelectionChanged -= OnSelectItem;
+        FashionShopEventHandler.OnResetAvatarSkin -= ResetAvatarSkin;
+        BackendPurchaseManager.OnBackendPurchaseSuccessfulHandler -= OnSuccessPurchaseItem;
+        PurchaseManager.Instance.OnPurchaseSuccessHandler -= OfferToWear;
+        base.Exit();
+        m_Music.End();
+        m_Pages.Clear();
+        (m_Avatar, m_PurchaseBtn, m_CurrentSelectedItem, m_CurrentSelectedCard) = (null, null, null, null);
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        m_PurchaseBtn = m_GuiPrefab!.Find("PurchaseButton")?.Get<Button>();
+        if (m_GuiPrefab.Find("Model") is { } stage) m_Avatar = AddStateRenderer<WardrobeAvatar>(stage);
+        OnSelectItem(null, null);
+        if (m_GuiPrefab.Find("TabsArea") is not { } area || m_GuiPrefab.Find("FashionShopPage") is not { } page) return;
+        var tabs = AddStateRenderer<TabsRenderer>(area);
+        tabs.RegisterTabs(panel =>
+        {
+            FashionShopPageRenderer? content = panel.Name switch
+            {
+                "Featured" => tabs.AddContent<FashionShopFeaturedContentTabRenderer>(panel),
+                "Head" => tabs.AddContent<FashionShopHeadContentTabRenderer>(panel),
+                "Attire" => tabs.AddContent<FashionShopAttireContentTabRenderer>(panel),
+                "Sets" => tabs.AddContent<FashionShopSetsContentTabRenderer>(panel),
+                _ => null,
+            };
+            if (content == null) return null;
+            m_Pages.Add(content);
+            content.SetRootPage(page);
+            content.Initialize(m_Avatar);
+            return content;
+        });
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (!button.Name.Contains("PurchaseButton")) return false;
+        if (m_CurrentSelectedItem != null) PurchaseManager.Instance.OpenShopItemConfirmationScreen(m_CurrentSelectedItem, m_CurrentSelectedCard);
+        return true;
+    }
+
+    void OnSelectItem(CatalogItemData? item, ShopIndividualCard? card)
+    {
+        (m_CurrentSelectedItem, m_CurrentSelectedCard) = (item, item != null ? card : null);
+        if (m_PurchaseBtn != null) m_PurchaseBtn.Interactable = item != null && !OwnedItems.Has(item);
+        if (m_GuiPrefab.Live()?.Find("Naming") is not { } naming) return;
+        naming.SetActive(item != null);
+        if (item == null) return;
+        naming.Find("NameText")!.Get<Text>()!.Value = item.ItemName?.GetLocalizedText() ?? "";
+        if (naming.Find("Rarity") is not { } pill) return;
+        pill.SetActive(item.Rarity != EItemRarity.None);
+        pill.Get<Image>()!.Style = "pill-" + item.Rarity.ToString().ToLowerInvariant();
+        pill.Find("Label")!.Get<Text>()!.Value = Localization.GetLocalizedText(item.Rarity.ToString());
+    }
+
+    void ResetAvatarSkin() => m_Avatar?.ResetLook();
+
+    /// <summary>Its card need not wait until the player has seen what he got.</summary>
+    void OnSuccessPurchaseItem(bool purchaseWithIGC)
+    {
+        m_CurrentSelectedCard?.DisableCard(Localization.GetLocalizedText("Owned"));
+        if (m_PurchaseBtn != null) m_PurchaseBtn.Interactable = false;
+    }
+
+    void OfferToWear(CatalogItemData item)
+    {
+        foreach (var page in m_Pages) page.RefreshCards();
+        if (Fsm != null && Outfits.PiecesOf(item).Any()) ShopConfirmationOverlayMenuState.Show(Fsm, item);
+    }
+}

@@ -52,12 +52,12 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         return null;
     }
 
-    /// <summary>Lets an item know its shop, so that it has a price. One that is sold where it was picked stays with that shop.</summary>
-    /// <returns>False when nobody sells it.</returns>
+    /// <summary>Lets an item know its shop, so that it has a price. One that was picked in a shop is bought there or not at all.</summary>
+    /// <returns>False when it is not sold.</returns>
     public bool FindShop(CatalogItemData item)
     {
-        if (!item.IsSold) item.FromShop = GetStoreIDFromCatalogItemData(item) ?? "";
-        return item.FromShop.Length > 0;
+        if (item.FromShop.Length == 0) item.FromShop = GetStoreIDFromCatalogItemData(item) ?? "";
+        return item.IsSold;
     }
 
     /// <summary>For one of it.</summary>
@@ -81,12 +81,13 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         static string IdOf(EShopCurrencyType currency) => CatalogItemManager.Current?.GetItemByFriendlyID(currency.ToString())?.Id.ToString() ?? "";
     }
 
-    /// <summary>Asks the player whether he wants it.</summary>
+    /// <summary>Asks the player whether he wants it, or how much of a currency.</summary>
     /// <param name="card">The card it was picked on.</param>
     public void OpenShopItemConfirmationScreen(CatalogItemData item, ShopIndividualCard? card = null)
     {
-        if (!FindShop(item)) TQLog.Error($"{item.FriendlyID} does not belong to a shop");
+        if (!FindShop(item)) TellNotSold(item);
         else if (GameAppState.ActiveSubFsm is not { } fsm) return;
+        else if (item.ContentType == EItemContentType.CurrencyExchange) ZenithCrystalExchangeMenuState.Show(fsm);
         else if (item.ContentType is EItemContentType.BuddySkin or EItemContentType.Buddy) ShopConfirmationBuddyPopUpMenuState.Show(fsm, item, false, null);
         else ShopConfirmationPopUpMenuState.Show(fsm, item);
     }
@@ -98,7 +99,7 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         if (IsBusy()) return;
         if (!FindShop(item))
         {
-            TQLog.Error("ITEM NOT FOUND LISTED ON STORES");
+            TellNotSold(item);
             return;
         }
         var currency = item.GetCurrencyType();
@@ -163,6 +164,13 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
     }
 
     static string NameOf(ECollectableType currency) => ((EShopCurrencyType)currency).ToString();
+
+    /// <summary>Such as a deal that ended while the player thought about it.</summary>
+    static void TellNotSold(CatalogItemData item)
+    {
+        if (item.FromShop.Length > 0) Main.PopUpInfo(Localization.GetLocalizedText("Shop.NotSold"), popupVariant: "PawBrawl/Common/InfoBluePopup");
+        else TQLog.Error($"{item.FriendlyID}: ITEM NOT FOUND LISTED ON STORES");
+    }
 
     bool IsBusy()
     {

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Modes.CardBattle.Flow;
+using PawBrawl.Modes.Overworld.Lands;
 
 namespace PawBrawl.Modes.Overworld;
 
@@ -10,16 +11,17 @@ namespace PawBrawl.Modes.Overworld;
 [StateOf<GameAppState>]
 public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
 {
-    const string c_Root = "OverworldRoot";
+    /// <summary>Nobody waits longer before black for what the lands look like.</summary>
+    const float c_LongestWait = 2;
 
-    SceneObject? m_OverworldRoot;
+    static SceneObject? OverworldRoot => OverworldManager.Instance.Live()?.OverworldRoot;
 
     public override void Enter()
     {
         base.Enter();
-        m_OverworldRoot = OverworldGameManager.Instance.Live()?.Object.Find(c_Root);
         Play(EFmodEvent.BackgroundMusic_OverworldMusic1);
-        LockedBlackFadeOut(useDelayFromUnlockInputs: true);
+        double latest = World.Clock.RealTime + c_LongestWait;
+        CoroutineManager.DelayUntil(() => OverworldManager.Instance.Live()?.CurrentLocationLand.Live()?.Biome != null || World.Clock.RealTime > latest, () => LockedBlackFadeOut(useDelayFromUnlockInputs: true));
     }
 
     public override void FrontUpdate()
@@ -30,16 +32,29 @@ public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
         if (keys.WentDown(EKey.B) && Main.CanCheatGame()) MoveToBattle();
     }
 
+    /// <summary>A menu over the map has the screen for itself.</summary>
+    public override void FrontToBack()
+    {
+        base.FrontToBack();
+        OverworldGameManager.Instance.Live()?.GameUI.Live()?.SetActive(false);
+    }
+
+    public override void BackToFront()
+    {
+        base.BackToFront();
+        OverworldGameManager.Instance.Live()?.GameUI.Live()?.SetActive(true);
+    }
+
     public override void FrontToBackPostFadeIn()
     {
         base.FrontToBackPostFadeIn();
-        if (CheckStateHiddenByFullscreenState()) m_OverworldRoot.Live()?.SetActive(false);
+        if (CheckStateHiddenByFullscreenState()) OverworldRoot.Live()?.SetActive(false);
     }
 
     public override void BackToFrontPreFadeOut()
     {
         base.BackToFrontPreFadeOut();
-        m_OverworldRoot.Live()?.SetActive(true);
+        OverworldRoot.Live()?.SetActive(true);
     }
 
     public void MoveToBattle()

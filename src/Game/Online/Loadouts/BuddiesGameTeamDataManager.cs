@@ -82,7 +82,7 @@ public sealed class BuddiesGameTeamDataManager : TQBehaviourManager<BuddiesGameT
         foreach (var place in Places ?? [])
         {
             if (place == null || place.IDBuddy != buddy.ToString()) continue;
-            if (skin == null || place.IDSkin == null) return skin == null && place.IDSkin == null;
+            if (skin == null || string.IsNullOrEmpty(place.IDSkin)) return skin == null && string.IsNullOrEmpty(place.IDSkin);
             if (place.IDSkin == skin.ToString()) return true;
         }
         return false;

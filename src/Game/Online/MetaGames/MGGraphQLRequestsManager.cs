@@ -11,6 +11,8 @@ public class MGGraphQLRequestsManager : TQObject
 {
     const string c_UnlockingPack = "Unlocking Developer Pack. This may take some time.";
 
+    static (string Player, WinsOfTheDayClaimData? Wins) s_DayWins;
+
     protected MGRewardSource m_RewardSource;
 
     public delegate void RewardEarned(MGRewardSource rewardSource, List<InventoryItemData> rewards);
@@ -19,6 +21,9 @@ public class MGGraphQLRequestsManager : TQObject
     public static event RewardEarned? OnMGRewardEarned;
 
     public static MGGraphQLRequestsManager? Instance { get; private set; }
+
+    /// <summary>The wins of the day as they were told last. None for a player who was not told yet.</summary>
+    public static WinsOfTheDayClaimData? DayWins => s_DayWins.Player == ClientPlayFabManager.PlayFabId ? s_DayWins.Wins : null;
 
     protected static QueryContext? QueryContext => GraphQLManagerPawBrawl.Instance?.Query;
     protected static MutationContext? MutationContext => GraphQLManagerPawBrawl.Instance?.Mutation;
@@ -49,7 +54,9 @@ public class MGGraphQLRequestsManager : TQObject
         try
         {
             var wins = await MutationContext!.BattleClaimWinsOfTheDay(ticket).IncludeAll(true).ToItem();
-            if (wins.IsValid("WinsOfTheDayClaimData")) actionResponse?.Invoke(wins!);
+            if (!wins.IsValid("WinsOfTheDayClaimData")) return;
+            s_DayWins = (ClientPlayFabManager.PlayFabId, wins);
+            actionResponse?.Invoke(wins!);
         }
         catch (Exception e) { TQLog.Error("Exception BattleClaimWinsOfTheDay. " + RequestFault.Describe(e)); }
     }

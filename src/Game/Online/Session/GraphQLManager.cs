@@ -3,22 +3,22 @@ using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.Online.Session;
 
-/// <summary>The way to one of the game's own backends. There is one in a run.</summary>
+/// <summary>The way to one of the game's own backends. There is one of each kind in a run.</summary>
 public abstract class GraphQLManager : TQObject
 {
     public const string c_Tag = "GraphQL";
 
-    public static GraphQLManager? Instance { get; private set; }
+    static readonly List<GraphQLManager> s_Instances = [];
 
     public override void Initialize()
     {
         base.Initialize();
-        if (Instance != null)
+        if (s_Instances.Exists(manager => manager.GetType() == GetType()))
         {
             TQLog.Error("multiple instantiation of GraphQLManager");
             return;
         }
-        Instance = this;
+        s_Instances.Add(this);
         ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
         CreateContexts();
         if (ClientPlayFabManager.IsLogged) OnLoginSuccess(null);
@@ -29,6 +29,8 @@ public abstract class GraphQLManager : TQObject
         base.Shutdown();
         ClientPlayFabManager.LoginSuccess -= OnLoginSuccess;
     }
+
+    protected static T? Find<T>() where T : GraphQLManager => s_Instances.OfType<T>().FirstOrDefault();
 
     protected abstract void CreateContexts();
 

@@ -33,7 +33,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
     /// <summary>The account is played in another place now. Nobody is signed in here any more.</summary>
     public static event Action? PlaceTaken;
 
-    public static new GraphQLManagerPawBrawl? Instance => GraphQLManager.Instance as GraphQLManagerPawBrawl;
+    public static GraphQLManagerPawBrawl? Instance => Find<GraphQLManagerPawBrawl>();
 
     /// <summary>The player's party. None as long as there can be none: then nobody is asked to join one.</summary>
     public static IParties? Parties { get; set; }

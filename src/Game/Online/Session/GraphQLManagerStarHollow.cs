@@ -4,10 +4,10 @@ using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Online.Session;
 
-/// <summary>The way to the sister game's backend, for a program that needs only that one.</summary>
+/// <summary>The way to the sister game's backend, which knows the lands.</summary>
 public sealed class GraphQLManagerStarHollow : GraphQLManager<QueryContext, MutationContext>
 {
-    public static new GraphQLManagerStarHollow? Instance => GraphQLManager.Instance as GraphQLManagerStarHollow;
+    public static GraphQLManagerStarHollow? Instance => Find<GraphQLManagerStarHollow>();
 
     public UserAuthInputData? UserAuthInputData { get; private set; }
 
@@ -18,5 +18,5 @@ public sealed class GraphQLManagerStarHollow : GraphQLManager<QueryContext, Muta
     }
 
     protected override void OnLoginSuccess(LoginResult? success) =>
-        UserAuthInputData = new UserAuthInputData { DeviceId = Device.UniqueIdentifier, SessionTicket = PlayFabAuthService.SessionTicket };
+        UserAuthInputData = new UserAuthInputData { DeviceId = Device.UniqueIdentifier, SessionTicket = PlayFabAuthService.SessionTicket ?? ClientPlayFabManager.UserAuthInputData?.SessionTicket };
 }

@@ -59,13 +59,13 @@ public static class MainLobbyGraphQLRequestsManager
         else TQLog.Error("Error QueryGetPublicProfile, profile list incorrect");
     }, hasLoadingScreen);
 
-    public static void QueryGetPublicProfile(List<string> playerIDs, Action<List<PublicProfileData>>? callBack, bool hasLoadingScreen = true) => Ask("SendGetPublicPlayersProfile", hasLoadingScreen, async (query, auth) =>
+    public static void QueryGetPublicProfile(List<string> playerIDs, Action<List<PublicProfileData>>? callBack, bool hasLoadingScreen = true, Action? onError = null) => Ask("SendGetPublicPlayersProfile", hasLoadingScreen, async (query, auth) =>
     {
         var found = new List<PublicProfileData>();
         foreach (var part in GraphQLHelper.SubdiviseItems(playerIDs).Where(static part => part.Count > 0))
             found.AddRange(await query.PlayerProfileGetPublicProfiles(part, auth).IncludeAll(true).ToEnumerable());
         return found;
-    }, callBack);
+    }, callBack, onError);
 
     public static void MutationReadAllMails()
     {

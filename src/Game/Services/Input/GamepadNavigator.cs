@@ -172,6 +172,8 @@ public sealed class GamepadNavigator : TQObject
 
     void SelectFallbackButton()
     {
+        // Whoever writes goes on writing, whatever comes and goes around the field.
+        if (Focus?.Selected.Live()?.Get<InputField>() is { IsTyping: true }) return;
         if (!IsAvailable(CurrentButton) || !m_Buttons.Contains(CurrentButton!)) SelectButton(m_Buttons.Find(static b => b && IsAvailable(b)), false);
         else if (Focus is { } focus && focus.Selected != CurrentButton!.Object) focus.Select(CurrentButton.Object);
     }

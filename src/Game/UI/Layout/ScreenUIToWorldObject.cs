@@ -27,6 +27,9 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     public Func<SceneObject?>? Reference { get; set; }
     public Vector3 ReferenceOffset { get; set; }
 
+    /// <summary>A place of its own in the scene, to which the camera comes. None keeps it behind the rectangle.</summary>
+    public Vector3? Stand { get; set; }
+
     public event Action? OnUpdatedTransformEvt;
     public event Action? OnDestroyEvt;
     public event Action? OnEnabledEvt;
@@ -35,6 +38,14 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
+        if (Stand is { } ground)
+        {
+            if (ground == m_Placed) return;
+            Object.Position = m_Placed = ground;
+            if (Rotation is { } turn) Object.Rotation = turn;
+            OnUpdatedTransformEvt?.Invoke();
+            return;
+        }
         if (Target == null) return;
         var place = CanvasUtility.GetScreenToWorldPos(Target.Object.Position, Distance, Eye);
         if (place == m_Placed) return;

@@ -11,7 +11,7 @@ public sealed class CommsWheelInventoryIconCard : BaseInventoryCard
 
     Image m_ItemImage = null!;
     Button m_Button = null!;
-    SceneObject m_Mark = null!;
+    SceneObject? m_Mark;
     int m_Index;
 
     public event Action? ItemPreClicked;
@@ -62,7 +62,8 @@ public sealed class CommsWheelInventoryIconCard : BaseInventoryCard
     {
         FindComponent(out m_ItemImage, "Icon");
         FindComponent(out m_Button, c_ButtonName);
-        FindGameObject(out m_Mark, "Mark", setActive: false);
+        m_Mark = Root!.Find("Mark");
+        SetMarked(false);
         if (m_Button != null) m_Button.Clicked += PreClick;
     }
 

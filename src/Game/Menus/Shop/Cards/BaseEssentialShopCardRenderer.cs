@@ -42,7 +42,7 @@ public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemDa
         if (m_ItemIcon != null)
         {
             m_ItemIcon.Object.SetActive(true);
-            ItemModels.Show(Data, m_ItemIcon);
+            ItemModels.Show(Data, m_ItemIcon, isWhole: true);
         }
         ApplyShopItemData();
     }

@@ -34,3 +34,19 @@ public sealed class EmptyBuddySkinCard : BuddySkinCard
 {
     protected override string ItemName => (Data as BuddySkinCatalogItemData)?.Buddy ?? "";
 }
+
+/// <summary>A skin that has to be bought first.</summary>
+public sealed class LockedBuddySkinCard : BuddySkinCard
+{
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        OwnerShip = EOwnerShip.LOCKED;
+    }
+
+    protected override void OnDataChanged()
+    {
+        Data.IsLocked = true;
+        base.OnDataChanged();
+    }
+}

@@ -43,10 +43,7 @@ public sealed class ActionWorldPlayState() : PlayState(EGameScene.ActionWorld)
     void StopCapture() => m_CaptureSubState.StopCapture();
     void GoOut() => m_FacilitySubState.GoOut();
 
-    void StartFacility(EFacility facility, string id)
-    {
-        if (VoduzManager.Player is { } player && player != null) m_FacilitySubState.StartFacility(facility, player.Object);
-    }
+    void StartFacility(EFacility facility, string id) => m_FacilitySubState.StartFacility(facility, id);
 
     void InitSubStateMachine()
     {

@@ -1,4 +1,6 @@
 using PawBrawl.App.MetaGames;
+using PawBrawl.App.Scenes;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
 
@@ -13,6 +15,17 @@ public sealed class PBVivuvevIvovaruvaGameUI : PBMetaGameUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        FindGameObject(out m_BackBtn, "BackGroup");
+        FindGameObject(out m_BackBtn, "BackGroup", setActive: false);
+        VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureAnimationEvent += ShowBackButton;
+        if (PBVivuvevIvovaruvaGameManager.Instance.Live() is { } adventure) adventure.OnVivuvevIvovaruvaAdvancementDataReceived += Reload;
     }
+
+    protected override void OnDestroyed()
+    {
+        VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureAnimationEvent -= ShowBackButton;
+        if (PBVivuvevIvovaruvaGameManager.Instance.Live() is { } adventure) adventure.OnVivuvevIvovaruvaAdvancementDataReceived -= Reload;
+        base.OnDestroyed();
+    }
+
+    static void Reload(AdventureAdvancementData data) => GameManager.Instance.Live()?.OnReload();
 }

@@ -4,7 +4,7 @@ using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
 
-/// <summary>Runs the board-game adventure. The screen stays black until the adventure has its data.</summary>
+/// <summary>Runs the board-game adventure. The screen stays black until the adventure has its data, or has to ask the player for patience.</summary>
 [StateOf<GameAppState>]
 public sealed class PBVivuvevIvovaruvaPlayState() : PlayState(EGameScene.PBVivuvevIvovaruva)
 {
@@ -12,12 +12,25 @@ public sealed class PBVivuvevIvovaruvaPlayState() : PlayState(EGameScene.PBVivuv
     {
         base.Enter();
         Play(EFmodEvent.PawBrawl_Music_Menu, "MenuName", "BuddyAdventure");
+        if (PBVivuvevIvovaruvaGameManager.Instance.Live() is not { } adventure) return;
+        adventure.OnAllVivuvevIvovaruvaDataReceived += FadeInScreen;
+        adventure.OnDataMissing += FadeInScreen;
+        // The answers may have been faster than the loading of this scene.
+        if (adventure.IsAllDataReceived) FadeInScreen();
     }
 
-    /// <summary>All data has arrived.</summary>
+    public override void Exit()
+    {
+        base.Exit();
+        if (PBVivuvevIvovaruvaGameManager.Instance.Live() is not { } adventure) return;
+        adventure.OnAllVivuvevIvovaruvaDataReceived -= FadeInScreen;
+        adventure.OnDataMissing -= FadeInScreen;
+    }
+
+    /// <summary>There is something to be seen.</summary>
     public void FadeInScreen()
     {
         TQLog.Log("Fade In Screen. Received All Data.");
-        BlackFader.FadeOut();
+        CoroutineManager.DelayUntil(static () => !BlackFader.IsFading, static () => BlackFader.FadeOut());
     }
 }

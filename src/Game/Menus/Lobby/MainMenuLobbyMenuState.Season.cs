@@ -1,0 +1,46 @@
+using PawBrawl.App.League;
+using PawBrawl.Data.Saves;
+using PawBrawl.Menus.League;
+using PawBrawl.Online.Session;
+
+namespace PawBrawl.Menus.Lobby;
+
+/// <summary>What the player hears when a season of the league is over.</summary>
+public sealed partial class MainMenuLobbyMenuState
+{
+    /// <summary>The season's end was looked at, in this run for this player; his buttons work from then on.</summary>
+    static bool s_SeasonsPopUpShown;
+
+    bool m_HasAskedForNextSeason;
+
+    static bool IsSeasonOver => ZenithLeagueDataManager.Instance.SeasonData is { } season && season.SeasonEndDate < DateTimeOffset.Now;
+
+    /// <summary>Once in each run, and again when a season ends meanwhile.</summary>
+    void CheckSeason()
+    {
+        m_BannerRenderer?.SetPlayerRankData();
+        if (s_SeasonsPopUpShown && !IsSeasonOver && !m_HasAskedForNextSeason || !ZenithLeagueDataManager.Instance.IsDataReceived) return;
+        s_SeasonsPopUpShown = true;
+        ZenithLeagueDataManager.Instance.IsSeasonEnded(() =>
+        {
+            if (!Active) return;
+            if (!IsSeasonOver) ShowFinalRank();
+            else if (!m_HasAskedForNextSeason)
+            {
+                m_HasAskedForNextSeason = true;
+                PBMainLobbyGameManager.LoadZenithLeagueData();
+            }
+        });
+    }
+
+    /// <summary>Of the season before, once on this device. What it brings waits in the mailbox.</summary>
+    void ShowFinalRank()
+    {
+        m_HasAskedForNextSeason = false;
+        if (ZenithLeagueDataManager.Instance.SeasonData?.PreviousSeason is not { SeasonCounter: { } counter, FinalRank: not null } season) return;
+        string seen = $"{ClientPlayFabManager.PlayFabId} {counter}";
+        if (MainSave.SeenSeason == seen) return;
+        MainSave.SeenSeason = seen;
+        ZenithLeagueFinalRankPopUpState.Show(Fsm!, season, ShowRewards);
+    }
+}

@@ -1,0 +1,123 @@
+using PawBrawl.App.Flow;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.League;
+using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Team;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Session;
+using Tarvo.Data.PawBrawl;
+using EPartyType = PawBrawl.Online.Parties.EPartyType;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>Up to three friends who take on other players together. Their leader begins the search.</summary>
+[StateOf<PBMainLobbyPlayAppState>]
+public sealed class FriendPartyMenuState : BasePartyMenuState
+{
+    const int c_SlotCount = FusionPartyManager.SquadSize;
+    const string c_RemovePlayerButton = "RemovePlayerButton";
+
+    FriendSlotRenderer[] m_FriendSlotRenderers = [];
+
+    /// <summary>The places are being filled; somebody has come or gone meanwhile.</summary>
+    bool m_IsRefreshing, m_BufferRefreshForLater;
+
+    public FriendPartyMenuState() : base(EPBAppState.FriendParty, EPartyType.Squad, "FriendPartyMenu") => m_MenuTitleID = "FriendsParty";
+
+    protected override bool CanPlay => base.CanPlay && !m_IsRefreshing && !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInMatchmakingScreen);
+
+    public override void ClickPlayAction()
+    {
+        base.ClickPlayAction();
+        CloseWithAnim(() => Fsm?.SetState(EPBAppState.MainMenuLobbyMatching, FSM.EStack.Clear));
+    }
+
+    public override void Enter()
+    {
+        m_IsRefreshing = m_BufferRefreshForLater = false;
+        base.Enter();
+        FusionPartyManager.OnPlayerJoined += OnPlayerJoined;
+        FusionPartyManager.OnPlayerLeft += OnPlayerLeft;
+        if (FusionPartyManager.IsActive) RefreshSlots();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        FusionPartyManager.OnPlayerJoined -= OnPlayerJoined;
+        FusionPartyManager.OnPlayerLeft -= OnPlayerLeft;
+        m_FriendSlotRenderers = [];
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        AddStateRenderer<PlayerRankPanelRenderer>(m_GuiPrefab, "RankPanel");
+        m_FriendSlotRenderers = [.. Enumerable.Range(0, c_SlotCount).Select(i => AddStateRenderer<FriendSlotRenderer>(m_GuiPrefab, $"FriendSlot{i}"))];
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name == "LoadoutButton") CloseWithAnim(() => { if (Fsm is { } fsm) BuddiesSelectionTeamMenuState.Show(fsm, EPBAppState.FriendParty); });
+        else if (button.Name.Contains(c_RemovePlayerButton) && char.IsAsciiDigit(button.Name[^1])) AskToKick(button.Name[^1] - '0');
+        else return false;
+        return true;
+    }
+
+    protected override void OnMembersChecked()
+    {
+        // Such as a friend whose name came late, or a new leader.
+        if (!m_IsRefreshing && !m_FriendSlotRenderers.Select(static slot => slot.MemberId).TakeWhile(static id => id != null).SequenceEqual(FusionPartyManager.OrderedMembers.Select(static member => member.Value.PlayFabPlayerID))) RefreshSlots();
+        base.OnMembersChecked();
+    }
+
+    void AskToKick(int slot)
+    {
+        TQLog.Info($"Slot number: {slot}");
+        // Whoever stands there when the answer comes may be somebody else.
+        if (FusionPartyManager.OrderedMembers.ElementAtOrDefault(slot) is { Value: { } member, Key: var player })
+            RemoveFriendPopupMenuState.Show(Fsm!, member.PlayFabDisplayName, () => FusionPartyManager.Instance.Live()?.KickPlayer(player));
+    }
+
+    /// <summary>Who he is comes with the next message.</summary>
+    void OnPlayerJoined(PlayerRef player) => CoroutineManager.DelayOneFrame(RefreshSlots);
+    void OnPlayerLeft(PlayerRef player) => RefreshSlots();
+
+    async void RefreshSlots()
+    {
+        var slots = m_FriendSlotRenderers;
+        if (slots.Length == 0) return;
+        if (m_IsRefreshing)
+        {
+            m_BufferRefreshForLater = true;
+            return;
+        }
+        do
+        {
+            (m_IsRefreshing, m_BufferRefreshForLater) = (true, false);
+            SetPlayable(false);
+            var members = FusionPartyManager.OrderedMembers.Select(static member => new PublicProfileData { PlayFabId = member.Value.PlayFabPlayerID, PlayFabDisplayName = member.Value.PlayFabDisplayName }).ToList();
+            // Whoever keeps his place is not disturbed.
+            foreach (var (place, slot) in slots.Index())
+                if (slot.MemberId != members.ElementAtOrDefault(place)?.PlayFabId) await slot.UnlockSlot();
+            var profiles = members.Count > 0 ? await AskProfiles(members) : [];
+            if (slots != m_FriendSlotRenderers) return;
+            foreach (var (place, member) in members.Take(c_SlotCount).Index())
+            {
+                slots[place].LockSlot(profiles.Find(profile => profile.PlayFabId == member.PlayFabId) ?? member);
+                slots[place].SetLeadingAndKickIcon(place == 0);
+            }
+            m_IsRefreshing = false;
+        }
+        while (m_BufferRefreshForLater);
+    }
+
+    /// <summary>Empty when the services do not answer: then the party's own records have to do.</summary>
+    static Task<List<PublicProfileData>> AskProfiles(List<PublicProfileData> members)
+    {
+        var answer = new TaskCompletionSource<List<PublicProfileData>>();
+        MainLobbyGraphQLRequestsManager.QueryGetPublicProfile([.. members.Select(static member => member.PlayFabId!)], found => answer.TrySetResult(found), hasLoadingScreen: false, onError: () => answer.TrySetResult([]));
+        return answer.Task;
+    }
+}

@@ -1,0 +1,150 @@
+using PawBrawl.App.Flow;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Photos;
+using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Matching;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Online.Parties;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>Up to six friends, in two teams, who play a match of their own. Their leader says how, and begins it.</summary>
+[StateOf<PBMainLobbyPlayAppState>]
+public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
+{
+    const int c_SlotCount = FusionPartyManager.PrivateRoomSize;
+
+    /// <summary>Until everybody who was just joining has come.</summary>
+    const float c_ClosingTime = 0.5f;
+
+    /// <summary>By player.</summary>
+    readonly Dictionary<string, Sprite> m_ThumbnailCache = [];
+
+    PrivateRoomSlotRenderer[] m_PlayerSlotRenderers = [];
+    Text? m_RoomCodeText;
+    Button? m_RoomCodeCopyButton;
+    SceneObject? m_TeamVersusIcon, m_FfaIcon;
+    Toggle? m_FfaToggle, m_TeamVSToggle, m_BotTicTacToggle;
+
+    /// <summary>Newcomers can join. After a match the room is still closed.</summary>
+    bool m_IsOpen;
+
+    public PrivateRoomPartyMenuState() : base(EPBAppState.PrivateRoomParty, EPartyType.PrivateRoom) => m_MenuTitleID = "PrivateRoom";
+
+    /// <summary>No matchmaking: the leader's server takes all along.</summary>
+    public override void ClickPlayAction()
+    {
+        base.ClickPlayAction();
+        SetPlayable(false);
+        FusionPartyManager.SetOpen(false);
+        CoroutineManager.DelayRealtime(c_ClosingTime, static () => PBMainMenuManagerBase.Instance.Live()?.StartDedicatedGame(showLoadingScreen: true));
+    }
+
+    public override void Enter()
+    {
+        m_IsOpen = false;
+        base.Enter();
+        FusionPartyPlayerData.OnTeamChanged += UpdateSlots;
+        FusionPartyPlayerData.OnSelectedGameModeChanged += ShowGameMode;
+        FusionPartyPlayerData.OnBotsEnabledChanged += ShowBots;
+        ShowRoomCode();
+        UpdateSlots();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        FusionPartyPlayerData.OnTeamChanged -= UpdateSlots;
+        FusionPartyPlayerData.OnSelectedGameModeChanged -= ShowGameMode;
+        FusionPartyPlayerData.OnBotsEnabledChanged -= ShowBots;
+        m_PlayerSlotRenderers = [];
+    }
+
+    public void OnInviteFriendButtonClicked() => InvitePartyMenuState.Show(Fsm!, null);
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        (m_RoomCodeCopyButton, m_RoomCodeText) = (m_GuiPrefab!.Find("RoomCodeButton")?.Get<Button>(), m_GuiPrefab.Find("LabelButton")?.Get<Text>());
+        (m_TeamVersusIcon, m_FfaIcon) = (m_GuiPrefab.Find("TeamVersusIcon"), m_GuiPrefab.Find("FreeForAllIcon"));
+        (m_FfaToggle, m_TeamVSToggle, m_BotTicTacToggle) = (m_GuiPrefab.Find("FreeForAllToggle")?.Get<Toggle>(), m_GuiPrefab.Find("TeamVersusToggle")?.Get<Toggle>(), m_GuiPrefab.Find("TicTacToggle")?.Get<Toggle>());
+        m_PlayerSlotRenderers = [.. Enumerable.Range(0, c_SlotCount).Select(i => AddStateRenderer<PrivateRoomSlotRenderer>(m_GuiPrefab, $"Slot{i}"))];
+        foreach (var (place, slot) in m_PlayerSlotRenderers.Index()) slot.DefaultTeamSlot = place >= FusionPartyManager.TeamSize;
+        SetRulesInteractable(false);
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name != "InviteFriendsButton") return false;
+        OnInviteFriendButtonClicked();
+        return true;
+    }
+
+    protected override bool OnUIToggle(Toggle toggle, bool onOff)
+    {
+        if (base.OnUIToggle(toggle, onOff)) return true;
+        if (FusionPartyManager.Leader is not { } leader || !FusionPartyManager.IsLeader) return false;
+        if (toggle == m_BotTicTacToggle) leader.BotsEnabled = onOff;
+        else if (onOff && toggle == m_TeamVSToggle) leader.SelectedGameMode = EArenaGameMode.TeamVersus;
+        else if (onOff && toggle == m_FfaToggle) leader.SelectedGameMode = EArenaGameMode.FreeForAll;
+        else return false;
+        return true;
+    }
+
+    protected override void OnMembersChecked()
+    {
+        base.OnMembersChecked();
+        if (FusionPartyManager.Leader is not { } leader) return;
+        SetRulesInteractable(FusionPartyManager.IsLeader);
+        ShowGameMode(leader.SelectedGameMode);
+        ShowBots(leader.BotsEnabled);
+        if (m_IsOpen || !FusionPartyManager.IsLeader) return;
+        m_IsOpen = true;
+        FusionPartyManager.SetOpen(true);
+    }
+
+    protected override void OnPartyReady(PartySession session)
+    {
+        base.OnPartyReady(session);
+        ShowRoomCode();
+    }
+
+    void ShowRoomCode()
+    {
+        string? code = FusionPartyManager.IsActive ? FusionPartyManager.CurrentSessionName : null;
+        if (m_RoomCodeText != null) m_RoomCodeText.Value = code != null ? $"{Localization.GetLocalizedText("Party_CopyCode")} <b>{code}</b>" : "";
+        if (m_RoomCodeCopyButton != null) m_RoomCodeCopyButton.Interactable = code != null;
+    }
+
+    void SetRulesInteractable(bool interactable)
+    {
+        foreach (var toggle in new[] { m_FfaToggle, m_TeamVSToggle, m_BotTicTacToggle })
+            if (toggle != null) toggle.Interactable = interactable;
+    }
+
+    void ShowGameMode(EArenaGameMode mode)
+    {
+        if (mode is not (EArenaGameMode.FreeForAll or EArenaGameMode.TeamVersus)) return;
+        bool isTeam = mode == EArenaGameMode.TeamVersus;
+        m_TeamVSToggle.Live()?.SetSilently(isTeam);
+        m_FfaToggle.Live()?.SetSilently(!isTeam);
+        m_TeamVersusIcon.Live()?.SetActive(isTeam);
+        m_FfaIcon.Live()?.SetActive(!isTeam);
+    }
+
+    void ShowBots(bool enabled) => m_BotTicTacToggle.Live()?.SetSilently(enabled);
+
+    void UpdateSlots()
+    {
+        foreach (var slot in m_PlayerSlotRenderers) slot.ClearSlot();
+        PhotoBooth.ClearAndInterruptPhotoBoothQueue();
+        foreach (var team in FusionPartyManager.OrderedMembers.GroupBy(static member => member.Value.Team))
+            foreach (var (place, (player, member)) in team.Index())
+            {
+                if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Error($"No seat is left for {member.PlayFabDisplayName}");
+                else if (m_ThumbnailCache.GetValueOrDefault(member.PlayFabPlayerID) is { } known) slot.SetSlot(player, member, known);
+                else slot.SetSlotFromPlayerData(player, member, thumbnail => { if (thumbnail != null) m_ThumbnailCache[member.PlayFabPlayerID] = thumbnail; });
+            }
+    }
+}

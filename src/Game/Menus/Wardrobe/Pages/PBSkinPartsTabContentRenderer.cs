@@ -1,0 +1,81 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Panels;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Loadouts;
+
+namespace PawBrawl.Menus.Wardrobe;
+
+/// <summary>All there is for one part of the body. What is worn is marked, also when that changes elsewhere.</summary>
+public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
+{
+    SkinPartCardListRenderer? m_CardListRenderer;
+    ScrollView? m_ScrollRect;
+    AvatarSkinConfigData? m_Heard;
+
+    /// <summary>The player picked a card.</summary>
+    public event Action<BaseCatalogItemCardRenderer, EAvatarSkinBodyPart>? OnSkinPartCardSelectionChanged;
+    public event Action<EAvatarSkinBodyPart>? OnSkinPartTabsContentUnselected;
+
+    public EAvatarSkinBodyPart BodyPart { get; private set; }
+
+    public void Init(EAvatarSkinBodyPart part)
+    {
+        BodyPart = part;
+        m_CardListRenderer = AddStateRenderer<SkinPartCardListRenderer>(Root);
+        m_CardListRenderer.OnCardSelectionChanged += OnCardSelectionChanged;
+        m_CardListRenderer.ShowCustomCard = true;
+        m_CardListRenderer.Init(part, GetSelectedList());
+        ApplyFilter(EItemFilter.All);
+        m_CardListRenderer.PassiveSelected = GetSelectedList();
+    }
+
+    public AvatarSkinCatalogItemData? GetSelectedItem() => FashionGameDataManager.Instance.GetAvatarSkin()?.SkinItems.GetValueOrDefault(BodyPart)?.SkinItem;
+    public List<CatalogItemData> GetSelectedList() => GetSelectedItem() is { } item ? [item] : [];
+
+    public void ApplyFilter(EItemFilter filter) => m_CardListRenderer?.FilterByOwnership(filter, ascending: true);
+
+    /// <summary>Whether it has a card that the filter leaves.</summary>
+    public bool IsItemIsInSortedList(CatalogItemData? item) => item != null && m_CardListRenderer?.SortedCards.Contains(item) == true;
+    public void Refresh() => m_CardListRenderer?.Refresh();
+
+    public void ResetVerticalScrollBar()
+    {
+        if (m_ScrollRect != null) m_ScrollRect.NormalizedPosition = System.Numerics.Vector2.UnitY;
+    }
+
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        if (m_Heard != null) m_Heard.OnUpdated -= OnUpdated;
+    }
+
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        m_ScrollRect = Root!.Find("ScrollView")?.Get<ScrollView>();
+        m_Heard = FashionGameDataManager.Instance.GetAvatarSkin();
+        if (m_Heard != null) m_Heard.OnUpdated += OnUpdated;
+    }
+
+    /// <summary>What was only tried on is forgotten.</summary>
+    protected override void OnContentUnselected()
+    {
+        base.OnContentUnselected();
+        OnSkinPartTabsContentUnselected?.Invoke(BodyPart);
+        if (m_CardListRenderer != null && Root != null) m_CardListRenderer.SelectedCards = GetSelectedList();
+    }
+
+    void OnCardSelectionChanged(BaseCatalogItemCardRenderer card, bool isSelected)
+    {
+        if (!isSelected) return;
+        OnSkinPartCardSelectionChanged?.Invoke(card, BodyPart);
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Clothes);
+    }
+
+    void OnUpdated(Entity entity)
+    {
+        if (m_CardListRenderer != null) m_CardListRenderer.PassiveSelected = GetSelectedList();
+    }
+}

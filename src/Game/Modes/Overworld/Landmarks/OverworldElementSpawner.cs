@@ -1,0 +1,119 @@
+using System.Numerics;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Framework.HexGrid;
+using PawBrawl.Modes.Overworld.Lands;
+using Tarvo.Data.StarHollow;
+
+namespace PawBrawl.Modes.Overworld.Landmarks;
+
+/// <summary>Puts landmarks on lands around the place where the player begins, once for each visit.</summary>
+public abstract class OverworldElementSpawner : TQBehaviour
+{
+    const float c_HideElementOfSize = 0.5f, c_HexHeight = 0.5f;
+    const int c_Tries = 1000;
+
+    /// <summary>Every land that has held one in this run: none comes where one was before.</summary>
+    static readonly Dictionary<HexCell, SceneObject> s_Elements = [];
+
+    /// <summary>Lands on which nothing large may grow.</summary>
+    readonly HashSet<HexCell> m_Cleared = [];
+
+    LandData? m_WaitingServerDataLand;
+
+    /// <summary>The player's first land is known.</summary>
+    protected virtual void InitSpawn()
+    {
+        SpawnElement(1, hideNeighbours: true, 2, 5);
+        SpawnElement(1, hideNeighbours: true, 6, 7);
+    }
+
+    /// <param name="lookAt">Where the player is.</param>
+    protected abstract SceneObject? GenerateElement(HexCell landIndex, Vector3 position, Vector3 lookAt);
+
+    /// <summary>Puts each on a free land at a random distance.</summary>
+    protected void SpawnElement(int elementCount, bool hideNeighbours, int minDist, int maxDist)
+    {
+        if (OverworldManager.Instance.Live() is not { CurrentLocationLandIdx: { } origin } map) return;
+        for (; elementCount > 0; elementCount--)
+        {
+            var cell = GetRandomExclusiveLandAtDist(map, origin, Lehmer.Range(minDist, maxDist + 1));
+            float height = map.GetLandFromIndex(cell).Live()?.Object.Position.Y ?? 0;
+            if (GenerateElement(cell, H3Helper.GetLandCoord(cell) + new Vector3(0, height + c_HexHeight, 0), H3Helper.GetLandCoord(origin)) is { } element) s_Elements[cell] = element;
+            Clear(map, cell);
+            for (var way = EHexDirection.K; hideNeighbours && way <= EHexDirection.IJ; way++)
+                if (cell.Neighbor(way) is { } neighbor) Clear(map, neighbor);
+        }
+    }
+
+    protected static void Face(SceneObject element, Vector3 position, Vector3 lookAt) =>
+        element.Place(position, Angles.Facing((lookAt - position).XZ().NormalizedSafe().ToVector3XZ()));
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (!OverworldManager.Instance.IsValid("OverworldManager")) return;
+        OverworldManager.Instance.OnLandAdded += KeepClear;
+        if (OverworldManager.Instance.CurrentLocationLandIdx != null) OnOriginLandChanged();
+        else OverworldManager.Instance.OnOriginLandChanged += OnOriginLandChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (m_WaitingServerDataLand != null) m_WaitingServerDataLand.OnUpdated -= OnLandDataUpdated;
+        if (OverworldManager.Instance == null) return;
+        OverworldManager.Instance.OnLandAdded -= KeepClear;
+        OverworldManager.Instance.OnOriginLandChanged -= OnOriginLandChanged;
+    }
+
+    void OnOriginLandChanged()
+    {
+        OverworldManager.Instance!.OnOriginLandChanged -= OnOriginLandChanged;
+        if (OverworldManager.Instance.CurrentLocationLand.Live()?.LandData is { Biome: null } unknown)
+        {
+            m_WaitingServerDataLand = unknown;
+            unknown.OnUpdated += OnLandDataUpdated;
+        }
+        else InitSpawn();
+    }
+
+    void OnLandDataUpdated(Entity entity)
+    {
+        entity.OnUpdated -= OnLandDataUpdated;
+        m_WaitingServerDataLand = null;
+        // The lands around it are known at the same time, but not yet all.
+        CoroutineManager.DelayOneFrame(InitSpawn, owner: this);
+    }
+
+    /// <summary>After many tries any land will do.</summary>
+    static HexCell GetRandomExclusiveLandAtDist(OverworldManager map, HexCell origin, int distance)
+    {
+        var cell = origin;
+        for (int i = 0; i < c_Tries; i++)
+        {
+            cell = GetRandomLandAtDist(origin, distance);
+            if (!s_Elements.ContainsKey(cell) && map.GetLandFromIndex(cell) is { Biome: not ELandBiome.WATER }) break;
+        }
+        return cell;
+    }
+
+    /// <summary>Goes away from the origin at random.</summary>
+    static HexCell GetRandomLandAtDist(HexCell origin, int distance)
+    {
+        var (cell, reached) = (origin, 0);
+        for (int i = 1; i < c_Tries && reached < distance; i++)
+            if (cell.Neighbor((EHexDirection)Lehmer.Range((int)EHexDirection.K, (int)EHexDirection.IJ + 1)) is { } next && origin.DistanceTo(next) is { } far && far > reached) (cell, reached) = (next, far);
+        return cell;
+    }
+
+    void Clear(OverworldManager map, HexCell cell)
+    {
+        m_Cleared.Add(cell);
+        if (map.GetLandFromIndex(cell) is { } land) land.HideBigElements(c_HideElementOfSize);
+    }
+
+    void KeepClear(Land land)
+    {
+        if (m_Cleared.Contains(land.H3Index)) land.HideBigElements(c_HideElementOfSize);
+    }
+}

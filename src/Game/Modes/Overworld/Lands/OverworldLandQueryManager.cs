@@ -1,0 +1,60 @@
+using PawBrawl.Backend.Requests;
+using PawBrawl.Framework.HexGrid;
+using PawBrawl.Online.Session;
+using Tarvo.Data.StarHollow;
+
+namespace PawBrawl.Modes.Overworld.Lands;
+
+/// <summary>Has a record for every land at once; what it does not know of one comes later, and the record tells.</summary>
+public sealed class OverworldLandQueryManager : TQBehaviourManager<OverworldLandQueryManager>
+{
+    const int c_MaxCachedLandData = 1000;
+
+    static readonly TimeSpan c_OutdatedLandDataTimeSpan = TimeSpan.FromMinutes(5);
+
+    LandManager? m_LandManager;
+
+    /// <summary>One record for each cell, in their order.</summary>
+    public List<LandData> QueryLands(IReadOnlyList<HexCell> indexes)
+    {
+        var now = DateTime.Now;
+        var (unknown, lands) = (new List<ID>(), new List<LandData>(indexes.Count));
+        foreach (var index in indexes)
+        {
+            ID id = index.ToString();
+            if (!m_LandManager!.TryGetValue(id, out var land))
+            {
+                land = new LandData(id);
+                land.RegisterToManager();
+                unknown.Add(id);
+            }
+            else if (now - land.UpdatedDate > c_OutdatedLandDataTimeSpan) unknown.Add(id);
+            lands.Add(land);
+        }
+        SendQueryLands(unknown);
+        m_LandManager!.CleanCache(OverworldManager.Instance.Live()?.CurrentLocationLandIdx ?? default);
+        return lands;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (IsDestroyed || !IsRegistered) return;
+        m_LandManager = new(c_MaxCachedLandData);
+        if (GraphQLManagerStarHollow.Instance == null) ComponentContainer.AddTQComponent<GraphQLManagerStarHollow>();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_LandManager?.Dispose();
+    }
+
+    /// <summary>Walking the answer brings the records up to date. What fails is asked for again when it is old.</summary>
+    async void SendQueryLands(List<ID> ids)
+    {
+        if (ids.Count == 0 || GraphQLManagerStarHollow.Instance is not { Query: { } query, UserAuthInputData: { } auth }) return;
+        try { _ = (await query.GetLands(ids, auth).Select(static land => new { land.Id, land.Biome }).ToEnumerable()).ToList(); }
+        catch (Exception e) { TQLog.Warning("The lands are unknown: " + RequestFault.Describe(e)); }
+    }
+}

@@ -1,0 +1,205 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+using PawBrawl.Data.Items;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Harness;
+using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Content;
+using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Menus.Shop;
+using PawBrawl.Online.Loadouts;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Screens;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>Buying with real services: what is shown is what is paid, to the last crystal, and nothing is paid twice.</summary>
+public sealed class ShopTests : IDisposable
+{
+    readonly string m_Folder = Directory.CreateTempSubdirectory("shop").FullName;
+    readonly LaterClock m_Clock = new();
+    readonly LocalServer m_Services;
+    readonly ServedGame m_Game;
+    bool m_IsShut;
+
+    public ShopTests()
+    {
+        m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services"), Clock = m_Clock });
+        m_Game = new(m_Services, m_Folder);
+        m_Game.EnterLobby();
+    }
+
+    public void Dispose()
+    {
+        try { m_Game.Dispose(); }
+        finally
+        {
+            if (!m_IsShut) m_Services.Dispose();
+            TestFolder.Delete(m_Folder);
+        }
+    }
+
+    static PurchaseManager Manager => PurchaseManager.Instance;
+    static CatalogItemManager Catalog => CatalogItemManager.Current!;
+
+    static int Shown(string currency) => ClientPlayFabManager.InventoryItemManager!.GetItemByFriendlyID(currency)?.Quantity ?? 0;
+    int Booked(string item) => m_Services.Backend.Store.Read(data => m_Services.Backend.Inventory.Amount(data, ClientPlayFabManager.PlayFabId, item));
+
+    void Give(int crystals, int lumite)
+    {
+        string player = ClientPlayFabManager.PlayFabId;
+        m_Services.Backend.Store.Write(data => { m_Services.Backend.Inventory.Grant(data, player, [new Reward("Crystal", crystals), new Reward("Lumite", lumite)]); });
+        bool isThere = false;
+        ClientPlayFabManager.InventoryModule!.Refresh(() => isThere = true, null);
+        m_Game.Game.Until(() => isThere);
+    }
+
+    /// <summary>A record that knows its shop, as cards have it.</summary>
+    static CatalogItemData Offer(CatalogItemData shop, string id)
+    {
+        var item = CatalogItemData.NewCatalogItem(Catalog.GetItemByID(id)!.CatalogItem!)!;
+        item.FromShop = shop.Id.ToString();
+        return item;
+    }
+
+    static CatalogItemData Offer(string shop, string item) => Offer(Catalog.GetItemByFriendlyID(shop)!, Catalog.GetItemByFriendlyID(item)!.Id.ToString());
+
+    /// <summary>The player looks at what he got.</summary>
+    void CloseRewards(Func<bool> isDone)
+    {
+        m_Game.Game.Until(() =>
+        {
+            if (!UI.Events.RegisterUI.IsLockedUIEvents) World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).LastOrDefault(static button => button.Name is "NextRewardButton" or "Close").Live()?.Click();
+            return isDone() && App.Boot.Main.TopState is GameAppState && !LoadingScreen.IsShowing;
+        }, 60);
+    }
+
+    [Fact]
+    public void Everything_can_be_bought_once_for_what_its_card_says()
+    {
+        Give(1_000_000, 10_000);
+        string[] kinds = ["EssentialShop", "FashionShop", "BuddySkinShop", "Store"];
+        CatalogItemData? seen = null;
+        Manager.OnPurchaseSuccessHandler += item => seen = item;
+        // Outfits first: nobody buys one when he has its parts.
+        foreach (var shop in Catalog.GetAll().Where(shop => kinds.Contains(shop.ContentType.ToString())).OrderByDescending(static shop => shop.CheckIfTagExists("FashionSet")).ToArray())
+            foreach (string id in shop.ItemReferences.Keys.ToArray())
+            {
+                var item = Offer(shop, id);
+                if (OwnedItems.Has(item) || item.GetPrice() == 0) continue;
+                string currency = item.GetCurrencyType() == ECollectableType.CoinPremium ? "Lumite" : "Crystal";
+                int price = item.GetPrice(), before = Shown(currency);
+                bool isDone = false;
+                string? refusal = null;
+                Manager.PurchaseItem(item, () => isDone = true, error => refusal = error);
+                // The same press twice.
+                Manager.PurchaseItem(item);
+                m_Game.Game.Until(() => isDone || refusal != null);
+                Assert.True(isDone, $"{shop.FriendlyID} {item.FriendlyID}: {refusal}");
+                Assert.Equal(before - price, Shown(currency));
+                CloseRewards(() => seen == item);
+                Assert.Equal((Booked("Crystal"), Booked("Lumite")), (Shown("Crystal"), Shown("Lumite")));
+                Assert.True(item.ContentType == EItemContentType.CurrencyExchange || OwnedItems.Has(item), item.FriendlyID!.ToString());
+            }
+    }
+
+    [Fact]
+    public void Refusals_say_why_and_cost_nothing()
+    {
+        Give(2000, 5);
+        // Too poor.
+        Manager.PurchaseItem(Offer("EssentialShopBuddies", "Ridazov"));
+        At(EPBAppState.ShopInsufficientBalancePopUp);
+        Assert.StartsWith("You do not have enough Crystals", World.Find("ShopInfomationText")!.Get<Text>()!.Value);
+        m_Game.Press("ShopCloseButton");
+        m_Game.Until(EPBAppState.MainMenuLobby);
+
+        // Owned already: the question has nothing to press but its way out, and the services refuse it as well.
+        var owned = Offer("ArenaStore", "TennisBall");
+        m_Services.Backend.Store.Write(data => { m_Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("TennisBall", 1)]); });
+        Refused(() => Manager.PurchaseItem(owned), "You have this already.");
+        Give(0, 0);
+        Manager.OpenShopItemConfirmationScreen(owned);
+        At(EPBAppState.ShopConfirmationPopUp);
+        Assert.True(World.Find("ItemExistsText")!.ActiveInHierarchy);
+        Assert.Null(World.Find("ShopPurchaseButton"));
+        m_Game.Press("CloseButton");
+        m_Game.Until(EPBAppState.MainMenuLobby);
+
+        // Sold out: yesterday's deal.
+        m_Clock.Later = TimeSpan.FromHours(26);
+        var shop = Catalog.GetItemByFriendlyID("EssentialShopDailySales")!;
+        var deals = shop.ItemReferences.Keys.ToArray();
+        var offers = deals.Select(id => Offer(shop, id)).ToArray();
+        ClientPlayFabManager.CatalogModule!.Data!.Day = default;
+        m_Game.Press("ShopButton");
+        m_Game.Game.Until(() => !deals.Order().SequenceEqual(shop.ItemReferences.Keys.Order()));
+        m_Game.Game.Until(() => shop.ItemReferences.Keys.All(id => World.Find(Catalog.GetItemByID(id)!.ItemName!.GetLocalizedText()) != null));
+        Refused(() => Manager.PurchaseItem(Array.Find(offers, static offer => !offer.IsSold)!), "This is not on sale any more.");
+
+        // Nobody there.
+        m_Services.Dispose();
+        m_IsShut = true;
+        Refused(() => Manager.PurchaseItem(Offer("ArenaStore", "MessageOops")), "The shop does not answer.");
+        Assert.Equal((2000, 5), (Shown("Crystal"), Shown("Lumite")));
+        m_Game.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void An_outfit_is_tried_on_bought_and_worn()
+    {
+        Give(6000, 0);
+        m_Game.Press("ShopButton");
+        At(EPBAppState.EssentialShop);
+        m_Game.Press("OtherShopsButton");
+        m_Game.Until(EPBAppState.ShopSelection);
+        m_Game.Press("FashionButton");
+        At(EPBAppState.FashionShop);
+        Turn("Sets");
+        Turn("Workshop");
+        // Tried on is not worn.
+        Assert.Contains("TunicBrass", Worn(World.Find("Model")!.Get<Match.Photos.ScreenUIToWorld>()!.GameObjectRoot!));
+        Assert.DoesNotContain("TunicBrass", FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems.Values.Select(static piece => piece.SkinItemID));
+        m_Game.Press("PurchaseButton");
+        At(EPBAppState.ShopConfirmationPopUp);
+        m_Game.Press("ShopPurchaseButton");
+        CloseRewards(static () => EPBAppState.ShopConfirmationScreenOverlay.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Assert.Equal(400, Shown("Crystal"));
+        m_Game.Press("EquipNowButton");
+        At(EPBAppState.FashionShop);
+        m_Game.Press("BackButton");
+        m_Game.Until(EPBAppState.ShopSelection);
+        m_Game.Press("BackButton");
+        m_Game.Until(EPBAppState.MainMenuLobby);
+        m_Game.Game.Until(() => World.Scenes.Roots().SelectMany(static root => root.GetAll<AvatarSkin>()).Any(avatar => Worn(avatar.Object).Contains("TunicBrass")));
+    }
+
+    static List<string> Worn(SceneObject avatar) => [.. avatar.GetBelow<AvatarSkin>()!.Skin!.SkinItems.Values.Select(static piece => piece.SkinItemID)];
+
+    /// <summary>Clicks a tab or a card as soon as it answers.</summary>
+    void Turn(string name)
+    {
+        Toggle? toggle = null;
+        m_Game.Game.Until(() => !UI.Events.RegisterUI.IsLockedUIEvents && (toggle = World.Scenes.Roots().SelectMany(static root => root.GetAll<Toggle>()).LastOrDefault(control => control.Name == name && control.IsInteractable)) != null);
+        toggle!.IsOn = true;
+        m_Game.Game.Seconds(0.5);
+    }
+
+    void At(EPBAppState screen) => m_Game.Game.Until(() => screen.Equals(GameAppState.ActiveSubFsm?.TopStateReference) && !UI.Events.RegisterUI.IsLockedUIEvents);
+
+    void Refused(Action buy, string why)
+    {
+        buy();
+        m_Game.Game.Until(() => App.Boot.Main.TopState is BasePopUpState && !UI.Events.RegisterUI.IsLockedUIEvents);
+        Assert.Contains(why, World.Find("PopUpText")!.Get<Text>()!.Value);
+        m_Game.Press("Close");
+        m_Game.Game.Until(() => App.Boot.Main.TopState is GameAppState);
+    }
+
+    sealed class LaterClock : TimeProvider
+    {
+        public TimeSpan Later { get; set; }
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Later;
+    }
+}
