@@ -9,11 +9,14 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 
 /// <summary>
 /// Draws everything that stands still. It is joined on another thread to one mesh for each patch of ground, kind of
-/// surface and look, and joined anew when something appears or goes. All of it counts as on the layer "Default".
+/// surface and look; where something appears or goes, that patch is joined anew. All of it counts as on the layer "Default".
 /// </summary>
 public sealed class SceneryPainter(SceneShaders shaders)
 {
     const float c_Patch = 10, c_Middle = 45, c_FootHeight = 0.35f;
+
+    /// <summary>Worlds no wider than this have finer patches.</summary>
+    const float c_SmallWorld = 30, c_SmallPatch = 3.5f;
     const int c_MostCorners = ushort.MaxValue;
 
     /// <summary>Mossy and clean stones share a mesh; a tint, which scenery has no other use for, tells them apart.</summary>
@@ -23,10 +26,15 @@ public sealed class SceneryPainter(SceneShaders shaders)
 
     readonly record struct Piece(ModelMesh Mesh, Matrix4x4 Place, Look Look, bool Casts);
     readonly record struct Key(int X, int Z, bool IsLeaf, bool Casts, Look Look);
-    readonly record struct Batch(GpuMesh Mesh, Key Key, Vector3 Min, Vector3 Max);
+
+    /// <param name="Contents">Tells whether anything in its patch has changed.</param>
+    readonly record struct Batch(GpuMesh Mesh, Key Key, int Contents, Vector3 Min, Vector3 Max);
+
+    /// <param name="Meshes">None when all is as it was.</param>
+    readonly record struct Patch(Key Key, int Contents, List<ModelMesh>? Meshes);
 
     readonly List<Batch> m_Batches = [];
-    Task<List<(Key Key, ModelMesh Mesh)>>? m_Joining;
+    Task<List<Patch>>? m_Joining;
     int m_Version = -1;
 
     public bool IsBusy(Visuals visuals) => m_Joining != null || m_Version != visuals.SceneryVersion;
@@ -36,10 +44,7 @@ public sealed class SceneryPainter(SceneShaders shaders)
     {
         if (m_Joining is { IsCompleted: true })
         {
-            foreach (var batch in m_Batches) batch.Mesh.Unload();
-            m_Batches.Clear();
-            foreach (var (key, mesh) in m_Joining.GetAwaiter().GetResult())
-                m_Batches.Add(new(new GpuMesh(mesh), key, mesh.Min, mesh.Max));
+            TakeOver(m_Joining.GetAwaiter().GetResult());
             m_Joining = null;
         }
         if (m_Joining != null || m_Version == visuals.SceneryVersion || !AreReady(visuals)) return;
@@ -57,7 +62,9 @@ public sealed class SceneryPainter(SceneShaders shaders)
                 foreach (var piece in mesh.Pieces) pieces.Add(new(piece, place, casts ? Look.Plain : renderer.Look, casts));
             }
         }
-        m_Joining = Task.Run(() => Join(pieces));
+        var known = new Dictionary<Key, int>();
+        foreach (var batch in m_Batches) known[batch.Key] = batch.Contents;
+        m_Joining = Task.Run(() => Join(pieces, known));
     }
 
     /// <summary>What stands on the ground, for the dark spots around it. None while models are still being built.</summary>
@@ -102,34 +109,52 @@ public sealed class SceneryPainter(SceneShaders shaders)
         return ready;
     }
 
-    static List<(Key, ModelMesh)> Join(List<Piece> pieces)
+    void TakeOver(List<Patch> patches)
     {
-        return [.. pieces.GroupBy(KeyOf).AsParallel().SelectMany(g => Join(g.Key, g))];
+        var kept = patches.Where(static patch => patch.Meshes == null).Select(static patch => patch.Key).ToHashSet();
+        foreach (var batch in m_Batches)
+            if (!kept.Contains(batch.Key)) batch.Mesh.Unload();
+        m_Batches.RemoveAll(batch => !kept.Contains(batch.Key));
+        foreach (var (key, contents, meshes) in patches)
+            foreach (var mesh in meshes ?? []) m_Batches.Add(new(new GpuMesh(mesh), key, contents, mesh.Min, mesh.Max));
+    }
+
+    static List<Patch> Join(List<Piece> pieces, Dictionary<Key, int> known)
+    {
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var piece in pieces) (min, max) = (Vector3.Min(min, piece.Place.Translation), Vector3.Max(max, piece.Place.Translation));
+        bool isSmall = max.X - min.X < c_SmallWorld && max.Z - min.Z < c_SmallWorld;
+        return [.. pieces.GroupBy(piece => KeyOf(piece, isSmall)).AsParallel().Select(group =>
+        {
+            var hash = new HashCode();
+            foreach (var piece in group) hash.Add(piece);
+            int contents = hash.ToHashCode();
+            return new Patch(group.Key, contents, known.TryGetValue(group.Key, out int before) && before == contents ? null : [.. Join(group.Key.IsLeaf ? ESurface.Leaf : ESurface.Solid, group)]);
+        })];
     }
 
     /// <summary>Patches get larger outside, where much is seen at once.</summary>
-    static Key KeyOf(Piece piece)
+    static Key KeyOf(Piece piece, bool isSmall)
     {
         var at = piece.Place.Translation;
-        float patch = new Vector2(at.X, at.Z).Length() > c_Middle ? c_Patch * 4 : c_Patch;
+        float patch = isSmall ? c_SmallPatch : new Vector2(at.X, at.Z).Length() > c_Middle ? c_Patch * 4 : c_Patch;
         return new((int)MathF.Floor(at.X / patch), (int)MathF.Floor(at.Z / patch) * 1000 + (int)patch, piece.Mesh.Surface == ESurface.Leaf && !piece.Casts, piece.Casts,
             piece.Look with { Moss = 0 });
     }
 
-    static IEnumerable<(Key, ModelMesh)> Join(Key key, IEnumerable<Piece> pieces)
+    static IEnumerable<ModelMesh> Join(ESurface surface, IEnumerable<Piece> pieces)
     {
-        var surface = key.IsLeaf ? ESurface.Leaf : ESurface.Solid;
         var draft = new MeshDraft();
         foreach (var piece in pieces)
         {
             if (draft.VertexCount + piece.Mesh.Positions.Length > c_MostCorners)
             {
-                yield return (key, draft.Finish("Scenery", surface));
+                yield return draft.Finish("Scenery", surface);
                 draft = new MeshDraft();
             }
             draft.Append(piece.Mesh, piece.Place, tint: piece.Look.Moss > 0 ? ETint.Team : ETint.None);
         }
-        if (draft.TriangleCount > 0) yield return (key, draft.Finish("Scenery", surface));
+        if (draft.TriangleCount > 0) yield return draft.Finish("Scenery", surface);
     }
 
     /// <summary>Round spots along the longer side of whatever of the model is near the ground.</summary>

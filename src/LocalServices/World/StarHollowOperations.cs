@@ -29,7 +29,14 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
     const int c_BuddiesPerLand = 2;
     const int c_GrowthPerAge = 100;
     const int c_Energy = 5;
-    static readonly string[] s_Biomes = ["GRASSLAND", "SANDY", "WATER", "ROCKY", "GRASSLAND", "SNOWY", "WATER"];
+
+    /// <summary>Meadows between ponds, a coast, mountains, dunes, and the far north.</summary>
+    static readonly string[][] s_Regions =
+    [
+        ["GRASSLAND", "GRASSLAND", "WATER", "GRASSLAND", "SANDY"], ["WATER", "SANDY", "GRASSLAND", "WATER"], ["ROCKY", "GRASSLAND", "SNOWY", "ROCKY"],
+        ["SANDY", "GRASSLAND", "SANDY", "WATER", "ROCKY"], ["SNOWY", "ROCKY", "WATER", "SNOWY", "GRASSLAND"],
+    ];
+
     static readonly string[] s_Rarities = ["COMMON", "COMMON", "COMMON", "COMMON", "COMMON", "COMMON", "RARE", "RARE", "EPIC", "MYTHICAL"];
     static readonly string[] s_Traits = ["LIVELY", "COMFY", "COOL", "SCENTED", "COLORFUL", "MINERAL", "TALL", "BREEZY", "HOLLOW"];
     static readonly string[] s_Species = ["REDURUZA", "VIVERUZ", "VUZIZO", "RIDAZOV", "RIDEV", "FLUFFKIN", "RAVOZU", "VEROVO"];
@@ -57,13 +64,14 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
     {
         // Only the one way to write it: else a land, and each buddy on it, could be had many times.
         if (!ulong.TryParse(id, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var cell) || cell.ToString("x", CultureInfo.InvariantCulture) != id) throw ApiError.Invalid("A land's id is the index of its cell.");
-        // Neighbours share the cell two sizes up, and with it mostly the biome.
-        var size = (int)(cell >> 52 & 15);
-        var region = cell >> 3 * (15 - Math.Max(0, size - 2));
+        // Neighbours mostly share the next larger cell, and with it the biome; the one around that says which there are.
         var own = Habit.Of(id);
-        var biome = own % 6 == 0 ? own : Habit.Of(region.ToString("x", CultureInfo.InvariantCulture));
-        return new Land(id, Available: true, s_Biomes[biome % s_Biomes.Length], s_Rarities[own / 7 % s_Rarities.Length],
+        var region = s_Regions[Around(2) % s_Regions.Length];
+        var biome = region[(own % 3 == 0 ? own / 3 : Around(1)) % region.Length];
+        return new Land(id, Available: true, biome, s_Rarities[own / 7 % s_Rarities.Length],
             [own % 20], [new TraitRating(s_Traits[own % s_Traits.Length], 1 + own / 11 % 5)]);
+
+        int Around(int sizes) => Habit.Of((cell >> 3 * (15 - Math.Max(0, (int)(cell >> 52 & 15) - sizes))).ToString("x", CultureInfo.InvariantCulture));
     }
 
     static RoamingBuddy Find(Database data, string id)

@@ -11,13 +11,17 @@ namespace PawBrawl.Modes.Overworld;
 [StateOf<GameAppState>]
 public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
 {
+    /// <summary>Nobody waits longer before black for what the lands look like.</summary>
+    const float c_LongestWait = 2;
+
     static SceneObject? OverworldRoot => OverworldManager.Instance.Live()?.OverworldRoot;
 
     public override void Enter()
     {
         base.Enter();
         Play(EFmodEvent.BackgroundMusic_OverworldMusic1);
-        LockedBlackFadeOut(useDelayFromUnlockInputs: true);
+        double latest = World.Clock.RealTime + c_LongestWait;
+        CoroutineManager.DelayUntil(() => OverworldManager.Instance.Live()?.CurrentLocationLand.Live()?.Biome != null || World.Clock.RealTime > latest, () => LockedBlackFadeOut(useDelayFromUnlockInputs: true));
     }
 
     public override void FrontUpdate()
@@ -26,6 +30,19 @@ public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
         if (World.Loop.TryGet<InputDevices>() is not { } keys) return;
         if (keys.WentDown(EKey.P) && Main.CanCheatUI()) Fsm!.SetState(EAppState.PartyMenu, FSM.EStack.Push);
         if (keys.WentDown(EKey.B) && Main.CanCheatGame()) MoveToBattle();
+    }
+
+    /// <summary>A menu over the map has the screen for itself.</summary>
+    public override void FrontToBack()
+    {
+        base.FrontToBack();
+        OverworldGameManager.Instance.Live()?.GameUI.Live()?.SetActive(false);
+    }
+
+    public override void BackToFront()
+    {
+        base.BackToFront();
+        OverworldGameManager.Instance.Live()?.GameUI.Live()?.SetActive(true);
     }
 
     public override void FrontToBackPostFadeIn()

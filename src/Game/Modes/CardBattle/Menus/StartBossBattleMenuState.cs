@@ -2,6 +2,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Modes.Overworld.Ship;
 
 namespace PawBrawl.Modes.CardBattle.Menus;
 
@@ -42,6 +43,12 @@ public sealed class StartBossBattleMenuState() : StartBattleMenuState(EAppState.
     {
         base.Enter();
         LookAtBoss();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        if (ORBShipCamController.IsInstanciated) ORBShipCamController.Instance.FocusCam();
     }
 
     protected override void OnPrefabLoaded(string name)

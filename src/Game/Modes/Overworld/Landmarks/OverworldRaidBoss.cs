@@ -1,6 +1,9 @@
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Animation;
+using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Modes.CardBattle.Menus;
@@ -22,6 +25,8 @@ public sealed class OverworldRaidBoss : TQBehaviour, IPointerClick
     /// <summary>Opens the way into the fight.</summary>
     public void Meet()
     {
+        // Whoever thinks about a fight looks it in the face.
+        if (CameraManager.Instance.GetVirtualCamera(ECameraType.FocusRaidBoss).Live()?.Get<CameraOrbit>() is { } shot) shot.Heading = Object.Rotation.ToAngles().Y;
         if (GameAppState.ActiveSubFsm is { } fsm) StartBossBattleMenuState.Show(fsm, BossData, Object);
     }
 

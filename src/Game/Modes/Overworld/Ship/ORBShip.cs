@@ -43,6 +43,7 @@ public sealed class ORBShip : TQBehaviour
     public void StartTransferAnim(Action done)
     {
         GpsController.DisableGps = true;
+        FindGameObject(out _, "NamePlate", setActive: false, logError: false);
         m_Animator.Live()?.SetTrigger("Transfer");
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Overworld_LeaveOrbtShip1);
         CoroutineManager.Delay(m_StartTransferCamDelay, () =>
