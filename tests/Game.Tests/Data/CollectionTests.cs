@@ -24,7 +24,7 @@ public sealed class CollectionTests : IDisposable
     [Fact]
     public void Everybody_begins_with_one_of_each_and_finds_his_collection_again()
     {
-        Assert.Equal((12, 6, 3), (DataManager.MyPlayerBuddies.Count, DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[1].ID).Count, DataManager.GetTableArray<TrainerData>().Length));
+        Assert.Equal((12, 6, 15), (DataManager.MyPlayerBuddies.Count, DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[1].ID).Count, DataManager.GetTableArray<TrainerData>().Length));
         Assert.Equal("Vuzizo Reduruza Viveruz Ridazov", Team(0));
         var gold = new CaptureNetData(ENetType.Gold);
         DataManager.MyInventoryData.AddElement(gold, 4);
@@ -55,6 +55,19 @@ public sealed class CollectionTests : IDisposable
         DataManager.CheckRestedBuddies();
         var now = DataManager.GetData<BuddyData>(buddy.ID);
         Assert.Equal((rests, stamina, follower), (now.RestStopID != null, now.Stamina, string.Join(' ', DataManager.MyActionWorldBuddies.Select(b => b.Species))));
+    }
+
+    [Fact]
+    public void Who_is_given_away_leaves_his_teams_and_brings_points_that_last()
+    {
+        var given = DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[0].ID)[0];
+        BuddyMarket.GiveAway([given], 8);
+        BuddyMarket.GiveAway([], 5);
+        ProgressionSave.ApplySave();
+        DataManager.Reset();
+        DataManager.InitFakeDatabase();
+        Assert.Equal((13, 11), (BuddyMarket.Knowledge, DataManager.MyPlayerBuddies.Count));
+        Assert.DoesNotContain(DataManager.GetTableArray<TeamBuddyLinkData>(), link => link.BuddyID == given.ID);
     }
 
     [Fact]

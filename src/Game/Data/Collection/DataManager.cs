@@ -19,6 +19,14 @@ public static class DataManager
     const int c_ActionWorldBuddiesCount = 1, c_MostInTeam = 6, c_Oldest = 5;
     const float c_SpawnRate = 0.2f;
 
+    /// <summary>Three in each land. Its scene has a spot named after the id of each record.</summary>
+    static readonly (EGameScene Land, string Place, string[] Names)[] s_Trainers =
+    [
+        (EGameScene.ActionWorld, "Meadow", ["Pebble", "Thistle", "Bramble"]), (EGameScene.ActionWorldSand, "Sand", ["Coral", "Dune", "Conch"]),
+        (EGameScene.ActionWorldRock, "Rock", ["Basalt", "Flint", "Opal"]), (EGameScene.ActionWorldBuilding, "Town", ["Bruno", "Lantern", "Cobble"]),
+        (EGameScene.ActionWorldSnow, "Snow", ["Flake", "Ember", "Icicle"]),
+    ];
+
     static readonly Dictionary<string, OrderedDictionary<string, IBaseData>> s_Tables = [];
 
     static EBuddy[] BattleTeam => [EBuddy.Vuzizo, EBuddy.Reduruza, EBuddy.Viveruz, EBuddy.Ridazov];
@@ -107,6 +115,7 @@ public static class DataManager
         ProgressionSave.Cleared -= Reset;
         ProgressionSave.Cleared += Reset;
         if (!Restore()) Seed();
+        SettleLands();
         OnInited?.Invoke();
     }
 
@@ -169,8 +178,6 @@ public static class DataManager
 
     static void Seed()
     {
-        SetData(new RestStopTypeData { ID = "Hotel", Name = "Hotel", SlotMax = 3, RecoveryDuration = TimeSpan.FromMinutes(1), RecoveryRatio = 1 });
-        SetData(new RestStopData { ID = "test", OwnerID = "testUser", DisplayName = "Buddy Spa", TypeID = "Hotel" });
         foreach (var buddy in CreateAllBuddies()) SetData(buddy);
         var mine = MyPlayerBuddies;
         AddTeam(MyPlayerID, "Battle", 0, mine.Where(static buddy => BattleTeam.Contains(buddy.Species)).OrderBy(static buddy => Array.IndexOf(BattleTeam, buddy.Species)));
@@ -179,8 +186,21 @@ public static class DataManager
         for (var net = ENetType.Base; net < ENetType.Count; net++) inventory.AddElement(new CaptureNetData(net), -1);
         SetData(inventory);
         AddTeam(AIPlayerID, "Battle", 0, []);
-        foreach (var (number, name) in new[] { "Pebble", "Thistle", "Bramble" }.Index())
-            SetData(new TrainerData { ID = $"Trainer{number + 1:00}", ReadyToBattle = true, DisplayName = name, Land = EGameScene.ActionWorld });
+    }
+
+    /// <summary>Who lives and waits in the lands. Whoever is new there also comes to players who have been there before.</summary>
+    static void SettleLands()
+    {
+        Settle(new RestStopTypeData { ID = "Hotel", Name = "Hotel", SlotMax = 3, RecoveryDuration = TimeSpan.FromMinutes(1), RecoveryRatio = 1 });
+        Settle(new RestStopData { ID = "test", OwnerID = "testUser", DisplayName = "Buddy Spa", TypeID = "Hotel" });
+        foreach (var (land, place, names) in s_Trainers)
+            foreach (var (number, name) in names.Index())
+                Settle(new TrainerData { ID = $"Trainer{place}{number + 1}", ReadyToBattle = true, DisplayName = name, Land = land });
+
+        static void Settle<T>(T data) where T : struct, IBaseData
+        {
+            if (!TableOf<T>().ContainsKey(data.ID)) SetData(data);
+        }
     }
 
     static void AddTeam(string owner, string name, int order, IEnumerable<BuddyData> buddies)

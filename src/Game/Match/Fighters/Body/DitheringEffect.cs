@@ -16,6 +16,9 @@ public sealed class DitheringEffect : TQBehaviour
     public static void EnableDithering() => Globals.SetFloat(c_Enable, 1);
     public static void DisableDithering() => Globals.SetFloat(c_Enable, 0);
 
+    /// <summary>Where the player is.</summary>
+    public static void SetPlace(Vector3 position) => Globals.SetVector(c_WorlPos, new Vector4(position, 0));
+
     /// <summary>After the quality was changed.</summary>
     public static void RefreshDitheringRenderScale() => Globals.SetFloat(c_RenderScale, Visuals.Current.RenderScale);
 
@@ -36,7 +39,7 @@ public sealed class DitheringEffect : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        Globals.SetVector(c_WorlPos, new Vector4(Object.Position, 0));
+        SetPlace(Object.Position);
     }
 
     protected override void OnDestroyed()

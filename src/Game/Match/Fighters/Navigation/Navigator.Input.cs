@@ -33,11 +33,11 @@ public sealed partial class Navigator
         m_OldPosition = position;
     }
 
-    /// <summary>The smoothed stick grows towards a new direction until it points enough the same way.</summary>
+    /// <summary>The smoothed stick grows towards a new direction until it points enough the same way. How far it is pushed does not count: half is half the speed.</summary>
     void SmoothInput()
     {
         float length = m_MoveControl.Length();
-        if (m_SmoothDirection && length >= c_SmallInput && Vector2.Dot(m_MoveControl, m_SmoothMoveControl) <= c_SameWay)
+        if (m_SmoothDirection && length >= c_SmallInput && Vector2.Dot(m_MoveControl, m_SmoothMoveControl) <= c_SameWay * length * length)
             m_SmoothMoveControl += m_MoveControl * (c_TurnRate * PhysicDeltaTime * length);
         else m_SmoothMoveControl = m_MoveControl;
     }

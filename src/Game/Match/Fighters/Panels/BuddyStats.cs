@@ -56,7 +56,8 @@ public sealed class BuddyStats : ActionWorldUI
         if (m_BubbleAnchor == null) m_BubbleAnchor = Object.Find("Bubble").Live() ?? Object;
         Hold(ref m_WTSUISpeechBubble, feeling != null, EWorldToScreenType.SpeechBubble, m_BubbleAnchor, c_BuddyBubbleUIYOffset);
         if (feeling is { } felt) m_WTSUISpeechBubble.Live()?.Get<SpeechBubbleUI>()?.UpdateBubbleFeeling(felt);
-        PlaceBubble();
+        // What it feels says enough.
+        EnableCapturable(m_Capturable);
     }
 
     protected override void RefreshVisibility()
@@ -82,7 +83,7 @@ public sealed class BuddyStats : ActionWorldUI
         var difficulty = GetQTEDifficulty();
         Hold(ref m_WTSUIBuddyStats, capturable, EWorldToScreenType.BuddyStats, m_BuddyManager.Object, c_BuddyStatsUIYOffset);
         m_WTSUIBuddyStats.Live()?.Get<BuddyStatsUI>()?.SetStats(BuddyName, Age, difficulty);
-        Hold(ref m_ImpossibleIcon, difficulty == EDifficultyQTE.Impossible && !capturable && m_IsOnScreen, EWorldToScreenType.ImpossibleIcon, m_BuddyManager.Object, c_ImpossibleIconYOffset);
+        Hold(ref m_ImpossibleIcon, difficulty == EDifficultyQTE.Impossible && !capturable && m_IsOnScreen && m_WTSUISpeechBubble == null, EWorldToScreenType.ImpossibleIcon, m_BuddyManager.Object, c_ImpossibleIconYOffset);
         PlaceBubble();
     }
 

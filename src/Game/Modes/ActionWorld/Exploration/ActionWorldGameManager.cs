@@ -3,7 +3,9 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Modes.ActionWorld.Capture;
+using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Modes.ActionWorld.Exploration;
 
@@ -41,6 +43,7 @@ public sealed class ActionWorldGameManager : GameManager
         {
             if (AWTempSave is { } save && save.GameScene == AWGameScene) player.Object.Place(save.Position, save.Rotation);
             else if (World.Scenes.Find(c_Landing) is { } landing) player.Object.Place(landing.Position, landing.Rotation);
+            if (FashionGameDataManager.IsInstanciated && FashionGameDataManager.Instance.FashionData?.AvatarSkin is { } look) player.Object.GetBelow<AvatarSkin>()?.SetSkinAndLoadAssets(look);
         }
         base.CreateLevel();
     }

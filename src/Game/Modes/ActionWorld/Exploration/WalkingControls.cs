@@ -7,6 +7,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Modes.ActionWorld.Facilities;
 
 namespace PawBrawl.Modes.ActionWorld.Exploration;
 
@@ -19,14 +20,16 @@ public sealed class WalkingControls : TQBehaviour
     /// <summary>Units from which a net can be thrown.</summary>
     public const float c_Reach = 3.5f;
 
-    const string c_Ready = "disc-sun", c_Waits = "disc-calm";
+    const string c_Catch = "CatchButton", c_Ready = "disc-sun", c_Waits = "disc-calm", c_Key = "Key";
 
     static readonly (string Control, EKey Key, EPadButton Button, string KeyName, string ButtonName)[] s_Keys =
     [
-        ("CatchButton", EKey.E, EPadButton.South, "E", "A"),
+        (c_Catch, EKey.E, EPadButton.South, "E", "A"),
         ("InventoryButton", EKey.B, EPadButton.North, "B", "Y"),
         ("OverworldButton", EKey.M, EPadButton.East, "M", "B"),
     ];
+
+    static readonly string[] s_OutOfDoors = ["Catch", "InventoryButton", "OverworldButton"];
 
     DeviceControls m_DeviceControls = null!;
     DeviceWatch m_Device = null!;
@@ -35,6 +38,7 @@ public sealed class WalkingControls : TQBehaviour
     Button m_CatchButton = null!;
     Text m_AmountText = null!;
     bool? m_IsReady;
+    bool m_HasKeys, m_IsInside;
 
     /// <summary>The wild creature that a net would reach now.</summary>
     public static BuddyManager? InReach =>
@@ -51,7 +55,7 @@ public sealed class WalkingControls : TQBehaviour
     {
         base.OnCreate();
         FindComponent(out m_Joystick, "Joystick");
-        FindComponent(out m_CatchButton, "CatchButton");
+        FindComponent(out m_CatchButton, c_Catch);
         FindGameObject(out m_Ready, "Ready");
         FindGameObject(out m_Amount, "Amount");
         FindComponent(out m_AmountText, "AmountText");
@@ -73,17 +77,43 @@ public sealed class WalkingControls : TQBehaviour
     {
         base.OnUpdate();
         bool hasKeys = GameAppState.ActiveSubFsm?.TopState is ActionWorldPlayState { IsTopStateInHierarchy: true };
-        m_DeviceControls.Enabled = hasKeys;
+        TakeKeys(hasKeys);
         ShowReady(InReach != null);
+        if (m_IsInside != Facility.InsideFacility) ShowButtons(m_IsInside = Facility.InsideFacility);
         if (!hasKeys || World.Loop.TryGet<InputDevices>() is not { } devices || devices.IsHeld(EKey.LeftControl)) return;
         foreach (var (control, key, button, _, _) in s_Keys)
-            if (devices.WentDown(key) || devices.WentDown(EKey.JoystickButton0 + (int)button)) Object.GetAbove<ActionWorldGameUI>()?.SimulateButtonPress(control);
+        {
+            if (!devices.WentDown(key) && !devices.WentDown(EKey.JoystickButton0 + (int)button)) continue;
+            // Whoever offers something is nearer than any creature.
+            if (control == c_Catch && PopupUI.Shown.Live() is { } offer) offer.FireClick();
+            else if (!m_IsInside) Object.GetAbove<ActionWorldGameUI>()?.SimulateButtonPress(control);
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        TakeKeys(false);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         CaptureNet.OnNetChanged -= ShowAmount;
+    }
+
+    /// <summary>While he walks, keys choose no buttons.</summary>
+    void TakeKeys(bool takes)
+    {
+        if (m_DeviceControls.Enabled == takes && m_HasKeys == takes) return;
+        m_HasKeys = m_DeviceControls.Enabled = takes;
+        if (UserInterface.Current is { } ui) ui.Focus.IsOff = takes;
+    }
+
+    /// <summary>In a room there is nothing to catch, and the way to the map leads through the door.</summary>
+    void ShowButtons(bool isInside)
+    {
+        foreach (string name in s_OutOfDoors) Object.Find(name)?.SetActive(!isInside);
     }
 
     void ShowReady(bool isReady)
@@ -106,12 +136,17 @@ public sealed class WalkingControls : TQBehaviour
     void UseDevice(EControlDevice device)
     {
         m_Joystick.Live()?.Object.SetActive(device == EControlDevice.Touch);
-        foreach (var (control, _, _, key, button) in s_Keys)
-        {
-            if (Object.Find(control)?.Find("Key") is not { } cap) continue;
-            cap.SetActive(device != EControlDevice.Touch);
-            if (cap.Get<Image>() is { } face) face.Style = device == EControlDevice.Pad ? "pad-cap" : "key-cap";
-            if (cap.GetBelow<Text>(includeInactive: true) is { } text) (text.Value, text.Role) = device == EControlDevice.Pad ? (button, "white") : (key, "");
-        }
+        foreach (var (control, _, _, key, button) in s_Keys) NameKey(Object.Find(control)?.Find(c_Key), device, key, button);
+        // Offers come from pools; all of them listen to the same key.
+        foreach (var cap in Object.Parent.Live()?.Find("WorldToScreenUI")?.FindAll(c_Key) ?? [])
+            if (cap.Name == c_Key) NameKey(cap, device, "E", "A");
+    }
+
+    static void NameKey(SceneObject? cap, EControlDevice device, string key, string button)
+    {
+        if (cap == null) return;
+        cap.SetActive(device != EControlDevice.Touch);
+        if (cap.Get<Image>() is { } face) face.Style = device == EControlDevice.Pad ? "pad-cap" : "key-cap";
+        if (cap.GetBelow<Text>(includeInactive: true) is { } text) (text.Value, text.Role) = device == EControlDevice.Pad ? (button, "white") : (key, "");
     }
 }

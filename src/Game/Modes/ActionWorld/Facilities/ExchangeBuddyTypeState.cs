@@ -1,8 +1,56 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Collection;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Modes.CardBattle.Menus;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
-/// <summary>Which kind of creature to exchange.</summary>
+/// <summary>The market for creatures, first step: a press on any buddy chooses its family.</summary>
 [StateOf<GameAppState>]
-public sealed class ExchangeBuddyTypeState() : MenuState(EAppState.ExchangeBuddyType);
+public sealed class ExchangeBuddyTypeState : FacilityMenuState
+{
+    const string c_Question = "ExchangePopUp";
+
+    BuddiesListRenderer? m_BuddiesRdr;
+
+    public ExchangeBuddyTypeState() : base(EAppState.ExchangeBuddyType, "Exchange/") => (m_BackgroundBehaviour, IsFullscreenState) = (EBackBehaviour.Inactive, false);
+
+    /// <summary>Asks first whether the player wants to give buddies away at all.</summary>
+    public static void Ask(Action? onExitState = null) =>
+        Main.YesNoPopUp("", onValidate: () => Show(GameAppState.ActiveSubFsm!, onExitState), onCancel: onExitState, popupVariant: c_Question);
+
+    public static void Show(FSM fsm, Action? onExitState) => Open<ExchangeBuddyTypeState>(fsm, EAppState.ExchangeBuddyType, onExitState, FSM.EStack.Push);
+
+    public override void Enter()
+    {
+        DataManager.InitFakeDatabase();
+        base.Enter();
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        if (!FindGameObject(out var list, "BuddiesList", setActive: true)) return;
+        m_BuddiesRdr = AddStateRenderer<BuddiesListRenderer>(list);
+        m_BuddiesRdr.Initialize(DataManager.MyPlayerBuddies, mode: App.Panels.ESelectionMode.Normal);
+        m_BuddiesRdr.OnCardSelectionChanged += OnCardSelectionChanged;
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (!button.Name.Contains("Cancel")) return false;
+        CloseWithAnim();
+        return true;
+    }
+
+    void OnCardSelectionChanged(BaseBuddyCardRenderer card, bool selected)
+    {
+        if (!selected) return;
+        // A card that is just being pressed cannot be let go.
+        CoroutineManager.DelayOneFrame(() => card.Selected = false);
+        ExchangeSelectionState.Show(Fsm!, card.Data.RootSpecies, CloseImmediatly);
+    }
+}

@@ -1,6 +1,10 @@
 using System.Numerics;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.ActionWorld.Exploration;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
@@ -8,43 +12,50 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 public sealed class FacilitySubState(ActionWorldPlayState playState) : AWSubState(playState, EActionWorldSubState.Facility)
 {
     const string c_Indoor = "Facilities/Indoor/";
+    const float c_Blink = 0.25f;
 
     static readonly Vector3 s_Place = new(0, 10000, 0);
 
     EFacility? m_Facility;
-    Vector3 m_ExitPosition;
-    SceneObject? m_Visitor, m_Indoor;
+    string m_FacilityID = "";
+    (Vector3 Position, Quaternion Rotation) m_Exit;
+    SceneObject? m_Indoor;
 
-    public void StartFacility(EFacility facility, SceneObject visitor)
+    public void StartFacility(EFacility facility, string facilityId)
     {
         if (m_Facility != null) return;
-        (m_Facility, m_Visitor) = (facility, visitor);
-        ChangeTo(EActionWorldSubState.Facility);
+        (m_Facility, m_FacilityID) = (facility, facilityId);
+        GoInTheDark(EActionWorldSubState.Facility);
     }
 
-    public void GoOut()
-    {
-        BringBack();
-        ChangeTo(EActionWorldSubState.Exploration);
-    }
+    public void GoOut() => GoInTheDark(EActionWorldSubState.Exploration);
 
     public override void Enter()
     {
         base.Enter();
-        m_ExitPosition = m_Visitor.Live()?.Position ?? default;
+        if (VoduzManager.Player is { } player && player != null) m_Exit = (player.Object.Position, player.Object.Rotation);
         CreateFacility();
         PlaySound(EFmodEvent.Facilities_EnterFacility1);
         PlayMusic(EFmodEvent.BackgroundMusic_RestStopMusic1);
+        BlackFader.FadeOut(fadeTime: c_Blink);
     }
 
     public override void Exit()
     {
         base.Exit();
-        BringBack();
-        m_Indoor.Live()?.Destroy();
-        (m_Facility, m_Visitor, m_Indoor) = (null, null, null);
+        if (m_Indoor != null)
+        {
+            m_Indoor.Destroy();
+            if (VoduzManager.Player is { } player && player != null)
+            {
+                player.Object.Place(m_Exit.Position, m_Exit.Rotation);
+                CameraManager.SwapCamera(ECameraType.Voduz, null, player.CameraTarget, cut: true);
+            }
+        }
+        (m_Facility, m_Indoor) = (null, null);
         PlaySound(EFmodEvent.Facilities_ExitFacility1);
         PlayMusic(EFmodEvent.BackgroundMusic_ActionWorldMusic1);
+        BlackFader.FadeOut(fadeTime: c_Blink);
     }
 
     void CreateFacility()
@@ -52,16 +63,20 @@ public sealed class FacilitySubState(ActionWorldPlayState playState) : AWSubStat
         if (AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, c_Indoor + m_Facility) is not { } template)
         {
             TQLog.Error("Facility is null");
+            GoOut();
             return;
         }
         m_Indoor = template.Copy(s_Place, Quaternion.Identity, keepName: true);
-        if (m_Visitor != null) m_Visitor.Position = s_Place;
+        if (m_Indoor.Get<Facility>() is not { } facility) return;
+        facility.LoadData(m_FacilityID);
+        if (VoduzManager.Player is { } player && player != null) facility.TeleportInside(player);
     }
 
-    void BringBack()
+    /// <summary>Another place is there at once; nobody sees how.</summary>
+    void GoInTheDark(EActionWorldSubState state) => BlackFader.FadeIn(() =>
     {
-        if (m_Visitor != null) m_Visitor.Position = m_ExitPosition;
-    }
+        if (m_ActionWorldPlayState.SubFSM != null) ChangeTo(state);
+    }, c_Blink);
 
     static void PlaySound(Guid sound)
     {

@@ -5,16 +5,17 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Navigation;
 
 namespace PawBrawl.Modes.ActionWorld.Scripting;
 
 /// <summary>
-/// Out in a land: the player walks to a place, or about for some seconds, with the stick and round what is in the way. Fails
-/// when he comes no further.
+/// Out in a land: the player walks to a place, to something by its name, or about for some seconds, with the stick and round what is in the way. Ends
+/// when somebody stops him, and fails when he comes no further.
 /// </summary>
 sealed class WalkCommand : ScriptCommand
 {
-    const float c_There = 1, c_FarAbout = 36, c_Step = 1;
+    const float c_There = 0.7f, c_Slows = 4, c_Slowest = 0.3f, c_FarAbout = 36, c_Step = 1;
     const double c_Patience = 8;
 
     readonly GroundPath m_Path = new();
@@ -22,21 +23,28 @@ sealed class WalkCommand : ScriptCommand
     Vector3 m_Goal, m_Stood;
     bool m_Roams;
     double m_Ends, m_StoodSince;
-    int m_Corner;
+    int m_Corner, m_Places;
 
-    public override string Usage => "walk X Z | walk about SECONDS";
+    public override string Usage => "walk X Z | walk NAME | walk about SECONDS";
 
     public override void Begin(string[] args)
     {
         m_Player = VoduzManager.Player.Live() ?? throw new InvalidOperationException("The player is in no land.");
         m_Roams = args[0] == "about";
+        m_Places = 1;
         if (m_Roams) m_Ends = World.Clock.Time + Number(args[1]);
         (m_Stood, m_StoodSince) = (m_Player.Object.Position, World.Clock.Time);
-        SetOut(m_Roams ? Somewhere() : new(Coordinate(args[0]), 0, Coordinate(args[1])));
+        SetOut(m_Roams ? Somewhere() : args.Length == 1 ? (World.Scenes.Find(args[0]) ?? throw new ArgumentException($"There is no '{args[0]}'.")).Position : new(Coordinate(args[0]), 0, Coordinate(args[1])));
     }
 
     public override bool IsDone()
     {
+        // Somebody wants something of him.
+        if (!EVoduzState.Controllable.Equals(m_Player.StateMachine!.TopStateReference) || ENavState.Freez.Equals(m_Player.Navigator.NavStateMachine.TopStateReference))
+        {
+            Push(Vector2.Zero);
+            return true;
+        }
         var at = m_Player.Object.Position;
         if (Vector3.Distance(at, m_Stood) > c_Step) (m_Stood, m_StoodSince) = (at, World.Clock.Time);
         if (World.Clock.Time - m_StoodSince > c_Patience) throw new TimeoutException($"The player is stuck at {at} on his way to {m_Goal}.");
@@ -46,11 +54,14 @@ sealed class WalkCommand : ScriptCommand
             if (!m_Roams || World.Clock.Time > m_Ends)
             {
                 Push(Vector2.Zero);
+                if (m_Roams) TQLog.Info($"He has been at {m_Places} places.");
                 return true;
             }
+            m_Places++;
             SetOut(Somewhere());
         }
-        Push(((m_Corner < m_Path.Corners.Count ? m_Path.Corners[m_Corner] : m_Goal) - at).XZ().NormalizedSafe());
+        // The last steps are small ones: long frames would carry him past.
+        Push(((m_Corner < m_Path.Corners.Count ? m_Path.Corners[m_Corner] : m_Goal) - at).XZ().NormalizedSafe() * Math.Clamp(Vector2.Distance(at.XZ(), m_Goal.XZ()) / c_Slows, c_Slowest, 1));
         return false;
     }
 

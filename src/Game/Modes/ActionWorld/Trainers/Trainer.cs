@@ -1,0 +1,69 @@
+using PawBrawl.App.Interactions;
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Brains;
+using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters.Panels;
+
+namespace PawBrawl.Modes.ActionWorld.Trainers;
+
+/// <summary>Somebody who watches the way. When the player comes along he walks up to him and wants a duel, once.</summary>
+public sealed class Trainer : ActionWorldObject
+{
+    Animator? m_Animator;
+    InteractableTrainer m_InteractableTrainer = null!;
+
+    /// <summary>What is known of him, and whether he still waits for a duel.</summary>
+    [NotSetting] public TrainerData TrainerData { get; set; }
+    public DynamicFSM StateMachine { get; private set; } = null!;
+    public Navigator Navigator { get; private set; } = null!;
+
+    /// <summary>Walks for him; where to, his states say.</summary>
+    public IA IA { get; private set; } = null!;
+    public Animator? Animator => m_Animator.Live();
+
+    protected override void OnCreate()
+    {
+        m_Type = EObjectType.Trainer;
+        base.OnCreate();
+        m_Animator = Object.GetBelow<Animator>(includeInactive: true);
+        if (FindComponent(out m_InteractableTrainer, "InteractableTrainer"))
+        {
+            m_InteractableTrainer.OnVoduzAreaEntered += OnVoduzAreaEntered;
+            m_InteractableTrainer.OnVoduzAreaExited += OnVoduzAreaExited;
+        }
+        Get<InteractableListener>()?.Init(EObjectType.Trainer);
+        Navigator = ComponentContainer.AddTQComponent<Navigator>().Init(Object, NavConfRSD.GetConf(ECharacter.Voduz), smoothDirection: true);
+        Navigator.Animator = m_Animator;
+        IA = ComponentContainer.AddTQComponent<IA>().Init(this, Navigator);
+        BuildStateMachine();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (TrainerData.ReadyToBattle) IOName.CreateUIName(Object, TrainerData.DisplayName);
+    }
+
+    void BuildStateMachine()
+    {
+        StateMachine = ComponentContainer.AddExistingTQComponent(new DynamicFSM("TrainerStateMachine"));
+        StateMachine.SetDefaultOption(FSM.EQueue.Clear);
+        StateMachine.SetDefaultOption(FSM.EStack.Replace);
+        StateMachine.SetDefaultOption(FSM.EExit.DoNothing);
+        foreach (var state in (TrainerState[])[new TrainerStateDefault(this), new TrainerStateObserve(this), new TrainerStateNotice(this), new TrainerStateApproach(this), new TrainerStateProposalBattle(this), new TrainerStateEngageBattle(this)])
+            StateMachine.RegisterState(state);
+        StateMachine.SetState(ETrainerState.Default);
+    }
+
+    void OnVoduzAreaEntered()
+    {
+        if (TrainerData.ReadyToBattle) StateMachine.ChangeState(ETrainerState.Observe);
+    }
+
+    /// <summary>Who is gone is forgotten. What holds the player, his states let go.</summary>
+    void OnVoduzAreaExited() => StateMachine.ChangeState(ETrainerState.Default);
+}

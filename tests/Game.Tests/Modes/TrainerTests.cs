@@ -1,0 +1,53 @@
+using System.Numerics;
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Game.Tests.Match;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Modes.ActionWorld.Trainers;
+
+namespace PawBrawl.Game.Tests.Modes;
+
+/// <summary>Somebody who wants a duel, and the player on a flat floor.</summary>
+public sealed class TrainerTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+    readonly VoduzManager m_Avatar;
+
+    public TrainerTests()
+    {
+        m_Arena.See();
+        var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
+        m_Arena.Until(() => loaded.IsCompleted);
+        new SceneObject("Canvas").Add<Canvas>().Object.Add<IOName>();
+        new SceneObject("Camera") { Position = new(0, 3, 20) }.Add<Camera>();
+        m_Avatar = AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, "Voduz/Voduz")!.Copy(keepName: true).Get<VoduzManager>()!;
+    }
+
+    public void Dispose()
+    {
+        PlayerControls.Move = Vector2.Zero;
+        m_Arena.Dispose();
+    }
+
+    /// <summary>Without screens every question is answered with yes.</summary>
+    [Theory]
+    [InlineData(0, "Observe Notice Approach EngageBattle")]
+    [InlineData(180, "Observe")]
+    public void Who_comes_into_his_sight_is_stopped_and_asked(float turn, string states)
+    {
+        var trainer = TrainersHandler.GenerateTrainer(new TrainerData { ID = "T", ReadyToBattle = true, DisplayName = "Bruno", Land = EGameScene.ActionWorld }, new(0, 0, -6), Angles.ToRotation(0, turn, 0))!;
+        var seen = new List<string>();
+        double ends = World.Clock.Time + 6;
+        m_Arena.Until(() =>
+        {
+            if (trainer.StateMachine.TopStateReference?.ToString() is { } state && state != "Default" && seen.LastOrDefault() != state) seen.Add(state);
+            return World.Clock.Time > ends || seen.LastOrDefault() == "EngageBattle";
+        });
+        Assert.Equal(states, string.Join(' ', seen));
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Physics;
+using PawBrawl.Game.Tests.Match;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Modes.ActionWorld.Wild;
+
+namespace PawBrawl.Game.Tests.Modes;
+
+/// <summary>Wild creatures and the player on a flat floor.</summary>
+public sealed class WildBuddyTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new();
+    readonly VoduzManager m_Avatar;
+
+    public WildBuddyTests()
+    {
+        m_Arena.See();
+        var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
+        m_Arena.Until(() => loaded.IsCompleted);
+        new SceneObject("Camera") { Position = new(0, 3, 20) }.Add<Camera>();
+        m_Avatar = AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, "Voduz/Voduz")!.Copy(keepName: true).Get<VoduzManager>()!;
+    }
+
+    public void Dispose()
+    {
+        PlayerControls.Move = Vector2.Zero;
+        m_Arena.Dispose();
+    }
+
+    [Theory]
+    [InlineData(1f, EBuddyState.Flee)]
+    [InlineData(0.5f, EBuddyState.Patrol)]
+    public void Who_runs_frightens_a_creature_and_who_walks_gets_close(float speed, EBuddyState state)
+    {
+        m_Avatar.CaptureNet!.ChangeNetEquipped(new CaptureNetData(ENetType.Gold));
+        var creature = Spawn(new(9, 0, 0), age: 4);
+        var seen = new HashSet<object?>();
+        m_Arena.Until(() =>
+        {
+            PlayerControls.Move = (creature.Object.Position - m_Avatar.Object.Position).XZ().NormalizedSafe() * speed;
+            seen.Add(creature.State);
+            return creature.State is EBuddyState.Flee || Vector3.Distance(creature.Object.Position, m_Avatar.Object.Position) < 2;
+        }, 30);
+        Assert.Equal(state, creature.State);
+        Assert.Equal(speed == 1, seen.Contains(EBuddyState.Notice));
+        if (speed < 1) return;
+        float before = Vector3.Distance(creature.Object.Position, m_Avatar.Object.Position);
+        PlayerControls.Move = Vector2.Zero;
+        m_Arena.Until(() => creature.State is EBuddyState.Patrol);
+        Assert.True(Vector3.Distance(creature.Object.Position, m_Avatar.Object.Position) > before + 3);
+    }
+
+    [Fact]
+    public void Who_comes_with_too_weak_a_net_makes_it_angry_until_he_has_a_better_one()
+    {
+        var creature = Spawn(new(3, 0, 0), age: 5);
+        m_Arena.Until(() => creature.State is EBuddyState.Angry);
+        Assert.True(creature.Buddy.Animator!.GetBool("Angry"));
+        m_Avatar.CaptureNet!.ChangeNetEquipped(new CaptureNetData(ENetType.Gold));
+        m_Arena.Until(() => creature.State is EBuddyState.Patrol);
+        Assert.False(creature.Buddy.Animator.GetBool("Angry"));
+    }
+
+    [Fact]
+    public void A_creature_keeps_still_for_the_capture_and_lives_on_after_it()
+    {
+        var creature = Spawn(new(3, 0, 0), age: 1);
+        m_Arena.Seconds(0.5);
+        VoduzManager.FireCapture(creature.Buddy);
+        m_Arena.Frames(3);
+        Assert.Equal(EBuddyState.Default, creature.State);
+        VoduzManager.FireCaptureEnd();
+        m_Arena.Frames(3);
+        Assert.Equal(EBuddyState.Patrol, creature.State);
+    }
+
+    [Fact]
+    public void Who_lives_where_depends_on_the_ground()
+    {
+        new SceneObject("Lake") { Position = new(20, 0.5f, 0), Layer = World.Layers.Find("Swimable") }.Add<BoxCollider>(static box => (box.Size, box.IsTrigger) = (new(10, 0.2f, 10), true));
+        new SceneObject("Hill") { Position = new(-20, 25, 0) }.Add<BoxCollider>(static box => box.Size = new(10, 1, 10));
+        new SceneObject("Door") { Position = new(0, 0, 20), Layer = World.Layers.Find("NoBuddies") }.Add<SphereCollider>(static ball => (ball.Radius, ball.IsTrigger) = (3, true));
+        m_Arena.Frames(2);
+        Assert.Equal([EBuddy.Duzod, EBuddy.Glidekin, EBuddy.Fluffkin, null], new Vector3[] { new(20, 0, 0), new(-20, 0, 0), new(0, 0, -20), new(0, 0, 20) }.Select(static place =>
+        {
+            var spawner = new SceneObject("Spawner") { Position = place }.Add<WildBuddySpawner>();
+            spawner.SetBuddyPools([new(EBuddy.Fluffkin, 1)], [new(EBuddy.Duzod, 1)], [new(EBuddy.Glidekin, 1)]);
+            return spawner.SpawnBuddy()?.BuddyType;
+        }));
+    }
+
+    WildBuddy Spawn(Vector3 place, int age)
+    {
+        var creature = new SceneObject("Spawner") { Position = place }.Add<WildBuddySpawner>().SpawnBuddy(EBuddy.Fluffkin, age)!.Get<WildBuddy>()!;
+        m_Arena.Frames(2);
+        return creature;
+    }
+}
