@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
@@ -7,6 +8,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
+using PawBrawl.Online.Friends;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Modules;
 using PawBrawl.Online.Parties;
@@ -19,6 +21,7 @@ public sealed class PartyProgram : IDisposable
 {
     readonly string m_Data = Directory.CreateTempSubdirectory("party").FullName;
     ServedGame? m_Served;
+    bool m_HasAccepted;
     ScriptRunner? m_Script;
 
     public void Start(Uri services)
@@ -59,6 +62,19 @@ public sealed class PartyProgram : IDisposable
     public int Members() => FusionPartyManager.IsActive ? FusionPartyManager.CurrentMembers.Count : 0;
     public bool Leads() => FusionPartyManager.IsLeader;
 
+    public void Befriend(string player) => FriendPlayFabManager.Instance.MutationSendFriendRequest(player, null, null);
+    public void Accept(string player) => FriendPlayFabManager.Instance.MutationAcceptFriendRequest(player, () => m_HasAccepted = true, null);
+    public bool HasAccepted() => m_HasAccepted;
+
+    /// <summary>The lobby's uppermost screen.</summary>
+    public string Screen() => ServedGame.Lobby?.TopStateReference?.ToString() ?? "";
+
+    /// <summary>What a pop-up wants to know.</summary>
+    public string Question() => Main.TopState is App.Screens.PopUp ? World.Find("PopUpText")?.Get<Text>()?.Value ?? "" : "";
+
+    /// <summary>Whom the party's screen shows, by place.</summary>
+    public string Places() => string.Join(' ', World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Where(static text => text.Name is "PlayerNameText" or "AvatarName").Select(static text => text.Value.Length > 0 ? text.Value : "-"));
+
     /// <summary>The leader's, for a room: everybody against everybody, without bots.</summary>
     public void OpenRoom()
     {
@@ -85,7 +101,7 @@ public sealed class PartyProgram : IDisposable
     public void LeaveMatch() => PBPlayAppState.ExitGameScene();
 
     /// <summary>Where he stands, for a test that waits in vain.</summary>
-    public string Report() => $"{World.Scenes.Active.Name}, {ServedGame.Lobby?.TopStateReference}, {Stage()}\n  {string.Join("\n  ", m_Served!.Game.Lines.TakeLast(15))}";
+    public string Report() => $"{World.Scenes.Active.Name}, {ServedGame.Lobby?.TopStateReference}, {Stage()} {Question()}\n  {string.Join("\n  ", m_Served!.Game.Lines.TakeLast(15))}";
 
     public void Dispose()
     {

@@ -66,6 +66,38 @@ public sealed class PartyTests : IDisposable
         Assert.Equal("Red Blue", ben.Call<string>("Fighters"));
     }
 
+    /// <summary>By their screens alone, as players would.</summary>
+    [Fact]
+    public void Friends_find_each_other_by_invitation_and_by_code()
+    {
+        var (ada, ben) = (Start(), Start());
+        string adasName = ada.Call<string>("Name"), bensName = ben.Call<string>("Name");
+        ada.Call("Befriend", ben.Call<string>("Id"));
+        Until(() =>
+        {
+            if (!ben.Call<bool>("HasAccepted")) ben.Call("Accept", ada.Call<string>("Id"));
+            return ben.Call<bool>("HasAccepted");
+        });
+
+        ada.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress CreatePartyButton\npress Cancel\nat FriendParty 30s\npress PlusButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
+        Until(() => ben.Call<string>("Question").Contains(adasName));
+        ben.Call("Play", "press Validate\nat FriendParty 30s");
+        Until(() => ben.Call<string>("Places") == $"{adasName} {bensName}" && ada.Call<string>("Places") == $"{adasName} {bensName}");
+        ada.Call("Play", "press RemovePlayerButton1\nat RemoveFriendPopup 20s\npress ValidateButton");
+        Until(() => ben.Call<string>("Screen") == "MainMenuLobby" && ada.Call<string>("Places") == adasName);
+        ada.Call("Play", "press QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
+        Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ada.Call<string>("Code") == "");
+
+        ben.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Cancel\nat PrivateRoomParty 30s");
+        Until(() => Members(ben) == 1);
+        ada.Call("Play", $"press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Validate\nat MainMenuLobbyJoinParty 30s\npress RoomNameInputField\ntype {ben.Call<string>("Code").ToLowerInvariant()}\npress PlayButton\nat PrivateRoomParty 30s\npress SwapTeamButton");
+        Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
+        ben.Call("Play", "press FreeForAllToggle\npress PlayButton");
+        Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
+        foreach (var friend in m_Running) friend.Call("LeaveMatch");
+        Until(() => m_Running.All(friend => friend.Call<string>("Screen") == "PrivateRoomParty" && Members(friend) == 2));
+    }
+
     [Fact]
     public void Whoever_leaves_a_search_strands_nobody()
     {

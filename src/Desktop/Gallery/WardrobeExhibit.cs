@@ -1,50 +1,78 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Fighters.Skins;
 
 namespace PawBrawl.Desktop.Gallery;
 
-/// <summary>The avatar in every set of clothes, from the front and from behind, and the buddies in their other looks.</summary>
+/// <summary>
+/// All that can be worn, side by side: sets from the front and from behind, the pieces of each part of the body, weapons in use,
+/// gestures, and the buddies in their other looks.
+/// </summary>
 public sealed class WardrobeExhibit : Exhibit
 {
-    const string c_Parts = "Characters/Voduz/", c_Top = "_Top", c_BuddySkins = "BuddySkinInLobby", c_InLobby = "InLobby";
+    const string c_Parts = "Characters/Voduz/", c_Top = "_Top", c_BuddySkins = "BuddySkinInLobby", c_InLobby = "InLobby", c_Page = "Wardrobe-", c_Avatar = "Characters/Voduz/VoduzUI";
 
-    public override IEnumerable<string> Names => ["Wardrobe", "Wardrobe-buddies"];
+    /// <summary>Units between neighbours, and from one row to the one above.</summary>
+    const float c_Apart = 1.35f, c_High = 2.15f;
+    const int c_Row = 7;
+
+    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"], s_Gestures = ["Victory", "CheerfulEmote", "SadEmote", "Dance"];
+
+    public override IEnumerable<string> Names =>
+        ["Wardrobe", c_Page + "buddies", c_Page + "weapons", c_Page + "gestures", .. Enum.GetValues<EAvatarSkinBodyPart>().Where(static part => part is >= EAvatarSkinBodyPart.Hair and < EAvatarSkinBodyPart.Count).Select(static part => c_Page + part)];
 
     public override void Show(string name)
     {
-        Stand.Build(new(0, 8.6f, 11.4f), new(0, 0.3f, -1), 33);
-        if (name == "Wardrobe") ShowAvatars();
-        else ShowBuddies();
+        if (name == "Wardrobe") ShowSets();
+        else if (name == c_Page + "buddies") ShowBuddies();
+        else if (name == c_Page + "weapons") ShowActs([.. s_Weapons.Select(static weapon => (weapon, weapon + "Attack"))]);
+        else if (name == c_Page + "gestures") ShowActs([.. s_Gestures.Select(static gesture => ("", gesture))]);
+        else ShowPieces(Enum.Parse<EAvatarSkinBodyPart>(name[c_Page.Length..]));
     }
 
-    static void ShowAvatars()
+    static void ShowSets()
     {
+        Stand.Build(new(0, 8.6f, 11.4f), new(0, 0.3f, -1), 33);
         string[] sets = [.. Items("UpperBody").Select(tunic => tunic["Tunic".Length..])];
         for (int i = 0; i < sets.Length * 2; i++)
         {
             int set = i % sets.Length;
             bool behind = i >= sets.Length;
-            var outfit = new AvatarSkinConfigData();
-            Wear(EAvatarSkinBodyPart.Eyes, null);
-            Wear(EAvatarSkinBodyPart.Skin, null);
-            Wear(EAvatarSkinBodyPart.Hair, Of("Hair"));
-            Wear(EAvatarSkinBodyPart.Head, Of("Head"));
-            Wear(EAvatarSkinBodyPart.UpperBody, "Tunic" + sets[set]);
-            Wear(EAvatarSkinBodyPart.LowerBody, "Trousers" + sets[set]);
-            Wear(EAvatarSkinBodyPart.Gloves, "Gloves" + sets[set]);
-            Wear(EAvatarSkinBodyPart.Shoes, "Boots" + sets[set]);
-            if (behind) Wear(EAvatarSkinBodyPart.Backpack, "Pack" + sets[set]);
-            else Wear(set % 2 == 0 ? EAvatarSkinBodyPart.Eyewear : EAvatarSkinBodyPart.Hat, (set % 2 == 0 ? "Glasses" : "Hat") + sets[set]);
+            var outfit = Outfit(sets[set], set);
+            if (behind) Wear(outfit, EAvatarSkinBodyPart.Backpack, "Pack" + sets[set], set);
+            else Wear(outfit, set % 2 == 0 ? EAvatarSkinBodyPart.Eyewear : EAvatarSkinBodyPart.Hat, (set % 2 == 0 ? "Glasses" : "Hat") + sets[set], set);
+            Put(outfit, (set % 6 - 2.5f) * 1.7f, 0, (behind ? -3.4f : 1.6f) - set / 6 * 2.2f, behind ? 200 : 15);
+        }
+    }
 
-            var avatar = World.Assets.Load<SceneObject>("Characters/Voduz/VoduzUI")!.Copy();
-            (avatar.Position, avatar.LocalAngles) = (new((set % 6 - 2.5f) * 1.7f, 0, (behind ? -3.4f : 1.6f) - set / 6 * 2.2f), new(0, behind ? 200 : 15, 0));
-            avatar.Get<AvatarSkin>()!.SetSkinAndLoadAssets(outfit);
+    /// <summary>In rows above each other, so that nobody stands before another.</summary>
+    static void ShowPieces(EAvatarSkinBodyPart part)
+    {
+        string[] pieces = Items(part.ToString());
+        Look(pieces.Length);
+        foreach (var (i, piece) in pieces.Index())
+        {
+            var outfit = Outfit("Sunny", i);
+            Wear(outfit, part, piece, i);
+            var (x, y) = PlaceOf(i, pieces.Length);
+            Put(outfit, x, y, 0, part == EAvatarSkinBodyPart.Backpack ? 205 : 15);
+        }
+    }
 
-            string Of(string folder) => Items(folder) is var items ? items[set % items.Length] : "";
-            void Wear(EAvatarSkinBodyPart part, string? item) => outfit.SetSkinItem(new(part, item, SkinColors.GetColors(part) is { } colors ? colors[(set * 5 + (int)part) % colors.Count] : null), updateSkin: false);
+    static void ShowActs((string Weapon, string Act)[] acts)
+    {
+        Look(acts.Length);
+        foreach (var (i, (weapon, act)) in acts.Index())
+        {
+            var (x, y) = PlaceOf(i, acts.Length);
+            var avatar = Put(Outfit("Sunny", i), x * 1.5f, y, 0, 0);
+            var hand = avatar.Get<WeaponSkin>()!;
+            hand.EnableWeapon(weapon.Length > 0);
+            hand.DisplayWeapon(weapon, alternativeLook: false);
+            avatar.Add<Encore>(encore => encore.Act = act);
         }
     }
 
@@ -53,14 +81,73 @@ public sealed class WardrobeExhibit : Exhibit
     {
         string[] skins = [.. Directory.EnumerateFiles(Path.Combine(World.Options.ContentFolder, c_BuddySkins)).Select(file => Path.GetFileNameWithoutExtension(file)[..^c_InLobby.Length])
             .Where(skin => !Enum.TryParse<EBuddy>(skin, out _)).Order()];
+        Look(skins.Length);
         for (int i = 0; i < skins.Length; i++)
         {
             string species = Enum.GetNames<EBuddy>().First(skins[i].EndsWith);
             var buddy = World.Assets.Load<SceneObject>($"Characters/{species}/{species}")!.Copy();
-            (buddy.Position, buddy.LocalAngles) = (new((i % 6 - 2.5f) * 1.7f, 0, 1.6f - i / 6 * 2.8f), new(0, 15, 0));
+            var (x, y) = PlaceOf(i, skins.Length);
+            (buddy.Position, buddy.LocalAngles) = (new(x * 1.2f, y, 0), new(0, 15, 0));
             buddy.Add<BuddyAvatarSkin>().LoadSkin(skins[i]);
         }
     }
 
+    static void Look(int count)
+    {
+        int rows = (count + c_Row - 1) / c_Row;
+        Stand.Build(new(0, rows * c_High / 2 + 0.4f, 17), new(0, rows * c_High / 2 - 0.1f, 0), rows > 1 ? 19 : 16);
+    }
+
+    static (float X, float Y) PlaceOf(int index, int count)
+    {
+        int row = index / c_Row, inRow = Math.Min(c_Row, count - row * c_Row);
+        return ((index % c_Row - (inRow - 1) / 2f) * c_Apart, row * c_High);
+    }
+
+    static AvatarSkinConfigData Outfit(string set, int look)
+    {
+        var outfit = new AvatarSkinConfigData();
+        Wear(outfit, EAvatarSkinBodyPart.Eyes, null, look);
+        Wear(outfit, EAvatarSkinBodyPart.Skin, null, look);
+        Wear(outfit, EAvatarSkinBodyPart.Hair, Of("Hair"), look);
+        Wear(outfit, EAvatarSkinBodyPart.Head, Of("Head"), look);
+        Wear(outfit, EAvatarSkinBodyPart.UpperBody, "Tunic" + set, look);
+        Wear(outfit, EAvatarSkinBodyPart.LowerBody, "Trousers" + set, look);
+        Wear(outfit, EAvatarSkinBodyPart.Gloves, "Gloves" + set, look);
+        Wear(outfit, EAvatarSkinBodyPart.Shoes, "Boots" + set, look);
+        return outfit;
+
+        string Of(string folder) => Items(folder) is var items ? items[look % items.Length] : "";
+    }
+
+    static void Wear(AvatarSkinConfigData outfit, EAvatarSkinBodyPart part, string? item, int look) =>
+        outfit.SetSkinItem(new(part, item, SkinColors.GetColors(part) is { } colors ? colors[(look * 5 + (int)part) % colors.Count] : null), updateSkin: false);
+
+    static SceneObject Put(AvatarSkinConfigData outfit, float x, float y, float z, float turn)
+    {
+        var avatar = World.Assets.Load<SceneObject>(c_Avatar)!.Copy();
+        (avatar.Position, avatar.LocalAngles) = (new(x, y, z), new(0, turn, 0));
+        avatar.Get<AvatarSkin>()!.SetSkinAndLoadAssets(outfit);
+        return avatar;
+    }
+
     static string[] Items(string folder) => [.. Visuals.Current.Models.Find(c_Parts + folder).Select(model => Path.GetFileName(model)).Where(model => !model.EndsWith(c_Top))];
+}
+
+/// <summary>Does the same again and again.</summary>
+sealed class Encore : Component
+{
+    const float c_Every = 2.8f;
+
+    float m_Rested = c_Every - 0.6f;
+
+    public string Act { get; set; } = "";
+
+    protected override void OnUpdate()
+    {
+        m_Rested += World.Clock.Delta;
+        if (m_Rested < c_Every) return;
+        m_Rested = 0;
+        Get<Animator>()?.SetTrigger(Act);
+    }
 }

@@ -1,6 +1,7 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
+using PawBrawl.Menus.Wardrobe;
 
 namespace PawBrawl.Game.Tests.Data;
 
@@ -48,5 +49,17 @@ public sealed class CardTests : IDisposable
         Assert.Equal((45, "Defensive Utility"), (card.UIChargeCost, string.Join(' ', card.UICategories!)));
         card = Card<UltimateCatalogItemData>("Aegis", "Ultimate", "{UIChargeCost:30, UICategories:['Harvest']}");
         Assert.Equal((30, "Harvest"), (card.UIChargeCost, string.Join(' ', card.UICategories!)));
+    }
+
+    [Fact]
+    public void Ones_own_name_cards_come_first_and_those_of_later_levels_last()
+    {
+        NameCardItemData[] cards =
+        [
+            Card<NameCardItemData>("Late", "NameCard", """{"UnlockLevel":40}"""), Card<NameCardItemData>("Early", "NameCard", """{"UnlockLevel":5}"""), Card<NameCardItemData>("Sold", "NameCard"),
+            Card<NameCardItemData>("Second", "NameCard", """{"SortingOrder":1,"UnlockLevel":9}"""), Card<NameCardItemData>("First", "NameCard", """{"SortingOrder":1}"""), Card<NameCardItemData>("DefaultNameCard", "NameCard"),
+        ];
+        var order = CustomisationMenuState.InOrder(cards, static card => card.FriendlyID == "First" || card.FriendlyID == "Second");
+        Assert.Equal("DefaultNameCard First Second Sold Early Late", string.Join(' ', order.Select(static card => card.FriendlyID)));
     }
 }

@@ -45,6 +45,11 @@ public sealed class OutfitTests : IDisposable
         var colour = PawBrawlHelper.GetTeamSkin(EPawBrawlTeam.Red)!;
         Assert.All(parts.GetAll<MeshRenderer>(), piece => Assert.Contains(colour, piece.SharedMaterials));
 
+        // An effect that gives the piece materials of its own must not keep the next colour from being seen.
+        Assert.NotEmpty(parts.Find("HairWave")!.Get<MeshRenderer>()!.Materials);
+        outfit.SetColor(EAvatarSkinBodyPart.Hair, new Color(0, 0, 1));
+        Assert.Equal(new Color(0, 0, 1), parts.Find("HairWave")!.Get<MeshRenderer>()!.SharedMaterials[0].GetColor("_BaseColor"));
+
         string Worn() => string.Join(' ', parts.GetAll<MeshRenderer>().Select(piece => Path.GetFileName(piece.Model)).Order());
     }
 

@@ -1,5 +1,10 @@
+using PawBrawl.Data.Collection;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Engine.Input;
 using PawBrawl.Modes.ActionWorld.Capture;
+using PawBrawl.Modes.ActionWorld.Capture.Games;
+using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.Modes.ActionWorld.Capture.States;
 
 namespace PawBrawl.Game.Tests.Modes;
@@ -16,7 +21,7 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void Each_game_can_be_won_and_lost(ECaptureQTE game, EDifficultyQTE difficulty)
+    public void Each_game_can_be_won_lost_and_given_up(ECaptureQTE game, EDifficultyQTE difficulty)
     {
         var capture = world.Practice.Play(game, difficulty);
         float strength = capture.BuddyCapturePoint;
@@ -24,6 +29,116 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
         Assert.True(capture.BuddyCapturePoint < strength);
         int tries = capture.TryCount;
         world.Play(capture, clumsiness: 30, until: () => capture.TryCount < tries);
+        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
+        GiveUp(capture);
+        world.Game.Until(() => capture == null);
+        Assert.Null(World.Find(game.ToString()));
+    }
+
+    [Fact]
+    public void A_caught_creature_is_the_players_before_anybody_cheers()
+    {
+        var capture = world.Practice.Catch(EBuddy.Duzod, age: 1, ENetType.Gold);
+        string id = capture.Buddy.BuddyData!.Value.ID;
+        world.Play(capture, clumsiness: 0, until: () => CaptureGame.StateOf(capture) == ECaptureState.BuddyCaptured);
+        Assert.Contains(DataManager.MyPlayerBuddies, buddy => buddy.ID == id);
+        GiveUp(capture);
+        Assert.Equal(ECaptureState.BuddyCaptured, CaptureGame.StateOf(capture));
+        world.Game.Until(() => capture == null);
+        Assert.Contains(DataManager.MyPlayerBuddies, buddy => buddy.ID == id);
+        Assert.Equal(1, World.Clock.TimeScale, 2);
+    }
+
+    [Fact]
+    public void One_that_the_net_cannot_hold_strikes_back_without_a_game()
+    {
+        var capture = world.Practice.Catch(EBuddy.Ridazov, age: 5, ENetType.Base);
+        var seen = new HashSet<ECaptureState?>();
+        world.Game.Until(() => capture == null || !seen.Add(CaptureGame.StateOf(capture)) && false, 20);
+        Assert.Contains(ECaptureState.BuddyAttack, seen);
+        Assert.DoesNotContain(ECaptureState.QTE, seen);
+    }
+
+    [Fact]
+    public void It_gets_away_when_all_tries_are_lost()
+    {
+        var capture = world.Practice.Catch(EBuddy.Vuzizo, age: 3, ENetType.Base);
+        int tries = capture.TryCount, missed = 0;
+        ECaptureState? last = null;
+        world.Play(capture, clumsiness: 30, until: () =>
+        {
+            var state = CaptureGame.StateOf(capture);
+            if (state != last && state == ECaptureState.BuddyMissed) missed++;
+            last = state;
+            return state == ECaptureState.BuddyEscaped;
+        });
+        Assert.Equal(tries - 1, missed);
+        world.Game.Until(() => capture == null);
+    }
+
+    [Fact]
+    public void A_wall_is_felt_however_quick_the_hand_is()
+    {
+        var capture = world.Practice.Play(ECaptureQTE.SurgeonQTE, EDifficultyQTE.Hard);
+        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
+        var game = (SurgeonQTE)((CaptureStateQTE)capture.StateMachine.TopState!).Game!;
+        var (start, goal) = (game.DraggableItem.Object.Position, game.Path[0]);
+        world.Devices.TellFinger(1, start.XY(), isDown: true);
+        world.Game.Frames(2);
+        world.Devices.TellFinger(1, goal.XY(), isDown: true);
+        world.Game.Frames(2);
+        world.Devices.TellFinger(1, goal.XY(), isDown: false);
+        world.Game.Frames(2);
+        Assert.False(game.IsOver);
+        Assert.False(game.IsPerfect());
+        // The board still shakes.
+        Assert.InRange(System.Numerics.Vector3.Distance(start, game.DraggableItem.Object.Position), 0, game.Room * 3);
         world.End(capture);
+    }
+
+    [Theory]
+    [InlineData(EKey.Space, false, 1)]
+    [InlineData(EKey.Mouse0, true, 1)]  // it counts as a finger, too
+    [InlineData(EKey.Mouse1, true, 1)]
+    [InlineData(EKey.Mouse0, false, 0)] // on one of the bands
+    [InlineData(EKey.JoystickButton0, false, 1)]
+    public void One_press_is_one_tap(EKey key, bool isInside, int taps)
+    {
+        var capture = world.Practice.Play(ECaptureQTE.TappingQTE, EDifficultyQTE.Easy);
+        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
+        int heard = 0;
+        capture.CaptureUI.QTEInput.OnAction += _ => heard++;
+        world.Devices.TellMouse(isInside ? new(640, 360) : new(640, 30));
+        world.Game.Frames(2);
+        world.Devices.Tell(key, true);
+        world.Game.Frames(3);
+        world.Devices.Tell(key, false);
+        world.Game.Seconds(0.5);
+        Assert.Equal(taps, heard);
+        world.End(capture);
+    }
+
+    [Theory]
+    [InlineData(0, 2, 3, 1)]
+    [InlineData(2, 2, 3, 2)]
+    [InlineData(3, 2, 3, 0)]
+    public void A_place_for_a_try_is_open_used_up_or_closed(int place, int left, int most, int state) => Assert.Equal(state, CaptureNetBar.GetSlotState(place, left, most));
+
+    [Fact]
+    public void Who_is_preferred_mostly_comes_first()
+    {
+        var order = new PreferedRandom<int>(0.9f, 0.2f, 0.3f);
+        int early = Enumerable.Range(0, 2000).Count(_ => order.RandomizePrefered([1], [2])[0] == 1);
+        Assert.InRange(early / 2000.0, 0.86, 0.92);
+        Assert.Equal([1, 1, 2, 3], order.RandomizePrefered([1, 1], [2, 3]).Order());
+    }
+
+    /// <summary>Holds the button as long as it asks for.</summary>
+    void GiveUp(Capture capture)
+    {
+        world.Devices.Tell(EKey.Escape, true);
+        world.Game.Seconds(1);
+        world.Devices.Tell(EKey.Escape, false);
+        world.Game.Frames(2);
     }
 }

@@ -151,7 +151,7 @@ public sealed class MotionTests : IDisposable
         }
         stand.PlayScalingAnimation(() => m_Heard.Add("stands"), isPlayingImmediatly: true);
         Game.Frames(2);
-        Assert.Equal((new Vector3(2, 1, 0), 1), (pedestal.Position, m_Heard.Count));
+        Assert.Equal((new Vector3(2, 0.8f, 0), 1), (pedestal.Position, m_Heard.Count));
         models[1].SetActive(false);
         Assert.False(visual.Active);
         models[1].SetActive(true);

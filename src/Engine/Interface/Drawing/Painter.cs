@@ -137,7 +137,7 @@ public sealed partial class Painter
             var own = Shade(layer.Fixed ?? (layer.Role == "*" ? tint : Theme.Find(layer.Role) ?? Color.White), layer.Shade);
             // Lighter above and darker below the middle of the picture: free volume.
             float from = corner.Y + cell.Y * -texel, to = from - cell.Height * texel, middle = rect.Center.Y, span = size * 0.84f;
-            Color At(float y) => Shade(own, Math.Clamp((y - middle) / span, -0.5f, 0.5f) * 0.2f) * color;
+            Color At(float y) => Shade(own, Math.Clamp((y - middle) / span, -0.5f, 0.5f) * 0.2f * recipe.Volume) * color;
             Field(cell, corner, texel, range, 0, At(from), At(to));
         }
     }

@@ -8,7 +8,7 @@ namespace PawBrawl.Engine.Interface.Icons;
 /// <summary>
 /// A picture written as text: layers "colour shape shape;" on a square of 100 units, y down, later ones on top. A colour
 /// is RRGGBB with #, the name of a role, or * for the tint it is drawn in; +30 or -20 lightens or darkens it by that many
-/// percent, and ^ after it keeps the layer inside of the art below. A first word "turn 45;" turns the whole.
+/// percent, and ^ after it keeps the layer inside of the art below. A first word "turn 45;" turns the whole, "volume 0;" takes away the light from above.
 /// </summary>
 public sealed partial class IconRecipe
 {
@@ -27,12 +27,16 @@ public sealed partial class IconRecipe
             int space = part.IndexOf(' ');
             if (space < 0) throw new FormatException($"'{part}' has no shape");
             if (part[..space] == "turn") m_Turn = float.Parse(part[space..], CultureInfo.InvariantCulture) * MathF.PI / 180;
+            else if (part[..space] == "volume") Volume = float.Parse(part[space..], CultureInfo.InvariantCulture);
             else m_Layers.Add(new IconLayer(part[..space], ReadShapes(part[space..])));
         }
         if (m_Layers.Count is 0 or > 60) throw new FormatException("an icon has 1 to 60 layers");
     }
 
     public string Text { get; }
+
+    /// <summary>How much lighter it is above than below: 1 for all that stand alone, 0 for parts of a larger picture.</summary>
+    public float Volume { get; } = 1;
     public IReadOnlyList<IconLayer> Layers => m_Layers;
 
     /// <summary>The outline of everything, then each layer.</summary>

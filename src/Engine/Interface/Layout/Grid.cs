@@ -13,6 +13,9 @@ public sealed class Grid : Stack
     /// <summary>Widens the cells until a row is filled.</summary>
     public bool Fills { get; set { field = value; Changed(); } }
 
+    /// <summary>Side by side in its present width.</summary>
+    public int Across => ColumnsIn(Get<Area>()!.Width - Sides);
+
     internal override Vector2 NaturalSize(float width)
     {
         Collect();

@@ -4,7 +4,7 @@ using PawBrawl.Engine.Scripting;
 namespace PawBrawl.Engine.Interface.Scripting;
 
 /// <summary>
-/// Clicks a control by its name or path with the mouse, as a player would. Waits until it can be reached, and fails with
+/// Clicks a control by its name or path with the mouse, as a player would, who scrolls to it if he has to. Waits until it can be reached, and fails with
 /// the reason if that takes too long.
 /// </summary>
 sealed class PressCommand : ScriptCommand
@@ -51,7 +51,11 @@ sealed class PressCommand : ScriptCommand
             if (!o.ActiveInHierarchy || o.Get<Area>() is not { } area || o.Name != m_Name && !o.ToString().EndsWith("/" + m_Name)) continue;
             var at = area.WorldRect().Center;
             if (o.Get<Control>() is { IsInteractable: false }) fault = $"'{m_Name}' is switched off.";
-            else if (!ui.Pointers.AllAt(at).Take(1).Any(hit => IsPartOf(hit, o))) fault = $"'{m_Name}' is covered by {ui.Pointers.AllAt(at).FirstOrDefault().Live()?.ToString() ?? "nothing, but catches no pointer"}.";
+            else if (!ui.Pointers.AllAt(at).Take(1).Any(hit => IsPartOf(hit, o)))
+            {
+                fault = $"'{m_Name}' is covered by {ui.Pointers.AllAt(at).FirstOrDefault().Live()?.ToString() ?? "nothing, but catches no pointer"}.";
+                o.GetAbove<ScrollView>()?.Reveal(area);
+            }
             else
             {
                 devices.TellMouse(at);

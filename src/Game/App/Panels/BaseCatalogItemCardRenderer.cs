@@ -18,8 +18,9 @@ public class BaseCatalogItemCardRenderer : CardRenderer<CatalogItemData>
     {
         if (m_IsPassivelySelected == enable) return;
         m_IsPassivelySelected = enable;
-        Root.Live()?.Find(c_Worn)?.SetActive(enable);
-        AnimActivator.PlayAnimations(Root, c_Animation, mirrored: !enable);
+        var mark = Root.Live()?.Find(c_Worn);
+        mark.Live()?.SetActive(enable);
+        if (enable || mark == null) AnimActivator.PlayAnimations(Root, c_Animation, mirrored: !enable);
     }
     /// <summary>Others find the card by its item.</summary>
     protected override void OnDataChanged()

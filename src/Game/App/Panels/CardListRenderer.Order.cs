@@ -108,9 +108,9 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
             if (cards[i].Root is { } root && root) root.SiblingIndex = i;
     }
 
-    /// <summary>Properties come before fields; 0 for what is not there.</summary>
-    static object KeyOf(TCardData data, string path) => Follow(data, path, static (type, name, o) => type.GetProperty(name)?.GetValue(o))
-        ?? Follow(data, path, static (type, name, o) => type.GetField(name)?.GetValue(o)) ?? 0;
+    /// <summary>Properties come before fields. What is not there sorts first.</summary>
+    static object? KeyOf(TCardData data, string path) => Follow(data, path, static (type, name, o) => type.GetProperty(name)?.GetValue(o))
+        ?? Follow(data, path, static (type, name, o) => type.GetField(name)?.GetValue(o));
 
     static object? Follow(object? value, string path, Func<Type, string, object, object?> get)
     {

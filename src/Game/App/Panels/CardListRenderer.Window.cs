@@ -48,7 +48,7 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
         float row = grid.Cell.Y + grid.Gap, seen = m_Scroll!.Get<Area>()!.Height, all = m_GridPadding.Y + m_GridPadding.W + RowsOf(m_Shown.Count) * row;
         float above = (1 - m_Scroll.NormalizedPosition.Y) * MathF.Max(0, all - seen) - m_GridPadding.Y;
         int first = Math.Max(0, (int)MathF.Floor(above / row) - c_RowsAround), end = (int)MathF.Ceiling((above + seen) / row) + c_RowsAround;
-        return (Math.Min(first * grid.Columns, m_Shown.Count), Math.Min(end * grid.Columns, m_Shown.Count));
+        return (Math.Min(first * grid.Across, m_Shown.Count), Math.Min(end * grid.Across, m_Shown.Count));
     }
 
     void ShowWindow((int First, int End) window)
@@ -67,5 +67,5 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
         m_Grid.Padding = m_GridPadding + new Vector4(0, RowsOf(window.First) * row, 0, (RowsOf(m_Shown.Count) - RowsOf(window.End)) * row);
     }
 
-    int RowsOf(int cards) => (cards + m_Grid!.Columns - 1) / m_Grid.Columns;
+    int RowsOf(int cards) => (cards + m_Grid!.Across - 1) / m_Grid.Across;
 }

@@ -40,7 +40,8 @@ public sealed class PartyInvitations : TQObject
         if (invites.Count == 0 || auth != GraphQLManagerPawBrawl.UserAuthInputData) return;
         if (parties.IsActive) TQLog.Log("[Party Invite] Already in a party");
         else if (parties.IsMatchmaking) TQLog.Log("[Party Invite] Cannot join party while finding match");
-        else if (GameManager.Instance is { GameScene: EGameScene.PBMainLobby }) Offer(invites.MaxBy(invite => invite.CreatedAt ?? DateTimeOffset.MinValue)!);
+        // The program starts in the lobby without having been told to.
+        else if (GameManager.Instance is { GameScene: EGameScene.PBMainLobby or EGameScene.None }) Offer(invites.MaxBy(invite => invite.CreatedAt ?? DateTimeOffset.MinValue)!);
     }
 
     void Offer(PartyInviteData invite)

@@ -63,7 +63,7 @@ public sealed class Pedestal : TQBehaviour
         foreach (var follower in m_SUIWObjects)
             if (follower) sum += follower.Object.Position;
         if (m_SUIWObjects[0] is not { } first || !first) return;
-        Object.Position = sum / m_SUIWObjects.Count - Vector3.UnitY * (c_Top * first.Object.Scale.Y);
+        Object.Position = sum / m_SUIWObjects.Count - Vector3.UnitY * (c_Top * m_VisualObject.LocalScale.Y * first.Object.Scale.Y);
         Object.Rotation = first.Object.Rotation;
         Object.LocalScale = first.Object.Scale;
     }

@@ -10,6 +10,7 @@ using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
+using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
@@ -126,11 +127,21 @@ public sealed class WaitingRoomScreen : StateRenderer
         }
     }
 
+    /// <summary>For this match and those to come.</summary>
     static void Choose(string id)
     {
         if (Own is not { } own) return;
-        if (Enum.TryParse<EUltimate>(id, out _)) own.RPC_ChangeUltimate(id);
-        else own.RPC_ChangeWeapon(id);
+        if (Enum.TryParse<EUltimate>(id, out _))
+        {
+            own.RPC_ChangeUltimate(id);
+            if (PBPlayFast.Instance.Live() == null) FashionGameDataManager.Instance.SetCurrentVoduzUltimate(id);
+        }
+        else
+        {
+            own.RPC_ChangeWeapon(id);
+            if (PBPlayFast.Instance.Live() == null) FashionGameDataManager.Instance.SetCurrentVoduzWeapon(id);
+        }
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Loadout);
     }
 
     void GetReady()

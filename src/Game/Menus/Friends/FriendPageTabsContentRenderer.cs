@@ -1,5 +1,6 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Screens;
 using PawBrawl.UI.Controls;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
@@ -11,7 +12,7 @@ namespace PawBrawl.Menus.Friends;
 public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
 {
     const string c_AfterFading = "AfterFading", c_YellowName = " <color=\"yellow\">{0}</color>";
-    const float c_NoticeTime = 2;
+    const float c_NoticeTime = 2, c_Patience = 0.4f;
 
     SearchBar? m_SearchBar;
     FriendSlotListRenderer? m_FriendSlotListRdr;
@@ -96,6 +97,24 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
     /// <summary>Leaves those who have the text anywhere in their name.</summary>
     protected void SortPlayerProfileByPartialName(string text) =>
         m_FriendSlotListRdr?.ApplyFilterOnCards(player => (player.PlayFabDisplayName ?? "").Contains(text, StringComparison.CurrentCultureIgnoreCase), recreate: false);
+
+    /// <summary>Covers the screen while an answer takes long; most come before anything is seen.</summary>
+    /// <returns>To be called when it is there.</returns>
+    protected static Action BeginWaiting()
+    {
+        bool isOver = false, isCovered = false;
+        CoroutineManager.Delay(c_Patience, () =>
+        {
+            if (isOver) return;
+            isCovered = true;
+            LoadingScreen.Instance.Show();
+        }, mode: ECoroutinePersistanceMode.Persistent);
+        return () =>
+        {
+            isOver = true;
+            if (isCovered) LoadingScreen.Instance.Hide();
+        };
+    }
 
     /// <summary>A short word from above, with the player's name in it.</summary>
     protected static void ShowNotification(string key, PublicProfileData? player = null)

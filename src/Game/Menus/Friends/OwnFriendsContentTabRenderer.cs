@@ -1,6 +1,5 @@
 using PawBrawl.Online.Friends;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Friends;
@@ -28,17 +27,17 @@ public abstract class OwnFriendsContentTabRenderer : FriendPageTabsContentRender
     public override bool RefreshQueries()
     {
         if (!base.RefreshQueries()) return false;
-        LoadingScreen.Instance.Show(look: ELoadingScreen.Invisible);
+        var stopWaiting = BeginWaiting();
         IsAsking = true;
         Ask(players =>
         {
             IsAsking = false;
-            LoadingScreen.Instance.Hide();
+            stopWaiting();
             Refresh(players);
         }, () =>
         {
             IsAsking = false;
-            LoadingScreen.Instance.Hide();
+            stopWaiting();
         });
         return true;
     }

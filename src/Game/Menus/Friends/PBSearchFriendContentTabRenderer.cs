@@ -1,6 +1,5 @@
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Friends;
-using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Friends;
@@ -26,12 +25,12 @@ public sealed class PBSearchFriendContentTabRenderer : FriendPageTabsContentRend
 
     void Search(string text)
     {
-        LoadingScreen.Instance.Show(look: ELoadingScreen.Invisible);
+        var stopWaiting = BeginWaiting();
         FriendPlayFabManager.Instance.QuerySendPlayerProfileSearch(text, OrderOf(SortCategory), IsAscending, m_CurrentOffset, c_MostFound, found =>
         {
-            LoadingScreen.Instance.Hide();
+            stopWaiting();
             Refresh(found.Profiles);
-        }, static () => LoadingScreen.Instance.Hide());
+        }, stopWaiting);
     }
 
     void Add(PublicProfileData player, Button button) => FriendPlayFabManager.Instance.MutationSendFriendRequest(player.PlayFabId!, () =>

@@ -25,8 +25,9 @@ public sealed class PlayerPublicProfileRenderer : StateRenderer
         if (!FindGameObject(out var template, "FavoriteBuddyTemplate")) return;
         foreach (var buddy in profile.FavoriteBuddies ?? []) AddStateRenderer<PlayerProfileBuddyRenderer>(template.Copy(template.Parent)).Initialize(buddy);
         template.SetActive(false);
+        Root!.Find("NoFavorites")?.SetActive(profile.FavoriteBuddies is not { Count: > 0 });
         // Nobody changes the name card of another player.
-        Root!.Find("CustomisationBtn")?.SetActive(profile.PlayFabId == ClientPlayFabManager.PlayFabId);
+        Root.Find("CustomisationBtn")?.SetActive(profile.PlayFabId == ClientPlayFabManager.PlayFabId);
     }
 
     public override bool OnUIButton(Button button)

@@ -19,6 +19,9 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
     /// <summary>The day whose deals were asked for last; each is asked for once.</summary>
     DateOnly m_AskedDay;
 
+    /// <summary>They have come, and are not shown yet.</summary>
+    bool m_HasNewDeals;
+
     public delegate void OnResetCurrentSelectedCard();
     public static event OnResetCurrentSelectedCard? OnResetCurrentSelectedCardEvent;
 
@@ -35,7 +38,7 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
         ClientPlayFabManager.InventoryModule?.Refresh(null, null);
         PurchaseManager.Instance.OnPurchaseSuccessHandler += RefreshCards;
         BackendPurchaseManager.OnBackendPurchaseFailedHandler += RefreshDeals;
-        m_AskedDay = default;
+        (m_AskedDay, m_HasNewDeals) = (default, false);
     }
 
     public override void Exit()
@@ -50,6 +53,7 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        if (m_HasNewDeals) ShowNewDeals();
         var today = DateOnly.FromDateTime(DateTime.UtcNow);
         if (m_AskedDay == today || ClientPlayFabManager.CatalogModule?.Data?.Day == today) return;
         m_AskedDay = today;
@@ -87,9 +91,14 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
     void RefreshDeals() => ClientPlayFabManager.CatalogModule?.Refresh(() =>
     {
         PurchaseManager.Instance.InitializePurchasableItems();
-        if (!Active) return;
+        m_HasNewDeals = Active;
+    }, null);
+
+    void ShowNewDeals()
+    {
+        m_HasNewDeals = false;
         RemoveStateRenderers();
         UnloadPrefab();
         LoadPrefab(EBundle.UI);
-    }, null);
+    }
 }

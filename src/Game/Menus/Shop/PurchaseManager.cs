@@ -81,12 +81,13 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         static string IdOf(EShopCurrencyType currency) => CatalogItemManager.Current?.GetItemByFriendlyID(currency.ToString())?.Id.ToString() ?? "";
     }
 
-    /// <summary>Asks the player whether he wants it.</summary>
+    /// <summary>Asks the player whether he wants it, or how much of a currency.</summary>
     /// <param name="card">The card it was picked on.</param>
     public void OpenShopItemConfirmationScreen(CatalogItemData item, ShopIndividualCard? card = null)
     {
         if (!FindShop(item)) TellNotSold(item);
         else if (GameAppState.ActiveSubFsm is not { } fsm) return;
+        else if (item.ContentType == EItemContentType.CurrencyExchange) ZenithCrystalExchangeMenuState.Show(fsm);
         else if (item.ContentType is EItemContentType.BuddySkin or EItemContentType.Buddy) ShopConfirmationBuddyPopUpMenuState.Show(fsm, item, false, null);
         else ShopConfirmationPopUpMenuState.Show(fsm, item);
     }

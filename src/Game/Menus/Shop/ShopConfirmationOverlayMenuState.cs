@@ -3,6 +3,7 @@ using PawBrawl.App.Items;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 
@@ -42,7 +43,8 @@ public sealed class ShopConfirmationOverlayMenuState : BaseShopMenuState
     {
         base.OnPrefabLoaded(name);
         if (m_CatalogItemData is not { } item) return;
-        if (m_GuiPrefab!.Find("PurchaseSuccessfulText")?.Get<Text>() is { } text) text.Value = item.ItemName?.GetLocalizedText() ?? "";
+        m_GuiPrefab!.Get<RewardStage>().Live()?.Show(new PossibleReward(item, 1, 1));
+        if (m_GuiPrefab.Find("PurchaseSuccessfulText")?.Get<Text>() is { } text) text.Value = item.ItemName?.GetLocalizedText() ?? "";
         if (m_GuiPrefab.Find("Icon")?.Get<Image>() is { } icon) ItemModels.Show(item, icon);
         m_GuiPrefab.Find("EquipItemPanel")?.SetActive(Outfits.PiecesOf(item).Any());
     }

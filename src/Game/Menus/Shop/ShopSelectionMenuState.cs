@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Requests;
@@ -13,10 +14,13 @@ namespace PawBrawl.Menus.Shop;
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed class ShopSelectionMenuState : BaseMainLobbyMenuState
 {
-    /// <summary>Its pedestal carries all three.</summary>
+    /// <summary>Who stands here shares his pedestal with the others.</summary>
     const string c_Middle = "Good2";
 
-    static readonly string[] s_Places = ["Good1", c_Middle, "Good3"];
+    static readonly string[] s_Places = [c_Middle, "Good1", "Good3"];
+
+    /// <summary>Its pedestal is so much wider than usual.</summary>
+    static readonly Vector3 s_Wide = new(1.7f, 1, 1.7f);
 
     public ShopSelectionMenuState() : base(EPBAppState.ShopSelection) => (m_BackgroundBehaviour, m_HasBackButton, m_HasSettings, m_HasHomeButton) = (EBackBehaviour.Hidden, false, false, false);
 
@@ -59,7 +63,15 @@ public sealed class ShopSelectionMenuState : BaseMainLobbyMenuState
         foreach (var (place, item) in s_Places.Zip(buddies))
         {
             var buddy = AddStateRenderer<BuddyRenderer>(m_GuiPrefab!.Find(place));
-            buddy.Initialize(item is BuddySkinCatalogItemData { Buddy: { } species } ? FriendlyID.Get(species) : item.FriendlyID, item.FriendlyID, _ => { if (place == c_Middle) buddy.GeneratePedestal(null, play: true); });
+            buddy.Initialize(item is BuddySkinCatalogItemData { Buddy: { } species } ? FriendlyID.Get(species) : item.FriendlyID, item.FriendlyID, _ => { if (place == c_Middle) AddPedestal(buddy); });
         }
+    }
+
+    static void AddPedestal(BuddyRenderer buddy)
+    {
+        buddy.GeneratePedestal(null, play: true);
+        if (buddy.Pedestal is not { } pedestal || !pedestal) return;
+        pedestal.TurnAway();
+        pedestal.Object.Find("Visual")!.LocalScale *= s_Wide;
     }
 }

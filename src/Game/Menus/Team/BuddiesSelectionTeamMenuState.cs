@@ -10,6 +10,8 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Shop;
+using PawBrawl.Menus.Wardrobe;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
@@ -54,9 +56,16 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
         if (Open<BuddiesSelectionTeamMenuState>(fsm, EPBAppState.BuddiesSelectionTeamMenu, onExit) is { } menu) menu.PreviousState = previousState;
     }
 
+    public override void Enter()
+    {
+        base.Enter();
+        PurchaseManager.Instance.OnPurchaseSuccessHandler += OnPurchaseSuccess;
+    }
+
     public override void Exit()
     {
         base.Exit();
+        if (PurchaseManager.IsInstanciated) PurchaseManager.Instance.OnPurchaseSuccessHandler -= OnPurchaseSuccess;
         if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
         m_SwappedBuddies.Clear();
         m_BuddyToRdr.Clear();
@@ -228,10 +237,14 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
         m_CardsListRdr.FilterByArenaCard(showDefaultCards ? PawsBrawlClassListRenderer.c_Default : nameof(EBuddyClass), filter);
     }
 
+    void OnPurchaseSuccess(CatalogItemData item) => RefreshCards();
+
     void RefreshCards()
     {
+        if (m_CardsListRdr == null) return;
+        Team.Refresh();
         ResetSelection();
-        m_CardsListRdr!.Refresh();
+        m_CardsListRdr.Refresh();
         m_CardsListRdr.FilterByArenaCard(PawsBrawlClassListRenderer.c_Default, EBuddyClass.None);
         m_BuddiesFilter?.UpdateFilterObjects(EBuddyClass.None);
     }
@@ -239,10 +252,17 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
     void OnCardAdded(BaseCatalogItemCardRenderer card)
     {
         if (card is LockedPawBrawlClassCard locked) locked.OnButtonClicked += OnLockedCardInfoButtonClicked;
+        else if (card is BasePawBrawlClassCard owned) owned.OnButtonClicked += OnInfoButtonClicked;
     }
 
-    /// <summary>The way to a buddy that the player does not own.</summary>
-    static void OnLockedCardInfoButtonClicked(FriendlyID buddy) => GameAppState.ActiveSubFsm?.SetState(EPBAppState.EssentialShop, FSM.EQueue.Push, FSM.EStack.Push, true);
+    /// <summary>What the buddy costs; from there the player can still read more about it.</summary>
+    void OnLockedCardInfoButtonClicked(FriendlyID buddy)
+    {
+        if (GameAppState.ActiveSubFsm is { } fsm && CatalogItemManager.Current?.GetItemByFriendlyID(buddy) is { } item)
+            ShopConfirmationBuddyPopUpMenuState.Show(fsm, item, showInfo: true, onInfo: () => OnInfoButtonClicked(buddy));
+    }
+
+    void OnInfoButtonClicked(FriendlyID buddy) => CloseWithAnim(() => { if (Fsm is { } fsm) BuddyOverviewMenuState.Show(fsm, buddy); });
 
     /// <summary>One place of the team, and who stands there.</summary>
     sealed class BuddyContainer(SceneObject? root)

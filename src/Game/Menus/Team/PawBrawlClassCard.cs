@@ -16,7 +16,13 @@ public sealed class PawBrawlClassCard : BasePawBrawlClassCard
     public bool IsInCurrentTeam { get; private set; }
 
     /// <summary>The player has picked it.</summary>
-    public void EnableSelectBackground(bool enable) => m_SelectedBackground.Live()?.SetActive(enable);
+    public bool IsPicked { get; private set; }
+
+    public void EnableSelectBackground(bool enable)
+    {
+        IsPicked = enable;
+        m_SelectedBackground.Live()?.SetActive(enable);
+    }
 
     public void UpdateCardSizeForTeamMember()
     {

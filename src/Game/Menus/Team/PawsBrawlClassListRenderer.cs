@@ -1,10 +1,10 @@
-using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Rules;
+using PawBrawl.Menus.Shop;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Motion;
 
@@ -32,12 +32,9 @@ public sealed class PawsBrawlClassListRenderer : BaseCatalogItemCardListRenderer
         if (card is PawBrawlClassCard owned)
         {
             owned.EnableSelectBackground(enable);
-            // The button leads to a screen of its own.
-            if (m_ParentState?.Fsm?.IsStateRegistered(EPBAppState.BuddyOverview) == true)
-            {
-                owned.EnableInfoButton(enable);
-                AnimActivator.PlayAnimations(owned.Root, c_Selection, mirrored: !enable);
-            }
+            owned.EnableInfoButton(true);
+            // By the end of it the player may have picked another one.
+            AnimActivator.PlayAnimations(owned.Root, c_Selection, mirrored: !enable, onEndAnimation: () => owned.EnableInfoButton(owned.IsPicked));
         }
         AnimActivator.PlayAnimations(card!.Root, c_SelectedSwapCard, mirrored: !enable);
         if (enable && FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_SelectBuddy);
@@ -95,15 +92,7 @@ public sealed class PawsBrawlClassListRenderer : BaseCatalogItemCardListRenderer
         ? static _ => true
         : item => PawBrawlHelper.GetBuddyClass(item.FriendlyID).ToString() == value.ToString();
 
-    static int PriceOf(CatalogItemData item)
-    {
-        if (ShopOf(item) is not { } shop) return 0;
-        item.FromShop = shop.Id.ToString();
-        return item.GetStorePrice();
-    }
-
-    static CatalogItemData? ShopOf(CatalogItemData item) =>
-        CatalogItemManager.Current?.GetItemsByTypes([EItemContentType.Store, EItemContentType.EssentialShop]).OrderBy(static shop => shop.ContentType).FirstOrDefault(shop => shop.ItemReferences.ContainsKey(item.Id.ToString()));
+    static int PriceOf(CatalogItemData item) => PurchaseManager.Instance.FindShop(item) ? item.GetStorePrice() : 0;
 
     void CardClicked(CatalogItemData item, bool value)
     {

@@ -92,13 +92,13 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
         else
         {
             string session = Parties.CurrentSessionName;
-            TQLog.Log("Sending invite to lobby with ID: " + session);
+            TQLog.Info($"Inviting {invitedPlayers.Count} to party {session}");
             try
             {
                 foreach (var part in GraphQLHelper.SubdiviseItems(invitedPlayers))
                     await m_MutationContext!.PartyInvite(session, ConvertPartyType(partyType), part, UserAuthInputData!).IncludeAll(true).ToEnumerable();
             }
-            catch (Exception e) { TQLog.Log("Invitations were not sent: " + RequestFault.Describe(e)); }
+            catch (Exception e) { TQLog.Warning("Invitations were not sent: " + RequestFault.Describe(e)); }
         }
     }
 

@@ -22,8 +22,8 @@ public sealed class AvatarSkin : TQBehaviour
     int m_Version;
     bool m_IsWaiting;
 
-    /// <param name="Materials">Its own; what lies over the whole body is not among them.</param>
-    sealed record Piece(string Item, SceneObject Model, Material[] Materials);
+    /// <param name="Renderers">Each with how many materials are its own: they come first, then what lies over the whole body.</param>
+    sealed record Piece(string Item, SceneObject Model, (MeshRenderer Renderer, int Own)[] Renderers);
 
     /// <summary>After each time that <see cref="SetSkinAndLoadAssets"/> has dressed it.</summary>
     public event Action? OnAvatarSkinLoaded;
@@ -187,19 +187,20 @@ public sealed class AvatarSkin : TQBehaviour
     {
         if (TemplateOf(item) is not { } template) return;
         var model = template.Copy(root, keepName: true);
-        var materials = new List<Material>();
+        var renderers = new List<(MeshRenderer, int)>();
         foreach (var renderer in model.GetAll<MeshRenderer>(includeInactive: true))
         {
-            materials.AddRange(renderer.Materials);
+            renderers.Add((renderer, renderer.Materials.Length));
             renderer.SharedMaterials = [.. renderer.Materials, .. coats];
         }
-        m_BodyParts[part] = new(item, model, [.. materials]);
+        m_BodyParts[part] = new(item, model, [.. renderers]);
     }
 
     /// <summary>Hair colours the brows too; eyes and skin show wherever a piece leaves them free.</summary>
     static void HandleColor(AvatarSkinConfigData config, EAvatarSkinBodyPart part, Piece piece)
     {
-        foreach (var material in piece.Materials)
+        // Effects may have given it other copies meanwhile.
+        foreach (var material in piece.Renderers.SelectMany(static of => of.Renderer.SharedMaterials.Take(of.Own)))
         {
             if ((ColorOf(part) ?? ColorOf(EAvatarSkinBodyPart.Hair)) is { } own) material.SetColor(c_BaseColor, own);
             var shown = material.Name.StartsWith(c_Eyes) ? EAvatarSkinBodyPart.Eyes : EAvatarSkinBodyPart.Skin;

@@ -1,6 +1,9 @@
 using PawBrawl.App.Items;
 using PawBrawl.App.Panels;
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Loadouts;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Menus.Wardrobe;
 
@@ -22,7 +25,11 @@ public class CatalogItemCardRenderer : BaseCatalogItemCardRenderer
         base.OnDataChanged();
         ShowRarity(Data.Rarity);
         if (m_ItemNameText != null) m_ItemNameText.Value = Data.ItemName?.GetLocalizedText() ?? "";
-        if (m_Image != null) ItemModels.Show(Data, m_Image);
+        if (m_Image == null) return;
+        ItemModels.Show(Data, m_Image);
+        // Hair is offered in the colour that it will have.
+        if (Data is AvatarSkinCatalogItemData { BodyPart: EAvatarSkinBodyPart.Hair } && m_Image.Get<ItemPhoto>() is { } photo && FashionGameDataManager.Instance.GetAvatarSkin()?.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hair)?.Color is { } color)
+            photo.BaseColor = color;
     }
 }
 

@@ -23,6 +23,7 @@ public sealed class ColorCard : BaseColorCard
     protected override void OnDataChanged()
     {
         base.OnDataChanged();
+        Root!.Name = Data.ToString();
         if (m_Foreground != null) m_Foreground.Color = Data;
     }
 }

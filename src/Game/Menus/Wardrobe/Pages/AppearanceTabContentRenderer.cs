@@ -32,7 +32,7 @@ public sealed class AppearanceTabContentRenderer : FashionTabTabContentRenderer<
         m_DisplayRdr.OnOpenColorMenu += () => OnOpenColorMenu?.Invoke();
     }
 
-    protected override bool IsElementAllowed(EAvatarSkinBodyPart part) => part is EAvatarSkinBodyPart.Hair or (>= EAvatarSkinBodyPart.UpperBody and < EAvatarSkinBodyPart.Count);
+    protected override bool IsElementAllowed(EAvatarSkinBodyPart part) => FashionItemsSelectionRenderer.IsBodyPartAllowed(part);
     protected override Sprite? GetIcon(EAvatarSkinBodyPart part) => MainLobbyHelper.GetSkinBodyPartIcon(part);
 
     protected override TabsContentRenderer CreateRendererHandler(SceneObject panel, EAvatarSkinBodyPart part)

@@ -13,6 +13,7 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
     SkinPartCardListRenderer? m_CardListRenderer;
     ScrollView? m_ScrollRect;
     AvatarSkinConfigData? m_Heard;
+    Color? m_Color;
 
     /// <summary>The player picked a card.</summary>
     public event Action<BaseCatalogItemCardRenderer, EAvatarSkinBodyPart>? OnSkinPartCardSelectionChanged;
@@ -20,9 +21,12 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
 
     public EAvatarSkinBodyPart BodyPart { get; private set; }
 
+    Color? WornColor => m_Heard?.SkinItems.GetValueOrDefault(BodyPart)?.Color;
+
     public void Init(EAvatarSkinBodyPart part)
     {
         BodyPart = part;
+        m_Color = WornColor;
         m_CardListRenderer = AddStateRenderer<SkinPartCardListRenderer>(Root);
         m_CardListRenderer.OnCardSelectionChanged += OnCardSelectionChanged;
         m_CardListRenderer.ShowCustomCard = true;
@@ -76,6 +80,10 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
 
     void OnUpdated(Entity entity)
     {
-        if (m_CardListRenderer != null) m_CardListRenderer.PassiveSelected = GetSelectedList();
+        if (m_CardListRenderer == null) return;
+        m_CardListRenderer.PassiveSelected = GetSelectedList();
+        if (m_Color == WornColor) return;
+        m_Color = WornColor;
+        Refresh();
     }
 }

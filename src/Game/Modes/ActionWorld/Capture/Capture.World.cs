@@ -12,6 +12,9 @@ public sealed partial class Capture
 {
     const float c_NearFocus = 0.1f, c_FocusSpeed = 7;
 
+    /// <summary>How high the camera stands, how far away, and how high above the ground it looks.</summary>
+    static readonly (float Height, float Distance, float Focus)[] s_Shots = [(4, 10, 0), (2.6f, 7.6f, 0.6f), (1.9f, 5.4f, 0.72f), (0.6f, 7.6f, 1.15f)];
+
     /// <summary>Degrees from the best view to others, if something stands in the way.</summary>
     static readonly float[] s_Views = [0, 180, 40, -40, 140, -140, 90, -90];
 
@@ -19,9 +22,13 @@ public sealed partial class Capture
     bool m_BrainIgnoredTimeScale;
     CameraOrbit? m_CameraTransposer;
     ECameraFocus m_CameraFocus;
+    float m_FocusHeight;
     Vector3 m_CameraCurrentFocus;
 
     enum ECameraFocus { Center, Buddy, Voduz }
+
+    /// <summary>Both from some way off; the creature in the middle of the picture; both at its sides, with room in between; or the creature from below, to be cheered.</summary>
+    public enum EShot { Both, Buddy, Sides, Cheer }
 
     /// <summary>Degrees about the upright axis.</summary>
     [NotSetting]
@@ -42,6 +49,13 @@ public sealed partial class Capture
     public void FocusCameraOnCenter() => m_CameraFocus = ECameraFocus.Center;
     public void FocusCameraOnBuddy() => m_CameraFocus = ECameraFocus.Buddy;
     public void FocusCameraOnVoduz() => m_CameraFocus = ECameraFocus.Voduz;
+
+    public void Frame(EShot shot)
+    {
+        var (height, distance, focus) = s_Shots[(int)shot];
+        (m_CameraFocus, m_FocusHeight) = (shot is EShot.Buddy or EShot.Cheer ? ECameraFocus.Buddy : ECameraFocus.Center, focus);
+        if (m_CameraTransposer != null) m_CameraTransposer.FollowOffset = new(0, height, -distance);
+    }
 
     /// <param name="immediate">Jumps there instead of easing.</param>
     public void SetTimeScale(float scale, bool immediate)
@@ -74,6 +88,7 @@ public sealed partial class Capture
         CameraManager.SwapCamera(ECameraType.QuickCapture, Object, Object, cut: false);
         m_CameraTransposer = CameraManager.CurrentVirtualCam.Live()?.Get<CameraOrbit>();
         m_CameraTransposer.IsValid("Capture.CameraTransposer");
+        Frame(EShot.Both);
         LookFromTheSide();
     }
 
@@ -91,8 +106,10 @@ public sealed partial class Capture
         if (Buddy == null || Voduz == null) return;
         var (buddy, voduz) = (Buddy.Object.Position, Voduz.Object.Position);
         var target = m_CameraFocus switch { ECameraFocus.Buddy => buddy, ECameraFocus.Voduz => voduz, _ => (buddy + voduz) / 2 };
+        target.Y += m_FocusHeight;
         var way = target - m_CameraCurrentFocus;
-        m_CameraCurrentFocus = way.Length() < c_NearFocus ? target : m_CameraCurrentFocus + way * Math.Min(1, c_FocusSpeed * World.Clock.Delta);
+        // In real time like the camera itself, or it would arrive when the game is over.
+        m_CameraCurrentFocus = way.Length() < c_NearFocus ? target : m_CameraCurrentFocus + way * Math.Min(1, c_FocusSpeed * World.Clock.RealDelta);
         Object.Position = m_CameraCurrentFocus;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Engine.Physics;
@@ -8,26 +9,27 @@ using PawBrawl.UI.Motion;
 namespace PawBrawl.Modes.ActionWorld.Capture.Games;
 
 /// <summary>
-/// Follows the finger that holds it until it touches something or leaves its board; then it is back at its start and has to
-/// be taken again.
+/// Follows the finger that holds it, or a pad's stick, until it touches something or leaves its board; then it is back at its
+/// start and has to be taken again.
 /// </summary>
 public sealed class DraggableItemQTE : TQBehaviour, IPointerDown, IDrag, IDragEnd
 {
     const int c_Contacts = 3;
 
+    /// <summary>Units a second, by the stick.</summary>
+    const float c_StickSpeed = 240;
+
     readonly AreaCollider[] m_DetectColliders = new AreaCollider[c_Contacts];
     Vector2 m_StartAnchoredPos, m_BoundsLimits, m_Grip;
     float m_RadiusCollider;
-    bool m_IsHeld;
+    bool m_IsHeld, m_StickMustRest;
 
     /// <summary>It has come to its target.</summary>
     [NotSetting] public Action? OnSuccess { get; set; }
 
     /// <summary>It has touched something else, or left the board.</summary>
     [NotSetting] public Action? OnFail { get; set; }
-
     [NotSetting] public Action? OnGrabbed { get; set; }
-
     [NotSetting] public SceneObject? Target { get; set; }
 
     Area Area => Get<Area>()!;
@@ -46,32 +48,56 @@ public sealed class DraggableItemQTE : TQBehaviour, IPointerDown, IDrag, IDragEn
     /// <summary>It stays as far from the finger as it was taken, so that the finger may lie beside it.</summary>
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        m_IsHeld = true;
         m_Grip = Area.AnchoredPosition - PlaceOf(e);
-        OnGrabbed?.Invoke();
+        Grab();
     }
 
-    /// <summary>Step by step, so that no quick hand gets through a wall.</summary>
     void IDrag.OnDrag(PointerEvent e)
     {
-        Vector2 from = Area.AnchoredPosition, to = PlaceOf(e) + m_Grip;
-        int steps = 1 + (int)(Vector2.Distance(from, to) / m_RadiusCollider);
-        for (int i = 1; i <= steps && m_IsHeld; i++)
-        {
-            Area.AnchoredPosition = Vector2.Lerp(from, to, (float)i / steps);
-            Feel(e);
-        }
+        if (!m_IsHeld) return;
+        MoveTo(PlaceOf(e) + m_Grip);
+        if (!m_IsHeld) UserInterface.Current!.Pointers.CancelDrag(e.Id);
     }
 
     void IDragEnd.OnDragEnd(PointerEvent e)
     {
-        if (m_IsHeld) Reset(e, isColliding: false);
+        if (m_IsHeld) Reset(isColliding: false);
     }
 
-    void Feel(PointerEvent e)
+    protected override void OnUpdate()
     {
-        float scale = Area.Canvas!.ScaleFactor;
-        if (AreaCollider.Overlap(new(Object.Position.X, Object.Position.Y), m_RadiusCollider * scale, m_DetectColliders) > 0)
+        base.OnUpdate();
+        var stick = World.Loop.TryGet<InputDevices>()?.PadStick ?? default;
+        if (stick == Vector2.Zero) m_StickMustRest = false;
+        else if (!m_StickMustRest)
+        {
+            if (!m_IsHeld) Grab();
+            MoveTo(Area.AnchoredPosition + stick * c_StickSpeed * World.Clock.RealDelta);
+            m_StickMustRest = !m_IsHeld;
+        }
+    }
+
+    void Grab()
+    {
+        m_IsHeld = true;
+        OnGrabbed?.Invoke();
+    }
+
+    /// <summary>Step by step, so that no quick hand gets through a wall.</summary>
+    void MoveTo(Vector2 to)
+    {
+        var from = Area.AnchoredPosition;
+        int steps = 1 + (int)(Vector2.Distance(from, to) / m_RadiusCollider);
+        for (int i = 1; i <= steps && m_IsHeld; i++)
+        {
+            Area.AnchoredPosition = Vector2.Lerp(from, to, (float)i / steps);
+            Feel();
+        }
+    }
+
+    void Feel()
+    {
+        if (AreaCollider.Overlap(Object.Position.XY(), m_RadiusCollider * Area.Canvas!.ScaleFactor, m_DetectColliders) > 0)
         {
             if (m_DetectColliders[0].Object == Target)
             {
@@ -79,16 +105,15 @@ public sealed class DraggableItemQTE : TQBehaviour, IPointerDown, IDrag, IDragEn
                 Get<UI_CommonAnimator>()?.PlayMirrored(null);
                 OnSuccess?.Invoke();
             }
-            else Reset(e, isColliding: true);
+            else Reset(isColliding: true);
         }
-        else if (Vector2.Abs(Area.AnchoredPosition) is var at && (at.X > m_BoundsLimits.X || at.Y > m_BoundsLimits.Y)) Reset(e, isColliding: true);
+        else if (Vector2.Abs(Area.AnchoredPosition) is var at && (at.X > m_BoundsLimits.X || at.Y > m_BoundsLimits.Y)) Reset(isColliding: true);
     }
 
-    void Reset(PointerEvent e, bool isColliding)
+    void Reset(bool isColliding)
     {
         m_IsHeld = false;
         Area.AnchoredPosition = m_StartAnchoredPos;
-        UserInterface.Current!.Pointers.CancelDrag(e.Id);
         if (isColliding) OnFail?.Invoke();
         Get<UI_CommonAnimator>()?.Play();
     }

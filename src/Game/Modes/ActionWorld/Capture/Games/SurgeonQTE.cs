@@ -17,7 +17,7 @@ public sealed class SurgeonQTE : QuickTimeEvent
     const float c_MinScale = 0.4f, c_DetectionPrecision = 0.05f;
 
     /// <summary>Of what is touched and of what is seen, as parts of a cell.</summary>
-    const float c_Radius = 0.24f, c_Icon = 1.05f;
+    const float c_Radius = 0.33f, c_Icon = 0.9f;
 
     Area m_EndTrigger = null!, m_BoundLimits = null!, m_WallTemplate = null!, m_BuddyIconImg = null!;
     Grid m_GridLayout = null!;
@@ -29,6 +29,12 @@ public sealed class SurgeonQTE : QuickTimeEvent
 
     /// <summary>Middles of the open cells in the world, from the net to where the creature starts.</summary>
     public IReadOnlyList<Vector3> Path { get; private set; } = [];
+
+    /// <summary>Units that the creature has on each side.</summary>
+    public float Room => m_GridLayout.Cell.X * (0.5f - c_Radius);
+
+    /// <summary>Seconds.</summary>
+    public float TimeLeft => SessionTime - ProgressTime;
 
     public bool IsPerfect() => m_BuddyLife == c_MaxBuddyLife;
 

@@ -37,6 +37,8 @@ public sealed class SwipeQTE : QuickTimeEvent
         base.StartEvent(difficulty);
         SessionTime = Rules.Swipe_SessionsTimes[(int)difficulty];
         m_Gestures = InitializeRandomGestures(Rules.Swipe_SwipesCounts[(int)difficulty]);
+        foreach (var face in Object.FindAll("BuddyIcon")) Capture.ShowBuddy(face.Get<Area>());
+        Capture.Frame(Capture.EShot.Sides);
     }
 
     /// <summary>None follows on itself.</summary>

@@ -36,6 +36,7 @@ public sealed class TappingQTE : QuickTimeEvent
         SessionTime = Rules.Tapping_SessionTimes[(int)difficulty];
         Capture.ShowBuddy(m_UIBuddyImage.Get<Area>());
         Capture.ShowBuddy(Object.Find("MiniBuddyLogo").Live()?.Get<Area>());
+        Capture.Frame(Capture.EShot.Sides);
         OnTimeOut += GameTimeOut;
     }
 

@@ -38,6 +38,7 @@ public sealed class TimingCircle : QuickTimeEvent
         (SessionTime, m_CircleSpeed) = (Rules.TimingCircle_SessionsTimes[(int)difficulty], Rules.TimingCircle_Speed[(int)difficulty]);
         (m_CircleGoalZoneRatio, m_CircleToleranceRatio) = (c_CircleGoalRatio + tolerance, c_CircleGoalRatio + 2 * tolerance);
         InitializeCircles(tolerance);
+        Capture.Frame(Capture.EShot.Buddy);
         StandAroundBuddy();
     }
 

@@ -20,7 +20,7 @@ public sealed class PracticeHand : TQBehaviour
     const double c_Late = 0.042, c_Forgets = 0.003, c_Taps = 6.1, c_TapsVary = 0.45;
 
     /// <summary>Sideways, for each unit of speed; and how fast it dares to go for each unit of room.</summary>
-    const double c_Trembles = 0.018, c_Pace = 14, c_Fastest = 330;
+    const double c_Trembles = 0.0156, c_Pace = 20, c_Fastest = 400;
 
     /// <summary>Seconds to find somebody in a crowd, and more for each one in it; seconds to point at him; wrong ones of all.</summary>
     const double c_Looks = 0.3, c_LooksEach = 0.045, c_Points = 0.32, c_WrongOnes = 0.04;
@@ -61,6 +61,7 @@ public sealed class PracticeHand : TQBehaviour
     /// <summary>Sees the mark pass the goal twice in one direction, and so knows when it will again.</summary>
     IEnumerator TapInTime(QuickTimeEvent game, Func<float> ratio, float goal)
     {
+        yield return Seconds(0.3);
         double first = double.NaN, again = double.NaN;
         for (float last = ratio(); double.IsNaN(again); last = ratio())
         {
@@ -115,9 +116,11 @@ public sealed class PracticeHand : TQBehaviour
         yield return Seconds(0.6);
         var item = game.DraggableItem.Object;
         float scale = item.Get<Area>()!.Canvas!.ScaleFactor, cell = Vector3.Distance(game.Path[0], game.Path[1]) / scale;
-        double speed = Math.Min(c_Fastest, cell * c_Pace * 0.26) * Math.Max(1, Clumsiness);
         while (!game.IsOver)
         {
+            // As fast as is safe, or as the time that is left asks for.
+            double hurry = (game.Path.Count - 1) * cell / Math.Max(0.1, 0.8 * game.TimeLeft);
+            double speed = Math.Min(c_Fastest, Math.Max(hurry, game.Room * c_Pace)) * Math.Max(1, Clumsiness / 2);
             var (at, drift) = (item.Position.XY(), Vector2.Zero);
             Devices.TellFinger(c_Finger, at, isDown: true);
             yield return null;

@@ -43,14 +43,11 @@ public sealed class CaptureStateBuddyAttack(Capture capture) : CaptureState(capt
     {
         if (Voduz.CloneNet() is not { } net) return;
         Voduz.Object.Find("CatchingNet").Live()?.SetActive(false);
-        var axes = Voduz.Object;
-        if (net.GetBelow<CapsuleCollider>(includeInactive: true) is { } shape) shape.Enabled = true;
-        if (net.GetBelow<RigidBody>(includeInactive: true) is { } body)
-        {
-            (body.IsKinematic, body.UsesGravity) = (false, true);
-            body.AddVelocity((axes.Right - axes.Forward + c_Up * axes.Up) * c_BumpForce);
-            body.AddSpin(net.Up * c_TorqueForce);
-        }
+        var axes = Voduz.Navigator.GetBody();
+        net.Add<CapsuleCollider>(static shape => (shape.Radius, shape.Height, shape.Center) = (0.12f, 1.2f, new(0, 0.6f, 0)));
+        var body = net.Add<RigidBody>();
+        body.AddVelocity((axes.Right - axes.Forward + c_Up * axes.Up) * c_BumpForce);
+        body.AddSpin(net.Up * c_TorqueForce);
         CoroutineManager.Delay(c_NetLies, Voduz.DestroyCloneNet, Voduz);
     }
 }

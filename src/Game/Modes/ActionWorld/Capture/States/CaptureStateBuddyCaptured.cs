@@ -65,8 +65,10 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         Capture.CameraDistance -= (c_BulletTimeCameraDistanceStart - c_BulletTimeCameraDistanceEnd) * RealDelta / c_BulletTimeTime;
         if ((m_WaitTime += RealDelta) <= c_BulletTimeTime) return;
         Capture.SetTimeScale(1, immediate: false);
+        Capture.Frame(Capture.EShot.Cheer);
         Capture.LookFromTheSide();
         m_FXPreparation = CreateFX("FX/CaptureFXPreparation");
+        if (m_FXPreparation != null) m_FXPreparation.Rotation = Angles.ToRotation(0, Capture.CameraAngle, 0);
         Capture.CreateFX(c_PathCaptured, default);
         Play(EFmodEvent.Capture_BuddyCaptured1);
         Buddy.Animator.Live()?.SetTrigger(c_Cheers);
@@ -87,7 +89,7 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         if (scale > 0) return;
         m_FXPreparation.Live()?.Destroy();
         MicroState = null;
-        Buddy.Destroy();
         Capture.StopCapture();
+        Buddy.Destroy();
     }
 }

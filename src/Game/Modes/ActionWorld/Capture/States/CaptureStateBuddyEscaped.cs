@@ -49,7 +49,7 @@ public sealed class CaptureStateBuddyEscaped(Capture capture) : CaptureState(cap
         if (m_Time <= c_StopTime) return;
         MicroState = null;
         Voduz.Animator.Live()?.SetTrigger(c_EndEmote);
-        Buddy.Destroy();
         Capture.StopCapture();
+        Buddy.Destroy();
     }
 }

@@ -33,6 +33,7 @@ public sealed class CaptureStateQTE(Capture capture) : CaptureState(capture, ECa
         Game = null;
         m_Exited = true;
         Capture.SetTimeScale(c_DefaultTimeScale, immediate: false);
+        Capture.Frame(Capture.EShot.Both);
         Capture.CaptureUI.ShowHint(null);
         Play(EFmodEvent.Net_NetSwing1);
         if (Voduz.Animator.Live() is { } animator) animator.Enabled = true;
