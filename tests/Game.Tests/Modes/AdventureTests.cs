@@ -91,6 +91,19 @@ public sealed class AdventureTests : IDisposable
     }
 
     [Fact]
+    public void A_slow_answer_is_waited_for_behind_the_loading_screen()
+    {
+        m_Services.Answer(c_Advance, Move(0, 5, 0, 5));
+        m_Services.Hold(c_Advance);
+        GameManager.Instance!.ChangeScene(EGameScene.PBVivuvevIvovaruva);
+        m_Shell.Game.Until(() => m_Shell.Fsm.TopState is PBVivuvevIvovaruvaPlayState);
+        m_Shell.Game.Seconds(2);
+        Assert.True(LoadingScreen.IsShowing);
+        m_Services.LetGo(c_Advance);
+        m_Shell.Game.Until(() => Board != null && !LoadingScreen.IsShowing);
+    }
+
+    [Fact]
     public void What_lies_on_a_cycle_is_kept_once_and_never_half()
     {
         m_Services.Answer(c_Advance, Move(2, 5, 2, 5));
