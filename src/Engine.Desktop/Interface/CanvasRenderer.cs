@@ -67,6 +67,9 @@ public sealed unsafe class CanvasRenderer : LoopSystem
 
     void Draw(DrawList list, QuadBuffer buffer, in Matrix4x4 place)
     {
+        // A picture that is new to the graphics card takes the place of the letters while it is sent.
+        foreach (var step in list.Steps)
+            if (step.Texture != null) m_Textures.IdOf(step.Texture);
         Use(place);
         foreach (var step in list.Steps)
         {

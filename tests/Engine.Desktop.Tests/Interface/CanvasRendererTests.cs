@@ -3,6 +3,7 @@ using PawBrawl.Engine.Desktop.Interface;
 using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Icons;
 using PawBrawl.Harness;
 using Color = PawBrawl.Engine.Color;
 using Image = PawBrawl.Engine.Interface.Image;
@@ -61,6 +62,23 @@ public sealed class CanvasRendererTests : IDisposable
             (880, 600, new(1, 0, 0)), (920, 600, new(0, 0, 1)),
         ];
         foreach (var (x, y, seen) in places) Assert.True(Near(seen, m_Eye.At(x, y)), $"{x},{y} is {m_Eye.At(x, y)} instead of {seen}");
+    }
+
+    [Fact]
+    public void Icons_stay_while_new_pictures_come()
+    {
+        var raw = Box("Picture", new(900, 600), new(100), Color.White).Get<Image>()!;
+        var icon = Box("Icon", new(500, 300), new(200), Color.White).Get<Image>()!;
+        icon.Sprite = new Sprite("Plate", new IconRecipe("#E02010 b50,50,80,80,5;"));
+        m_Game.Frames();
+        bool IsSeen() => m_Eye.At(500, 300).R > 0.7f;
+        m_Game.Until(IsSeen);
+        for (int i = 0; i < 3; i++)
+        {
+            raw.Sprite = new Sprite("New", new Texture(1, 1, [255, 255, 255, 255]));
+            m_Game.Frames();
+            Assert.True(IsSeen());
+        }
     }
 
     SceneObject Box(string name, Vector2 middle, Vector2 size, Color color, SceneObject? parent = null)

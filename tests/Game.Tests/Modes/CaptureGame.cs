@@ -6,6 +6,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Modes.ActionWorld.Capture.Practice;
 using PawBrawl.Modes.ActionWorld.Capture.States;
+using PawBrawl.UI.Helpers;
 
 namespace PawBrawl.Game.Tests.Modes;
 
@@ -19,6 +20,7 @@ public sealed class CaptureGame : IDisposable
         Game.Loop.Add(new Visuals());
         Devices = Game.Loop.Add(new InputDevices { MouseIsFinger = true });
         Game.Loop.Add(new UserInterface { ScreenSize = new(1280, 720) });
+        new SceneObject("Core").Add<UIWrapperInitializer>();
         new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(static floor => floor.Size = new(80, 2, 80));
         var open = CapturePractice.Open();
         Game.Until(() => open.IsCompleted);

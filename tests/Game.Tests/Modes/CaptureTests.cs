@@ -97,6 +97,28 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
     }
 
     [Theory]
+    [InlineData(EKey.Space, false, 1)]
+    [InlineData(EKey.Mouse0, true, 1)]  // it counts as a finger, too
+    [InlineData(EKey.Mouse1, true, 1)]
+    [InlineData(EKey.Mouse0, false, 0)] // on one of the bands
+    [InlineData(EKey.JoystickButton0, false, 1)]
+    public void One_press_is_one_tap(EKey key, bool isInside, int taps)
+    {
+        var capture = world.Practice.Play(ECaptureQTE.TappingQTE, EDifficultyQTE.Easy);
+        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
+        int heard = 0;
+        capture.CaptureUI.QTEInput.OnAction += _ => heard++;
+        world.Devices.TellMouse(isInside ? new(640, 360) : new(640, 30));
+        world.Game.Frames(2);
+        world.Devices.Tell(key, true);
+        world.Game.Frames(3);
+        world.Devices.Tell(key, false);
+        world.Game.Seconds(0.5);
+        Assert.Equal(taps, heard);
+        world.End(capture);
+    }
+
+    [Theory]
     [InlineData(0, 2, 3, 1)]
     [InlineData(2, 2, 3, 2)]
     [InlineData(3, 2, 3, 0)]

@@ -18,7 +18,7 @@ namespace PawBrawl.App.Screens;
 /// </summary>
 public abstract class BaseMainLobbyMenuState : MenuState
 {
-    const string c_PrefabPath = "PawBrawl/Menu/MainLobby/", c_ValidButton = "ValidButton";
+    const string c_PrefabPath = "PawBrawl/Menu/MainLobby/";
 
     protected readonly List<string> m_DisabledButtonsNamesInParty = [];
 
@@ -71,13 +71,10 @@ public abstract class BaseMainLobbyMenuState : MenuState
         RefreshCommonHeader();
     }
 
-    /// <summary>Without a selected control, Return and the pad's A press the screen's "yes", or show where one is.</summary>
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        if (IsUnsafeUIEvent || UserInterface.Current is not { Focus: { IsVisible: false } focus } || !GamepadController.GetButtonDown(EGamepadButton.A) && !GamepadController.GetButtonDown(EKey.Return)) return;
-        if (m_GuiPrefab.Live()?.GetAll<Button>().Exists(static b => b.Name.Contains(c_ValidButton)) == true) SimulateButtonPressC(c_ValidButton);
-        else focus.Move(Vector2.UnitY);
+        HearYes();
     }
 
     public void UpdateAvailableActions(MainLobbyAvailableActionsData? data)

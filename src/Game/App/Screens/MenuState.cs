@@ -1,5 +1,9 @@
+using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Screens;
@@ -10,7 +14,7 @@ namespace PawBrawl.App.Screens;
 /// </summary>
 public abstract class MenuState : ProjectAppState
 {
-    const string c_Background = "Menu/MenuBackground";
+    const string c_Background = "Menu/MenuBackground", c_ValidButton = "ValidButton";
 
     /// <summary>Puts the common background behind the menu.</summary>
     protected bool m_LoadBackground;
@@ -67,6 +71,14 @@ public abstract class MenuState : ProjectAppState
             screen.OnExitState -= Leave;
             onExitState?.Invoke();
         }
+    }
+
+    /// <summary>Without a selected control, Return and the pad's A press the screen's "yes", or show where one is.</summary>
+    protected void HearYes()
+    {
+        if (IsUnsafeUIEvent || UserInterface.Current is not { Focus: { IsVisible: false } focus } || !GamepadController.GetButtonDown(EGamepadButton.A) && !GamepadController.GetButtonDown(EKey.Return)) return;
+        if (m_GuiPrefab.Live()?.GetAll<Button>().Exists(static b => b.Name.Contains(c_ValidButton)) == true) SimulateButtonPressC(c_ValidButton);
+        else focus.Move(Vector2.UnitY);
     }
 
     /// <summary>Fades to black and goes to another scene.</summary>

@@ -35,6 +35,15 @@ public sealed class CaptureNet : TQBehaviour
         OnNetChanged?.Invoke();
     }
 
+    /// <summary>A capture costs one of those that are counted; after the last one the plain net is in the hand again.</summary>
+    public void UseUp()
+    {
+        if (NetUsage != EItemUsage.Unit || CaptureNetData is not { Amount: > 0 } bag) return;
+        bag.Amount--;
+        if (bag.Amount == 0) ChangeNetEquipped(new CaptureNetData(ENetType.Base));
+        else OnNetChanged?.Invoke();
+    }
+
     /// <param name="buddyAge">1 to 5.</param>
     public EDifficultyQTE GetDifficultyForBuddy(int buddyAge) => m_CaptureNetRSD?.GetBuddyDifficulty(buddyAge) ?? EDifficultyQTE.Count;
     public bool IsBubbyCatchable(int buddyAge) => m_CaptureNetRSD?.IsBubbyCatchable(buddyAge) == true;

@@ -62,7 +62,6 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
     {
         base.OnPrefabLoaded(name);
         if (m_FullProfile != null) FindComponents();
-        m_GuiPrefab!.Find("ProfileDetailsBtn")?.SetActive(Fsm!.IsStateRegistered(EPBAppState.PrivateProfileMenu));
     }
 
     protected override bool OnUIButton(Button button)

@@ -33,6 +33,12 @@ public abstract class BaseShopMenuState : MenuState
         UnloadPrefab();
     }
 
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        HearYes();
+    }
+
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);

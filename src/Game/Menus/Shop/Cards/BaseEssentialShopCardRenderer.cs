@@ -8,8 +8,6 @@ namespace PawBrawl.Menus.Shop;
 /// <summary>Something for sale: picture, name and price.</summary>
 public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemData>
 {
-    static readonly Color s_Disabled = new(90 / 255f, 90 / 255f, 90 / 255f, 1);
-
     Image? m_ItemIcon;
     Text? m_ItemName;
     SceneObject? m_DisabledBackground;
@@ -17,12 +15,11 @@ public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemDa
     /// <summary>False once it is owned; a new card is made when that changes.</summary>
     public bool IsPurchasable { get; private set; } = true;
 
+    /// <summary>A shade with a check mark lies over it from now on.</summary>
     /// <param name="label">In place of the price.</param>
     public void DisableCard(string? label = null)
     {
         m_DisabledBackground.Live()?.SetActive(true);
-        if (m_ItemIcon != null) m_ItemIcon.Color = s_Disabled;
-        if (m_ItemName != null) m_ItemName.Color = s_Disabled;
         IsPurchasable = false;
         if (label != null) ShowPrice(label, ECollectableType.None);
     }

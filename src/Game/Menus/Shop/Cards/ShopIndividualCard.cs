@@ -1,4 +1,5 @@
 using PawBrawl.Data.Items;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Shop;
@@ -44,5 +45,8 @@ public sealed class ShopIndividualCard : BaseEssentialShopCardRenderer
         }
         ShowPrice();
         ShowDiscount("Tag", "TagTitleLabel");
+        if (Data.ContentType != EItemContentType.CurrencyExchange || Part<Text>("TotalItemQtyLabel") is not { } amount) return;
+        amount.Value = $"+{Data.ItemReferences.Values.Sum(static part => part.Amount ?? 0)}";
+        Root.Find("TotalItemQtyPanel")?.SetActive(true);
     }
 }

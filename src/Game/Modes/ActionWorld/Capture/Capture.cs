@@ -96,6 +96,7 @@ public sealed partial class Capture : TQBehaviour
     public void StopCapture()
     {
         if (m_Stoped) return;
+        if (HasUsedANet) Net.UseUp();
         GiveWorldBack();
         Object.Destroy();
         VoduzManager.FireCaptureEnd();

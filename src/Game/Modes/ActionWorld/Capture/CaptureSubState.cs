@@ -22,12 +22,12 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
         ChangeTo(EActionWorldSubState.Capture);
     }
 
-    /// <summary>With these games only.</summary>
+    /// <summary>For developers: with these games only.</summary>
     public void StartCaptureDebug(BuddyManager buddy, IReadOnlyList<ECaptureQTE> games, EDifficultyQTE difficulty)
     {
-        if (BuddyToCapture != null) return;
-        StartCapture(buddy);
-        if (BuddyToCapture != null) m_Debug = (games, difficulty);
+        if (BuddyToCapture != null || !VoduzManager.CanRunCapture(buddy)) return;
+        m_Debug = (games, difficulty);
+        VoduzManager.FireCapture(buddy);
     }
 
     public void StopCapture() => ChangeTo(EActionWorldSubState.Exploration);

@@ -11,10 +11,10 @@ namespace PawBrawl.Modes.ActionWorld.Exploration;
 [StateOf<GameAppState>]
 public sealed class ActionWorldPlayState() : PlayState(EGameScene.ActionWorld)
 {
-    CaptureSubState m_CaptureSubState = null!;
     FacilitySubState m_FacilitySubState = null!;
 
     public DynamicFSM? SubFSM { get; private set; }
+    public CaptureSubState CaptureSubState { get; private set; } = null!;
 
     public override void Enter()
     {
@@ -39,8 +39,8 @@ public sealed class ActionWorldPlayState() : PlayState(EGameScene.ActionWorld)
         SubFSM = null;
     }
 
-    void StartCapture(BuddyManager buddy) => m_CaptureSubState.StartCapture(buddy);
-    void StopCapture() => m_CaptureSubState.StopCapture();
+    void StartCapture(BuddyManager buddy) => CaptureSubState.StartCapture(buddy);
+    void StopCapture() => CaptureSubState.StopCapture();
     void GoOut() => m_FacilitySubState.GoOut();
 
     void StartFacility(EFacility facility, string id) => m_FacilitySubState.StartFacility(facility, id);
@@ -53,7 +53,7 @@ public sealed class ActionWorldPlayState() : PlayState(EGameScene.ActionWorld)
         SubFSM.SetDefaultOption(FSM.EExit.DoNothing);
         PushSubFsm(SubFSM);
         SubFSM.RegisterState(new ExplorationSubState(this));
-        SubFSM.RegisterState(m_CaptureSubState = new CaptureSubState(this));
+        SubFSM.RegisterState(CaptureSubState = new CaptureSubState(this));
         SubFSM.RegisterState(m_FacilitySubState = new FacilitySubState(this));
         SubFSM.SetState(EActionWorldSubState.Exploration);
     }
