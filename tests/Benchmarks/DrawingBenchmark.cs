@@ -13,7 +13,7 @@ namespace PawBrawl.Benchmarks;
 /// </summary>
 public sealed partial class DrawingBenchmark : Benchmark
 {
-    static readonly (string Exhibit, string Name)[] s_Views = [("FullMatch", "full match"), ("Fight", "fight of ten"), ("Crowd", "crowd of 40"), ("Lobby", "lobby"), ("Shop", "menu")];
+    static readonly (string Exhibit, string Name)[] s_Views = [("FullMatch", "full match"), ("Fight", "fight of ten"), ("Crowd", "crowd of 40"), ("Lobby", "lobby"), ("Shop", "menu"), ("Overworld", "map of 169 lands")];
 
     /// <summary>A part of full HD's width and height, since the processor draws.</summary>
     const int c_Part = 3;

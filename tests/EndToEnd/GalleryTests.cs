@@ -22,17 +22,19 @@ public sealed class GalleryTests : IDisposable
 
     public void Dispose() => m_Game.Dispose();
 
-    /// <summary>Errors in the log fail the test when the game ends.</summary>
     [Fact]
     public void Every_exhibit_runs_without_a_window()
     {
         var gallery = m_Game.Loop.Add(new GalleryViewer(typeof(Exhibit).Assembly));
         Assert.True(gallery.Names.Count() > 100);
+        var errors = new List<string>();
         foreach (string name in gallery.Names)
         {
             Assert.True(gallery.Show(name));
             m_Game.Frames(20);
+            errors.AddRange(m_Game.TakeErrors().Select(error => $"{name}: {error}"));
         }
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
     [Fact]

@@ -43,6 +43,7 @@ public sealed class HostedCallTests
 
         var guest = await Send(new LoginWithDevice(device));
         PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken!.Token);
+        Assert.Equal("Wren.the.Wise", (await Send(new UpdateDisplayName("Wren.the.Wise"))).DisplayName);
         await Send(new LinkCustomId(c_CustomId, ForceLink: false));
         var custom = await Send(new LoginWithCustomId(c_CustomId, CreateAccount: false, device));
         Assert.Equal((guest.PlayFabId, c_CustomId), (custom.PlayFabId, custom.InfoPayload!.AccountInfo!.CustomIdInfo!.CustomId));

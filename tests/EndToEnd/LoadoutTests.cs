@@ -35,6 +35,11 @@ public sealed class LoadoutTests
     static async Task Check(LocalServer server)
     {
         var guest = await new LoginWithDevice(Services.Platform.Device.UniqueIdentifier).Ask();
+        string token = server.RegisterMatchServer("arena-1");
+        PlayFabCredentials.Use("", token);
+        var first = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
+        Assert.Equal("Hammer", first.Weapon);   // as his lobby shows it, though he has never chosen
+
         PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken!.Token);
         await new UpdateUserData(new Dictionary<string, string>
         {
@@ -42,7 +47,6 @@ public sealed class LoadoutTests
             ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Hammer","IDUltimate":"SecondWind"}}""",
         }, [], EUserDataPermission.Public).Ask();
 
-        string token = server.RegisterMatchServer("arena-1");
         PlayFabCredentials.Use("", token);
         var loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
         Assert.Equal(("Hammer", "Aegis"), (loadout.Weapon, loadout.Ultimate));

@@ -164,13 +164,11 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_link_to_the_closed_shop_leaves_the_player_in_the_hub()
+    public void A_link_to_the_shop_opens_it_over_the_hub()
     {
         using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"), "pawbrawl://shop");
         game.EnterLobby();
-        game.Press("Close");
-        game.Press("SettingsButton");
-        game.Game.Until(() => EAppState.Settings.Equals(GameAppState.ActiveSubFsm!.TopStateReference));
+        game.Game.Until(() => EPBAppState.EssentialShop.Equals(GameAppState.ActiveSubFsm!.TopStateReference));
     }
 
     void SignInElsewhere()

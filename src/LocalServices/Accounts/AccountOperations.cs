@@ -44,6 +44,7 @@ sealed partial class AccountOperations(
         api.Open("RegisterUser", async arguments => await Register(arguments));
         api.Open("SendRecoveryMail", arguments => new(SendReset(arguments.Text("email"))));
         api.Change("LinkCustomId", call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
+        api.Change("UpdateDisplayName", call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
         api.Change("UnlinkDevice", call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);
     }
 
@@ -52,7 +53,7 @@ sealed partial class AccountOperations(
     {
         var (email, username, password) = (input.Text("email"), input.OptionalText("username") ?? store.Read(FreeUsername), input.Text("password"));
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
-        if (!AccountRules.IsUsername(username)) throw new ApiError("INVALID_USERNAME", "A user name has 4 to 18 letters, digits, dots, hyphens or underscores.", ApiError.InvalidUsername);
+        if (!AccountRules.IsUsername(username)) throw InvalidUsername();
         if (!AccountRules.IsPassword(password)) throw ApiError.Invalid("A password has 8 to 255 characters.");
         var known = store.Read(data =>
             data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email));
@@ -76,12 +77,21 @@ sealed partial class AccountOperations(
     {
         var (email, account) = (input.Text("email"), Secrets.NewId('A'));
         if (data.Any("SELECT 1 FROM accounts WHERE email = ?1", email)) throw EmailTaken();
-        if (!IsFree(data, username, guest)) throw new ApiError("USERNAME_TAKEN", "This user name is taken.", ApiError.UsernameTaken);
+        if (!IsFree(data, username, guest)) throw UsernameTaken();
         data.Run("""
             INSERT INTO accounts (id, email, username, password, verified, referral_code, terms_version, privacy_version, created)
             VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
             """, account, email, username, hash, !verifyEmails, input.Text("referralCode"), input.Int("touVersion"), input.Int("privacyPolicyVersion"), now);
         return account;
+    }
+
+    /// <summary>Under the rules for names of accounts: nobody plays as somebody else.</summary>
+    static object Rename(Database data, string player, string name)
+    {
+        if (!AccountRules.IsUsername(name)) throw InvalidUsername();
+        if (!IsFree(data, name, player)) throw UsernameTaken();
+        data.Run("UPDATE players SET name = ?2 WHERE id = ?1", player, name);
+        return new NamedPlayer(name);
     }
 
     /// <summary>Makes the guest's player the account's. Asked again after a lost answer, it answers the same.</summary>
@@ -149,9 +159,12 @@ sealed partial class AccountOperations(
         return new("INVALID_EMAIL", message, ApiError.InvalidEmail, new Dictionary<string, string[]> { ["Email"] = [message] });
     }
 
+    static ApiError InvalidUsername() => new("INVALID_USERNAME", "A user name has 4 to 18 letters, digits, dots, hyphens or underscores.", ApiError.InvalidUsername);
+    static ApiError UsernameTaken() => new("USERNAME_TAKEN", "This user name is taken.", ApiError.UsernameTaken);
     static ApiError EmailTaken() => new("EMAIL_TAKEN", "This e-mail address has an account already.", ApiError.InvalidEmail);
 
     static string? AccountOf(Database data, string? player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
 }
 
 sealed record BoundAccount(string Username);
+sealed record NamedPlayer(string DisplayName);

@@ -23,7 +23,7 @@ public sealed class TrainerTests : IDisposable
         m_Arena.See();
         var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
         m_Arena.Until(() => loaded.IsCompleted);
-        new SceneObject("Canvas").Add<Canvas>().Object.Add<IOName>();
+        World.Assets.Load<SceneObject>("ActionWorld/Hud/IOName")!.Copy(new SceneObject("Canvas").Add<Canvas>().Object).Add<IOName>();
         new SceneObject("Camera") { Position = new(0, 3, 20) }.Add<Camera>();
         m_Avatar = AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, "Voduz/Voduz")!.Copy(keepName: true).Get<VoduzManager>()!;
     }

@@ -69,3 +69,7 @@ public sealed record RegisterUser(string Email, string Password, string? Usernam
 public sealed record SendRecoveryMail(string Email) : HostedRequest<JValue>;
 public sealed record LinkCustomId(string CustomId, bool ForceLink) : HostedRequest<JValue>;
 public sealed record UnlinkDevice : HostedRequest<JValue>;
+
+/// <summary>How others know the player.</summary>
+public sealed record UpdateDisplayName(string DisplayName) : HostedRequest<NamedPlayer>;
+public sealed record NamedPlayer(string DisplayName);

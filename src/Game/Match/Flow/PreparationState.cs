@@ -55,7 +55,9 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         {
             if (match.HasStateAuthority && m_CurrentTime > c_ForceStartDelay) SpawnPlayers();
             m_ReadyInformerLimiter.TryAction();
-            if (match.HasStateAuthority && m_CurrentTime > c_BeginDelay) match.BeginWithoutTheSlow();
+            if (!match.HasStateAuthority || m_CurrentTime <= c_BeginDelay) return;
+            if (match.IsEarlyForAll) m_CurrentTime = c_BeginDelay;
+            else match.BeginWithoutTheSlow();
         }
     }
 

@@ -62,6 +62,9 @@ public sealed partial class ServerNetworker : TQNetworker
         return EArenaGameMode.TeamVersus;
     }
 
+    /// <summary>For the host: nobody who came to play sees the avatars yet, so there is nobody to begin for.</summary>
+    public bool IsEarlyForAll => SeatedPlayers.Any() && !SeatedPlayers.Any(m_ReadyPlayers.Contains);
+
     /// <summary>For the host, when those who are still not there have been waited for long enough. False when it sees no avatars itself.</summary>
     public bool BeginWithoutTheSlow()
     {

@@ -43,8 +43,8 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         }
     }
 
-    public string ValidateUltimate(string? id) => Validate(id, nameof(EUltimate.Aegis));
-    public string ValidateWeapon(string? id) => Validate(id, nameof(EVoduzWeapon.TennisBall));
+    public string ValidateUltimate(string? id) => Validate(id, EItemContentType.Ultimate, nameof(EUltimate.Aegis));
+    public string ValidateWeapon(string? id) => Validate(id, EItemContentType.RangedWeapon, nameof(EVoduzWeapon.TennisBall));
 
     MatchLoadout Read(Dictionary<string, UserDataRecord>? stored, Dictionary<string, string>? written)
     {
@@ -62,10 +62,12 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         };
     }
 
-    string Validate(string? id, string other)
+    /// <summary>Who has not chosen yet uses the first of his own, as his lobby shows it.</summary>
+    string Validate(string? id, EItemContentType kind, string other)
     {
         if (id is { Length: > 0 } && Owns(id)) return id;
-        if (id != null) TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
+        if (id == null) return m_Owned.Find(item => item.ContentType == kind.ToString()).FriendlyId ?? other;
+        TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
         return other;
     }
 

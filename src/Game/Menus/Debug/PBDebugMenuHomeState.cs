@@ -71,6 +71,7 @@ public sealed class PBDebugMenuHomeState() : PBBaseDebugMenuState(EPBDebugMenuSu
             case "GameSettingsButton": GameAppState.ActiveSubFsm?.SetState(EAppState.Settings, FSM.EQueue.Push, FSM.EStack.Push, true); break;
             case "TestNetworkButton": TestNetwork(); break;
             case "MGAdventureButton": GameManager.Instance.Live()?.ChangeScene(EGameScene.PBVivuvevIvovaruva); break;
+            case "ExplorationButton": GameAppState.ActiveSubFsm?.SetState(EAppState.MainMenu, FSM.EQueue.Push, FSM.EStack.Push, true); break;
             case "MainLobbyButton": GameManager.Instance.Live()?.ChangeScene(EGameScene.PBMainLobby); break;
             default: return false;
         }

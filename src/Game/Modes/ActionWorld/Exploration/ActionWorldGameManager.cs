@@ -32,6 +32,8 @@ public sealed class ActionWorldGameManager : GameManager
     {
         base.OnCreate();
         AWTempSave = FSMState.ReadValueSimple(EStateExchange.AWTempSave, null) as AWTempSave;
+        // It counts once: the next battle may begin elsewhere.
+        ClearTempSave();
         AWGameScene = FSMState.ReadValue(EStateExchange.SceneToLoad, GameScene);
     }
 
@@ -41,7 +43,11 @@ public sealed class ActionWorldGameManager : GameManager
         DataManager.InitFakeDatabase();
         if (VoduzManager.Player.Live() is { } player)
         {
-            if (AWTempSave is { } save && save.GameScene == AWGameScene) player.Object.Place(save.Position, save.Rotation);
+            if (AWTempSave is { } save && save.GameScene == AWGameScene)
+            {
+                player.Object.Place(save.Position, save.Rotation);
+                TQLog.Info($"Back in {AWGameScene} at {save.Position:0.0}.");
+            }
             else if (World.Scenes.Find(c_Landing) is { } landing) player.Object.Place(landing.Position, landing.Rotation);
             if (FashionGameDataManager.IsInstanciated && FashionGameDataManager.Instance.FashionData?.AvatarSkin is { } look) player.Object.GetBelow<AvatarSkin>()?.SetSkinAndLoadAssets(look);
         }

@@ -9,7 +9,7 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>The market for creatures, first step: a press on any buddy chooses its family.</summary>
 [StateOf<GameAppState>]
-public sealed class ExchangeBuddyTypeState : FacilityMenuState
+public sealed class ExchangeBuddyTypeState : WorldMenuState
 {
     const string c_Question = "ExchangePopUp";
 

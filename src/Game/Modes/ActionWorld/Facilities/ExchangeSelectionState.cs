@@ -11,7 +11,7 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>The market for creatures, second step: who of one family goes, and what that brings.</summary>
 [StateOf<GameAppState>]
-public sealed class ExchangeSelectionState : FacilityMenuState
+public sealed class ExchangeSelectionState : WorldMenuState
 {
     BuddiesListRenderer? m_BuddiesRdr;
     Text m_PointsText = null!;

@@ -46,7 +46,7 @@ public sealed class RestStop : Facility
     {
         VoduzManager.Player.Live()?.GoIntoVariusMenu();
         StopFocusCamera();
-        CloseUp.On(m_Dealer, distance: 3.4f, screenX: 0.24f, screenY: 0.56f);
+        CloseUp.On(m_Dealer, distance: 5, screenX: 0.2f, screenY: 0.5f);
         RestStopMenuState.Show(GameAppState.ActiveSubFsm!, m_RestStopData, m_RestStopTypeData, OnExitUI);
     }
 

@@ -7,7 +7,7 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>The player's tired buddies, of whom one is chosen to rest.</summary>
 [StateOf<GameAppState>]
-public sealed class RestStopBuddyMenuState : FacilityMenuState
+public sealed class RestStopBuddyMenuState : WorldMenuState
 {
     RestStopTypeData m_RestStopTypeData;
     Action<BuddyData>? m_OnBuddySelected;

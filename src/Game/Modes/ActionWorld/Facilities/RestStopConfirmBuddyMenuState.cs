@@ -8,7 +8,7 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>Asks before a buddy goes to bed.</summary>
 [StateOf<GameAppState>]
-public sealed class RestStopConfirmBuddyMenuState : FacilityMenuState
+public sealed class RestStopConfirmBuddyMenuState : WorldMenuState
 {
     RestStopTypeData m_RestStopType;
     BuddyData m_BuddyData;

@@ -9,7 +9,7 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 
 /// <summary>The beds of a rest stop. A free one asks who shall sleep there.</summary>
 [StateOf<GameAppState>]
-public sealed class RestStopMenuState : FacilityMenuState
+public sealed class RestStopMenuState : WorldMenuState
 {
     const int c_MaxVisibleSlot = 3;
 

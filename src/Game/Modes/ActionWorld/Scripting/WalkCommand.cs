@@ -21,7 +21,7 @@ sealed class WalkCommand : ScriptCommand
     readonly GroundPath m_Path = new();
     VoduzManager m_Player = null!;
     Vector3 m_Goal, m_Stood;
-    bool m_Roams;
+    bool m_Roams, m_WasFree;
     double m_Ends, m_StoodSince;
     int m_Corner, m_Places;
 
@@ -31,7 +31,7 @@ sealed class WalkCommand : ScriptCommand
     {
         m_Player = VoduzManager.Player.Live() ?? throw new InvalidOperationException("The player is in no land.");
         m_Roams = args[0] == "about";
-        m_Places = 1;
+        (m_Places, m_WasFree) = (1, false);
         if (m_Roams) m_Ends = World.Clock.Time + Number(args[1]);
         (m_Stood, m_StoodSince) = (m_Player.Object.Position, World.Clock.Time);
         SetOut(m_Roams ? Somewhere() : args.Length == 1 ? (World.Scenes.Find(args[0]) ?? throw new ArgumentException($"There is no '{args[0]}'.")).Position : new(Coordinate(args[0]), 0, Coordinate(args[1])));
@@ -39,12 +39,13 @@ sealed class WalkCommand : ScriptCommand
 
     public override bool IsDone()
     {
-        // Somebody wants something of him.
+        // Somebody wants something of him, or does not yet let him go.
         if (!EVoduzState.Controllable.Equals(m_Player.StateMachine!.TopStateReference) || ENavState.Freez.Equals(m_Player.Navigator.NavStateMachine.TopStateReference))
         {
             Push(Vector2.Zero);
-            return true;
+            return m_WasFree;
         }
+        m_WasFree = true;
         var at = m_Player.Object.Position;
         if (Vector3.Distance(at, m_Stood) > c_Step) (m_Stood, m_StoodSince) = (at, World.Clock.Time);
         if (World.Clock.Time - m_StoodSince > c_Patience) throw new TimeoutException($"The player is stuck at {at} on his way to {m_Goal}.");

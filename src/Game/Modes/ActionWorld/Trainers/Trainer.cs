@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
@@ -18,6 +19,9 @@ public sealed class Trainer : ActionWorldObject
 
     /// <summary>What is known of him, and whether he still waits for a duel.</summary>
     [NotSetting] public TrainerData TrainerData { get; set; }
+
+    /// <summary>Where he stands and looks when nobody is about.</summary>
+    public (Vector3 Position, Quaternion Rotation) Post { get; private set; }
     public DynamicFSM StateMachine { get; private set; } = null!;
     public Navigator Navigator { get; private set; } = null!;
 
@@ -45,6 +49,7 @@ public sealed class Trainer : ActionWorldObject
     protected override void OnStart()
     {
         base.OnStart();
+        Post = (Object.Position, Object.Rotation);
         if (TrainerData.ReadyToBattle) IOName.CreateUIName(Object, TrainerData.DisplayName);
     }
 

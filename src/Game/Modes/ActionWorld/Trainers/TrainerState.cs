@@ -25,6 +25,3 @@ public abstract class TrainerState(Trainer trainer, ETrainerState reference) : F
         if (Voduz is { } voduz) m_Trainer.Object.SmoothLookAt(voduz.Object.Position with { Y = m_Trainer.Object.Position.Y }, c_Turn);
     }
 }
-
-/// <summary>Waits for nobody.</summary>
-public sealed class TrainerStateDefault(Trainer trainer) : TrainerState(trainer, ETrainerState.Default);

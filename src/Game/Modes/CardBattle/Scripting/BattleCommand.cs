@@ -11,20 +11,28 @@ namespace PawBrawl.Modes.CardBattle.Scripting;
 
 /// <summary>
 /// Goes into a card battle and waits until it can be seen. To watch means that the computer plays both sides; "choice" opens
-/// the menu in front of the boss, and "teams" that of the teams.
+/// the menu in front of the boss, and "teams" that of the teams; "won" and "lost" end the battle that is running.
 /// </summary>
 sealed class BattleCommand : ScriptCommand
 {
     const double c_Patience = 60;
 
-    bool m_IsWatched, m_IsMenu;
+    bool m_IsWatched, m_IsMenu, m_IsEnd;
     double m_Latest;
 
-    public override string Usage => "battle raid|versus|choice|teams [watch]";
+    public override string Usage => "battle raid|versus|choice|teams|won|lost [watch]";
 
     public override void Begin(string[] args)
     {
         m_Latest = World.Clock.RealTime + c_Patience;
+        m_IsEnd = args[0] is "won" or "lost";
+        if (m_IsEnd)
+        {
+            var battle = InGameBattleState.BattleData ?? throw new InvalidOperationException("No battle is running.");
+            if (args[0] == "won" && battle.RaidBoss is { } boss) boss.TakeDamage(boss.HP);
+            else battle.Teams[args[0] == "won" ? 1 : 0].TakeDamage(float.MaxValue);
+            return;
+        }
         m_IsMenu = args[0] is "choice" or "teams";
         if (m_IsMenu)
         {
@@ -45,6 +53,7 @@ sealed class BattleCommand : ScriptCommand
     public override bool IsDone()
     {
         if (World.Clock.RealTime > m_Latest) throw new TimeoutException("The battle has not begun.");
+        if (m_IsEnd) return GameManager.Instance is not { GameEnd: EGameEnd.Count };
         if (m_IsMenu) return GameAppState.ActiveSubFsm?.TopState is PartyMenuState or StartBattleMenuState && !BlackFader.IsFading;
         if (BattleManager.IsInstanciated) BattleManager.Instance.PlaysItself = m_IsWatched;
         return InGameBattleState.BattleData is { Started: true } && !BlackFader.IsFading;

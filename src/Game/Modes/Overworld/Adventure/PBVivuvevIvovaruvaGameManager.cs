@@ -5,6 +5,7 @@ using PawBrawl.App.MetaGames;
 using PawBrawl.App.Scenes;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.MetaGames;
+using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
@@ -75,15 +76,21 @@ public sealed class PBVivuvevIvovaruvaGameManager : PBMetaGameManager
     {
         bool hasAnswer = await MGGraphQLAdventureRequestManager.Instance!.MutationAdvancementData();
         if (this == null) return;
-        if (hasAnswer) GetAllVivuvevIvovaruvaData();
-        else AskAgain(Advance);
+        if (hasAnswer)
+        {
+            GetAllVivuvevIvovaruvaData();
+            return;
+        }
+        // He may have been moved all the same, and own what lay on the way.
+        ClientPlayFabManager.InventoryModule?.Refresh(static () => { }, static _ => { });
+        AskAgain(Advance);
     }
 
     /// <summary>As soon as there is a screen to ask on.</summary>
     void AskAgain(Action request) => CoroutineManager.DelayUntil(static () => GameAppState.ActiveSubFsm?.TopState is PBVivuvevIvovaruvaPlayState && !BlackFader.IsFading, () =>
     {
         OnDataMissing?.Invoke();
-        Main.YesNoPopUp(Localization.GetLocalizedText("Adventure_NoAnswer"), onValidate: request, onCancel: PBMetaGameUI.GoToHome,
+        Main.PopUp(Localization.GetLocalizedText("Adventure_NoAnswer"), onValidate: request, onCancel: PBMetaGameUI.GoToHome,
             yes: Localization.GetLocalizedText("Ui_Retry"), no: Localization.GetLocalizedText("Adventure_Leave"));
     }, this);
 }

@@ -8,6 +8,8 @@ namespace PawBrawl.Modes.Overworld.Adventure;
 [StateOf<GameAppState>]
 public sealed class PBVivuvevIvovaruvaPlayState() : PlayState(EGameScene.PBVivuvevIvovaruva)
 {
+    bool m_IsWaiting;
+
     public override void Enter()
     {
         base.Enter();
@@ -16,12 +18,19 @@ public sealed class PBVivuvevIvovaruvaPlayState() : PlayState(EGameScene.PBVivuv
         adventure.OnAllVivuvevIvovaruvaDataReceived += FadeInScreen;
         adventure.OnDataMissing += FadeInScreen;
         // The answers may have been faster than the loading of this scene.
-        if (adventure.IsAllDataReceived) FadeInScreen();
+        if (adventure.IsAllDataReceived)
+        {
+            FadeInScreen();
+            return;
+        }
+        m_IsWaiting = true;
+        LoadingScreen.Instance.ShowWithProgressBar();
     }
 
     public override void Exit()
     {
         base.Exit();
+        StopWaiting();
         if (PBVivuvevIvovaruvaGameManager.Instance.Live() is not { } adventure) return;
         adventure.OnAllVivuvevIvovaruvaDataReceived -= FadeInScreen;
         adventure.OnDataMissing -= FadeInScreen;
@@ -31,6 +40,13 @@ public sealed class PBVivuvevIvovaruvaPlayState() : PlayState(EGameScene.PBVivuv
     public void FadeInScreen()
     {
         TQLog.Log("Fade In Screen. Received All Data.");
+        StopWaiting();
         CoroutineManager.DelayUntil(static () => !BlackFader.IsFading, static () => BlackFader.FadeOut());
+    }
+
+    void StopWaiting()
+    {
+        if (m_IsWaiting && LoadingScreen.IsInstanciated) LoadingScreen.Instance.Hide();
+        m_IsWaiting = false;
     }
 }

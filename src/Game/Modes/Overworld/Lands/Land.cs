@@ -1,14 +1,13 @@
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Framework.HexGrid;
 using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Modes.Overworld.Lands;
 
 /// <summary>A hexagon of the map with all that grows on it.</summary>
-public sealed class Land : TQBehaviour, IPointerClick
+public sealed class Land : TQBehaviour
 {
     const string c_Color = "_BaseColor";
 
@@ -60,7 +59,8 @@ public sealed class Land : TQBehaviour, IPointerClick
         }, owner: this);
     }
 
-    void IPointerClick.OnPointerClick(PointerEvent e) => OnLandClicked?.Invoke(this);
+    /// <summary>The player has pressed it.</summary>
+    internal void Click() => OnLandClicked?.Invoke(this);
 
     protected override void OnCreate()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Input;
@@ -64,6 +65,13 @@ public sealed partial class OverworldManager : TQBehaviour
     public SceneObject? OverworldRoot => IsDestroyed ? null : Object.Parent;
 
     public Land? GetLandFromIndex(HexCell index) => m_IdxToLand.GetValueOrDefault(index).Live();
+
+    /// <summary>The one below a point of the plane; none beyond the last.</summary>
+    public Land? GetLandAt(Vector2 place)
+    {
+        var land = m_IdxToLand.Values.Where(static land => land != null).MinBy(land => Vector2.DistanceSquared(land.Object.Position.XZ(), place)).Live();
+        return land != null && Vector2.Distance(land.Object.Position.XZ(), place) < H3Helper.c_HexRatio * m_UniformScale ? land : null;
+    }
 
     /// <summary>Goes back to the settings, or to the device's last position.</summary>
     public void GenerateOverworld()

@@ -71,16 +71,16 @@ public sealed class GpsController : TQObject
     public override void Shutdown()
     {
         if (DeviceLocation.Status != ELocationStatus.Stopped) DeviceLocation.Stop();
-        if (!HasLocationService) (MainSave.GPS, GpsOffset) = ((LastLatitude, LastLongitude), default);
+        if (!HasLocationService) (MainSave.GPS, GpsOffset) = ((LastLatitude, Math.IEEERemainder(LastLongitude, 360)), default);
         base.Shutdown();
     }
 
-    /// <summary>Puts the player somewhere else, until his device moves.</summary>
+    /// <summary>Puts the player exactly there, whatever he has flown, until his device moves.</summary>
     public void ForceGPSLocalisation(double latitude, double longitude)
     {
         CoroutineManager.StopCoroutine(m_GPSCoroutine);
         m_GPSCoroutine = null;
-        (m_LastLatitude, m_LastLongitude) = (latitude, longitude);
+        (m_LastLatitude, m_LastLongitude, GpsOffset) = (latitude, longitude, default);
         OnGPSTeleport?.Invoke();
         Announce();
     }

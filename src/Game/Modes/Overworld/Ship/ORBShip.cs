@@ -3,7 +3,9 @@ using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Modes.Overworld.Lands;
+using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Modes.Overworld.Ship;
@@ -67,6 +69,7 @@ public sealed class ORBShip : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
+        if (ClientPlayFabManager.IsUserDataReady && FashionGameDataManager.Instance.GetAvatarSkin() is { } skin) Object.GetBelow<AvatarSkin>()?.SetSkinAndLoadAssets(skin);
         if (!OverworldManager.Instance.IsValid("OverworldManager")) return;
         var (gps, compas) = (OverworldManager.Instance.GPS, OverworldManager.Instance.Compas);
         gps.OnGPSChanged += OnGPSChanged;

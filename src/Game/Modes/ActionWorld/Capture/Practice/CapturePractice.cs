@@ -29,8 +29,12 @@ public sealed class CapturePractice
         m_Avatar.SetCameraFocus();
     }
 
-    /// <summary>Needs ground at height 0.</summary>
-    public static async Task<CapturePractice?> Open() => await SparringMatch.LoadPackages(EBundle.ActionWorld, EBundle.UI) ? new CapturePractice() : null;
+    /// <summary>Needs ground at height 0. None when the scene has gone before all was loaded.</summary>
+    public static async Task<CapturePractice?> Open()
+    {
+        var scene = World.Scenes.Active;
+        return await SparringMatch.LoadPackages(EBundle.ActionWorld, EBundle.UI) && World.Scenes.Active == scene ? new CapturePractice() : null;
+    }
 
     /// <summary>A capture as out in the lands.</summary>
     /// <param name="spawnRate">How common the creature is, up to 1.</param>

@@ -2,7 +2,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 
-namespace PawBrawl.Modes.ActionWorld.Facilities;
+namespace PawBrawl.Modes.ActionWorld.Entry;
 
 /// <summary>The manager of the old main menu's scene.</summary>
 public sealed class MenuManager : BaseSceneManager

@@ -4,18 +4,18 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
 
-namespace PawBrawl.Modes.ActionWorld.Facilities;
+namespace PawBrawl.Modes.ActionWorld;
 
-/// <summary>Base of the menus in which the player deals with somebody out in the world.</summary>
-public abstract class FacilityMenuState : MenuState
+/// <summary>Base of the menus of the exploration world.</summary>
+public abstract class WorldMenuState : MenuState
 {
-    protected FacilityMenuState(EAppState reference, string folder) : base(reference) => (m_PrefabPath, m_LogUnregisteredObjects) = ("Menu/" + folder, false);
+    protected WorldMenuState(EAppState reference, string folder) : base(reference) => (m_PrefabPath, m_LogUnregisteredObjects) = ("Menu/" + folder, false);
 
     public override void Enter()
     {
         LoadPrefab(EBundle.UI);
         base.Enter();
-        LockedBlackFadeOut(useDelayFromUnlockInputs: true);
+        Appear();
     }
 
     public override void Exit()
@@ -24,6 +24,9 @@ public abstract class FacilityMenuState : MenuState
         RemoveStateRenderers();
         UnloadPrefab();
     }
+
+    /// <summary>Out of the black.</summary>
+    protected virtual void Appear() => LockedBlackFadeOut(useDelayFromUnlockInputs: true);
 
     /// <summary>Without a selected control, Return and the pad's A take what is offered.</summary>
     public override void FrontUpdate()

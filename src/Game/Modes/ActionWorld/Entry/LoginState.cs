@@ -1,0 +1,134 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Session;
+using PawBrawl.Services.Screens;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Modes.ActionWorld.Entry;
+
+/// <summary>Signs in directly at the hosted service. Who is remembered never sees the form.</summary>
+[StateOf<GameAppState>]
+public sealed class LoginState : WorldMenuState
+{
+    const string c_Sent = "PawBrawl/Common/InfoBluePopup";
+
+    InputField m_EmailInputfield = null!, m_PasswordInputfield = null!;
+    Button m_LoginButton = null!;
+
+    public LoginState() : base(EAppState.Login, "") => m_PlayAnimAtEnter = false;
+
+    static PlayFabAuthService Service => PlayFabAuthService.Instance;
+
+    public override void Enter()
+    {
+        base.Enter();
+        PlayFabAuthService.OnLoginSuccess += OnLoginSuccess;
+        PlayFabAuthService.OnPlayFabError += OnError;
+        PlayFabAuthService.OnDisplayAuthentication += OnDisplayAuthentication;
+        LoadingScreen.Instance.Show();
+        Service.Authenticate();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        PlayFabAuthService.OnLoginSuccess -= OnLoginSuccess;
+        PlayFabAuthService.OnPlayFabError -= OnError;
+        PlayFabAuthService.OnDisplayAuthentication -= OnDisplayAuthentication;
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        FindComponent(out m_LoginButton, "LoginEmailButton");
+        if (FindComponent(out m_EmailInputfield, "EmailInputfield")) m_EmailInputfield.Changed += OnValueChanged;
+        if (FindComponent(out m_PasswordInputfield, "PasswordInputfield")) m_PasswordInputfield.Changed += OnValueChanged;
+        OnValueChanged("");
+        // Shown when the service asks for it.
+        ActivateGuiPrefab(false);
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (button.Name.Contains("Email")) LoginWithEmail();
+        else if (button.Name.Contains("Register")) GoToRegisterScreen();
+        else if (button.Name.Contains("Guest")) Authenticate(static () => Service.Authenticate(PlayFabAuthService.Authtypes.Silent));
+        else if (button.Name.Contains("ForgottenPassword")) HandleForgottenPassword();
+        else if (button.Name.Contains("Back")) CloseWithAnim(() => Fsm?.SetState(EAppState.MainMenu));
+        else return false;
+        return true;
+    }
+
+    void LoginWithEmail() => Authenticate(() =>
+    {
+        (Service.Email, Service.Password) = (m_EmailInputfield.Live()?.Value, m_PasswordInputfield.Live()?.Value);
+        Service.Authenticate(PlayFabAuthService.Authtypes.EmailAndPassword);
+    });
+
+    static void Authenticate(Action ask)
+    {
+        LoadingScreen.Instance.Show();
+        ask();
+    }
+
+    void GoToRegisterScreen()
+    {
+        var (email, password) = (m_EmailInputfield.Live()?.Value ?? "", m_PasswordInputfield.Live()?.Value ?? "");
+        CloseWithAnim(() =>
+        {
+            WriteValue(EStateExchange.Email, email);
+            WriteValue(EStateExchange.Password, password);
+            Fsm?.SetState(EAppState.Register);
+        });
+    }
+
+    void HandleForgottenPassword()
+    {
+        string email = m_EmailInputfield.Live()?.Value ?? "";
+        if (email.Length == 0)
+        {
+            Main.PopUpError(Localization.GetLocalizedText("SendAccountRecoveryEmail_MissingEmail"));
+            return;
+        }
+        Main.YesNoPopUp(string.Format(Localization.GetLocalizedText("ForgottenPasswordConfirmation"), email), title: Localization.GetLocalizedText("ForgottenPassword"),
+            onValidate: () => Authenticate(() => Service.SendAccountRecoveryEmail(email, OnMailSent, OnError)));
+    }
+
+    static void OnMailSent()
+    {
+        LoadingScreen.Instance.Hide();
+        Main.PopUpInfo(Localization.GetLocalizedText("SendAccountRecoveryEmailSuccessMessage"), popupVariant: c_Sent);
+    }
+
+    void OnValueChanged(string text)
+    {
+        if (m_LoginButton != null) m_LoginButton.Interactable = m_EmailInputfield.Live()?.Value.Length > 0 && m_PasswordInputfield.Live()?.Value.Length > 0;
+    }
+
+    void OnLoginSuccess(LoginResult result)
+    {
+        // It is not needed any more, and nobody shall find it.
+        Service.Password = null;
+        LoadingScreen.Instance.Hide();
+        CloseWithFade(() => Fsm?.SetState(EAppState.AvatarCreation));
+    }
+
+    void OnDisplayAuthentication()
+    {
+        LoadingScreen.Instance.Hide();
+        ActivateGuiPrefab(true);
+        AnimActivator.PlayAnimations(m_GuiPrefab, "", mirrored: false);
+    }
+
+    void OnError(PlayFabError error)
+    {
+        LoadingScreen.Instance.Hide();
+        PlayFabErrorHelper.ShowError(error);
+        // Whoever was remembered may have failed before there was a form.
+        if (m_GuiPrefab is { Active: false }) OnDisplayAuthentication();
+    }
+}
