@@ -36,7 +36,7 @@ public sealed class PBMyFriendsContentTabRenderer : OwnFriendsContentTabRenderer
     {
         // The question covers it, and whoever says no may press it again.
         button.Interactable = true;
-        var question = Main.YesNoPopUp(Localization.GetLocalizedText("Friendlist_ConfirmRemoveFriend"), "RemoveFriend", Localization.GetLocalizedText("Confirmation"), () => Remove(friend, button), static () => { }, c_RemovePopup);
+        var question = Main.YesNoPopUp(Localization.GetLocalizedText("Friendlist_ConfirmRemoveFriend"), null, Localization.GetLocalizedText("Confirmation"), () => Remove(friend, button), static () => { }, c_RemovePopup);
         if (question != null) CoroutineManager.DelayUntil(() => question.Active, () =>
         {
             if (Finder.FindComponent<Text>(out var name, null, "UserText")) name.Value = friend.PlayFabDisplayName ?? "";

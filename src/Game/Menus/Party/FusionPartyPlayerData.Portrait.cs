@@ -12,7 +12,7 @@ public sealed partial class FusionPartyPlayerData
     /// <summary>None until it was asked for once.</summary>
     [NotSetting] public Sprite? PlayerThumbnail { get; private set; }
 
-    /// <param name="onSuccess">Not called for a member without an avatar of his own.</param>
+    /// <param name="onSuccess">Not called when the services do not answer.</param>
     public void DownloadThumbnail(Action<Sprite?> onSuccess) => DownloadThumbnail(PlayFabPlayerID, portrait =>
     {
         PlayerThumbnail = portrait;
@@ -25,7 +25,8 @@ public sealed partial class FusionPartyPlayerData
         try
         {
             var profile = (await context.PlayerProfileGetPublicProfiles([playFabId], auth).IncludeAll(true).ToEnumerable()).SingleOrDefault();
-            if (profile?.AvatarSkyn is { } skin && JsonConvert.DeserializeObject<AvatarSkinConfigData>(skin.ToString()!) is { } config) PhotoBooth.CreateAvatarPhotoBooth(config, onSuccess);
+            var own = profile?.AvatarSkyn is { } skin ? JsonConvert.DeserializeObject<AvatarSkinConfigData>(skin.ToString()!) : null;
+            PhotoBooth.CreateAvatarPhotoBooth(own is { SkinItems.Count: > 0 } ? own : AvatarSkinConfigData.GenerateDefaultSkin(), onSuccess);
         }
         catch (Exception e) { TQLog.Warning($"The portrait of {playFabId} cannot be taken: {RequestFault.Describe(e)}"); }
     }

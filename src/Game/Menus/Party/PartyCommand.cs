@@ -22,7 +22,7 @@ sealed class PartyCommand : ScriptCommand
         if (m_Members > 0) return;
         if (args[0] == "new") manager.CreateParty(EPartyType.Squad);
         else if (args[0] == "leave") manager.LeaveParty();
-        else manager.JoinParty(args[0], EPartyType.Squad);
+        else manager.JoinByCode(args[0], EPartyType.Squad);
     }
 
     public override bool IsDone()
