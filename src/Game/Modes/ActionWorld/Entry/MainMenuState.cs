@@ -62,6 +62,7 @@ public sealed class MainMenuState : WorldMenuState
             Fsm!.SetState(EAppState.Login);
         }
         else if (button.Name.Contains("Settings")) Fsm!.SetState(EAppState.Settings, FSM.EQueue.Push, FSM.EStack.Push);
+        else if (button.Name.Contains("Back")) CloseWithAnim();
         else return false;
         return true;
     }

@@ -1,5 +1,5 @@
-using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Collection;
 using PawBrawl.Engine.Interface;
@@ -11,17 +11,9 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 [StateOf<GameAppState>]
 public sealed class ExchangeBuddyTypeState : WorldMenuState
 {
-    const string c_Question = "ExchangePopUp";
-
     BuddiesListRenderer? m_BuddiesRdr;
 
     public ExchangeBuddyTypeState() : base(EAppState.ExchangeBuddyType, "Exchange/") => (m_BackgroundBehaviour, IsFullscreenState) = (EBackBehaviour.Inactive, false);
-
-    /// <summary>Asks first whether the player wants to give buddies away at all.</summary>
-    public static void Ask(Action? onExitState = null) =>
-        Main.YesNoPopUp("", onValidate: () => Show(GameAppState.ActiveSubFsm!, onExitState), onCancel: onExitState, popupVariant: c_Question);
-
-    public static void Show(FSM fsm, Action? onExitState) => Open<ExchangeBuddyTypeState>(fsm, EAppState.ExchangeBuddyType, onExitState, FSM.EStack.Push);
 
     public override void Enter()
     {
@@ -34,7 +26,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
         base.OnPrefabLoaded(name);
         if (!FindGameObject(out var list, "BuddiesList", setActive: true)) return;
         m_BuddiesRdr = AddStateRenderer<BuddiesListRenderer>(list);
-        m_BuddiesRdr.Initialize(DataManager.MyPlayerBuddies, mode: App.Panels.ESelectionMode.Normal);
+        m_BuddiesRdr.Initialize(DataManager.MyPlayerBuddies, mode: ESelectionMode.Normal);
         m_BuddiesRdr.OnCardSelectionChanged += OnCardSelectionChanged;
     }
 

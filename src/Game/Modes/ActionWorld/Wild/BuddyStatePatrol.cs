@@ -22,7 +22,8 @@ public sealed class BuddyStatePatrol(BuddyManager buddy) : BuddyState(buddy, EBu
     public override void BackToFront()
     {
         base.BackToFront();
-        m_BuddyManager.IA?.Brain.PatrolInsideTerritory();
+        // Whoever goes for good also leaves what lay on top.
+        if (m_BuddyManager != null && !m_BuddyManager.Object.IsDying) m_BuddyManager.IA?.Brain.PatrolInsideTerritory();
     }
 
     public void OnInteractableEntered(Interactable obj)

@@ -56,9 +56,9 @@ public sealed class WildBuddy : TQBehaviour
 
     protected override void OnDestroyed()
     {
-        base.OnDestroyed();
         VoduzManager.OnCapture -= OnCapture;
         VoduzManager.OnCaptureEnd -= OnCaptureEnd;
+        base.OnDestroyed();
     }
 
     void UpdateFear()

@@ -93,6 +93,6 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         m_FXPreparation.Live()?.Destroy();
         MicroState = null;
         Capture.StopCapture();
-        Buddy.Destroy();
+        Buddy.Object.Destroy();
     }
 }

@@ -50,6 +50,6 @@ public sealed class CaptureStateBuddyEscaped(Capture capture) : CaptureState(cap
         MicroState = null;
         Voduz.Animator.Live()?.SetTrigger(c_EndEmote);
         Capture.StopCapture();
-        Buddy.Destroy();
+        Buddy.Object.Destroy();
     }
 }
