@@ -6,6 +6,7 @@ using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Modes.ActionWorld.Trainers;
 
 namespace PawBrawl.Modes.ActionWorld.Scripting;
 
@@ -32,7 +33,12 @@ sealed class WalkCommand : ScriptCommand
         m_Player = VoduzManager.Player.Live() ?? throw new InvalidOperationException("The player is in no land.");
         m_Roams = args[0] == "about";
         (m_Places, m_WasFree) = (1, false);
-        if (m_Roams) m_Ends = World.Clock.Time + Number(args[1]);
+        if (m_Roams)
+        {
+            m_Ends = World.Clock.Time + Number(args[1]);
+            // Nobody stops him on such a walk.
+            foreach (var trainer in World.Scenes.Roots().SelectMany(static root => root.GetAll<Trainer>())) trainer.TrainerData = trainer.TrainerData with { ReadyToBattle = false };
+        }
         (m_Stood, m_StoodSince) = (m_Player.Object.Position, World.Clock.Time);
         SetOut(m_Roams ? Somewhere() : args.Length == 1 ? (World.Scenes.Find(args[0]) ?? throw new ArgumentException($"There is no '{args[0]}'.")).Position : new(Coordinate(args[0]), 0, Coordinate(args[1])));
     }
