@@ -58,6 +58,29 @@ public sealed class AdventureTests : IDisposable
         m_Shell.Game.Until(() => Shown("InventoryItemRewardPopUp"));
     }
 
+    /// <summary>Seven visits, and another one on the day after.</summary>
+    [Fact]
+    public void A_whole_road_gives_each_of_its_gifts_once_and_leads_into_the_next_land()
+    {
+        int gifts = 0;
+        VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup += () => gifts++;
+        m_Services.Answer(c_Table, Table(0, [.. Enumerable.Range(1, 56)]), Table(0), Table(0), Table(0), Table(0), Table(0), Table(0), Table(1, 1, 2, 3));
+        for (int visit = 0; visit < 8; visit++)
+        {
+            m_Services.Answer(c_Advance, visit < 7 ? Move(0, visit * 8, 0, visit * 8 + 8) : Move(1, 0, 1, 3));
+            m_Walks.Clear();
+            Enter();
+            m_Shell.Game.Until(() => m_Walks is [.., true], 30);
+            m_Shell.Game.Until(() => Shown("InventoryItemRewardPopUp") && !BlackFader.IsFading);
+            m_Shell.Game.Seconds(1);
+            m_Shell.Press("Close");
+            m_Shell.Game.Until(() => Shown("NextStepMessageContainer"));
+            m_Shell.Press("BackButton");
+            m_Shell.UntilIn(EGameScene.PBMainLobby);
+        }
+        Assert.Equal(56 + 3, gifts);
+    }
+
     [Fact]
     public void A_new_chapter_begins_on_its_first_tile_after_its_name_was_shown()
     {

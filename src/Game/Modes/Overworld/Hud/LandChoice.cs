@@ -16,7 +16,7 @@ namespace PawBrawl.Modes.Overworld.Hud;
 public sealed class LandChoice : TQBehaviour
 {
     const string c_Tag = "land-tag", c_ChosenTag = "land-tag-chosen";
-    const float c_Points = 0.5f, c_ChosenScale = 1.15f, c_TagHeight = 0.05f;
+    const float c_Points = 0.5f, c_ChosenScale = 1.15f, c_TagOffset = 0.2f;
 
     /// <summary>The name that floats over a land, and what lies on it; the second for the one that is pointed at.</summary>
     [Setting] SceneObject? m_Tag, m_Mark, m_ChosenMark;
@@ -31,6 +31,8 @@ public sealed class LandChoice : TQBehaviour
     {
         base.OnEnabled();
         if (OverworldManager.Instance.Live() is not { CurrentLocationLandIdx: { } here } map || m_Tag == null || m_Mark == null || m_ChosenMark == null) return;
+        // Nearer to the viewer than the middle, where the ship is.
+        var below = GroundPointer.Turn(new(0, -c_TagOffset)).ToVector3XZ();
         var around = new HexCell[HexCell.DiskSize(1)];
         foreach (var cell in around[..here.Disk(1, around)])
         {
@@ -39,7 +41,7 @@ public sealed class LandChoice : TQBehaviour
             LandLooks.Show(tag, biome);
             var place = tag.Add<WorldToScreenUI>();
             place.Initialize(static tag => tag.Object.Destroy());
-            place.Show(mark, new(0, c_TagHeight, 0));
+            place.Show(mark, below);
             m_Lands.Add((cell, tag, mark, Lay(m_ChosenMark)));
 
             SceneObject Lay(SceneObject mark)
