@@ -146,7 +146,8 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     void UpdateSlots()
     {
         foreach (var slot in m_PlayerSlotRenderers) slot.ClearSlot();
-        PhotoBooth.ClearAndInterruptPhotoBoothQueue();
+        // Those of a screen above this one are still wanted.
+        if (IsTopStateSelf) PhotoBooth.ClearAndInterruptPhotoBoothQueue();
         foreach (var team in FusionPartyManager.OrderedMembers.GroupBy(static member => member.Value.Team))
             foreach (var (place, (player, member)) in team.Index())
             {
