@@ -49,6 +49,7 @@ public sealed class ColorSelectionMenuState : WardrobeMenuState
         if (m_GuiPrefab!.Find("Model") is { } stage) m_Avatar = AddStateRenderer<WardrobeAvatar>(stage);
         if (m_SkinData == null) return;
         UpdateSkinColor();
+        m_Avatar?.ShowHat(m_SkinData.BodyPart != EAvatarSkinBodyPart.Hair);
         ShowItem(m_SkinData);
         if (SkinColors.GetColors(m_SkinData.BodyPart) is not { } colors) TQLog.Error("BodyPart Selection Error, no colors available");
         else if (m_GuiPrefab.Find("Content") is { } content) ShowColors(content, colors);

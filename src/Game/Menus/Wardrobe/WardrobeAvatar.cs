@@ -34,6 +34,7 @@ public sealed class WardrobeAvatar : StateRenderer
     WeaponSkin? m_Weapon;
     Animator? m_Animator;
     SceneObject? m_Around, m_Effect;
+    SkinData? m_Hat;
     Pedestal? m_Pedestal;
     (Vector3 Place, float Distance) m_WholeView;
     float m_Turned, m_Turn, m_Rested;
@@ -94,9 +95,18 @@ public sealed class WardrobeAvatar : StateRenderer
         (m_Effect, m_Around, m_Rested) = (null, template, c_Rest);
     }
 
+    /// <summary>Whoever looks at hair wants to see all of it.</summary>
+    public void ShowHat(bool show)
+    {
+        if (show && m_Hat != null) Look.SetSkinItem(m_Hat, updateSkin: true);
+        m_Hat = show ? null : m_Hat ?? Look.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hat);
+        if (!show) TakeOff(EAvatarSkinBodyPart.Hat);
+    }
+
     /// <summary>The camera goes to a part of the body, or back to all of it.</summary>
     public void LookAt(EAvatarSkinBodyPart part)
     {
+        ShowHat(part != EAvatarSkinBodyPart.Hair);
         m_Turn = part == EAvatarSkinBodyPart.Backpack ? c_Behind : 0;
         var (height, nearer) = ViewOf(part);
         SetView((height > 0 ? m_WholeView.Place with { Y = height } : m_WholeView.Place, m_WholeView.Distance * nearer));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
@@ -14,6 +15,7 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
     ScrollView? m_ScrollRect;
     AvatarSkinConfigData? m_Heard;
     Color? m_Color;
+    EItemFilter m_Filter;
 
     /// <summary>The player picked a card.</summary>
     public event Action<BaseCatalogItemCardRenderer, EAvatarSkinBodyPart>? OnSkinPartCardSelectionChanged;
@@ -23,22 +25,17 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
 
     Color? WornColor => m_Heard?.SkinItems.GetValueOrDefault(BodyPart)?.Color;
 
-    public void Init(EAvatarSkinBodyPart part)
-    {
-        BodyPart = part;
-        m_Color = WornColor;
-        m_CardListRenderer = AddStateRenderer<SkinPartCardListRenderer>(Root);
-        m_CardListRenderer.OnCardSelectionChanged += OnCardSelectionChanged;
-        m_CardListRenderer.ShowCustomCard = true;
-        m_CardListRenderer.Init(part, GetSelectedList());
-        ApplyFilter(EItemFilter.All);
-        m_CardListRenderer.PassiveSelected = GetSelectedList();
-    }
+    /// <summary>Its cards are made when it is opened.</summary>
+    public void Init(EAvatarSkinBodyPart part) => (BodyPart, m_Color) = (part, WornColor);
 
     public AvatarSkinCatalogItemData? GetSelectedItem() => FashionGameDataManager.Instance.GetAvatarSkin()?.SkinItems.GetValueOrDefault(BodyPart)?.SkinItem;
     public List<CatalogItemData> GetSelectedList() => GetSelectedItem() is { } item ? [item] : [];
 
-    public void ApplyFilter(EItemFilter filter) => m_CardListRenderer?.FilterByOwnership(filter, ascending: true);
+    public void ApplyFilter(EItemFilter filter)
+    {
+        m_Filter = filter;
+        m_CardListRenderer?.FilterByOwnership(filter, ascending: true);
+    }
 
     /// <summary>Whether it has a card that the filter leaves.</summary>
     public bool IsItemIsInSortedList(CatalogItemData? item) => item != null && m_CardListRenderer?.SortedCards.Contains(item) == true;
@@ -46,7 +43,7 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
 
     public void ResetVerticalScrollBar()
     {
-        if (m_ScrollRect != null) m_ScrollRect.NormalizedPosition = System.Numerics.Vector2.UnitY;
+        if (m_ScrollRect != null) m_ScrollRect.NormalizedPosition = Vector2.UnitY;
     }
 
     public override void Shutdown()
@@ -63,12 +60,29 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
         if (m_Heard != null) m_Heard.OnUpdated += OnUpdated;
     }
 
+    protected override void OnContentSelected()
+    {
+        if (m_CardListRenderer == null && BodyPart != EAvatarSkinBodyPart.None) MakeCards();
+        base.OnContentSelected();
+    }
+
     /// <summary>What was only tried on is forgotten.</summary>
     protected override void OnContentUnselected()
     {
         base.OnContentUnselected();
+        if (m_CardListRenderer == null || Root == null) return;
         OnSkinPartTabsContentUnselected?.Invoke(BodyPart);
-        if (m_CardListRenderer != null && Root != null) m_CardListRenderer.SelectedCards = GetSelectedList();
+        m_CardListRenderer.SelectedCards = GetSelectedList();
+    }
+
+    void MakeCards()
+    {
+        m_CardListRenderer = AddStateRenderer<SkinPartCardListRenderer>(Root);
+        m_CardListRenderer.OnCardSelectionChanged += OnCardSelectionChanged;
+        m_CardListRenderer.ShowCustomCard = true;
+        m_CardListRenderer.Init(BodyPart, GetSelectedList());
+        ApplyFilter(m_Filter);
+        m_CardListRenderer.PassiveSelected = GetSelectedList();
     }
 
     void OnCardSelectionChanged(BaseCatalogItemCardRenderer card, bool isSelected)
