@@ -80,8 +80,7 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
     public void A_wall_is_felt_however_quick_the_hand_is()
     {
         var capture = world.Practice.Play(ECaptureQTE.SurgeonQTE, EDifficultyQTE.Hard);
-        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
-        var game = (SurgeonQTE)((CaptureStateQTE)capture.StateMachine.TopState!).Game!;
+        var game = GameOf<SurgeonQTE>(capture);
         var (start, goal) = (game.DraggableItem.Object.Position, game.Path[0]);
         world.Devices.TellFinger(1, start.XY(), isDown: true);
         world.Game.Frames(2);
@@ -93,6 +92,37 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
         Assert.False(game.IsPerfect());
         // The board still shakes.
         Assert.InRange(System.Numerics.Vector3.Distance(start, game.DraggableItem.Object.Position), 0, game.Room * 3);
+        world.End(capture);
+    }
+
+    [Fact]
+    public void A_pad_pulls_through_the_maze_and_points_into_the_crowd()
+    {
+        var capture = world.Practice.Play(ECaptureQTE.SurgeonQTE, EDifficultyQTE.Easy);
+        var maze = GameOf<SurgeonQTE>(capture);
+        Steer(() => maze.DraggableItem.Object.Position, maze.Path.Reverse().ToList(), () => maze.IsOver);
+        Assert.True(maze.IsPerfect());
+        world.End(capture);
+
+        capture = world.Practice.Play(ECaptureQTE.BuddyFinderQTE, EDifficultyQTE.Easy);
+        var crowd = GameOf<BuddyFinderQTE>(capture);
+        world.Devices.Tell(EKey.JoystickButton0, true);
+        world.Game.Frames(2);
+        world.Devices.Tell(EKey.JoystickButton0, false);
+        world.Game.Until(() => crowd.IsRunning);
+        var wanted = crowd.PlayArea.Object.GetAll<BuddyFinderBuddiesHandler>().FindAll(static buddy => buddy.IsGood).MinBy(static buddy => Math.Abs(buddy.Object.LocalPosition.X))!.Object;
+        var pointer = crowd.Object.Find("PadPointer")!;
+        world.Game.Until(() =>
+        {
+            var way = (wanted.Position - pointer.Position).XY();
+            bool isThere = way.Length() < 12;
+            world.Devices.TellSticks(isThere ? default : way.NormalizedSafe() * Math.Min(1, way.Length() / 60), default);
+            world.Devices.Tell(EKey.JoystickButton0, isThere && World.Clock.Frame % 8 < 4);
+            return crowd.BuddiesFound > 0 || crowd.IsOver;
+        });
+        world.Devices.TellSticks(default, default);
+        world.Devices.Tell(EKey.JoystickButton0, false);
+        Assert.Equal(1, crowd.BuddiesFound);
         world.End(capture);
     }
 
@@ -131,6 +161,25 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
         int early = Enumerable.Range(0, 2000).Count(_ => order.RandomizePrefered([1], [2])[0] == 1);
         Assert.InRange(early / 2000.0, 0.86, 0.92);
         Assert.Equal([1, 1, 2, 3], order.RandomizePrefered([1, 1], [2, 3]).Order());
+    }
+
+    T GameOf<T>(Capture capture) where T : QuickTimeEvent
+    {
+        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
+        return (T)((CaptureStateQTE)capture.StateMachine.TopState!).Game!;
+    }
+
+    /// <summary>With the stick, from corner to corner.</summary>
+    void Steer(Func<System.Numerics.Vector3> at, List<System.Numerics.Vector3> way, Func<bool> until)
+    {
+        int next = 0;
+        world.Game.Until(() =>
+        {
+            if ((way[next] - at()).Length() < 4 && next < way.Count - 1) next++;
+            world.Devices.TellSticks((way[next] - at()).XY().NormalizedSafe(), default);
+            return until();
+        });
+        world.Devices.TellSticks(default, default);
     }
 
     /// <summary>Holds the button as long as it asks for.</summary>

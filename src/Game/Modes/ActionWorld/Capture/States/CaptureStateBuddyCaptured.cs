@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Saves;
+using PawBrawl.Match.Fighters.Navigation;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;
 
@@ -71,6 +72,8 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         if (m_FXPreparation != null) m_FXPreparation.Rotation = Angles.ToRotation(0, Capture.CameraAngle, 0);
         Capture.CreateFX(c_PathCaptured, default);
         Play(EFmodEvent.Capture_BuddyCaptured1);
+        // Both laugh at the player.
+        foreach (var body in (RigidBodyWrapper[])[Buddy.Navigator.RigidBody, Voduz.Navigator.RigidBody]) body.Rotation = Angles.ToRotation(0, Capture.CameraAngle + 180, 0);
         Buddy.Animator.Live()?.SetTrigger(c_Cheers);
         Voduz.Animator.Live()?.SetTrigger(c_Cheers);
         MicroState = MS_Cheer;
