@@ -26,6 +26,7 @@ sealed class SceneCommand : ScriptCommand
     public override bool IsDone()
     {
         if (World.Clock.RealTime > m_Latest) throw new TimeoutException($"{m_Scene} did not come within {c_Patience} s.");
-        return GameAppState.ActiveSubFsm?.TopState is PlayState state && state.Reference.Equals(m_Scene.WithoutVariant()) && !BlackFader.IsFading && !LoadingScreen.IsShowing;
+        // The lands of the exploration world share a state.
+        return BaseSceneManager.Map == m_Scene.ToString() && GameAppState.ActiveSubFsm?.TopState is PlayState state && state.Reference.Equals(m_Scene.WithoutVariant()) && !BlackFader.IsFading && !LoadingScreen.IsShowing;
     }
 }

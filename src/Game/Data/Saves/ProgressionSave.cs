@@ -35,6 +35,9 @@ public sealed class ProgressionSave : SaveKeeper
     /// <summary>The record id of the buddy that explores with the player.</summary>
     public static string? ActiveBuddy { get => s_SaveFile?.GetValue<string?>("AB"); set => Set("AB", value); }
 
+    /// <summary>The kind of net that the player catches with.</summary>
+    public static string? EquippedNet { get => s_SaveFile?.GetValue<string?>("EN"); set => Set("EN", value); }
+
     /// <summary>The currencies of the side modes; empty when none are stored.</summary>
     public static CollectablesData<CollectableData> CollectableInventory
     {
@@ -87,6 +90,7 @@ public sealed class ProgressionSave : SaveKeeper
         save.AddPatternEntry("CI", "");
         save.AddPatternEntry("DataManager", "");
         save.AddPatternEntry("AB", "");
+        save.AddPatternEntry("EN", "");
         save.Initialize();
         s_SaveFile = save;
     }

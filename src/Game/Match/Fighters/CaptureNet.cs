@@ -1,10 +1,11 @@
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Data.Sheets.Exploration;
 
 namespace PawBrawl.Match.Fighters;
 
-/// <summary>With what the avatar catches creatures, and what that is good for.</summary>
+/// <summary>With what the avatar catches creatures, and what that is good for. The choice is remembered.</summary>
 public sealed class CaptureNet : TQBehaviour
 {
     [Setting] ENetType m_Net = ENetType.Count;
@@ -32,6 +33,7 @@ public sealed class CaptureNet : TQBehaviour
         if (netData == null) return;
         (CaptureNetData, m_Net) = (netData, netData.NetType);
         m_CaptureNetRSD = CaptureNetRSD.GetNetInfo(m_Net);
+        ProgressionSave.EquippedNet = m_Net.ToString();
         OnNetChanged?.Invoke();
     }
 
@@ -51,6 +53,7 @@ public sealed class CaptureNet : TQBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
+        if (Enum.TryParse(ProgressionSave.EquippedNet, out ENetType chosen)) m_Net = chosen;
         m_CaptureNetRSD = CaptureNetRSD.GetNetInfo(m_Net);
     }
 }
