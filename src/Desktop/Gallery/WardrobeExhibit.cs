@@ -95,7 +95,7 @@ public sealed class WardrobeExhibit : Exhibit
     static void Look(int count)
     {
         int rows = (count + c_Row - 1) / c_Row;
-        Stand.Build(new(0, rows * c_High / 2 + 0.4f, 17), new(0, rows * c_High / 2 - 0.1f, 0), rows > 1 ? 19 : 11);
+        Stand.Build(new(0, rows * c_High / 2 + 0.4f, 17), new(0, rows * c_High / 2 - 0.1f, 0), rows > 1 ? 19 : 15);
     }
 
     static (float X, float Y) PlaceOf(int index, int count)

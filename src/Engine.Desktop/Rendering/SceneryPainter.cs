@@ -33,6 +33,17 @@ public sealed class SceneryPainter(SceneShaders shaders)
     /// <param name="Meshes">None when all is as it was.</param>
     readonly record struct Patch(Key Key, int Contents, List<ModelMesh>? Meshes);
 
+    /// <summary>The nearest first, so that little is painted that something else then hides.</summary>
+    sealed class ByDistance : IComparer<Batch>
+    {
+        public Vector3 Eye { get; set; }
+
+        public int Compare(Batch one, Batch other) => Of(one).CompareTo(Of(other));
+
+        float Of(Batch batch) => Vector3.DistanceSquared(Vector3.Clamp(Eye, batch.Min, batch.Max), Eye);
+    }
+
+    readonly ByDistance m_ByDistance = new();
     readonly List<Batch> m_Batches = [];
     Task<List<Patch>>? m_Joining;
     int m_Version = -1;
@@ -84,6 +95,8 @@ public sealed class SceneryPainter(SceneShaders shaders)
     public void Draw(SceneView view)
     {
         if (!view.Camera.Sees(0)) return;
+        m_ByDistance.Eye = view.Camera.Object.Position;
+        m_Batches.Sort(m_ByDistance);
         foreach (bool leaf in (ReadOnlySpan<bool>)[false, true])
         {
             var program = shaders.Use(EMeshPass.Color, bent: false, EMeshRole.Scenery, leaf);

@@ -15,9 +15,12 @@ public sealed class ModelLibrary(string contentFolder, string? cacheFolder = nul
     readonly ConcurrentDictionary<(string Address, EModelDetail Detail), Lazy<Task<ModelMesh>>> m_Models = new();
     readonly ConcurrentDictionary<string, DateTime> m_Read = new();
 
+    /// <summary>However many models are asked for, threads are left for what is quick and waited for, such as letters.</summary>
+    readonly TaskScheduler m_Builders = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount - 2)).ConcurrentScheduler;
+
     /// <summary>The task fails with a <see cref="RecipeException"/> that names file and line, or because there is no such model.</summary>
     public Task<ModelMesh> LoadAsync(string address, EModelDetail detail) =>
-        m_Models.GetOrAdd((address, detail), key => new(() => Task.Run(() => Make(key.Address, key.Detail)))).Value;
+        m_Models.GetOrAdd((address, detail), key => new(() => Task.Factory.StartNew(() => Make(key.Address, key.Detail), CancellationToken.None, TaskCreationOptions.DenyChildAttach, m_Builders))).Value;
 
     /// <summary>Waits for the model; ask for many with <see cref="LoadAsync"/> first, and they are built side by side.</summary>
     public ModelMesh Load(string address, EModelDetail detail) => LoadAsync(address, detail).GetAwaiter().GetResult();

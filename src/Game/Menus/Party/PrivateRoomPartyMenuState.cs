@@ -96,12 +96,20 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     {
         base.OnMembersChecked();
         if (FusionPartyManager.Leader is not { } leader) return;
+        MakeRoom();
         SetRulesInteractable(FusionPartyManager.IsLeader);
         ShowGameMode(leader.SelectedGameMode);
         ShowBots(leader.BotsEnabled);
         if (m_IsOpen || !FusionPartyManager.IsLeader) return;
         m_IsOpen = true;
         FusionPartyManager.SetOpen(true);
+    }
+
+    /// <summary>Friends who come at the same moment choose the same side, since they do not see each other yet: the last ones change.</summary>
+    static void MakeRoom()
+    {
+        if (FusionPartyManager.LocalPlayer.Live() is not { IsOtherTeamFull: false } local) return;
+        if (FusionPartyManager.OrderedMembers.Where(member => member.Value.Team == local.Team).Skip(FusionPartyManager.TeamSize).Any(member => member.Value == local)) local.SwitchPlayerTeam();
     }
 
     protected override void OnPartyReady(PartySession session)
@@ -138,11 +146,12 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     void UpdateSlots()
     {
         foreach (var slot in m_PlayerSlotRenderers) slot.ClearSlot();
-        PhotoBooth.ClearAndInterruptPhotoBoothQueue();
+        // Those of a screen above this one are still wanted.
+        if (IsTopStateSelf) PhotoBooth.ClearAndInterruptPhotoBoothQueue();
         foreach (var team in FusionPartyManager.OrderedMembers.GroupBy(static member => member.Value.Team))
             foreach (var (place, (player, member)) in team.Index())
             {
-                if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Error($"No seat is left for {member.PlayFabDisplayName}");
+                if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Warning($"No seat is left for {member.PlayFabDisplayName}");
                 else if (m_ThumbnailCache.GetValueOrDefault(member.PlayFabPlayerID) is { } known) slot.SetSlot(player, member, known);
                 else slot.SetSlotFromPlayerData(player, member, thumbnail => { if (thumbnail != null) m_ThumbnailCache[member.PlayFabPlayerID] = thumbnail; });
             }

@@ -56,7 +56,7 @@ public abstract class FashionTabContentRenderer : TabsContentRenderer
 
     protected static void OpenEquipPopUp(Action? onValidate, Action? onClose = null)
     {
-        Main.YesNoPopUp(Localization.GetLocalizedText("EquipNow"), "EquipPopUp", $"{Localization.GetLocalizedText("Equipment")} {Localization.GetLocalizedText("Unlocked")}",
+        Main.YesNoPopUp(Localization.GetLocalizedText("EquipNow"), title: $"{Localization.GetLocalizedText("Equipment")} {Localization.GetLocalizedText("Unlocked")}",
             onValidate: () =>
             {
                 onValidate?.Invoke();

@@ -3,7 +3,7 @@ using PawBrawl.Modes.ActionWorld.Capture.Practice;
 
 namespace PawBrawl.Modes.ActionWorld.Scripting;
 
-/// <summary>Lets a practised, an average or a clumsy hand play the games of every capture from now on, or none.</summary>
+/// <summary>Lets a practised, an average or a clumsy hand play the games of every capture in this scene, or none.</summary>
 sealed class HandCommand : ScriptCommand
 {
     PracticeHand? m_Hand;

@@ -9,21 +9,20 @@ public sealed class BuddyStatePatrol(BuddyManager buddy) : BuddyState(buddy, EBu
     public override void Enter()
     {
         base.Enter();
-        m_BuddyManager.IA?.Brain.PatrolInsideTerritory();
+        m_BuddyManager.Live()?.IA?.Brain.PatrolInsideTerritory();
     }
 
     public override void FrontToBack()
     {
         base.FrontToBack();
-        m_BuddyManager.IA?.Brain.Wait();
+        m_BuddyManager.Live()?.IA?.Brain.Wait();
         m_BuddyManager.Navigator.StopMoving(stopVelocity: false, turnKinematic: false);
     }
 
     public override void BackToFront()
     {
         base.BackToFront();
-        // Whoever goes for good also leaves what lay on top.
-        if (m_BuddyManager != null && !m_BuddyManager.Object.IsDying) m_BuddyManager.IA?.Brain.PatrolInsideTerritory();
+        m_BuddyManager.Live()?.IA?.Brain.PatrolInsideTerritory();
     }
 
     public void OnInteractableEntered(Interactable obj)
