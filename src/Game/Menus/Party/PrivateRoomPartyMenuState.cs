@@ -151,9 +151,10 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
         foreach (var team in FusionPartyManager.OrderedMembers.GroupBy(static member => member.Value.Team))
             foreach (var (place, (player, member)) in team.Index())
             {
+                string id = member.PlayFabPlayerID;
                 if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Warning($"No seat is left for {member.PlayFabDisplayName}");
-                else if (m_ThumbnailCache.GetValueOrDefault(member.PlayFabPlayerID) is { } known) slot.SetSlot(player, member, known);
-                else slot.SetSlotFromPlayerData(player, member, thumbnail => { if (thumbnail != null) m_ThumbnailCache[member.PlayFabPlayerID] = thumbnail; });
+                else if (m_ThumbnailCache.GetValueOrDefault(id) is { } known) slot.SetSlot(player, member, known);
+                else slot.SetSlotFromPlayerData(player, member, thumbnail => { if (thumbnail != null) m_ThumbnailCache[id] = thumbnail; });
             }
     }
 }
