@@ -70,7 +70,7 @@ public sealed class ShopTests : IDisposable
     {
         m_Game.Game.Until(() =>
         {
-            if (!UI.Events.RegisterUI.IsLockedUIEvents) World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).LastOrDefault(static button => button.Name is "NextRewardButton" or "Close").Live()?.Click();
+            if (!UI.Events.RegisterUI.IsLockedUIEvents) World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).LastOrDefault(static button => button.Name is "NextRewardButton" or "Close" or "LaterButton").Live()?.Click();
             return isDone() && App.Boot.Main.TopState is GameAppState && !LoadingScreen.IsShowing;
         }, 60);
     }
@@ -149,7 +149,7 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void An_outfit_is_tried_on_bought_and_worn()
     {
-        Give(6000, 0);
+        Give(6000, 10);
         m_Game.Press("ShopButton");
         At(EPBAppState.EssentialShop);
         m_Game.Press("OtherShopsButton");
@@ -161,11 +161,16 @@ public sealed class ShopTests : IDisposable
         // Tried on is not worn.
         Assert.Contains("TunicBrass", Worn(World.Find("Model")!.Get<Match.Photos.ScreenUIToWorld>()!.GameObjectRoot!));
         Assert.DoesNotContain("TunicBrass", FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems.Values.Select(static piece => piece.SkinItemID));
+        // Somebody who fetches the crystals for it goes on where he was.
+        m_Game.Press("CoinButton");
+        At(EPBAppState.ZenithCrystalExchange);
+        m_Game.Press("ExchangeButton");
+        CloseRewards(static () => Shown("Lumite") == 0 && EPBAppState.FashionShop.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
         m_Game.Press("PurchaseButton");
         At(EPBAppState.ShopConfirmationPopUp);
         m_Game.Press("ShopPurchaseButton");
-        CloseRewards(static () => EPBAppState.ShopConfirmationScreenOverlay.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
-        Assert.Equal(400, Shown("Crystal"));
+        At(EPBAppState.ShopConfirmationScreenOverlay);
+        Assert.Equal(500, Shown("Crystal"));
         m_Game.Press("EquipNowButton");
         At(EPBAppState.FashionShop);
         m_Game.Press("BackButton");

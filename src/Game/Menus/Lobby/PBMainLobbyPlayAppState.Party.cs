@@ -14,6 +14,7 @@ public sealed partial class PBMainLobbyPlayAppState
 
     void FollowParty()
     {
+        BasePartyMenuState.FollowsParty = false;
         FusionPartyManager.OnMatchmakingTicketIdChanged += OnMatchmakingTicketIdChanged;
         FusionPartyManager.OnDedicatedServerIDAndRegionChanged += OnDedicatedServerIDAndRegionChanged;
         FusionPartyManager.OnPartyJoined += OnPartyJoined;
@@ -51,6 +52,8 @@ public sealed partial class PBMainLobbyPlayAppState
     void OnPartyJoined(PartySession session)
     {
         EPBAppState? screen = FusionPartyManager.Instance.Live()?.PartyType switch { EPartyType.PrivateRoom => EPBAppState.PrivateRoomParty, EPartyType.Squad => EPBAppState.FriendParty, _ => null };
-        if (screen is { } known && StateMachine?.IsStateRegistered(known) == true) StateMachine.ChangeState(known);
+        if (screen is not { } known || StateMachine?.IsStateRegistered(known) != true) return;
+        BasePartyMenuState.FollowsParty = !known.Equals(StateMachine.TopStateReference);
+        StateMachine.ChangeState(known);
     }
 }

@@ -22,6 +22,10 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
 
     protected Button? m_PlayButton;
     TimeLimiter m_MembersCheck = null!;
+    bool m_ComesTooLate;
+
+    /// <summary>Opened because the player has joined a party, not to begin one.</summary>
+    internal static bool FollowsParty { get; set; }
 
     /// <summary>Nothing is going on that the play button would disturb.</summary>
     protected virtual bool CanPlay => !FusionPartyManager.CurrentMembers.Values.Any(static member => member.IsInGame);
@@ -46,7 +50,10 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         FusionPartyManager.OnPartyJoined += OnPartyReady;
         FusionPartyManager.OnPartyLeft += OnPartyLeft;
         FusionPartyManager.OnPartyError += OnPartyError;
-        if (!FusionPartyManager.IsActive) BeginParty();
+        // He may have been sent away before the screen stood.
+        m_ComesTooLate = FollowsParty && !FusionPartyManager.IsActive && FusionPartyManager.CurrentSessionName == null;
+        FollowsParty = false;
+        if (!FusionPartyManager.IsActive && !m_ComesTooLate) BeginParty();
         SetPlayable(false);
         m_MembersCheck = new(CheckMembers, 1);
         m_MembersCheck.SetGetTimeFunction(static () => World.Clock.RealTime);
@@ -56,7 +63,9 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     public override void Exit()
     {
         base.Exit();
+        FollowsParty = false;
         if (s_Current == this) s_Current = null;
+        FusionPartyManager.UpdatePlayerReadyForParty(false);
         FusionPartyUI.Refresh(false);
         FusionPartyManager.OnPartyCreated -= OnPartyReady;
         FusionPartyManager.OnPartyJoined -= OnPartyReady;
@@ -67,7 +76,13 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     public override void Update()
     {
         base.Update();
-        if (!IsOver()) m_MembersCheck.TryAction();
+        if (IsOver()) return;
+        if (m_ComesTooLate && !FusionPartyManager.IsActive && FusionPartyManager.Instance.Live() is not { IsLoading: true })
+        {
+            m_ComesTooLate = false;
+            GoToPreviousState();
+        }
+        else m_MembersCheck.TryAction();
     }
 
     protected override void OnPrefabLoaded(string name)
@@ -100,7 +115,11 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     }
 
     /// <summary>Once a second, also while another screen lies over this one.</summary>
-    protected virtual void OnMembersChecked() => SetPlayable(CanPlay && FusionPartyManager.CurrentMembers.Count > 0 && FusionPartyManager.IsLeader);
+    protected virtual void OnMembersChecked()
+    {
+        SetPlayable(CanPlay && FusionPartyManager.CurrentMembers.Count > 0 && FusionPartyManager.IsLeader);
+        FusionPartyManager.UpdatePlayerReadyForParty(true);
+    }
 
     protected virtual void OnPartyReady(PartySession session) => TQLog.Info($"Party {session.Name} in {session.Region}");
 

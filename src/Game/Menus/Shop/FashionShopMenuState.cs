@@ -16,7 +16,6 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
     WardrobeAvatar? m_Avatar;
     Button? m_PurchaseBtn;
     CatalogItemData? m_CurrentSelectedItem;
-    ShopIndividualCard? m_CurrentSelectedCard;
 
     public static void Show(FSM fsm, Action? onExitState = null) => Open<FashionShopMenuState>(fsm, EPBAppState.FashionShop, onExitState, FSM.EStack.Push);
 
@@ -27,27 +26,29 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
         base.Enter();
         LockedBlackFadeOut();
         m_Music.Begin();
-        BackendPurchaseManager.OnBackendPurchaseSuccessfulHandler += OnSuccessPurchaseItem;
-        PurchaseManager.Instance.OnPurchaseSuccessHandler += OfferToWear;
+        PurchaseManager.Instance.OnPurchaseSuccessHandler += OnSuccessPurchaseItem;
     }
 
     public override void Exit()
     {
         FashionShopEventHandler.OnItemCardSelectionChanged -= OnSelectItem;
         FashionShopEventHandler.OnResetAvatarSkin -= ResetAvatarSkin;
-        BackendPurchaseManager.OnBackendPurchaseSuccessfulHandler -= OnSuccessPurchaseItem;
-        PurchaseManager.Instance.OnPurchaseSuccessHandler -= OfferToWear;
+        PurchaseManager.Instance.OnPurchaseSuccessHandler -= OnSuccessPurchaseItem;
         base.Exit();
         m_Music.End();
         m_Pages.Clear();
-        (m_Avatar, m_PurchaseBtn, m_CurrentSelectedItem, m_CurrentSelectedCard) = (null, null, null, null);
+        (m_Avatar, m_PurchaseBtn, m_CurrentSelectedItem) = (null, null, null);
     }
 
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
         m_PurchaseBtn = m_GuiPrefab!.Find("PurchaseButton")?.Get<Button>();
-        if (m_GuiPrefab.Find("Model") is { } stage) m_Avatar = AddStateRenderer<WardrobeAvatar>(stage);
+        if (m_GuiPrefab.Find("Model") is { } stage)
+        {
+            m_Avatar = AddStateRenderer<WardrobeAvatar>(stage);
+            m_Avatar.Arm();
+        }
         OnSelectItem(null, null);
         if (m_GuiPrefab.Find("TabsArea") is not { } area || m_GuiPrefab.Find("FashionShopPage") is not { } page) return;
         var tabs = AddStateRenderer<TabsRenderer>(area);
@@ -73,13 +74,13 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
     {
         if (base.OnUIButton(button)) return true;
         if (!button.Name.Contains("PurchaseButton")) return false;
-        if (m_CurrentSelectedItem != null) PurchaseManager.Instance.OpenShopItemConfirmationScreen(m_CurrentSelectedItem, m_CurrentSelectedCard);
+        if (m_CurrentSelectedItem != null) PurchaseManager.Instance.OpenShopItemConfirmationScreen(m_CurrentSelectedItem);
         return true;
     }
 
     void OnSelectItem(CatalogItemData? item, ShopIndividualCard? card)
     {
-        (m_CurrentSelectedItem, m_CurrentSelectedCard) = (item, item != null ? card : null);
+        m_CurrentSelectedItem = item;
         if (m_PurchaseBtn != null) m_PurchaseBtn.Interactable = item != null && !OwnedItems.Has(item);
         if (m_GuiPrefab.Live()?.Find("Naming") is not { } naming) return;
         naming.SetActive(item != null);
@@ -91,18 +92,16 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
         pill.Find("Label")!.Get<Text>()!.Value = Localization.GetLocalizedText(item.Rarity.ToString());
     }
 
-    void ResetAvatarSkin() => m_Avatar?.ResetLook();
-
-    /// <summary>Its card need not wait until the player has seen what he got.</summary>
-    void OnSuccessPurchaseItem(bool purchaseWithIGC)
+    void ResetAvatarSkin()
     {
-        m_CurrentSelectedCard?.DisableCard(Localization.GetLocalizedText("Owned"));
-        if (m_PurchaseBtn != null) m_PurchaseBtn.Interactable = false;
+        m_Avatar?.LookAt(EAvatarSkinBodyPart.None);
+        m_Avatar?.ResetLook();
     }
 
-    void OfferToWear(CatalogItemData item)
+    /// <summary>It may also have been crystals, while something else is tried on.</summary>
+    void OnSuccessPurchaseItem(CatalogItemData item)
     {
         foreach (var page in m_Pages) page.RefreshCards();
-        if (Fsm != null && Outfits.PiecesOf(item).Any()) ShopConfirmationOverlayMenuState.Show(Fsm, item);
+        OnSelectItem(m_CurrentSelectedItem, null);
     }
 }

@@ -200,7 +200,14 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         var success = OnPurchaseSuccessfulOverloadCallback;
         Rest();
         success?.Invoke();
-        PopUpHelper.CreateRewardPopUpWithCatalogItem(item, count, () => OnPurchaseSuccessHandler?.Invoke(item), currencyAnimation: true);
+        if (GameAppState.ActiveSubFsm is { } fsm && Outfits.PiecesOf(item).Any())
+        {
+            PopUpHelper.RefreshModule(EModuleType.Inventory, [new PossibleReward(item, count, count)], ignoreCurrency: true);
+            ShopConfirmationOverlayMenuState.Show(fsm, item, () => PopUpHelper.CheckModulesRefreshOnPopupClosed(Tell));
+        }
+        else PopUpHelper.CreateRewardPopUpWithCatalogItem(item, count, Tell, currencyAnimation: true);
+
+        void Tell() => OnPurchaseSuccessHandler?.Invoke(item);
     }
 
     void OnPurchaseFailedCallback(string error)

@@ -78,6 +78,9 @@ public sealed class WardrobeAvatar : StateRenderer
         if (!string.IsNullOrEmpty(weapon)) m_Animator.Live()?.SetTrigger(weapon + c_Attack);
     }
 
+    /// <summary>Stands there with the player's own weapon.</summary>
+    public void Arm() => m_Weapon.Live()?.EnableWeapon(true);
+
     /// <param name="gesture">Name of its state, such as Dance.</param>
     public void Play(string gesture)
     {

@@ -57,11 +57,12 @@ public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemDa
 
     protected void ShowPrice() => ShowPrice(DisplayHelper.DisplayWithThousandsSeparator(Data.GetPrice(), "n0"), Data.GetCurrencyType());
 
-    protected void ShowDiscount(string tag, string label)
+    /// <param name="more">Follows the percentage.</param>
+    protected void ShowDiscount(string tag, string label, string more = "")
     {
         if (!Data.CheckIsDiscountedItem()) return;
         Root!.Find(tag)?.SetActive(true);
-        if (Part<Text>(label) is { } text) text.Value = Data.GetDiscountedPricePercentage() + "%";
+        if (Part<Text>(label) is { } text) text.Value = Data.GetDiscountedPricePercentage() + "%" + more;
     }
 
     protected T? Part<T>(string name) where T : class => Root!.Find(name)?.Get<T>();

@@ -14,6 +14,6 @@ public sealed class ShopBundleCard : BaseEssentialShopCardRenderer
             return;
         }
         ShowPrice();
-        ShowDiscount("DiscountTagPanel", "DiscountTextLabel");
+        ShowDiscount("DiscountTagPanel", "DiscountTextLabel", "\n" + Localization.GetLocalizedText("Shop.Off"));
     }
 }

@@ -50,12 +50,11 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
             TQLog.Warning("Section does not exist: " + section);
             return;
         }
-        if (!isScrolling && Hidden > 0)
-        {
-            isScrolling = true;
-            m_PrevActiveTab = section;
-            m_ScrollRect.NormalizedPosition = new(0, 1 - Math.Clamp(TopOf(title) / Hidden, 0, 1));
-        }
+        if (isScrolling) return;
+        m_PrevActiveTab = section;
+        if (Hidden <= 0) return;
+        isScrolling = true;
+        m_ScrollRect.NormalizedPosition = new(0, 1 - Math.Clamp(TopOf(title) / Hidden, 0, 1));
         isScrolling = false;
     }
 
@@ -137,8 +136,14 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
         if (picked.IsPurchasable) OnButtonClickedHandler?.Invoke(picked.Root!.Name, picked.Data, picked);
     }
 
+    /// <summary>Whoever chose a tab keeps it, though the page may end before its section can come to the top.</summary>
     void OnScrolling(Vector2 position)
     {
+        if (isScrolling)
+        {
+            m_PrevScrollingPos = Position;
+            return;
+        }
         if (m_SectionTitle.Count == 0) return;
         if (position.Y <= 0)
         {
@@ -162,6 +167,7 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
         m_PrevActiveTab = section;
         isScrolling = true;
         m_SectionTabButtons[section].HighlightTab();
+        isScrolling = false;
     }
 
     /// <summary>Below the top of the page.</summary>

@@ -23,9 +23,12 @@ public abstract class FashionShopPageRenderer : PageTabsContentRenderer
         if (m_BodyRoot != null) RegisterUICallback(m_BodyRoot, false);
     }
 
+    /// <summary>Seen from where it looks best.</summary>
     protected void TryOn(CatalogItemData item)
     {
-        if (m_Avatar != null) Outfits.PutOn(m_Avatar.Look, item);
+        if (m_Avatar == null) return;
+        m_Avatar.LookAt((item as AvatarSkinCatalogItemData)?.BodyPart ?? EAvatarSkinBodyPart.None);
+        Outfits.PutOn(m_Avatar.Look, item);
     }
 
     /// <summary>Nothing is chosen, and the avatar wears its own things.</summary>

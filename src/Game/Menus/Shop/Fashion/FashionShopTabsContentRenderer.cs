@@ -116,6 +116,7 @@ public abstract class FashionShopTabsContentRenderer(EFashionShopCategory catego
         Arrange(m_IsSortAscendingOrder);
         m_CurrentSelectedTab?.ResetVerticalScrollBar();
         Forget();
+        if (content.Root is { } panel) m_Avatar?.LookAt(Enum.Parse<EAvatarSkinBodyPart>(panel.Name));
     }
 
     void ChooseSkin(CatalogItemData item, ShopIndividualCard? card)
