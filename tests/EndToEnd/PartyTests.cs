@@ -92,10 +92,34 @@ public sealed class PartyTests : IDisposable
         Until(() => Members(ben) == 1);
         ada.Call("Play", $"press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Validate\nat MainMenuLobbyJoinParty 30s\npress RoomNameInputField\ntype {ben.Call<string>("Code").ToLowerInvariant()}\npress PlayButton\nat PrivateRoomParty 30s\npress SwapTeamButton");
         Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
+        ben.Call("Play", "press Slot3/RemovePlayerButtonRoot/RemovePlayerButton\npress Validate");
+        Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ben.Call<string>("Places") == $"{bensName} - - - - -");
+        ada.Call("Play", $"party {ben.Call<string>("Code")}\nat PrivateRoomParty 30s");
+        Until(() => ben.Call<string>("Places") == $"{bensName} {adasName} - - - -");
         ben.Call("Play", "press FreeForAllToggle\npress PlayButton");
         Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
         foreach (var friend in m_Running) friend.Call("LeaveMatch");
         Until(() => m_Running.All(friend => friend.Call<string>("Screen") == "PrivateRoomParty" && Members(friend) == 2));
+    }
+
+    [Fact]
+    public void A_friend_who_chooses_other_buddies_is_waited_for_and_brings_them()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        foreach (var friend in m_Running) friend.Call("Play", "screen FriendParty");
+        Until(() => m_Running.All(friend => friend.Call<string>("States") == "Ready, Ready"));
+
+        ben.Call("Play", "press LoadoutButton\nat BuddiesSelectionTeamMenu 30s\nwait 30\npress BuddiesCardList/Ridev\npress SwapButton\nwait 30");
+        Until(() => ada.Call<string>("States") == "Ready, Away");
+        Until(() => !ben.Call<bool>("IsPlaying"));
+        ben.Call("Play", "press ReturnToPartyBtn\nat FriendParty 30s");
+        Until(() => ada.Call<string>("States") == "Ready, Ready");
+
+        ada.Call("Play", "press PlayButton");
+        Until(() => m_Running.All(friend => friend.Call<string>("Buddies") != ""));
+        string[] adas = ada.Call<string>("Buddies").Split(' ');
+        Assert.Equal(string.Join(' ', adas[1], adas[0], adas[2]), ben.Call<string>("Buddies"));
     }
 
     [Fact]

@@ -26,6 +26,14 @@ public abstract class TabsContentRenderer : StateRenderer
         if (m_TabActive) OnContentUnselected();
     }
 
+    /// <summary>For a panel that no strip of tabs opens.</summary>
+    public void Open()
+    {
+        UseInstantAnim = true;
+        TQActive = false;
+        TQActive = true;
+    }
+
     public override void OnSetTQActive(TQObject affected)
     {
         base.OnSetTQActive(affected);

@@ -9,10 +9,14 @@ namespace PawBrawl.Match.Control;
 public static class PlayerControls
 {
     /// <summary>A direction on the ground; 1 is full speed.</summary>
-    public static Vector2 Move { get; set; }
+    public static Vector2 Move { get => MayMove ? field : Vector2.Zero; set; }
 
     /// <summary>He keeps the button down: one blow follows the other.</summary>
-    public static bool HoldsAttack { get; set; }
+    public static bool HoldsAttack { get => field && MayAttack; set; }
+
+    /// <summary>Off as long as a lesson keeps it from him, whatever he presses.</summary>
+    public static bool MayMove { get; set; } = true;
+    public static bool MayAttack { get; set; } = true;
 
     /// <summary>He is choosing a place for something: sticks point there.</summary>
     public static bool IsPlacing { get; set; }
@@ -31,7 +35,11 @@ public static class PlayerControls
     /// <summary>A place or a direction, as his ultimate wants it; none for one that he does not aim.</summary>
     public static event Action<Vector3?>? OnUltimate;
 
-    public static void Attack() => OnAttack?.Invoke();
+    public static void Attack()
+    {
+        if (MayAttack) OnAttack?.Invoke();
+    }
+
     internal static void TellAttacked(float rest) => OnAttacked?.Invoke(rest);
     public static void Aim(Vector2 direction) => OnTargeting?.Invoke(direction);
     public static void ReleaseAim() => OnReleaseTarget?.Invoke();

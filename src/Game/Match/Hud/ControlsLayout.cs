@@ -19,7 +19,7 @@ sealed class ControlsLayout(SceneObject controls)
         if (AssetLoader.LoadAsset<SceneObject>(EBundle.UI, c_Folder + (device == EControlDevice.Touch ? "Touch" : "Desk")) is not { } places) return;
         foreach (string name in s_Placed)
             if (places.Find(name) is { } place && controls.Find(name) is { } control) Put(control, place);
-        controls.Find("PB_VariableJoystick")?.SetActive(device == EControlDevice.Touch);
+        controls.Find("PB_VariableJoystick")?.SetActive(device == EControlDevice.Touch && PlayerControls.MayMove);
         var screen = PawBrawlGameUI.Instance != null ? PawBrawlGameUI.Instance.Object : controls;
         foreach (var (name, key, pad) in s_Names) NameKey(screen.Find(name), places.Find(name), device, device == EControlDevice.Pad ? pad : key);
     }

@@ -23,7 +23,11 @@ public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPoint
     /// <summary>How fast the spin ends, in parts of a second.</summary>
     const float c_InertialRotationStopSpeed = 3;
 
-    SceneObject? m_VoduzModelRoot;
+    /// <summary>Where its feet stand in the scene.</summary>
+    [Setting] Vector3 m_Stand;
+
+    SceneObject? m_VoduzModelRoot, m_CurrentAnchor;
+    Quaternion m_CurrentAnchorRotation = Quaternion.Identity;
     float m_LastTurn, m_CurrentInertialRatio = 1;
     bool m_IsMouseDown, m_IsMoved;
 
@@ -37,6 +41,7 @@ public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPoint
         var skin = FashionGameDataManager.Instance.GetAvatarSkin();
         if (!skin.IsValid("VoduzInsideRectTransform.m_VoduzData") || PawBrawlRessourcesHelper.LoadVoduzAvatarUI() is not { } template) return;
         m_VoduzModelRoot = template.Object.Copy(ScreenUIToWorld.Container, keepName: true);
+        m_VoduzModelRoot.Position = m_Stand;
         VoduzSkin = m_VoduzModelRoot.Get<AvatarSkin>();
         if (VoduzSkin.IsValid("VoduzInsideRectTransform.m_VoduzSkin")) VoduzSkin!.SetSkinAndLoadAssets(skin);
         ChangeBodyPartFocus(part, instant: true);
@@ -48,6 +53,7 @@ public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPoint
     public void ChangeBodyPartFocus(EAvatarSkinBodyPart part, bool instant)
     {
         if (m_VoduzModelRoot.Live()?.Find("Views")?.Find(part.ToString()) is not { } anchor) return;
+        m_CurrentAnchor = anchor;
         var place = Get<Area>()!.WorldRect().Center / Visuals.Current.ScreenSize;
         CameraManager.ChangeViewportPositionForTarget(ECameraType.MainLobby2, place.X, 1 - place.Y, GetCameraDistance(part), instant);
         CameraManager.SwapCamera(ECameraType.MainLobby2, null, anchor, cut: true);
@@ -59,8 +65,26 @@ public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPoint
     {
         CameraManager.SwapCamera(ECameraType.MainLobby1, cut: true);
         m_VoduzModelRoot.Live()?.Destroy();
-        m_VoduzModelRoot = null;
+        (m_VoduzModelRoot, m_CurrentAnchor) = (null, null);
     }
+
+    /// <summary>Turns the place that the camera looks at towards a point of the picture, until <see cref="RevertAnchorRotation"/>.</summary>
+    /// <param name="viewportPosition">0 to 1 from the left.</param>
+    public void RotateAnchorTowardTarget(Vector2 viewportPosition)
+    {
+        if (m_CurrentAnchor.Live() is not { } anchor || CameraManager.Camera is not { } camera) return;
+        m_CurrentAnchorRotation = anchor.Rotation;
+        var angles = anchor.Rotation.ToAngles();
+        anchor.Rotation = Angles.ToRotation(angles with { Y = ConvertRange(viewportPosition.X, 1, 0, angles.Y - camera.FieldOfView, angles.Y + camera.FieldOfView) });
+    }
+
+    public void RevertAnchorRotation()
+    {
+        if (m_CurrentAnchor.Live() is { } anchor) anchor.Rotation = m_CurrentAnchorRotation;
+    }
+
+    /// <summary>From a to b becomes from y0 to y1, and on beyond both ends.</summary>
+    public static float ConvertRange(float x, float a, float b, float y0, float y1) => (x - a) / (b - a) * (y1 - y0) + y0;
 
     void IPointerDown.OnPointerDown(PointerEvent e) => (m_IsMouseDown, m_LastTurn) = (true, 0);
     void IPointerUp.OnPointerUp(PointerEvent e) => (m_IsMouseDown, m_CurrentInertialRatio) = (false, 0);

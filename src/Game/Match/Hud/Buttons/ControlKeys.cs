@@ -9,7 +9,7 @@ namespace PawBrawl.Match.Hud.Buttons;
 /// Keys and a pad's buttons for the controls on the screen: 1 to 3 or X, Y and B the buddies, Q or the right bumper the ultimate,
 /// T or the left trigger the wheel to talk, Escape or Start the settings.
 /// Pressed shortly they do the obvious; held, the pointer or a stick says where. Escape, the right mouse button or the left
-/// bumper lets it be.
+/// bumper lets it be. A control that is not on the screen does nothing.
 /// </summary>
 [UpdateOrder(-19)]
 public sealed class ControlKeys : TQBehaviour
@@ -67,7 +67,7 @@ public sealed class ControlKeys : TQBehaviour
     {
         // Together with it, keys are developers' commands.
         if (devices.IsHeld(EKey.LeftControl)) return;
-        var wheel = PawBrawlGameUI.Instance.Live()?.Wheel;
+        var wheel = PawBrawlGameUI.Instance.Live() is { CommsWheel: { ActiveInHierarchy: true } } ui ? ui.Wheel : null;
         Try(devices, EKey.T, EPadButton.LeftTrigger, wheel);
         if (m_Held == null && (devices.WentDown(EKey.Escape) || devices.WentDown(Pad(EPadButton.Start)))) PawBrawlGameUI.Instance.Live()?.GoBack();
         // It lies over the other controls.
@@ -81,7 +81,7 @@ public sealed class ControlKeys : TQBehaviour
     void Try(InputDevices devices, EKey key, EPadButton button, IKeyButton? control)
     {
         var down = devices.WentDown(key) ? key : devices.WentDown(Pad(button)) ? Pad(button) : EKey.None;
-        if (m_Held != null || down == EKey.None || control?.PressKey() != true) return;
+        if (m_Held != null || down == EKey.None || control is Component { Object.ActiveInHierarchy: false } || control?.PressKey() != true) return;
         (m_Held, m_HeldKey, m_HeldSince, m_Aims) = (control, down, World.Clock.RealTime, false);
         m_PadAim.Begin();
     }

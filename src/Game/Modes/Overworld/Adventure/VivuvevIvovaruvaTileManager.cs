@@ -2,11 +2,13 @@ using System.Numerics;
 using MetaGames.VivuvevIvovaruva;
 using MetaGames.VivuvevIvovaruva.ServerEntity;
 using Newtonsoft.Json;
+using PawBrawl.App.Flow;
 using PawBrawl.App.MetaGames;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Tutorials.Lobby;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
@@ -39,6 +41,9 @@ public sealed partial class VivuvevIvovaruvaTileManager : TQBehaviour
     Animator m_FastForwardCutScene = null!;
     ScrollView m_BackdropScrollRect = null!;
     VivuvevIvovaruvaProgressBar? m_ProgressBar;
+
+    /// <summary>While the player still learns, some gifts are explained before the figure walks on.</summary>
+    FTUERewardFlag? m_Explanations;
     VivuvevIvovaruvaData m_CurrentData;
     VivuvevIvovaruvaAvatar m_Avatar = null!;
     VivuvevIvovaruvaLevelUpOverlay m_OverLay = null!;
@@ -106,12 +111,15 @@ public sealed partial class VivuvevIvovaruvaTileManager : TQBehaviour
             m_BackdropScrollRect.Get<Area>()!.SizeChanged += FitRoad;
         }
         m_ProgressBar = screen.Find("VivuvevIvovaruvaProgressBar")?.Get<VivuvevIvovaruvaProgressBar>();
-        VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup += CheckIsMovementEnd;
+        m_Explanations = PBFTUEManager.FTUEEnabled ? FTUERewardFlag.Instance : null;
+        if (m_Explanations != null) m_Explanations.OnAllRewardEventDone += CheckIsMovementEnd;
+        else VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup += CheckIsMovementEnd;
         VivuvevIvovaruvaEventHandlers.OnTriggerAvatarFastForwardAnimEnded += OnAvatarPreFastForwardCutSceneEnded;
     }
 
     protected override void OnDestroyed()
     {
+        if (m_Explanations != null) m_Explanations.OnAllRewardEventDone -= CheckIsMovementEnd;
         VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup -= CheckIsMovementEnd;
         VivuvevIvovaruvaEventHandlers.OnTriggerAvatarFastForwardAnimEnded -= OnAvatarPreFastForwardCutSceneEnded;
         base.OnDestroyed();

@@ -1,0 +1,101 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.MetaGames;
+using PawBrawl.Data.Loadouts;
+using PawBrawl.Online.MetaGames;
+using Tarvo.Data.PawBrawl;
+
+namespace PawBrawl.Tutorials.Lobby;
+
+/// <summary>
+/// Some rewards of the side games are explained when they are won for the first time. The explanation follows as soon as the player has seen the
+/// reward; whoever wants to go on after that waits for <see cref="OnAllRewardEventDone"/>, which also comes when there is nothing to explain.
+/// </summary>
+public sealed class FTUERewardFlag
+{
+    static FTUERewardFlag? s_Instance;
+
+    readonly Explanations m_Rewards = new(), m_Features = new();
+
+    FTUERewardFlag()
+    {
+        MGGraphQLRequestsManager.OnMGRewardEarned += OnMGRewardEarned;
+        VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup += FireAllRewardFlag;
+    }
+
+    public event Action? OnAllRewardEventDone { add => m_Rewards.Done += value; remove => m_Rewards.Done -= value; }
+    public event Action? OnAllFeatureEventDone { add => m_Features.Done += value; remove => m_Features.Done -= value; }
+
+    public static FTUERewardFlag Instance => s_Instance ?? CreateInstance();
+
+    /// <summary>In place of the one before, for another player.</summary>
+    public static FTUERewardFlag CreateInstance()
+    {
+        s_Instance?.StopListening();
+        return s_Instance = new();
+    }
+
+    /// <summary>The player has come to that step of the lobby's tour, or may begin it next.</summary>
+    public static bool IsUIStepUnlock(int step) =>
+        PBFTUEManager.CurrentStepUI >= step || PBFTUEManager.CurrentStepUI + 1 == step && PBFTUEManager.FTUETypeNotEnded == FTUEType.UI;
+
+    /// <summary>What follows the first time that this is won. It calls <see cref="EndARewardFlag"/> at its end.</summary>
+    public void ExplainReward(RewardKey key, Action explanation) => m_Rewards.Add(key, explanation);
+
+    /// <summary>The same for something new that can be done; ends with <see cref="EndAFeatureFlag"/>.</summary>
+    public void ExplainFeature(RewardKey key, Action explanation) => m_Features.Add(key, explanation);
+
+    public void RaiseRewardFlag(RewardKey key) => m_Rewards.Raise(key);
+    public void RaiseFeatureFlag(RewardKey key) => m_Features.Raise(key);
+    public void FireAllRewardFlag() => m_Rewards.Fire();
+    public void FireAllFeatureFlag() => m_Features.Fire();
+    public void EndARewardFlag() => m_Rewards.End();
+    public void EndAFeatureFlag() => m_Features.End();
+
+    void OnMGRewardEarned(MGRewardSource source, List<InventoryItemData> rewards)
+    {
+        foreach (var reward in rewards)
+            if (reward.FriendlyId is { } id) RaiseRewardFlag(new(source, id));
+    }
+
+    void StopListening()
+    {
+        MGGraphQLRequestsManager.OnMGRewardEarned -= OnMGRewardEarned;
+        VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup -= FireAllRewardFlag;
+    }
+
+    sealed class Explanations
+    {
+        readonly Dictionary<RewardKey, Action> m_Known = [];
+        readonly List<Action> m_Raised = [];
+        int m_Running;
+
+        public event Action? Done;
+
+        public void Add(RewardKey key, Action explanation) => m_Known[key] = explanation;
+
+        public void Raise(RewardKey key)
+        {
+            if (!m_Known.Remove(key, out var explanation)) return;
+            m_Raised.Add(explanation);
+            m_Running++;
+        }
+
+        public void Fire()
+        {
+            if (m_Raised.Count == 0)
+            {
+                Done?.Invoke();
+                return;
+            }
+            var raised = m_Raised.ToArray();
+            m_Raised.Clear();
+            foreach (var explain in raised) explain();
+        }
+
+        public void End()
+        {
+            m_Running = Math.Max(0, m_Running - 1);
+            if (m_Running == 0) Done?.Invoke();
+        }
+    }
+}
