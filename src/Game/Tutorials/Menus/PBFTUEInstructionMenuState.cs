@@ -114,6 +114,20 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         bubble.ShowInstruction(false);
     }
 
+    /// <param name="gone">Called when the words have gone.</param>
+    public void HideInstruction(Action gone)
+    {
+        if (InstructionRenderer is not { } bubble) return;
+        bubble.OnDisappearAnimationEnded += Gone;
+        HideInstruction();
+
+        void Gone()
+        {
+            bubble.OnDisappearAnimationEnded -= Gone;
+            gone();
+        }
+    }
+
     public void ShowDarkOverlay() => Show(m_Background, true);
     public void HideDarkOverlay() => Show(m_Background, false);
     public void EnableSkipButton(bool enabled) => m_SkipFTUEButton.Live()?.SetActive(enabled);
