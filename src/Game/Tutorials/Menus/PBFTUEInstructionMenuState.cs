@@ -80,9 +80,9 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        // In a match no control hears them.
-        if (m_DisableInput is { Active: true } && !IsFTUEPaused && UserInterface.Current is { Focus.IsOff: true } && (GamepadController.GetButtonDown(EGamepadButton.A) || GamepadController.GetButtonDown(EKey.Return)))
-            SimulateButtonPress(m_DisableInput.Name);
+        // The first press after the mouse selects nothing yet, and in a match no control hears any.
+        if (InstructionRenderer is { IsWanted: true } && !IsFTUEPaused && UserInterface.Current is { Focus.IsVisible: false } && (GamepadController.GetButtonDown(EGamepadButton.A) || GamepadController.GetButtonDown(EKey.Return)))
+            InstructionRenderer.Words.Live()?.Click();
     }
 
     /// <summary>The doctor says something, or the next thing.</summary>
@@ -102,7 +102,7 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         ChangeBuddySprite(instruction.BuddyToShow);
         ShowFluffkin(instruction.BuddyToShow);
         // Keys and pads press what is selected, and that must not be something below the words.
-        if (UserInterface.Current is { Focus: { IsOff: false } focus }) focus.SelectVisibly(m_DisableInput);
+        InstructionRenderer.Words.Live()?.Select();
     }
 
     /// <summary>Everybody leaves but the dark.</summary>
@@ -112,6 +112,20 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         ShowDrZavaruza(EDrZavaruzaExpression.None);
         ShowFluffkin(EBuddyToShow.None);
         bubble.ShowInstruction(false);
+    }
+
+    /// <param name="gone">Called when the words have gone.</param>
+    public void HideInstruction(Action gone)
+    {
+        if (InstructionRenderer is not { } bubble) return;
+        bubble.OnDisappearAnimationEnded += Gone;
+        HideInstruction();
+
+        void Gone()
+        {
+            bubble.OnDisappearAnimationEnded -= Gone;
+            gone();
+        }
     }
 
     public void ShowDarkOverlay() => Show(m_Background, true);
