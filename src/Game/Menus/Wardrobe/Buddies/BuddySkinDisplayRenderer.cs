@@ -11,6 +11,7 @@ public sealed class BuddySkinDisplayRenderer : StageDisplayRenderer<BuddySkinCat
 {
     FriendlyID? m_Buddy;
     BuddyRenderer? m_BuddyRdr;
+    SceneObject? m_Advice;
 
     protected override string EquippedTextId => "Ui_Worn";
 
@@ -56,11 +57,13 @@ public sealed class BuddySkinDisplayRenderer : StageDisplayRenderer<BuddySkinCat
     {
         base.UpdateButtons();
         m_EquipBtn.Live()?.Object.SetActive(m_IsOwned && IsInTeam);
+        m_Advice.Live()?.SetActive(m_IsOwned && !IsInTeam);
     }
 
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
         if (Root!.Find("Buddy") is { } place) m_BuddyRdr = AddStateRenderer<BuddyRenderer>(place);
+        m_Advice = Root.Find("Description");
     }
 }

@@ -38,7 +38,7 @@ public sealed class TrainerStateEngageBattle(Trainer trainer) : TrainerState(tra
         WriteValue(EStateExchange.AWTempSave, new AWTempSave(voduz.Object.Position, voduz.Object.Rotation, land.AWGameScene));
         WriteValue(EStateExchange.BattleMode, EBattleMode.PVP);
         land.ChangeScene(EGameScene.Battle);
-        m_Trainer.TrainerData = m_Trainer.TrainerData with { ReadyToBattle = false };
+        m_Trainer.TrainerData = m_Trainer.TrainerData with { ReadyToBattle = false, IsInDuel = true };
         DataManager.SetData(m_Trainer.TrainerData);
         ChangeState(ETrainerState.Default);
     }
