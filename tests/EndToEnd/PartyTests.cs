@@ -83,8 +83,10 @@ public sealed class PartyTests : IDisposable
         Until(() => ben.Call<string>("Question").Contains(adasName));
         ben.Call("Play", "press Validate\nat FriendParty 30s");
         Until(() => ben.Call<string>("Places") == $"{adasName} {bensName}" && ada.Call<string>("Places") == $"{adasName} {bensName}");
+        ben.Call("Play", "press LoadoutButton\nat BuddiesSelectionTeamMenu 30s\nsee \"The leader has removed you\"\nwait 60\npress BackButton\nat MainMenuLobby 20s");
+        Until(() => ben.Call<string>("Screen") == "BuddiesSelectionTeamMenu");
         ada.Call("Play", "press RemovePlayerButton1\nat RemoveFriendPopup 20s\npress ValidateButton");
-        Until(() => ben.Call<string>("Screen") == "MainMenuLobby" && ada.Call<string>("Places") == adasName);
+        Until(() => !ben.Call<bool>("IsPlaying") && ada.Call<string>("Places") == adasName);
         ada.Call("Play", "press QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
         Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ada.Call<string>("Code") == "");
 

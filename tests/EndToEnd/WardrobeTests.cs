@@ -72,7 +72,39 @@ public sealed class WardrobeTests : IDisposable
         // Bare heads can be chosen always.
         Turn("Hat");
         m_Game.Game.Until(() => Shown<Area>("NoSelectionPanel") == null && Shown<Button>("EquipButton") != null);
+
+        // A buddy's own look is nothing that could be bought.
+        ServedGame.Lobby.ChangeState(EPBAppState.BuddySkin);
+        m_Game.Until(EPBAppState.BuddySkin);
+        m_Game.Game.Until(() => Skins() is { Length: 2 });
+        Shown<Dropdown>("OwnedDropdown")!.Value = (int)EItemFilter.Locked;
+        m_Game.Game.Until(() => Skins() is ["LanternRidev"]);
     }
+
+    [Fact]
+    public void What_is_bought_here_is_worn_by_one_press()
+    {
+        m_Services.Backend.Store.Write(data => { m_Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("Crystal", 5000)]); });
+        Renew(ClientPlayFabManager.InventoryModule!.Refresh);
+        ServedGame.Lobby!.ChangeState(EPBAppState.FashionMenu);
+        m_Game.Until(EPBAppState.FashionMenu);
+        Turn("Hat");
+        Turn("HatTrail");
+        m_Game.Press("UnlockButton");
+        At(EPBAppState.ShopConfirmationPopUp);
+        m_Game.Press("ShopPurchaseButton");
+        At(EPBAppState.ShopConfirmationScreenOverlay);
+        m_Game.Press("EquipNowButton");
+        m_Game.Game.Until(() => Shown<Button>("EquipButton") is { Interactable: false } && App.Boot.Main.TopState is GameAppState);
+        Assert.Equal("HatTrail", Hat);
+        // Nobody is asked again.
+        m_Game.Game.Seconds(1);
+        Assert.IsType<GameAppState>(App.Boot.Main.TopState);
+    }
+
+    void At(EPBAppState screen) => m_Game.Game.Until(() => screen.Equals(GameAppState.ActiveSubFsm?.TopStateReference) && !UI.Events.RegisterUI.IsLockedUIEvents);
+
+    static string[] Skins() => [.. World.Find("BuddyInventoryCardList")?.GetAll<Toggle>().Select(static card => card.Name) ?? []];
 
     static T? Shown<T>(string name) where T : Component => World.Scenes.Roots().SelectMany(static root => root.GetAll<T>()).LastOrDefault(part => part.Object.Name == name);
 

@@ -1,6 +1,7 @@
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Input;
 using PawBrawl.Tutorials.Hand;
 using PawBrawl.UI.Layout;
 
@@ -127,6 +128,8 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         var canvas = control.Object.GetOrAdd<Canvas>();
         m_OldSortingLayer.Add((canvas, canvas.OwnOrder, canvas.Layer, canvas.Order));
         CanvasUtility.SetSortingOrder(control.Object, ECanvasSortingLayer.Tutorial, -1);
+        // Keys and pads begin there too, whenever the player turns to them.
+        GamepadNavigator.CurrentSelectedButton = control;
         if (UserInterface.Current is { Focus: { IsVisible: true } focus }) focus.SelectVisibly(control.Object);
         if (TutorialInput.PointAt(control.Object, c_YOffset, parent) is not { } hand) return;
         hand.Object.SetActive(Manager is { IsFTUEPaused: false });

@@ -92,10 +92,15 @@ public sealed class BattleManager : TQBehaviourPersistantSingleton<BattleManager
     void SetLocalPlayer(BattleData battle)
     {
         LocalPlayerData = battle.SetPlayer(true, FSMState.ReadValue<string?>(c_TeamID, null), m_DebugBuddiesTeamName);
-        // Whoever has given a whole team away still has others.
-        if (LocalPlayerData.Deck.Buddies.Count == 0)
-            foreach (var buddy in DataManager.MyPlayerBuddies.Take(c_OpponentBuddies)) LocalPlayerData.Deck.Add(buddy);
+        if (LocalPlayerData.Deck.Buddies.Count == 0) TakeAnyTeam(LocalPlayerData.Deck);
         if (BattleUI != null) BattleUI.BattlePlayerData = LocalPlayerData;
+    }
+
+    /// <summary>With an empty team nobody could do anything until time is up: the first that has somebody goes, or else whoever the player has.</summary>
+    static void TakeAnyTeam(PlayerBuddyCardDeckData deck)
+    {
+        var team = DataManager.MyPlayerTeams.Select(static team => DataManager.GetTeamBuddies(team.ID)).FirstOrDefault(static buddies => buddies.Count > 0);
+        foreach (var buddy in team ?? DataManager.MyPlayerBuddies) deck.Add(buddy);
     }
 
     /// <summary>The computer owns no buddies: it meets everybody with others, so that no battle is won against an empty field.</summary>
