@@ -72,6 +72,13 @@ public sealed class WardrobeTests : IDisposable
         // Bare heads can be chosen always.
         Turn("Hat");
         m_Game.Game.Until(() => Shown<Area>("NoSelectionPanel") == null && Shown<Button>("EquipButton") != null);
+
+        // A buddy's own look is nothing that could be bought.
+        ServedGame.Lobby.ChangeState(EPBAppState.BuddySkin);
+        m_Game.Until(EPBAppState.BuddySkin);
+        m_Game.Game.Until(() => Skins() is { Length: 2 });
+        Shown<Dropdown>("OwnedDropdown")!.Value = (int)EItemFilter.Locked;
+        m_Game.Game.Until(() => Skins() is ["LanternRidev"]);
     }
 
     [Fact]
@@ -96,6 +103,8 @@ public sealed class WardrobeTests : IDisposable
     }
 
     void At(EPBAppState screen) => m_Game.Game.Until(() => screen.Equals(GameAppState.ActiveSubFsm?.TopStateReference) && !UI.Events.RegisterUI.IsLockedUIEvents);
+
+    static string[] Skins() => [.. World.Find("BuddyInventoryCardList")?.GetAll<Toggle>().Select(static card => card.Name) ?? []];
 
     static T? Shown<T>(string name) where T : Component => World.Scenes.Roots().SelectMany(static root => root.GetAll<T>()).LastOrDefault(part => part.Object.Name == name);
 

@@ -56,7 +56,7 @@ public sealed class BuddySkinDisplayRenderer : StageDisplayRenderer<BuddySkinCat
     protected override void UpdateButtons()
     {
         base.UpdateButtons();
-        m_EquipBtn.Live()?.Object.SetActive(m_IsOwned && IsInTeam);
+        m_EquipBtn.Live()?.Object.SetActive(!m_IsNothingChosen && m_IsOwned && IsInTeam);
         m_Advice.Live()?.SetActive(m_IsOwned && !IsInTeam);
     }
 

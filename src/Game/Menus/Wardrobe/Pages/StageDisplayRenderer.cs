@@ -11,7 +11,9 @@ public abstract class StageDisplayRenderer<T> : DisplayRenderer<T>
     Text? m_NameText;
     SceneObject? m_Rarity, m_Plate;
     string m_EquipText = "";
-    bool m_IsNothingChosen;
+
+    /// <summary>What was chosen is hidden by the filter.</summary>
+    protected bool m_IsNothingChosen;
 
     /// <summary>The thing that the unlock button sells.</summary>
     protected CatalogItemData? m_Shown;
