@@ -29,7 +29,7 @@ public sealed class TourTests : IDisposable
         m_Game = new(m_Services, m_Folder);
     }
 
-    public enum Device { Mouse, Finger, Pad }
+    public enum Device { Mouse, Finger, Pad, Everything }
 
     static InputDevices Devices => World.Get<InputDevices>();
 
@@ -48,7 +48,8 @@ public sealed class TourTests : IDisposable
     [InlineData(1920, 1080, Device.Pad)]
     [InlineData(2560, 1080, Device.Finger)]
     [InlineData(1024, 768, Device.Finger)]
-    public void Who_follows_the_hand_sees_all_of_the_lobby(int width, int height, Device device)
+    [InlineData(1280, 720, Device.Everything)]
+    public void Who_follows_the_hand_sees_all_of_the_lobby_whatever_else_he_presses(int width, int height, Device device)
     {
         m_Game.EnterLobby();
         UserInterface.Current!.ScreenSize = new(width, height);
@@ -67,22 +68,25 @@ public sealed class TourTests : IDisposable
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);
         Reenter();
         Follow(device, static () => PBFTUEManager.IsFTUECompleted);
+        Assert.All(m_Game.Game.TakeErrors(), static error => Assert.Contains("no free arena", error));
     }
 
     static void Reenter() => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby);
 
-    /// <summary>Taps on words, closes what he has won and presses what the hand lies on, never anything else.</summary>
+    /// <summary>Taps on words, closes what he has won and presses what the hand lies on.</summary>
     void Follow(Device device, Func<bool> isThere)
     {
+        bool isFoolish = false;
         m_Game.Game.Until(() =>
         {
             if (isThere()) return true;
             if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
-            if (Main.TopState is not GameAppState) Buttons("NextRewardButton").Concat(Buttons("Close")).FirstOrDefault()?.Click();
+            if (device == Device.Everything && (isFoolish = !isFoolish)) PressEverything();
+            else if (Main.TopState is not GameAppState) Buttons("NextRewardButton").Concat(Buttons("Close")).Concat(Buttons("Cancel")).FirstOrDefault()?.Click();
             else if (World.Scenes.Get<TutorialInput>() is { } hand) Press(device, CanvasUtility.WorldToScreenPoint(hand.Object.Position));
             else if (Buttons("DisableInputWords").Any()) Press(device, UserInterface.Current!.ScreenSize / 2);
-            // "Look around as long as you like, then go back to the lobby."
-            else if (EPBAppState.FashionMenu.Equals(ServedGame.Lobby?.TopStateReference)) Push(EKey.Escape);
+            // Wherever he has got to, or was told to look around, he goes back to the lobby.
+            else if (ServedGame.Lobby?.TopStateReference is not (null or EPBAppState.MainMenuLobby)) Push(EKey.Escape);
             m_Game.Game.Seconds(0.4);
             return false;
         }, 120);
@@ -105,6 +109,13 @@ public sealed class TourTests : IDisposable
             }
             m_Game.Game.Frames(3);
         }
+    }
+
+    /// <summary>All over the screen but on the way out of the lessons, and keys and the pad besides.</summary>
+    void PressEverything()
+    {
+        foreach (var key in (ReadOnlySpan<EKey>)[EKey.Escape, EKey.Return, EKey.Space, EKey.Tab, EKey.DownArrow, EKey.LeftArrow, EKey.JoystickButton0 + (int)EPadButton.East]) Push(key);
+        for (int i = 0; i < 15; i++) Press(Device.Mouse, UserInterface.Current!.ScreenSize * new Vector2((i % 5 + 0.3f) / 5, (i / 5 + 0.4f) / 3));
     }
 
     void Push(EKey key)

@@ -109,6 +109,13 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         GETFTUEUIData();
     }
 
+    /// <summary>Whoever has slipped away to another screen finds all of it in order there, and the step anew when he is back.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Current != null && m_Screen is { Active: false }) GETFTUEUIData();
+    }
+
     protected override void OnDestroyed()
     {
         if (ReferenceEquals(Instance, this))

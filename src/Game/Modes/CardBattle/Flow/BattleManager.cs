@@ -18,6 +18,9 @@ public sealed class BattleManager : TQBehaviourPersistantSingleton<BattleManager
     /// <summary>Under this key of the exchange table lies the team that the player has chosen.</summary>
     public const string c_TeamID = "TeamID";
 
+    /// <summary>Under this one the species that the player has already seen beside his opponent.</summary>
+    public const string c_OpponentTeam = "OpponentTeam";
+
     const float c_Slain = 1_000_000_000;
     const int c_OpponentBuddies = 4;
 
@@ -103,9 +106,11 @@ public sealed class BattleManager : TQBehaviourPersistantSingleton<BattleManager
     /// <summary>The computer owns no buddies: it meets everybody with others, so that no battle is won against an empty field.</summary>
     static void FillDeck(BattlePlayerData opponent)
     {
-        var species = Enumerable.Range(0, (int)EBuddy.Count).ToList();
+        var species = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).ToList();
         species.Randomize();
-        foreach (int drawn in species.Take(c_OpponentBuddies)) opponent.Deck.Add(DataManager.CreateRandomBuddy((EBuddy)drawn, opponent.PlayerID, 0));
+        var seen = FSMState.ReadValue<EBuddy[]>(c_OpponentTeam, []);
+        FSMState.WriteValue(c_OpponentTeam, null);
+        foreach (var drawn in seen.Union(species).Take(c_OpponentBuddies)) opponent.Deck.Add(DataManager.CreateRandomBuddy(drawn, opponent.PlayerID, 0));
     }
 
     /// <summary>D new cards, M full ultimate, K slays the boss, T ends the time (with Shift, ten seconds are left), H hurts the other side.</summary>
