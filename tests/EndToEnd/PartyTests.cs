@@ -87,7 +87,7 @@ public sealed class PartyTests : IDisposable
         Until(() => ben.Call<string>("Screen") == "BuddiesSelectionTeamMenu");
         ada.Call("Play", "press RemovePlayerButton1\nat RemoveFriendPopup 20s\npress ValidateButton");
         Until(() => !ben.Call<bool>("IsPlaying") && ada.Call<string>("Places") == adasName);
-        ada.Call("Play", "press QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
+        ada.Call("Play", "press QuitPartyBtn\npress Close\nwait 30\npress QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
         Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ada.Call<string>("Code") == "");
 
         ben.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Cancel\nat PrivateRoomParty 30s");
