@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
@@ -106,6 +107,28 @@ public sealed class ShopTests : IDisposable
                 if (price < item.GetStorePrice()) onSale.Add(shop.FriendlyID!.ToString());
             }
         Assert.Equal(first.Length, onSale.Count);
+    }
+
+    [Fact]
+    public void Keys_alone_walk_down_through_all_goods()
+    {
+        m_Game.Press("ShopButton");
+        At(EPBAppState.EssentialShop);
+        m_Game.Game.Until(static () => World.Find("Meateor") != null);
+        var focus = UserInterface.Current!.Focus;
+        focus.SelectVisibly(World.Find("Meateor"));
+        var seen = new List<string>();
+        while (seen.Count < 20 && focus.Selected?.Parent?.Name.StartsWith("ShopItemsGrid") == true)
+        {
+            seen.Add(focus.Selected.Name);
+            var devices = World.Get<InputDevices>();
+            devices.Tell(EKey.DownArrow, true);
+            m_Game.Game.Frames(2);
+            devices.Tell(EKey.DownArrow, false);
+            m_Game.Game.Seconds(0.4);
+        }
+        // The sections, two of which have two rows.
+        Assert.Equal((8, "Bag of crystals"), (seen.Count, seen[^1]));
     }
 
     [Fact]
