@@ -110,7 +110,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Keys_alone_walk_down_through_all_goods()
+    public void Keys_alone_lead_through_all_goods_and_to_the_price()
     {
         m_Game.Press("ShopButton");
         At(EPBAppState.EssentialShop);
@@ -121,14 +121,32 @@ public sealed class ShopTests : IDisposable
         while (seen.Count < 20 && focus.Selected?.Parent?.Name.StartsWith("ShopItemsGrid") == true)
         {
             seen.Add(focus.Selected.Name);
-            var devices = World.Get<InputDevices>();
-            devices.Tell(EKey.DownArrow, true);
-            m_Game.Game.Frames(2);
-            devices.Tell(EKey.DownArrow, false);
-            m_Game.Game.Seconds(0.4);
+            Press(EKey.DownArrow);
         }
         // The sections, two of which have two rows.
         Assert.Equal((8, "Bag of crystals"), (seen.Count, seen[^1]));
+
+        // What is chosen keeps the mark, and the way on to the price is short.
+        m_Game.Press("OtherShopsButton");
+        m_Game.Until(EPBAppState.ShopSelection);
+        m_Game.Press("FashionButton");
+        At(EPBAppState.FashionShop);
+        focus.SelectVisibly(World.Find("Crown"));
+        Press(EKey.Return);
+        Assert.Equal("Crown", focus.Selected?.Name);
+        Press(EKey.RightArrow);
+        Press(EKey.Return);
+        At(EPBAppState.ShopConfirmationPopUp);
+        m_Game.Game.Until(() => focus.Selected?.Name == "ShopNoButton");
+
+        void Press(EKey key)
+        {
+            var devices = World.Get<InputDevices>();
+            devices.Tell(key, true);
+            m_Game.Game.Frames(2);
+            devices.Tell(key, false);
+            m_Game.Game.Seconds(0.4);
+        }
     }
 
     [Fact]
