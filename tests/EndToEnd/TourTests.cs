@@ -73,6 +73,20 @@ public sealed class TourTests : IDisposable
         Assert.All(m_Game.Game.TakeErrors(), static error => Assert.True(error.Contains("no free arena") || error.Contains("fader already in use"), error));
     }
 
+    [Fact]
+    public void After_the_first_match_the_hand_leads_home()
+    {
+        m_Game.EnterLobby();
+        PBFTUEManager.IsPlayable = true;
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        PBFTUEManager.LaunchGameVsBot();
+        m_Game.Press("ReadyButton");
+        Follow(Device.Mouse, static () => EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Follow(Device.Mouse, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference));
+        Assert.Equal(1, PBFTUEManager.CurrentBotGame);
+    }
+
     static void Reenter() => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby);
 
     /// <summary>Taps on words, closes what he has won and presses what the hand lies on.</summary>
