@@ -79,7 +79,7 @@ public sealed class PartyTests : IDisposable
             return ben.Call<bool>("HasAccepted");
         });
 
-        ada.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress CreatePartyButton\npress Cancel\nat FriendParty 30s\npress PlusButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
+        ada.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress CreatePartyButton\nwait 60\nkey Escape\nwait 60\nat PartySelection 5s\npress CreatePartyButton\npress Cancel\nat FriendParty 30s\npress PlusButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
         Until(() => ben.Call<string>("Question").Contains(adasName));
         ben.Call("Play", "press Validate\nat FriendParty 30s");
         Until(() => ben.Call<string>("Places") == $"{adasName} {bensName}" && ada.Call<string>("Places") == $"{adasName} {bensName}");

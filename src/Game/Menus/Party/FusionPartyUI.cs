@@ -96,6 +96,6 @@ public sealed class FusionPartyUI : BaseUI
     static void ReturnToParty()
     {
         EPBAppState? screen = FusionPartyManager.Instance.Live()?.PartyType switch { EPartyType.PrivateRoom => EPBAppState.PrivateRoomParty, EPartyType.Squad => EPBAppState.FriendParty, _ => null };
-        if (screen is { } known) PBMainLobbyPlayAppState.Instance?.StateMachine?.SetState(known);
+        if (screen is { } known) PBMainLobbyPlayAppState.Instance?.StateMachine?.ChangeState(known);
     }
 }
