@@ -10,6 +10,7 @@ using PawBrawl.Framework.Machines;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Start;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Events;
 
@@ -41,22 +42,12 @@ public sealed class ServedGame : IDisposable
     /// <summary>The screen is there, and its controls answer.</summary>
     public void Until(EPBAppState screen) => Game.Until(() => screen.Equals(Lobby?.TopStateReference) && !RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing);
 
-    /// <summary>Through the first start's screens, or past them when the player is remembered.</summary>
+    /// <summary>Through the first start's screens and past the lessons, or past them all when the player is remembered.</summary>
     public void EnterLobby()
     {
-        Game.Until(() => Lobby?.TopStateReference is EPBAppState.TermsOfService or EPBAppState.MainMenuLobby);
-        bool isNew = Lobby!.TopStateReference is EPBAppState.TermsOfService;
-        if (isNew)
-        {
-            Until(EPBAppState.TermsOfService);
-            Press("AgreeButton");
-            Until(EPBAppState.TitleMenu);
-            Press("GuestLoginButton");
-            Press("Validate");
-        }
-        Until(EPBAppState.MainMenuLobby);
-        // Who comes for the first time is asked whether he wants notices.
-        if (isNew) Press("Validate");
+        var newcomer = new NewcomerCommand();
+        newcomer.Begin([]);
+        Game.Until(newcomer.IsDone, 60);
     }
 
     /// <summary>Clicks the uppermost button of that name as soon as it answers.</summary>
