@@ -75,6 +75,12 @@ public sealed class PartyProgram : IDisposable
     /// <summary>Whom the party's screen shows, by place.</summary>
     public string Places() => string.Join(' ', World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Where(static text => text.Name is "PlayerNameText" or "AvatarName").Select(static text => text.Value.Length > 0 ? text.Value : "-"));
 
+    /// <summary>Those that he takes into the match.</summary>
+    public string Buddies() => NetworkPlayerStatus.GetLocalNetworkPlayerStatus() is { IsFilled: true } seat ? $"{seat.Buddy1} {seat.Buddy2} {seat.Buddy3}" : "";
+
+    /// <summary>What the party's screen says that each member is doing.</summary>
+    public string States() => string.Join(", ", World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Where(static text => text is { Name: "StateText", Object.ActiveInHierarchy: true }).Select(static text => text.Value));
+
     /// <summary>The leader's, for a room: everybody against everybody, without bots.</summary>
     public void OpenRoom()
     {

@@ -99,6 +99,26 @@ public sealed class PartyTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_who_chooses_other_buddies_is_waited_for_and_brings_them()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        foreach (var friend in m_Running) friend.Call("Play", "screen FriendParty");
+        Until(() => m_Running.All(friend => friend.Call<string>("States") == "Ready, Ready"));
+
+        ben.Call("Play", "press LoadoutButton\nat BuddiesSelectionTeamMenu 30s\nwait 30\npress BuddiesCardList/Ridev\npress SwapButton\nwait 30");
+        Until(() => ada.Call<string>("States") == "Ready, Away");
+        Until(() => !ben.Call<bool>("IsPlaying"));
+        ben.Call("Play", "press ReturnToPartyBtn\nat FriendParty 30s");
+        Until(() => ada.Call<string>("States") == "Ready, Ready");
+
+        ada.Call("Play", "press PlayButton");
+        Until(() => m_Running.All(friend => friend.Call<string>("Buddies") != ""));
+        string[] adas = ada.Call<string>("Buddies").Split(' ');
+        Assert.Equal(string.Join(' ', adas[1], adas[0], adas[2]), ben.Call<string>("Buddies"));
+    }
+
+    [Fact]
     public void Whoever_leaves_a_search_strands_nobody()
     {
         // While Cleo is there and might search too, nobody gets bots at once. Beginners search in parties only.

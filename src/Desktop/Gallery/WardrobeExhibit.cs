@@ -19,6 +19,12 @@ public sealed class WardrobeExhibit : Exhibit
     const float c_Apart = 1.35f, c_High = 2.15f;
     const int c_Row = 7;
 
+    /// <summary>Of the camera, and of its picture: width by height.</summary>
+    const float c_Away = 17, c_Shape = 16 / 9f;
+
+    /// <summary>Whoever strikes needs room to both sides, and some buddies have wings.</summary>
+    const float c_WideArms = 1.5f, c_WideWings = 1.2f;
+
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"], s_Gestures = ["Victory", "CheerfulEmote", "SadEmote", "Dance"];
 
     public override IEnumerable<string> Names =>
@@ -28,8 +34,8 @@ public sealed class WardrobeExhibit : Exhibit
     {
         if (name == "Wardrobe") ShowSets();
         else if (name == c_Page + "buddies") ShowBuddies();
-        else if (name == c_Page + "weapons") ShowActs([.. s_Weapons.Select(static weapon => (weapon, weapon + "Attack"))]);
-        else if (name == c_Page + "gestures") ShowActs([.. s_Gestures.Select(static gesture => ("", gesture))]);
+        else if (name == c_Page + "weapons") ShowActs([.. s_Weapons.Select(static weapon => (weapon, weapon + "Attack")), .. s_Weapons.Select(static weapon => (weapon, ""))], inRow: s_Weapons.Length);
+        else if (name == c_Page + "gestures") ShowActs([.. s_Gestures.Select(static gesture => ("", gesture))], inRow: s_Gestures.Length);
         else ShowPieces(Enum.Parse<EAvatarSkinBodyPart>(name[c_Page.Length..]));
     }
 
@@ -62,17 +68,18 @@ public sealed class WardrobeExhibit : Exhibit
         }
     }
 
-    static void ShowActs((string Weapon, string Act)[] acts)
+    /// <summary>Who does nothing shows the other look of his weapon.</summary>
+    static void ShowActs((string Weapon, string Act)[] acts, int inRow)
     {
-        Look(acts.Length);
+        Look(acts.Length, inRow, c_WideArms);
         foreach (var (i, (weapon, act)) in acts.Index())
         {
-            var (x, y) = PlaceOf(i, acts.Length);
-            var avatar = Put(Outfit("Sunny", i), x * 1.5f, y, 0, 0);
+            var (x, y) = PlaceOf(i, acts.Length, inRow);
+            var avatar = Put(Outfit("Sunny", i), x * c_WideArms, y, 0, 0);
             var hand = avatar.Get<WeaponSkin>()!;
             hand.EnableWeapon(weapon.Length > 0);
-            hand.DisplayWeapon(weapon, alternativeLook: false);
-            avatar.Add<Encore>(encore => encore.Act = act);
+            hand.DisplayWeapon(weapon, alternativeLook: act.Length == 0);
+            if (act.Length > 0) avatar.Add<Encore>(encore => encore.Act = act);
         }
     }
 
@@ -81,27 +88,28 @@ public sealed class WardrobeExhibit : Exhibit
     {
         string[] skins = [.. Directory.EnumerateFiles(Path.Combine(World.Options.ContentFolder, c_BuddySkins)).Select(file => Path.GetFileNameWithoutExtension(file)[..^c_InLobby.Length])
             .Where(skin => !Enum.TryParse<EBuddy>(skin, out _)).Order()];
-        Look(skins.Length);
+        Look(skins.Length, c_Row, c_WideWings);
         for (int i = 0; i < skins.Length; i++)
         {
             string species = Enum.GetNames<EBuddy>().First(skins[i].EndsWith);
             var buddy = World.Assets.Load<SceneObject>($"Characters/{species}/{species}")!.Copy();
             var (x, y) = PlaceOf(i, skins.Length);
-            (buddy.Position, buddy.LocalAngles) = (new(x * 1.2f, y, 0), new(0, 15, 0));
+            (buddy.Position, buddy.LocalAngles) = (new(x * c_WideWings, y, 0), new(0, 15, 0));
             buddy.Add<BuddyAvatarSkin>().LoadSkin(skins[i]);
         }
     }
 
-    static void Look(int count)
+    static void Look(int count, int inRow = c_Row, float wide = 1)
     {
-        int rows = (count + c_Row - 1) / c_Row;
-        Stand.Build(new(0, rows * c_High / 2 + 0.4f, 17), new(0, rows * c_High / 2 - 0.1f, 0), rows > 1 ? 19 : 15);
+        int rows = (count + inRow - 1) / inRow;
+        float width = (Math.Min(count, inRow) + 0.4f) * c_Apart * wide, height = MathF.Max(rows * c_High + 0.5f, width / c_Shape);
+        Stand.Build(new(0, rows * c_High / 2 + 0.4f, c_Away), new(0, rows * c_High / 2 - 0.1f, 0), 2 * MathF.Atan(height / 2 / c_Away) * Angles.ToDegrees);
     }
 
-    static (float X, float Y) PlaceOf(int index, int count)
+    static (float X, float Y) PlaceOf(int index, int count, int inRow = c_Row)
     {
-        int row = index / c_Row, inRow = Math.Min(c_Row, count - row * c_Row);
-        return ((index % c_Row - (inRow - 1) / 2f) * c_Apart, row * c_High);
+        int row = index / inRow, here = Math.Min(inRow, count - row * inRow);
+        return ((index % inRow - (here - 1) / 2f) * c_Apart, row * c_High);
     }
 
     static AvatarSkinConfigData Outfit(string set, int look)

@@ -47,7 +47,8 @@ public sealed class ModelView : Graphic, ISized
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        if (Camera != null) Camera.Target = null;
+        // Without a picture of its own it would draw over the whole screen.
+        if (Camera != null) (Camera.Enabled, Camera.Target) = (false, null);
         m_Picture.Live()?.Release();
         m_Picture = null;
     }

@@ -20,6 +20,9 @@ public abstract class BaseMainLobbyMenuState : MenuState
 {
     const string c_PrefabPath = "PawBrawl/Menu/MainLobby/";
 
+    /// <summary>Screens that the tour itself leads to: it goes on over them.</summary>
+    static readonly object[] c_TopStateNotBlockFTUE = [EPBAppState.ShopConfirmationPopUp];
+
     protected readonly List<string> m_DisabledButtonsNamesInParty = [];
 
     protected bool m_HasBackButton = true, m_HasCollectables, m_HasSettings = true, m_HasSettingsButton = true, m_HasMailButton, m_HasHomeButton = true, m_HasBattery = true, m_HasRedDot;
@@ -53,6 +56,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
         RefreshCommonHeader();
         foreach (string name in m_DisabledButtonsNamesInParty)
             if (FindComponent<Button>(out var button, name)) m_PartyReactiveButtons.Add(button);
+        SendDataToFTUEUI();
     }
 
     public override void Exit()
@@ -65,10 +69,17 @@ public abstract class BaseMainLobbyMenuState : MenuState
         m_MainLobbyAvailableActions = null;
     }
 
+    public override void FrontToBack()
+    {
+        base.FrontToBack();
+        if (!c_TopStateNotBlockFTUE.Contains(GameFsm?.TopStateReference)) ILobbyTutorial.Current?.Pause();
+    }
+
     public override void BackToFront()
     {
         base.BackToFront();
         RefreshCommonHeader();
+        ILobbyTutorial.Current?.Resume();
     }
 
     public override void FrontUpdate()
@@ -123,6 +134,14 @@ public abstract class BaseMainLobbyMenuState : MenuState
     /// <summary>The list that the tutorial may point into.</summary>
     protected virtual CardListRenderer? FTUERegisterCardListRenderer() => null;
 
+    /// <summary>Whether the tour has something to say about this screen.</summary>
+    protected virtual bool SendDataToFTUEUI()
+    {
+        if (ILobbyTutorial.Current is not { } tour || m_GuiPrefab == null || !tour.IsStateInFTUE(this)) return false;
+        tour.GetAllSelectables(GetSelectables(m_GuiPrefab), FTUERegisterCardListRenderer());
+        return true;
+    }
+
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
@@ -133,9 +152,16 @@ public abstract class BaseMainLobbyMenuState : MenuState
     /// <summary>A press on "DebugMenu", which only developers' templates have, also reaches the screen itself.</summary>
     protected override bool OnUIButton(Button button)
     {
+        ILobbyTutorial.Current?.ButtonClicked(button);
         bool isDone = base.OnUIButton(button) || OnMoneyButton(button.Name);
         if (!isDone && World.Options.Cheats && button.Name.Contains("DebugMenu")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBDebugMenu);
         return isDone;
+    }
+
+    protected override bool OnUIToggle(Toggle toggle, bool onOff)
+    {
+        ILobbyTutorial.Current?.CardClicked(toggle);
+        return base.OnUIToggle(toggle, onOff);
     }
 
     /// <summary>Screens without the bar have the money on their own.</summary>

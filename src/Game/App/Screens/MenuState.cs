@@ -81,6 +81,9 @@ public abstract class MenuState : ProjectAppState
         else focus.Move(Vector2.UnitY);
     }
 
+    /// <summary>All that can be pressed or switched there, seen or not.</summary>
+    protected static Control[] GetSelectables(SceneObject root) => [.. root.GetAll<Control>(includeInactive: true).Where(static control => control is Button or Toggle)];
+
     /// <summary>Fades to black and goes to another scene.</summary>
     protected void SelectScene(EGameScene scene)
     {

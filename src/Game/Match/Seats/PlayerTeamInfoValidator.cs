@@ -82,8 +82,10 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             var (buddy, skin) = ((string?)slot["IDBuddy"] ?? "", (string?)slot["IDSkin"] ?? "");
             if (Enum.TryParse<EBuddy>(buddy, out _) && Owns(buddy) && (skin.Length == 0 || skin == buddy || Owns(skin))) team.Add(new(buddy, skin));
         }
-        foreach (var item in m_Owned)
-            if (team.Count < c_Buddies && item.ContentType == nameof(EItemContentType.Buddy) && team.TrueForAll(slot => slot.IDBuddy != item.FriendlyId)) team.Add(new(item.FriendlyId));
+        // Who has never chosen stands in his lobby with the first team; it has the same order here.
+        var others = m_Owned.Where(static item => item.ContentType == nameof(EItemContentType.Buddy)).Select(static item => item.FriendlyId);
+        foreach (string buddy in slots == null ? s_DefaultBuddyTeam.Where(Owns).Concat(others) : others)
+            if (team.Count < c_Buddies && team.TrueForAll(slot => slot.IDBuddy != buddy)) team.Add(new(buddy));
         foreach (string buddy in s_DefaultBuddyTeam)
             if (team.Count < c_Buddies) team.Add(new(buddy));
         return team;

@@ -65,6 +65,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         base.Exit();
         FollowsParty = false;
         if (s_Current == this) s_Current = null;
+        FusionPartyManager.UpdatePlayerReadyForParty(false);
         FusionPartyUI.Refresh(false);
         FusionPartyManager.OnPartyCreated -= OnPartyReady;
         FusionPartyManager.OnPartyJoined -= OnPartyReady;
@@ -114,7 +115,11 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     }
 
     /// <summary>Once a second, also while another screen lies over this one.</summary>
-    protected virtual void OnMembersChecked() => SetPlayable(CanPlay && FusionPartyManager.CurrentMembers.Count > 0 && FusionPartyManager.IsLeader);
+    protected virtual void OnMembersChecked()
+    {
+        SetPlayable(CanPlay && FusionPartyManager.CurrentMembers.Count > 0 && FusionPartyManager.IsLeader);
+        FusionPartyManager.UpdatePlayerReadyForParty(true);
+    }
 
     protected virtual void OnPartyReady(PartySession session) => TQLog.Info($"Party {session.Name} in {session.Region}");
 

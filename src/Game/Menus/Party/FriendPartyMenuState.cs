@@ -19,6 +19,9 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
 
     FriendSlotRenderer[] m_FriendSlotRenderers = [];
 
+    /// <summary>They were ready when last looked at.</summary>
+    HashSet<string> m_ReadyMembers = [];
+
     /// <summary>The places are being filled; somebody has come or gone meanwhile.</summary>
     bool m_IsRefreshing, m_BufferRefreshForLater;
 
@@ -35,6 +38,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
     public override void Enter()
     {
         m_IsRefreshing = m_BufferRefreshForLater = false;
+        m_ReadyMembers = [];
         base.Enter();
         FusionPartyManager.OnPlayerJoined += OnPlayerJoined;
         FusionPartyManager.OnPlayerLeft += OnPlayerLeft;
@@ -67,8 +71,14 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
 
     protected override void OnMembersChecked()
     {
-        // Such as a friend whose name came late, or a new leader.
-        if (!m_IsRefreshing && !m_FriendSlotRenderers.Select(static slot => slot.MemberId).TakeWhile(static id => id != null).SequenceEqual(FusionPartyManager.OrderedMembers.Select(static member => member.Value.PlayFabPlayerID))) RefreshSlots();
+        var members = FusionPartyManager.OrderedMembers.ConvertAll(static member => member.Value);
+        var ready = members.Where(static member => member.IsReady).Select(static member => member.PlayFabPlayerID).ToHashSet();
+        // Such as a friend whose name came late, a new leader, or who may come back with other buddies.
+        bool isOld = !ready.IsSubsetOf(m_ReadyMembers) || !m_FriendSlotRenderers.Select(static slot => slot.MemberId).TakeWhile(static id => id != null).SequenceEqual(members.Select(static member => member.PlayFabPlayerID));
+        if (isOld && !m_IsRefreshing) RefreshSlots();
+        m_ReadyMembers = ready;
+        foreach (var slot in m_FriendSlotRenderers)
+            if (slot.MemberId is { } id && members.Find(member => member.PlayFabPlayerID == id) is { } member) slot.ShowState(member);
         base.OnMembersChecked();
     }
 
@@ -105,7 +115,9 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
             if (slots != m_FriendSlotRenderers) return;
             foreach (var (place, member) in members.Take(c_SlotCount).Index())
             {
-                slots[place].LockSlot(profiles.Find(profile => profile.PlayFabId == member.PlayFabId) ?? member);
+                var profile = profiles.Find(profile => profile.PlayFabId == member.PlayFabId);
+                if (slots[place].IsLocked && profile != null) slots[place].UpdateLoadout(profile);
+                slots[place].LockSlot(profile ?? member);
                 slots[place].SetLeadingAndKickIcon(place == 0);
             }
             m_IsRefreshing = false;

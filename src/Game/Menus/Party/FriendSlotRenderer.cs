@@ -31,6 +31,16 @@ public sealed class FriendSlotRenderer : StateRenderer
         IsLocked = true;
     }
 
+    /// <summary>For whoever stands there already and has changed what he takes along.</summary>
+    public void UpdateLoadout(PublicProfileData profile)
+    {
+        if (!IsLocked || m_SetupAvatarRenderer is not { } avatar || LoadoutOf(profile) == LoadoutOf(m_ProfileData!)) return;
+        m_ProfileData = profile;
+        avatar.SetWithLocalData(profile);
+    }
+
+    public void ShowState(FusionPartyPlayerData member) => m_SetupAvatarRenderer?.Root.Live()?.Find("State")?.Get<PartyMemberState>()?.Show(member);
+
     /// <summary>Free at once; the task ends when the friend can no longer be seen.</summary>
     public Task UnlockSlot(Action? onEnd = null)
     {
@@ -75,6 +85,8 @@ public sealed class FriendSlotRenderer : StateRenderer
         m_PlusIcon = Root.Find(c_PlusButton);
         if (FindGameObject(out var avatar, "BaseSetupAvatar", setActive: false)) m_SetupAvatar = avatar;
     }
+
+    static string LoadoutOf(PublicProfileData profile) => string.Join(' ', [.. profile.SelectedBuddies ?? [], profile.SelectedWeapon, profile.SelectedUltimate, profile.AvatarSkyn?.ToString()]);
 
     void AddAvatarRendererState(PublicProfileData profile)
     {

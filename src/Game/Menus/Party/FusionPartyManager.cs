@@ -187,6 +187,11 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         if (IsActive && CurrentSessionName is { } name) new Backend.Hosted.SetPartyOpen(name, isOpen).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
     }
 
+    public static void UpdatePlayerReadyForParty(bool isReady)
+    {
+        if (IsActive && LocalPlayer is { InNetworkPipeline: true } player) player.IsReady = isReady;
+    }
+
     public static void UpdatePlayerMatchmakingStateForParty(bool isInMatchmaking)
     {
         if (!IsActive || LocalPlayer is not { InNetworkPipeline: true } player) return;

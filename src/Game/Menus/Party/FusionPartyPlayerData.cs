@@ -41,6 +41,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     [Networked(Cap = 64, Changed = nameof(OnServerChanged))] public partial string DedicatedServerIDAndRegion { get; set; }
     [Networked] public partial bool IsInMatchmakingScreen { get; set; }
     [Networked] public partial bool IsInGame { get; set; }
+
+    /// <summary>He stands at the party's screen, and not in his wardrobe.</summary>
+    [Networked] public partial bool IsReady { get; set; }
     [Networked(Changed = nameof(OnTeamFlagChanged))] public partial bool Team { get; private set; }
 
     /// <summary>The leader's counts, as with the bots.</summary>
@@ -61,7 +64,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         if (IsOtherTeamFull)
         {
             TQLog.Warning("Can't change team");
-            MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText("Party_Error_CantChangeTeam"), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+            Notify("Party_Error_CantChangeTeam");
             return;
         }
         TQLog.Info($"{PlayFabDisplayName} switching sides");
@@ -181,8 +184,12 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
 
     static void ReceiveLeaveParty(RpcInfo info)
     {
-        if (FusionPartyManager.OrderedMembers is [var leader, ..] && leader.Key == info.Source) FusionPartyManager.Instance.Live()?.LeaveParty();
+        if (FusionPartyManager.OrderedMembers is not [var leader, ..] || leader.Key != info.Source) return;
+        FusionPartyManager.Instance.Live()?.LeaveParty();
+        Notify("Party_SentAway");
     }
+
+    static void Notify(string text) => MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText(text), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
 
     /// <summary>Right after a match all who have played together wait for each other's word. Back in the lobby the leader searches again once they are complete.</summary>
     void CheckPlayAgain(bool isCountdownOver)

@@ -7,8 +7,11 @@ using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Friends;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 using Tarvo.Data.PawBrawl;
+using EPartyType = PawBrawl.Online.Parties.EPartyType;
 
 namespace PawBrawl.Menus.Party;
 
@@ -17,6 +20,7 @@ namespace PawBrawl.Menus.Party;
 public sealed class InvitePartyMenuState : BaseMainLobbyMenuState
 {
     const string c_SendInviteButton = "SendInviteButton";
+    const float c_NoticeTime = 2;
 
     FriendSlotListRenderer? m_FriendSlotListRdr;
     Text? m_FriendCountText;
@@ -62,9 +66,16 @@ public sealed class InvitePartyMenuState : BaseMainLobbyMenuState
     {
         if (base.OnUIButton(button)) return true;
         if (!button.Name.Contains(c_SendInviteButton)) return false;
-        if (FusionPartyManager.Instance.Live() is { } party) GraphQLManagerPawBrawl.Instance?.SendPartyInvites([.. m_FriendSlotListRdr!.SelectedCards.Select(static friend => friend.PlayFabId!)], party.PartyType);
+        if (FusionPartyManager.Instance.Live() is { } party) SendInvites([.. m_FriendSlotListRdr!.SelectedCards.Select(static friend => friend.PlayFabId!)], party.PartyType);
         GoToPreviousState();
         return true;
+    }
+
+    /// <summary>The screen does not wait for it; a notice tells what came of it.</summary>
+    static async void SendInvites(List<string> friends, EPartyType type)
+    {
+        bool isSent = GraphQLManagerPawBrawl.Instance is { } services && await services.SendPartyInvites(friends, type);
+        MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText(isSent ? "Party_InvitesSent" : "Party_Error_InvitesNotSent"), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
     }
 
     /// <summary>The party's screen lies below.</summary>

@@ -29,20 +29,30 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     /// <summary>Newcomers can join. After a match the room is still closed.</summary>
     bool m_IsOpen;
 
+    /// <summary>The leader has pressed, and the server is not asked for yet.</summary>
+    bool m_IsStarting;
+
     public PrivateRoomPartyMenuState() : base(EPBAppState.PrivateRoomParty, EPartyType.PrivateRoom) => m_MenuTitleID = "PrivateRoom";
+
+    protected override bool CanPlay => base.CanPlay && !m_IsStarting;
 
     /// <summary>No matchmaking: the leader's server takes all along.</summary>
     public override void ClickPlayAction()
     {
         base.ClickPlayAction();
+        m_IsStarting = true;
         SetPlayable(false);
         FusionPartyManager.SetOpen(false);
-        CoroutineManager.DelayRealtime(c_ClosingTime, static () => PBMainMenuManagerBase.Instance.Live()?.StartDedicatedGame(showLoadingScreen: true));
+        CoroutineManager.DelayRealtime(c_ClosingTime, () =>
+        {
+            m_IsStarting = false;
+            PBMainMenuManagerBase.Instance.Live()?.StartDedicatedGame(showLoadingScreen: true);
+        });
     }
 
     public override void Enter()
     {
-        m_IsOpen = false;
+        m_IsOpen = m_IsStarting = false;
         base.Enter();
         FusionPartyPlayerData.OnTeamChanged += UpdateSlots;
         FusionPartyPlayerData.OnSelectedGameModeChanged += ShowGameMode;
@@ -97,6 +107,7 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
         base.OnMembersChecked();
         if (FusionPartyManager.Leader is not { } leader) return;
         MakeRoom();
+        foreach (var slot in m_PlayerSlotRenderers) slot.ShowState();
         SetRulesInteractable(FusionPartyManager.IsLeader);
         ShowGameMode(leader.SelectedGameMode);
         ShowBots(leader.BotsEnabled);
@@ -151,6 +162,7 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
         foreach (var team in FusionPartyManager.OrderedMembers.GroupBy(static member => member.Value.Team))
             foreach (var (place, (player, member)) in team.Index())
             {
+                // He may have left by the time his portrait comes.
                 string id = member.PlayFabPlayerID;
                 if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Warning($"No seat is left for {member.PlayFabDisplayName}");
                 else if (m_ThumbnailCache.GetValueOrDefault(id) is { } known) slot.SetSlot(player, member, known);

@@ -12,7 +12,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
 {
     static readonly Color s_Team1Color = new(147 / 255f, 0, 0, 76 / 255f), s_Team2Color = new(0, 50 / 255f, 147 / 255f, 76 / 255f), s_NoTeamColor = new(0, 0, 0, 76 / 255f), s_OwnName = Color.Parse("FFE38A");
 
-    SceneObject? m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon;
+    SceneObject? m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon, m_State;
     Image? m_AvatarImage, m_Background;
     Text? m_AvatarName;
 
@@ -27,7 +27,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
         m_Player = null;
         if (m_AvatarName != null) m_AvatarName.Value = "";
         if (m_Background != null) m_Background.Color = s_NoTeamColor;
-        foreach (var part in new[] { m_CrownIcon, m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_AvatarImage.Live()?.Object }) part.Live()?.SetActive(false);
+        foreach (var part in new[] { m_CrownIcon, m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_State, m_AvatarImage.Live()?.Object }) part.Live()?.SetActive(false);
         m_Spacer.Live()?.SetActive(true);
     }
 
@@ -46,6 +46,14 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
             m_AvatarImage.Object.SetActive(true);
             m_AvatarImage.Sprite = thumbnail;
         }
+        ShowState();
+    }
+
+    public void ShowState()
+    {
+        if (m_State == null || m_Player is not { } player || !FusionPartyManager.CurrentMembers.TryGetValue(player, out var member)) return;
+        m_State.SetActive(true);
+        m_State.Get<PartyMemberState>()!.Show(member);
     }
 
     /// <summary>The seat is taken at once; the portrait follows when it is taken.</summary>
@@ -54,7 +62,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
         SetSlot(player, member, null);
         member.DownloadThumbnail(thumbnail =>
         {
-            if (m_Player == player && member != null && Root != null) SetSlot(player, member, thumbnail);
+            if (m_Player == player && member.Live() is { InNetworkPipeline: true } && Root != null) SetSlot(player, member, thumbnail);
             onThumbnail(thumbnail);
         });
     }
@@ -72,6 +80,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     {
         base.OnSetRoot();
         (m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon) = (Root!.Find("RemovePlayerButtonRoot"), Root.Find("SwapTeamButtonRoot"), Root.Find("Spacer"), Root.Find("CrownIcon"));
+        m_State = Root.Find("State");
         (m_AvatarImage, m_Background, m_AvatarName) = (Root.Find("AvatarImage")?.Get<Image>(), Root.Find("Background")?.Get<Image>(), Root.Find("AvatarName")?.Get<Text>());
         ClearSlot();
     }

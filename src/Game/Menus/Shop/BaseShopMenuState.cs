@@ -42,11 +42,15 @@ public abstract class BaseShopMenuState : MenuState
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
+        SendDataToFTUEUI();
         OnMenuReady?.Invoke();
     }
 
+    protected virtual void SendDataToFTUEUI() => ILobbyTutorial.Current?.GetAllShopSelectables(GetSelectables(m_GuiPrefab!));
+
     protected override bool OnUIButton(Button button)
     {
+        ILobbyTutorial.Current?.ButtonClicked(button);
         if (base.OnUIButton(button)) return true;
         if (button.Name.Contains("CoinPreniumButton")) Fsm?.SetState(EPBAppState.PurchaseCurrency, FSM.EStack.Push);
         else if (button.Name.Contains("CoinButton")) ZenithCrystalExchangeMenuState.Show(Fsm!);

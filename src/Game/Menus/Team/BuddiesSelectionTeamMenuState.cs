@@ -42,9 +42,6 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
 
     public BuddiesSelectionTeamMenuState() : base(EPBAppState.BuddiesSelectionTeamMenu) => (m_MenuTitleID, m_HasCollectables) = ("Buddies", true);
 
-    /// <summary>A swap is done.</summary>
-    public event Action? onTeamMemberSwaped;
-
     /// <summary>Where the way back leads; the hub when there is none.</summary>
     public EPBAppState? PreviousState { get; private set; }
     public PawsBrawlClassListRenderer? BuddiesCardsRdr => m_CardsListRdr;
@@ -214,7 +211,7 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
         if (firstPlace < 0 || secondPlace >= 0) m_SwappedBuddies.Add(first);
         if (firstPlace >= 0) m_SwappedBuddies.Add(second);
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Buddy);
-        onTeamMemberSwaped?.Invoke();
+        ILobbyTutorial.Current?.ActionIsDone();
     }
 
     void Refresh()

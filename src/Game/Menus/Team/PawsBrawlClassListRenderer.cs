@@ -18,9 +18,6 @@ public sealed class PawsBrawlClassListRenderer : BaseCatalogItemCardListRenderer
 
     SceneObject? m_LockedCardTemplate;
 
-    /// <summary>The one card that a lesson has left was clicked.</summary>
-    public event Action? UniqueCardClicked;
-
     /// <summary>The cheapest first; what no shop sells comes before them.</summary>
     /// <param name="property">"EBuddyClass", or anything else for all.</param>
     public void FilterByArenaCard(string property, object value) => ApplyFilterAndSortingOnCards(FilterFunction(property, value), static item => PriceOf(item), ascending: true);
@@ -57,11 +54,6 @@ public sealed class PawsBrawlClassListRenderer : BaseCatalogItemCardListRenderer
         SelectedCards = [];
         if (FriendlyID.Get(name) is not { } buddy) return null;
         var kept = Cards.Where(item => item.FriendlyID == buddy && CardsToRenderer.ContainsKey(item)).ToList();
-        foreach (var item in kept)
-        {
-            CardsToRenderer[item].OnCardClicked -= CardClicked;
-            CardsToRenderer[item].OnCardClicked += CardClicked;
-        }
         DisabledCards = [.. Cards.Except(kept)];
         var toggles = kept.Select(item => CardsToRenderer[item].CardToggle).OfType<Control>().ToArray();
         if (toggles is [var first, ..]) CoroutineManager.DelayOneFrame(() =>
@@ -93,10 +85,4 @@ public sealed class PawsBrawlClassListRenderer : BaseCatalogItemCardListRenderer
         : item => PawBrawlHelper.GetBuddyClass(item.FriendlyID).ToString() == value.ToString();
 
     static int PriceOf(CatalogItemData item) => PurchaseManager.Instance.FindShop(item) ? item.GetStorePrice() : 0;
-
-    void CardClicked(CatalogItemData item, bool value)
-    {
-        CardsToRenderer[item].OnCardClicked -= CardClicked;
-        UniqueCardClicked?.Invoke();
-    }
 }

@@ -85,7 +85,8 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
     public void WaitForPingsData(Action? callback) => CoroutineManager.DelayUntil(() => m_PingsData != null, () => callback?.Invoke());
 
     /// <summary>Invites friends to the party that the player is in.</summary>
-    public async void SendPartyInvites(List<string> invitedPlayers, EPartyType partyType)
+    /// <returns>False when not all of them could be told.</returns>
+    public async Task<bool> SendPartyInvites(List<string> invitedPlayers, EPartyType partyType)
     {
         if (Parties == null) TQLog.Error("FusionLobbyManager.Instance is null, cannot send invites");
         else if (string.IsNullOrEmpty(Parties.CurrentSessionName)) TQLog.Error("FusionLobbyManager.CurrentSessionName is null, cannot send invites");
@@ -97,9 +98,11 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
             {
                 foreach (var part in GraphQLHelper.SubdiviseItems(invitedPlayers))
                     await m_MutationContext!.PartyInvite(session, ConvertPartyType(partyType), part, UserAuthInputData!).IncludeAll(true).ToEnumerable();
+                return true;
             }
             catch (Exception e) { TQLog.Warning("Invitations were not sent: " + RequestFault.Describe(e)); }
         }
+        return false;
     }
 
     public static EBackendPartyType ConvertPartyType(EPartyType type) => Enum.TryParse(type.ToString(), out EBackendPartyType other) ? other : EBackendPartyType.None;

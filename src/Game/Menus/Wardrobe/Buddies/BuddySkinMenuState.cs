@@ -75,9 +75,10 @@ public sealed class BuddySkinMenuState : WardrobeMenuState
                 ApplyBuddySkin(skin?.FriendlyID);
                 m_DisplayRdr?.Rejoice();
             };
-            m_DisplayRdr.OnUnlockBtnClicked += skin =>
+            // Prizes have no price; the question tells how to win them.
+            m_DisplayRdr.OnUnlockBtnClicked += static skin =>
             {
-                if (skin != null) PurchaseManager.Instance.OpenShopItemConfirmationScreen(skin);
+                if (skin != null && GameAppState.ActiveSubFsm is { } fsm) ShopConfirmationBuddyPopUpMenuState.Show(fsm, skin, showInfo: false, onInfo: null);
             };
         }
         if (m_GuiPrefab.Find("LeftPanel") is not { } left) return;

@@ -1,6 +1,5 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
-using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
@@ -14,7 +13,6 @@ public sealed class AppearanceDisplayRenderer : StageDisplayRenderer<SkinData>
 
     WardrobeAvatar? m_Avatar;
     FSM? m_Fsm;
-    FashionLoadoutData? m_FashionData;
     Button? m_ColorButton;
     EAvatarSkinBodyPart m_CurrentBodyPart;
 
@@ -22,15 +20,16 @@ public sealed class AppearanceDisplayRenderer : StageDisplayRenderer<SkinData>
 
     protected override string EquippedTextId => "Ui_Worn";
 
-    AvatarSkinConfigData? Worn => m_FashionData?.AvatarSkin;
+    /// <summary>Asked for each time: the services may have sent it anew.</summary>
+    static AvatarSkinConfigData? Worn => FashionGameDataManager.Instance.GetAvatarSkin();
 
-    public void Init(FSM fsm, WardrobeAvatar? avatar) => (m_Fsm, m_Avatar, m_FashionData) = (fsm, avatar, FashionGameDataManager.Instance.FashionData);
+    public void Init(FSM fsm, WardrobeAvatar? avatar) => (m_Fsm, m_Avatar) = (fsm, avatar);
 
     /// <summary>In the colour of what is worn there.</summary>
-    public SkinData UpdateSkinDataWithColor(AvatarSkinCatalogItemData item) => new(item.BodyPart, item.FriendlyID, Worn?.SkinItems.GetValueOrDefault(item.BodyPart)?.Color ?? SkinColors.GetDefaultColor(item.BodyPart));
+    public static SkinData UpdateSkinDataWithColor(AvatarSkinCatalogItemData item) => new(item.BodyPart, item.FriendlyID, Worn?.SkinItems.GetValueOrDefault(item.BodyPart)?.Color ?? SkinColors.GetDefaultColor(item.BodyPart));
 
-    public bool IsEquiped(AvatarSkinCatalogItemData? item) => item?.FriendlyID is { } id && Worn?.SkinItems.GetValueOrDefault(item.BodyPart)?.SkinItemID == id.ToString();
-    public bool IsBodypartEquiped(EAvatarSkinBodyPart part) => Worn?.SkinItems.GetValueOrDefault(part)?.SkinItemID is { Length: > 0 };
+    public static bool IsEquiped(AvatarSkinCatalogItemData? item) => item?.FriendlyID is { } id && Worn?.SkinItems.GetValueOrDefault(item.BodyPart)?.SkinItemID == id.ToString();
+    public static bool IsBodypartEquiped(EAvatarSkinBodyPart part) => Worn?.SkinItems.GetValueOrDefault(part)?.SkinItemID is { Length: > 0 };
 
     public void UpdateSkinPart(AvatarSkinCatalogItemData item)
     {

@@ -88,7 +88,7 @@ public sealed class AppearanceTabContentRenderer : FashionTabTabContentRenderer<
             if (part == skin.BodyPart) (content as PBSkinPartsTabContentRenderer)?.Refresh();
         if (m_DisplayRdr == null) return;
         m_DisplayRdr.Refresh(skin);
-        OpenEquipPopUp(() => Equip(m_DisplayRdr.UpdateSkinDataWithColor(skin)), () => m_DisplayRdr.Refresh(skin));
+        OpenEquipPopUp(() => Equip(AppearanceDisplayRenderer.UpdateSkinDataWithColor(skin)), () => m_DisplayRdr.Refresh(skin));
     }
 
     static void Equip(SkinData? piece) => FashionGameDataManager.Instance.GetAvatarSkin()?.SetSkinItem(piece, updateSkin: true);
@@ -96,6 +96,6 @@ public sealed class AppearanceTabContentRenderer : FashionTabTabContentRenderer<
     /// <summary>What the filter hides is not offered.</summary>
     void CheckSelection()
     {
-        if (m_DisplayRdr?.CurrentSelectedItem?.SkinItem is { } item) m_DisplayRdr.EnableNoSelectionMode(Current?.IsItemIsInSortedList(item) == false);
+        m_DisplayRdr?.EnableNoSelectionMode(m_DisplayRdr.CurrentSelectedItem?.SkinItem is { } item && Current?.IsItemIsInSortedList(item) == false);
     }
 }

@@ -113,5 +113,6 @@ public sealed class EmoteDisplayRenderer : StageDisplayRenderer<InGameCommunicat
     {
         m_Rested = 0;
         if (m_CurrentSelectedItem is { CommunicationType: EInGameCommunicationType.Gesture } gesture) m_Avatar?.Play(gesture.FriendlyID!.ToString().Replace(c_Gesture, ""));
+        else m_Avatar?.StopGesture();
     }
 }

@@ -84,6 +84,6 @@ public sealed class EmoteTabContentRenderer : FashionTabTabContentRenderer<EInGa
 
     void CheckSelection()
     {
-        if (m_DisplayRdr?.CurrentSelectedItem is { } item) m_DisplayRdr.EnableNoSelectionMode(Current?.IsItemIsInSortedList(item) == false);
+        m_DisplayRdr?.EnableNoSelectionMode(m_DisplayRdr.CurrentSelectedItem is { } item && Current?.IsItemIsInSortedList(item) == false);
     }
 }

@@ -1,0 +1,18 @@
+using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Menus.Party;
+
+/// <summary>What a member of the party is doing, in words for those who wait for him.</summary>
+public sealed class PartyMemberState : TQBehaviour
+{
+    static readonly Color s_Ready = Color.Parse("95DF4F"), s_Away = Color.Parse("BFE0F2");
+
+    public void Show(FusionPartyPlayerData member)
+    {
+        if (!FindComponent<Text>(out var words, "StateText")) return;
+        bool isReady = member is { IsReady: true, IsInGame: false, IsInMatchmakingScreen: false };
+        words.Value = Localization.GetLocalizedText(isReady ? "Party_State_Ready" : member.IsInGame ? "Party_State_InMatch" : member.IsInMatchmakingScreen ? "Party_State_Searching" : "Party_State_Away");
+        words.Color = isReady ? s_Ready : s_Away;
+    }
+}

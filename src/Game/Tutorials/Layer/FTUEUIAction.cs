@@ -1,0 +1,21 @@
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Tutorials.Layer;
+
+/// <summary>One small part of the tour. It is over when it calls <see cref="Disable"/>; the next one begins then.</summary>
+public abstract class FTUEUIAction
+{
+    protected static PBFTUEUIManager? Manager => PBFTUEUIManager.Instance;
+
+    /// <summary>For all actions of a list, before the first of them begins.</summary>
+    public virtual void ExecuteRestriction() { }
+    public virtual void Execute() { }
+    public virtual void Disable() => Manager.Live()?.InstructionEnded();
+
+    /// <summary>The list ends before it: nothing may remain of it.</summary>
+    public virtual void Drop() { }
+
+    /// <summary>While it is the present one.</summary>
+    public virtual void ButtonClicked(Button button) { }
+    public virtual void CardClicked(Toggle card) { }
+}

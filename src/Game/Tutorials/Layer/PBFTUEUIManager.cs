@@ -1,0 +1,138 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Panels;
+using PawBrawl.App.Screens;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Tutorials.Lobby;
+using PawBrawl.Tutorials.Menus;
+
+namespace PawBrawl.Tutorials.Layer;
+
+/// <summary>
+/// Leads the player through the lobby. The present step has lists of actions for some screens; each time such a screen opens it gets its
+/// next list. Who leaves a screen before its list is done begins the step anew.
+/// </summary>
+public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
+{
+    const string c_FSMReference = "FTUE_UI";
+
+    FTUELobbyDictionary? m_StepData;
+    List<FTUEUIAction> m_CurrentStepData = [];
+    int m_CurrentAction;
+    FSMState? m_Screen;
+
+    /// <summary>None outside of the lobby, and for players who know it.</summary>
+    public static PBFTUEUIManager? Instance { get; private set; }
+
+    /// <summary>The player has done what the present action asks for.</summary>
+    public event Action? onActionDone;
+
+    public PBLobbyFTUEMenuState FTUEMenuState { get; private set; } = null!;
+    public Control[] CurrentLobbySelectables { get; private set; } = [];
+    public Control[] CurrentShopSelectables { get; private set; } = [];
+    public CardListRenderer? CurrentCardListRenderer { get; private set; }
+    public bool IsFTUEPaused { get; private set; }
+
+    /// <summary>An action has switched controls off, and needs them so.</summary>
+    public bool IsRestricting => Current is FTUEUISelectableAction;
+
+    FTUEUIAction? Current => m_CurrentAction < m_CurrentStepData.Count ? m_CurrentStepData[m_CurrentAction] : null;
+
+    public bool IsStateInFTUE(FSMState screen)
+    {
+        var lists = ListsOf(screen);
+        // A screen that only covers another one takes nothing away from it.
+        if (Current != null && (lists != null || m_Screen is not { Active: true }))
+        {
+            GETFTUEUIData();
+            lists = ListsOf(screen);
+        }
+        if (lists == null)
+        {
+            if (Current == null) BaseMainLobbyMenuState.Header?.SetInteractable(true);
+            return false;
+        }
+        (m_CurrentStepData, m_CurrentAction, m_Screen, onActionDone) = (lists.Dequeue(), 0, screen, null);
+        return true;
+    }
+
+    public void GetAllSelectables(Control[] controls, CardListRenderer? cards)
+    {
+        (CurrentLobbySelectables, CurrentShopSelectables, CurrentCardListRenderer) = (controls, [], cards);
+        if (FTUEMenuState.InstructionRenderer != null) Begin();
+        else FTUEMenuState.OnInitializationComplete += Begin;
+    }
+
+    public void GetAllShopSelectables(Control[] controls) => CurrentShopSelectables = controls;
+    public void ButtonClicked(Button button) => Current?.ButtonClicked(button);
+    public void CardClicked(Toggle card) => Current?.CardClicked(card);
+    public void ActionIsDone() => onActionDone?.Invoke();
+
+    /// <summary>The next action of the list, if there is one.</summary>
+    public void InstructionEnded()
+    {
+        m_CurrentAction++;
+        Current?.Execute();
+    }
+
+    public void GETFTUEUIData()
+    {
+        var left = m_CurrentStepData.Skip(m_CurrentAction).ToArray();
+        (m_CurrentStepData, m_CurrentAction) = ([], 0);
+        foreach (var action in left) action.Drop();
+        if (left.Length > 0) HideAll();
+        m_StepData = PBFTUEManager.FTUELobbyEnabled ? FTUELobbyDictionary.GetStep(PBFTUEManager.CurrentStepUI) : null;
+    }
+
+    public void Pause()
+    {
+        IsFTUEPaused = true;
+        FTUEMenuState.Pause();
+    }
+
+    public void Resume()
+    {
+        if (!IsFTUEPaused) return;
+        IsFTUEPaused = false;
+        FTUEMenuState.TryToResume();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (Instance != null)
+        {
+            Object.Destroy();
+            return;
+        }
+        ILobbyTutorial.Current = Instance = this;
+        FTUEMenuState = PBFTUEInstructionMenuState.Begin<PBLobbyFTUEMenuState>(this, c_FSMReference);
+        GETFTUEUIData();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(Instance, this))
+        {
+            foreach (var action in m_CurrentStepData.Skip(m_CurrentAction)) action.Drop();
+            ILobbyTutorial.Current = Instance = null;
+        }
+        base.OnDestroyed();
+    }
+
+    void Begin()
+    {
+        FTUEMenuState.OnInitializationComplete -= Begin;
+        foreach (var action in m_CurrentStepData) action.ExecuteRestriction();
+        Current?.Execute();
+    }
+
+    void HideAll()
+    {
+        FTUEMenuState.HideInstruction();
+        FTUEMenuState.HideDarkOverlay();
+        BaseMainLobbyMenuState.Header?.SetInteractable(true);
+    }
+
+    Queue<List<FTUEUIAction>>? ListsOf(FSMState screen) =>
+        screen.Reference is EPBAppState reference && m_StepData?.GetValueOrDefault(reference) is { Count: > 0 } lists ? lists : null;
+}

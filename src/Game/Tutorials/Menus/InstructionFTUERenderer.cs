@@ -1,0 +1,83 @@
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Motion;
+
+namespace PawBrawl.Tutorials.Menus;
+
+/// <summary>The bubble with the doctor's words, and an arrow while he has more to say.</summary>
+public sealed class InstructionFTUERenderer : FTUERenderer
+{
+    const string c_ShowInstructionAnim = "ShowInstruction", c_ArrowAnim = "ScaleArrow", c_Nothing = " ";
+
+    Text m_InstructionText = null!;
+    SceneObject m_InstructionArrowIcon = null!;
+
+    /// <summary>It is shown, or on its way: what a former call hides must stay then.</summary>
+    public bool IsWanted { get; private set; }
+
+    /// <summary>The words can be read. Also raised when they only changed.</summary>
+    public event Action? OnAppearAnimationEnded;
+    public event Action? OnDisappearAnimationEnded;
+
+    public override void InstantiateTemplate(SceneObject template, bool active)
+    {
+        base.InstantiateTemplate(template, active);
+        IsWanted = active;
+        SetNewText(c_Nothing, arrow: false);
+    }
+
+    /// <summary>Shows the words, or hides the bubble. New words in a bubble that is there already come without a movement.</summary>
+    public void ShowInstruction(bool active, string text = c_Nothing, bool arrow = false)
+    {
+        if (Root == null) return;
+        if (IsWanted == active)
+        {
+            InstructionAnimationEnded(active, text, arrow);
+            return;
+        }
+        IsWanted = active;
+        // Words come in with their bubble.
+        if (active) SetNewText(text, arrow);
+        AnimActivator.PlayAnimations(Root, c_ShowInstructionAnim, !active, () => InstructionAnimationEnded(active, text, arrow), logWarningIfNoEventFound: true);
+    }
+
+    public void ShowArrow()
+    {
+        if (m_InstructionArrowIcon == null) return;
+        m_InstructionArrowIcon.SetActive(true);
+        AnimActivator.PlayAnimations(Root, c_ArrowAnim);
+    }
+
+    /// <summary>An empty text leaves the former one.</summary>
+    public void SetNewText(string? text, bool arrow)
+    {
+        if (m_InstructionText == null || string.IsNullOrEmpty(text)) return;
+        m_InstructionArrowIcon.Live()?.SetActive(false);
+        if (arrow) ShowArrow();
+        m_InstructionText.Value = text;
+    }
+
+    protected override void FindComponents()
+    {
+        base.FindComponents();
+        FindComponent(out m_InstructionText, "Text");
+        FindGameObject(out m_InstructionArrowIcon, "ArrowIcon");
+    }
+
+    void InstructionAnimationEnded(bool active, string text, bool arrow)
+    {
+        if (active)
+        {
+            SetNewText(text, arrow);
+            OnAppearAnimationEnded?.Invoke();
+            return;
+        }
+        if (!IsWanted)
+        {
+            SetNewText(text, arrow);
+            AnimActivator.StopAnimations(Root, c_ArrowAnim);
+            Show(false);
+        }
+        // Never within the call that hides it: who waits for this may begin to do so only afterwards.
+        CoroutineManager.DelayOneFrame(() => OnDisappearAnimationEnded?.Invoke());
+    }
+}

@@ -1,0 +1,16 @@
+using PawBrawl.App.Flow;
+using PawBrawl.Match.Hud;
+using PawBrawl.Tutorials.Hand;
+
+namespace PawBrawl.Tutorials.Menus;
+
+/// <summary>Tips in the first matches against bots. Whoever runs the match stops it while the player is asked whether to skip.</summary>
+public sealed class PBGameVersusBotMenuState : PBFTUEInstructionMenuState
+{
+    TutorialInput? m_UltimateButtonClickAnim, m_CustomClickAnim;
+
+    public PBGameVersusBotMenuState() : base(EAppState.PBInstructionGameVsBotsMenu) => m_PausesForQuestion = true;
+
+    public void HighlightUltimate(bool active) => Highlight(ref m_UltimateButtonClickAnim, active, PawBrawlUI.Instance.Live()?.VoduzUltimateAction.Live()?.Object);
+    public void HighLightUIButton(bool active, SceneObject? target) => Highlight(ref m_CustomClickAnim, active, target);
+}

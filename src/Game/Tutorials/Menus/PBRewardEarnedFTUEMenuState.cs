@@ -1,0 +1,6 @@
+using PawBrawl.App.Flow;
+
+namespace PawBrawl.Tutorials.Menus;
+
+/// <summary>A word about something that was won for the first time.</summary>
+public sealed class PBRewardEarnedFTUEMenuState() : PBFTUEInstructionMenuState(EAppState.PBRewardEarnedFTUEMenu);
