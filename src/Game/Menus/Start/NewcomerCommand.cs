@@ -14,9 +14,13 @@ public sealed class NewcomerCommand : ScriptCommand
 {
     const double c_Patience = 120;
 
+    /// <summary>Seconds in which a screen answers a press.</summary>
+    const double c_Answer = 3;
+
     static readonly string[] s_Answers = ["Validate", "NextRewardButton", "Close"], s_Ways = ["AgreeButton", "GuestLoginButton", "SkipFTUE"];
 
-    double m_Latest;
+    double m_Latest, m_LastPress;
+    string m_Pressed = "";
 
     public override string Usage => "newcomer";
 
@@ -30,9 +34,12 @@ public sealed class NewcomerCommand : ScriptCommand
         if (World.Clock.RealTime > m_Latest) throw new TimeoutException($"The newcomer stays at {PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference}.");
         if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
         if (IsHome) return true;
-        string[] names = Main.TopState is GameAppState ? s_Ways : s_Answers;
+        bool isAsked = Main.TopState is not GameAppState;
+        string[] names = isAsked ? s_Answers : s_Ways;
         var buttons = World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).Where(button => names.Contains(button.Name) && button.IsInteractable).ToArray();
-        buttons.MinBy(button => Array.IndexOf(names, button.Name)).Live()?.Click();
+        if (buttons.MinBy(button => Array.IndexOf(names, button.Name)) is not { } next || next.Name == m_Pressed && World.Clock.Time < m_LastPress + c_Answer) return false;
+        if (!isAsked) (m_Pressed, m_LastPress) = (next.Name, World.Clock.Time);
+        next.Click();
         return false;
     }
 }
