@@ -92,6 +92,10 @@ public sealed class PartyTests : IDisposable
         Until(() => Members(ben) == 1);
         ada.Call("Play", $"press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Validate\nat MainMenuLobbyJoinParty 30s\npress RoomNameInputField\ntype {ben.Call<string>("Code").ToLowerInvariant()}\npress PlayButton\nat PrivateRoomParty 30s\npress SwapTeamButton");
         Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
+        ben.Call("Play", "press Slot3/RemovePlayerButtonRoot/RemovePlayerButton\npress Validate");
+        Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ben.Call<string>("Places") == $"{bensName} - - - - -");
+        ada.Call("Play", $"party {ben.Call<string>("Code")}\nat PrivateRoomParty 30s");
+        Until(() => ben.Call<string>("Places") == $"{bensName} {adasName} - - - -");
         ben.Call("Play", "press FreeForAllToggle\npress PlayButton");
         Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
         foreach (var friend in m_Running) friend.Call("LeaveMatch");

@@ -32,7 +32,7 @@ public sealed class SocialTests : IDisposable
         Play(ada, "wait 30\npress ContactButton\nat FriendList 20s\n" + search);
         Play(ben, $"press RefreshButton\nsee {adasName}\nwait 30\npress DeleteButton\nsee \"No friend requests right now.\"");
         Play(ada, "see \"No requests are waiting for an answer.\"\n" + search + "\nwait 30\npress DeleteButton\nsee \"You took back your request\"\n" + search);
-        Play(ben, $"press RefreshButton\nsee {adasName}\nwait 30\npress AcceptButton\nsee \"You are now friends with\"\nsee 1/50\npress MyFriends\nsee {adasName}");
+        Play(ben, $"press RefreshButton\nsee {adasName}\nwait 30\npress AcceptButton\nsee \"You are now friends with\"\nsee 1/50\npress MyFriends\nsee {adasName}\nwait 30\nscreen MainMenuLobby\nat MainMenuLobby 20s\nwait 30\npress ContactButton\nat FriendList 20s\nsee {adasName}");
         Play(ada, $"press MyFriends\nsee {bensName}\nsee 1/50\nwait 30\npress DeleteButton\nsee \"This player will leave\"\npress Cancel\nwait 30\npress DeleteButton\nsee \"This player will leave\"\npress Validate\nsee \"You are no longer friends\"\nsee 0/50");
         Play(ben, "see \"No friends here yet.\"");
     }

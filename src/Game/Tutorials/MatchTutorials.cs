@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Online.Matchmaking;
+using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Lobby;
 
 namespace PawBrawl.Tutorials;
@@ -23,7 +24,8 @@ public sealed class MatchTutorials : TQBehaviour
 
     void Begin()
     {
-        if (PBFTUEManager.IsFirstGameVSBot && MatchmakingData.IsFTUE) Add<PBFirstGameVSBotManager>();
+        if (PBFTUEManager.FTUELevelTutorialEnabled && ServerNetworker.Instance.Live()?.Map == EPawBrawlMap.LDFTUE) Add<PBLevelFTUEManager>();
+        else if (PBFTUEManager.IsFirstGameVSBot && MatchmakingData.IsFTUE) Add<PBFirstGameVSBotManager>();
     }
 
     void Add<T>() where T : TQBehaviour, new() => new SceneObject(typeof(T).Name, Object).Add<T>();

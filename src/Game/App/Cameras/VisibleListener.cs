@@ -18,5 +18,11 @@ public sealed class VisibleListener : TQBehaviour
         (isSeen ? OnScreenEnter : OnScreenExit)?.Invoke();
     }
 
-    bool Sees(Camera camera) => camera.Sees(Object.Layer) && camera.WorldToViewport(Object.Position) is { Z: > 0, X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+    /// <summary>Any part of what is drawn here; of an empty object its place.</summary>
+    bool Sees(Camera camera)
+    {
+        if (!camera.Sees(Object.Layer)) return false;
+        if (Get<Renderer>() is not { } drawn) return camera.CanSee(Object.Position, 0);
+        return drawn.Enabled && drawn.Bounds is var (centre, radius) && camera.CanSee(centre, radius);
+    }
 }

@@ -2,6 +2,7 @@ using MetaGames.Tools;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Layout;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.App.Items;
@@ -45,7 +46,9 @@ public class InventoryItemIcon : TQBehaviour
 
     public void SetRarety(EItemRarity rarity)
     {
-        foreach (var frame in Object.Find("RaretyContainer")?.Children ?? []) frame.SetActive(frame.Name == rarity.ToString());
+        if (Object.Find("RaretyContainer") is not { } frames) return;
+        foreach (var frame in frames.Children) frame.SetActive(frame.Name == rarity.ToString());
+        if (rarity == EItemRarity.None && Object.Find("Container")?.Get<KeepShape>() is { } shape) shape.Ratio = 1;
     }
 
     void Show(CatalogItemData? item, EItemRarity rarity)

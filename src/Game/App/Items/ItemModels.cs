@@ -24,6 +24,14 @@ public static class ItemModels
         }
     }
 
+    /// <summary>The species and the look of what lives. None for everything else.</summary>
+    public static (string? Species, string? Skin) CreatureOf(CatalogItemData? item) => item switch
+    {
+        BuddyCatalogItemData => (item.FriendlyID?.ToString(), item.FriendlyID?.ToString()),
+        BuddySkinCatalogItemData skin => (skin.Buddy, item.FriendlyID?.ToString()),
+        _ => default,
+    };
+
     /// <summary>Somebody who wears a whole outfit. Under a hat there is no room for the upper part of the hair.</summary>
     static string DollIn(AvatarSkinCatalogItemData[] outfit)
     {

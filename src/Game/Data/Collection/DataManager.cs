@@ -36,6 +36,9 @@ public static class DataManager
 
     public static event Action? OnInited;
 
+    /// <summary>Somebody has slept enough and can be called again.</summary>
+    public static event Action? OnRested;
+
     public static bool Inited { get; private set; }
 
     /// <summary>Whose buddies, teams and nets are his own; kept up to date by the session.</summary>
@@ -164,13 +167,16 @@ public static class DataManager
     public static void CheckRestedBuddies()
     {
         var now = ServerTime;
+        bool hasRested = false;
         foreach (var buddy in GetTableArray<BuddyData>())
         {
             if (buddy.RestStopID == null) continue;
             var rules = GetData<RestStopTypeData>(GetData<RestStopData>(buddy.RestStopID).TypeID);
             if (rules.GetRecoveryTimeleft(buddy, now) > TimeSpan.Zero) continue;
             SetData(buddy with { Stamina = rules.GetRecovingBuddyStamina(buddy, now), RestStopID = null, RestStopStartTime = null });
+            hasRested = true;
         }
+        if (hasRested) OnRested?.Invoke();
     }
 
     /// <summary>A team of one for who is to begin with little: a <see cref="c_DefaultBuddy"/> if he has one.</summary>

@@ -9,14 +9,17 @@ namespace PawBrawl.Match.Control;
 public static class PlayerControls
 {
     /// <summary>A direction on the ground; 1 is full speed.</summary>
-    public static Vector2 Move { get => MayMove ? field : Vector2.Zero; set; }
+    public static Vector2 Move { get => MayMove && !IsSpokenTo ? field : Vector2.Zero; set; }
 
     /// <summary>He keeps the button down: one blow follows the other.</summary>
-    public static bool HoldsAttack { get => field && MayAttack; set; }
+    public static bool HoldsAttack { get => field && MayAttack && !IsSpokenTo; set; }
 
     /// <summary>Off as long as a lesson keeps it from him, whatever he presses.</summary>
     public static bool MayMove { get; set; } = true;
     public static bool MayAttack { get; set; } = true;
+
+    /// <summary>As long as somebody speaks to him, nothing that he presses reaches his avatar.</summary>
+    public static bool IsSpokenTo { get; set; }
 
     /// <summary>He is choosing a place for something: sticks point there.</summary>
     public static bool IsPlacing { get; set; }
@@ -37,13 +40,22 @@ public static class PlayerControls
 
     public static void Attack()
     {
-        if (MayAttack) OnAttack?.Invoke();
+        if (MayAttack && !IsSpokenTo) OnAttack?.Invoke();
     }
 
     internal static void TellAttacked(float rest) => OnAttacked?.Invoke(rest);
     public static void Aim(Vector2 direction) => OnTargeting?.Invoke(direction);
     public static void ReleaseAim() => OnReleaseTarget?.Invoke();
-    public static void AskBuddy(EUnitType unit, EBuddyInvokerInput input, Vector3 place = default) => OnBuddy?.Invoke(unit, input, place);
-    public static void Ultimate(Vector3? gesture = null) => OnUltimate?.Invoke(gesture);
+
+    public static void AskBuddy(EUnitType unit, EBuddyInvokerInput input, Vector3 place = default)
+    {
+        if (!IsSpokenTo) OnBuddy?.Invoke(unit, input, place);
+    }
+
+    public static void Ultimate(Vector3? gesture = null)
+    {
+        if (!IsSpokenTo) OnUltimate?.Invoke(gesture);
+    }
+
     public static void Tap(EntityNetworker entity) => OnTapTarget?.Invoke(entity);
 }

@@ -105,6 +105,7 @@ public sealed class VoduzBuddies : TQBehaviour
         base.OnStart();
         m_VoduzManager = Get<VoduzManager>()!;
         DataManager.OnInited += InitializeBuddies;
+        DataManager.OnRested += InitializeBuddies;
         if (DataManager.Inited) InitializeBuddies();
     }
 
@@ -112,6 +113,7 @@ public sealed class VoduzBuddies : TQBehaviour
     {
         base.OnDestroyed();
         DataManager.OnInited -= InitializeBuddies;
+        DataManager.OnRested -= InitializeBuddies;
     }
 
     /// <summary>Developers choose with the keypad.</summary>

@@ -3,6 +3,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Hud.Developers;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Flow;
 
@@ -37,7 +38,8 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void Exit()
     {
         base.Exit();
-        LockedBlackFadeOut();
+        // A small arena is there before the scene has finished to appear.
+        if (!BlackFader.IsFading) LockedBlackFadeOut();
         DebugDisplayUI.Clear();
         if (m_Match == null) return;
         m_Match.OnAllPlayerInPreparationState -= SpawnPlayers;

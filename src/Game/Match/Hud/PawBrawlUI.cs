@@ -47,9 +47,6 @@ public class PawBrawlUI : TQBehaviour
     public SceneObject InputsContainer => m_Inputs;
     public new bool Enabled { get; private set; } = true;
 
-    /// <summary>Somebody speaks to the player: keys and pads belong to what lies over the match.</summary>
-    [NotSetting] public bool IsOnHold { get; set; }
-
     /// <summary>What the player touched last.</summary>
     public EControlDevice Device => m_Device.Current;
     internal ControlKeys Keys { get; private set; } = null!;
@@ -147,7 +144,7 @@ public class PawBrawlUI : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        TakeKeys(m_Inputs.Active && !IsOnHold && PBPlayAppState.Instance is not { IsTopStateInHierarchy: false });
+        TakeKeys(m_Inputs.Active && PBPlayAppState.Instance is not { IsTopStateInHierarchy: false });
     }
 
     protected override void OnDisabled()

@@ -22,6 +22,9 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
     /// <summary>However high the rectangle is.</summary>
     [Setting] bool m_KeepsSize;
 
+    /// <summary>Fits the model into the height alone, not into the width as well.</summary>
+    [Setting] bool m_ForceHeightRect = true;
+
     /// <summary>From the camera.</summary>
     [Setting] float m_ZOffset = 10;
     [Setting] Vector3 m_InitRot;
@@ -47,7 +50,7 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
         DestroyGameObject();
         GameObjectRoot = PawBrawlRessourcesHelper.InstantiateVoduzOrBuddyUI(template, Container, addDissolveEffect, shop: false, m_IsApplyHeightOffset);
         SUITWObject = GameObjectRoot.Add<ScreenUIToWorldObject>();
-        (SUITWObject.Target, SUITWObject.Distance) = (Get<Area>(), m_ZOffset);
+        (SUITWObject.Target, SUITWObject.Distance, SUITWObject.ForceHeightRect) = (Get<Area>(), m_ZOffset, m_ForceHeightRect);
         (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : PawBrawlRessourcesHelper.CalculateHeight(GameObjectRoot), Angles.ToRotation(m_InitRot));
         if (Get<StageView>() is { } stage) SUITWObject.Stand = stage.Ground;
         if (m_TargetRef != null) (SUITWObject.Reference, SUITWObject.ReferenceOffset) = (() => m_TargetRef.Live()?.GameObjectRoot, m_OffsetTargetRef);

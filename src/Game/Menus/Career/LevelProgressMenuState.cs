@@ -23,7 +23,6 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
     Slider m_LevelSlider = null!;
     FullProfileData? m_FullProfile;
     List<LevelRewards> m_LevelRewardItemReferences = [];
-    LevelRewards? m_LastClickedLevelReward;
 
     public LevelProgressMenuState() : base(EPBAppState.LevelProgressMenu) => (m_MenuTitleID, m_HasCollectables, m_HasMailButton) = ("LevelProgressMenu", true, true);
 
@@ -90,7 +89,7 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
 
     void ShowName()
     {
-        if (FindComponent(out Text title, "ProfileNameText")) title.Value = m_FullProfile!.PlayFabDisplayName + "'S CAREER TRACK";
+        if (FindComponent(out Text title, "ProfileNameText")) title.Value = m_FullProfile!.PlayFabDisplayName?.ToUpperInvariant() + "'S CAREER TRACK";
     }
 
     void FindComponents()
@@ -127,13 +126,11 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
     void OnClickToClaim(LevelRewards reward)
     {
         if (CatalogItemManager.Current?.GetItemsByType(EItemContentType.LevelRewards).FirstOrDefault() is not { } shop) return;
-        m_LastClickedLevelReward = reward;
-        PurchaseManager.Instance.ClaimItem(reward, shop.Id.ToString(), RefreshRewards, static error => TQLog.Warning("Failed to purchase item => " + error));
+        PurchaseManager.Instance.ClaimItem(reward, shop.Id.ToString(), () => RefreshRewards(reward), static error => TQLog.Warning("Failed to purchase item => " + error));
     }
 
-    void RefreshRewards()
+    void RefreshRewards(LevelRewards claimed)
     {
-        foreach (var stop in m_LevelRewardRenderers) stop.InitializeContent(stop.LevelReward, m_FullProfile, OnClickToClaim, setAlreadyClaimed: stop.LevelReward == m_LastClickedLevelReward);
-        m_LastClickedLevelReward = null;
+        foreach (var stop in m_LevelRewardRenderers) stop.InitializeContent(stop.LevelReward, m_FullProfile, OnClickToClaim, setAlreadyClaimed: stop.LevelReward == claimed);
     }
 }

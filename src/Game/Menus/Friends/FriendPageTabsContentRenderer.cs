@@ -155,6 +155,7 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
         base.OnContentUnselected();
         m_SearchBar.Live()?.Clear();
         m_PlayersProfileData = [];
-        if (m_FriendSlotListRdr is { Root: { } root } list && root) list.Cards = m_PlayersProfileData;
+        // With the screen all cards go by themselves.
+        if (m_ParentState != null && m_FriendSlotListRdr is { } list) list.Cards = m_PlayersProfileData;
     }
 }

@@ -9,6 +9,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Career;
 using PawBrawl.Online.Modules;
 using PawBrawl.Online.Session;
+using PawBrawl.UI.Looks;
 using PawBrawl.UI.Motion;
 using Tarvo.Data.PawBrawl;
 
@@ -107,7 +108,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
         m_LevelProgressionContainer = Root!.Find(c_LevelProgression);
         // Until the services have told it.
         ShowLevel(false);
-        if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("Background")?.Get<Image>());
+        if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("NameCardBackground")?.Get<Image>());
         if (m_PlayerNameText != null) m_PlayerNameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
         m_LevelRewardItemReferences = GetLevelRewardList();
     }
@@ -145,7 +146,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
     {
         var data = PlayFabDataDeserializer.TryDeserializeUserData<PlayFabUserData>(answer.Data.Select(static entry => KeyValuePair.Create(entry.Key, entry.Value.Value)));
         string? id = data?.FashionLoadout?.CurrentNameCardID;
-        if (m_NameCardBackground != null && CatalogItemManager.Current?.GetItemsByType(EItemContentType.NameCard).Find(card => card.Id == id)?.Sprite is { } picture) m_NameCardBackground.Sprite = picture;
+        if (m_NameCardBackground != null && CatalogItemManager.Current?.GetItemsByType(EItemContentType.NameCard).Find(card => card.Id.ToString() == id)?.FriendlyID is { } chosen) CardView.Show(chosen, m_NameCardBackground);
     }
 
     IEnumerator Fill(float start, float end, Action? onEnd)

@@ -15,6 +15,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     SceneObject? m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon, m_State;
     Image? m_AvatarImage, m_Background;
     Text? m_AvatarName;
+    Button? m_RemovePlayerButton;
 
     /// <summary>Who sits there. Two friends may bear the same name.</summary>
     PlayerRef? m_Player;
@@ -71,7 +72,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     {
         if (base.OnUIButton(button)) return true;
         if (button.Name.Contains("SwapTeamButton") && FusionPartyManager.LocalPlayer.Live() is { } local) local.SwitchPlayerTeam();
-        else if (button.Name.Contains("RemovePlayerButton") && m_Player is { } player) Main.YesNoPopUp("Remove player?", title: "Remove", onValidate: () => FusionPartyManager.Instance.Live()?.KickPlayer(player), onCancel: static () => { });
+        else if (button == m_RemovePlayerButton && m_Player is { } player) Main.YesNoPopUp("Remove player?", title: "Remove", onValidate: () => FusionPartyManager.Instance.Live()?.KickPlayer(player), onCancel: static () => { });
         else return false;
         return true;
     }
@@ -80,7 +81,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     {
         base.OnSetRoot();
         (m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon) = (Root!.Find("RemovePlayerButtonRoot"), Root.Find("SwapTeamButtonRoot"), Root.Find("Spacer"), Root.Find("CrownIcon"));
-        m_State = Root.Find("State");
+        (m_RemovePlayerButton, m_State) = (Root.Find("RemovePlayerButton")?.Get<Button>(), Root.Find("State"));
         (m_AvatarImage, m_Background, m_AvatarName) = (Root.Find("AvatarImage")?.Get<Image>(), Root.Find("Background")?.Get<Image>(), Root.Find("AvatarName")?.Get<Text>());
         ClearSlot();
     }

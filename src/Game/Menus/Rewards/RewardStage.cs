@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Items;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
@@ -39,12 +40,7 @@ public sealed class RewardStage : TQBehaviour
         Light(TonesOf(rarity), hasConfetti: rarity == EItemRarity.Mythical);
         m_Model.Live()?.Destroy();
         m_Model = null;
-        var (buddy, skin) = reward.CatalogItemData switch
-        {
-            BuddyCatalogItemData item => (item.FriendlyID?.ToString(), item.FriendlyID?.ToString()),
-            BuddySkinCatalogItemData item => (item.Buddy, item.FriendlyID?.ToString()),
-            _ => default,
-        };
+        var (buddy, skin) = ItemModels.CreatureOf(reward.CatalogItemData);
         if (buddy == null || PawBrawlRessourcesHelper.LoadBuddyModel(buddy) is not { } template) return false;
         m_Model = new SceneObject("Reward", m_Stage);
         new SceneObject("Pedestal", m_Model) { LocalScale = new(0.84f, 1, 0.84f) }.Add<MeshRenderer>(pedestal => pedestal.Model = c_Pedestal);

@@ -81,7 +81,9 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
     void OnSelectItem(CatalogItemData? item, ShopIndividualCard? card)
     {
         m_CurrentSelectedItem = item;
-        if (m_PurchaseBtn != null) m_PurchaseBtn.Interactable = item != null && !OwnedItems.Has(item);
+        bool isOwned = item != null && OwnedItems.Has(item);
+        if (m_PurchaseBtn != null) m_PurchaseBtn.Interactable = item != null && !isOwned;
+        if (m_PurchaseBtn.Live()?.Get<Caption>() is { } caption) caption.Text = Localization.GetLocalizedText(isOwned ? "Owned" : "Ui_Buy");
         if (m_GuiPrefab.Live()?.Find("Naming") is not { } naming) return;
         naming.SetActive(item != null);
         if (item == null) return;

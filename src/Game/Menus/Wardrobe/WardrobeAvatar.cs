@@ -79,7 +79,11 @@ public sealed class WardrobeAvatar : StateRenderer
     }
 
     /// <summary>Stands there with the player's own weapon.</summary>
-    public void Arm() => m_Weapon.Live()?.EnableWeapon(true);
+    public void Arm()
+    {
+        m_Weapon.Live()?.EnableWeapon(true);
+        SetView(m_WholeView = (m_WholeView.Place + s_Aside, m_WholeView.Distance * c_Wide));
+    }
 
     /// <param name="gesture">Name of its state, such as Dance.</param>
     public void Play(string gesture)

@@ -1,8 +1,17 @@
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Collection;
 
 namespace PawBrawl.Modes.Overworld;
 
 public sealed class OverworldGameManager : GameManager
 {
     public static new OverworldGameManager? Instance => GameManager.Instance as OverworldGameManager;
+
+    /// <summary>Whoever rests in a land also wakes up while the player is away from there.</summary>
+    protected override void CreateLevel()
+    {
+        DataManager.InitFakeDatabase();
+        DataManager.StartCoroutine();
+        base.CreateLevel();
+    }
 }

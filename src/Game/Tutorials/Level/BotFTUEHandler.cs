@@ -85,6 +85,7 @@ public sealed class BotFTUEHandler : TQNetworker
         SetMissionAvailable([.. Missions]);
         SetCrystalToMine(CrystalToMine);
         if (Targets.Length > 0) CoroutineManager.DelayOneFrame(() => SetAvailableTarget(Targets), avatar.ActionWorldObject);
+        if (PBLevelFTUEManager.Instance != null) PBLevelFTUEManager.AddBot(BotMaxLife, avatar);
         avatar.OnKO += BotDespawn;
         OnInitialized?.Invoke(this);
     }

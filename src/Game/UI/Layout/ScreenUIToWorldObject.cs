@@ -7,7 +7,15 @@ namespace PawBrawl.UI.Layout;
 /// <summary>Keeps an object of the scene behind a rectangle of the interface.</summary>
 public sealed class ScreenUIToWorldObject : TQBehaviour
 {
+    /// <summary>Width to height of a screen that shows all at full size. On narrower ones the interface is smaller, and rectangles with it.</summary>
+    const float c_Wide = 16 / 9f;
+
+    /// <summary>How high somebody counts who has nobody to be like.</summary>
+    const float HeightRef = 3.4f;
+
     Vector3 m_Placed = new(float.NaN);
+    Rect m_LastRect;
+    Vector3? m_OwnScale;
 
     public Area? Target { get; set; }
 
@@ -17,8 +25,11 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     /// <summary>From the camera.</summary>
     public float Distance { get; set; } = 10;
 
-    /// <summary>Its own height in units: it is scaled to reach from the rectangle's pivot to its upper edge. 0 keeps its size.</summary>
+    /// <summary>Its own height in units: it is scaled to reach from the rectangle's pivot to its upper edge. 0 keeps its size, as far as the screen is wide enough.</summary>
     public float ModelHeight { get; set; }
+
+    /// <summary>Its height alone decides; otherwise the model has to fit into the width as well.</summary>
+    public bool ForceHeightRect { get; set; } = true;
 
     /// <summary>How it stands towards whoever looks at it. None keeps the way it stands.</summary>
     public Quaternion? Rotation { get; set; }
@@ -48,13 +59,11 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
         }
         if (Target == null) return;
         var place = CanvasUtility.GetScreenToWorldPos(Target.Object.Position, Distance, Eye);
-        if (place == m_Placed) return;
-        Object.Position = m_Placed = place;
-        if (ModelHeight > 0)
-        {
-            var top = CanvasUtility.GetScreenToWorldPos(Target.Object.ToWorld(new(0, Target.Rect.Top, 0)), Distance, Eye);
-            Object.LocalScale = new(Vector3.Distance(top, place) / ModelHeight);
-        }
+        if (place == m_Placed && Target.Rect == m_LastRect) return;
+        (Object.Position, m_Placed, m_LastRect) = (place, place, Target.Rect);
+        var screen = Visuals.Current.ScreenSize;
+        m_OwnScale ??= Object.LocalScale;
+        Object.LocalScale = ModelHeight > 0 ? new(GetScale(Target.Rect)) : m_OwnScale.Value * MathF.Min(1, screen.X / screen.Y / c_Wide);
         if (Rotation is { } rotation) Object.Rotation = CanvasUtility.GetRotationToCamera(place, Eye) * rotation;
         if (Reference?.Invoke().Live() is { } other)
         {
@@ -62,6 +71,14 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
             Object.Position = new Vector3(place.X, other.Position.Y, other.Position.Z) + Vector3.Transform(ReferenceOffset, other.Rotation);
         }
         OnUpdatedTransformEvt?.Invoke();
+    }
+
+    float GetScale(Rect rect)
+    {
+        float height = Vector3.Distance(At(0, rect.Top), m_Placed) / (Reference != null ? HeightRef : ModelHeight);
+        return ForceHeightRect ? height : MathF.Min(height, Vector3.Distance(At(rect.X, 0), At(rect.Right, 0)) / ModelHeight);
+
+        Vector3 At(float x, float y) => CanvasUtility.GetScreenToWorldPos(Target!.Object.ToWorld(new(x, y, 0)), Distance, Eye);
     }
 
     protected override void OnEnabled() => OnEnabledEvt?.Invoke();

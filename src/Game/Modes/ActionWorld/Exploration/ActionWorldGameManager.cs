@@ -41,12 +41,13 @@ public sealed class ActionWorldGameManager : GameManager
     protected override void CreateLevel()
     {
         DataManager.InitFakeDatabase();
+        DataManager.StartCoroutine();
         if (VoduzManager.Player.Live() is { } player)
         {
             if (AWTempSave is { } save && save.GameScene == AWGameScene)
             {
-                player.Object.Place(save.Position, save.Rotation);
-                TQLog.Info($"Back in {AWGameScene} at {save.Position:0.0}.");
+                player.Object.Place(save.VoduzPosition, save.VoduzRotation);
+                TQLog.Info($"Back in {AWGameScene} at {save.VoduzPosition:0.0}.");
             }
             else if (World.Scenes.Find(c_Landing) is { } landing) player.Object.Place(landing.Position, landing.Rotation);
             if (FashionGameDataManager.IsInstanciated && FashionGameDataManager.Instance.FashionData?.AvatarSkin is { } look) player.Object.GetBelow<AvatarSkin>()?.SetSkinAndLoadAssets(look);

@@ -9,22 +9,36 @@ namespace PawBrawl.Modes.ActionWorld.Exploration;
 /// <summary>Looks into the face of somebody whom the player talks to, as if with his eyes.</summary>
 public static class CloseUp
 {
-    const float c_Down = 12;
+    const float c_Down = 12, c_Room = 2;
+
+    static readonly List<SceneObject> s_Aside = [];
 
     /// <param name="somebody">Looked at from the front, at its part "CameraTarget".</param>
     /// <param name="screenX">Where he stands in the picture, from 0 at the left to 1.</param>
     public static void On(SceneObject somebody, float distance, float screenX = 0.5f, float screenY = 0.5f)
     {
+        End();
         CameraManager.SwapCamera(ECameraType.PNJFocus, null, somebody.Find("CameraTarget").Live() ?? somebody, cut: false);
         if (CameraManager.CurrentVirtualCam.Live()?.Get<CameraFraming>() is not { } framing) return;
-        framing.Object.Rotation = Angles.Facing(-somebody.Forward.NoY()) * Angles.ToRotation(new(c_Down, 0, 0));
+        var way = somebody.Forward.NoY();
+        framing.Object.Rotation = Angles.Facing(-way) * Angles.ToRotation(new(c_Down, 0, 0));
         (framing.CameraDistance, framing.ScreenX, framing.ScreenY) = (distance, screenX, screenY);
         framing.Snap();
         ShowPlayer(false);
+        // Wild creatures wait behind the picture instead of standing in front of him.
+        var (middle, radius) = (somebody.Position + way * distance / 2, distance / 2 + c_Room);
+        foreach (var other in ActionWorldObject.AllObject)
+            if (other is BuddyManager { Wild: true, Object.Active: true } && Vector3.Distance(other.Object.Position, middle) < radius) s_Aside.Add(other.Object);
+        foreach (var other in s_Aside) other.SetActive(false);
     }
 
     /// <summary>The player can be seen again; whoever has ended the talk says what the camera does next.</summary>
-    public static void End() => ShowPlayer(true);
+    public static void End()
+    {
+        ShowPlayer(true);
+        foreach (var other in s_Aside) other.Live()?.SetActive(true);
+        s_Aside.Clear();
+    }
 
     static void ShowPlayer(bool shown) => VoduzManager.Player.Live()?.Object.Find("Body")?.SetActive(shown);
 }

@@ -31,9 +31,16 @@ public sealed class RestStop : Facility
     protected override void OnCreate()
     {
         base.OnCreate();
+        DataManager.OnRested += ShowSleepers;
         if (!FindGameObject(out m_Dealer, "Dealer") || m_Dealer.Find("InteractablePopup")?.Get<InteractablePopup>() is not { } popup) return;
         popup.SetPopupParameters(EWorldToScreenType.CharacterDialogue, c_PopupHeight);
         popup.OnPopupSpawned += OnPopupSpawned;
+    }
+
+    protected override void OnDestroyed()
+    {
+        DataManager.OnRested -= ShowSleepers;
+        base.OnDestroyed();
     }
 
     void OnPopupSpawned(WorldToScreenUI popup)

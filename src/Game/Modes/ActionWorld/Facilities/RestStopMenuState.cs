@@ -30,8 +30,15 @@ public sealed class RestStopMenuState : WorldMenuState
         OnRefreshData();
     }
 
+    public override void Enter()
+    {
+        base.Enter();
+        DataManager.OnRested += RefreshBuddySlots;
+    }
+
     public override void Exit()
     {
+        DataManager.OnRested -= RefreshBuddySlots;
         base.Exit();
         m_BuddySlotsRdr = null;
     }

@@ -23,7 +23,8 @@ public sealed class TrainerStateApproach(Trainer trainer) : TrainerState(trainer
     {
         base.FrontUpdate();
         if (Voduz is { } voduz) m_Trainer.IA.Move.FollowP0(voduz.Object, c_Tolerance);
-        if (IsTargetInRadius(c_ProposalBattleDistance)) ChangeState(ETrainerState.ProposalBattle);
+        if (!IsVoduzFree) ChangeState(ETrainerState.Observe);
+        else if (IsTargetInRadius(c_ProposalBattleDistance)) ChangeState(ETrainerState.ProposalBattle);
         else if (StateTime > c_Patience) ChangeState(IsTargetInRadius(c_Calls) ? ETrainerState.ProposalBattle : ETrainerState.Default);
     }
 }

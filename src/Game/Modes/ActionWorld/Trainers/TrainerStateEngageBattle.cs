@@ -13,13 +13,28 @@ public sealed class TrainerStateEngageBattle(Trainer trainer) : TrainerState(tra
 {
     const float c_DelayStartBattle = 0.8f, c_Turn = 0.1f;
 
+    bool m_HasBegun;
+
+    public override void Enter()
+    {
+        base.Enter();
+        m_HasBegun = false;
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        if (!m_HasBegun) LetGo();
+    }
+
     public override void FrontUpdate()
     {
         base.FrontUpdate();
         if (Voduz is not { } voduz) return;
         var way = (voduz.Object.Position - m_Trainer.Object.Position).NoY();
         if (way != Vector3.Zero) m_Trainer.Object.Rotation = Quaternion.Lerp(m_Trainer.Object.Rotation, Angles.Facing(way), c_Turn);
-        if (StateTime <= c_DelayStartBattle || ActionWorldGameManager.Instance is not { } land) return;
+        if (StateTime <= c_DelayStartBattle || ActionWorldGameManager.Instance is not { GameEnd: EGameEnd.Count } land) return;
+        m_HasBegun = true;
         WriteValue(EStateExchange.AWTempSave, new AWTempSave(voduz.Object.Position, voduz.Object.Rotation, land.AWGameScene));
         WriteValue(EStateExchange.BattleMode, EBattleMode.PVP);
         land.ChangeScene(EGameScene.Battle);

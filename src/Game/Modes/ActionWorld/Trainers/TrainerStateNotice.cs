@@ -32,6 +32,7 @@ public sealed class TrainerStateNotice(Trainer trainer) : TrainerState(trainer, 
     {
         base.FrontUpdate();
         LookAtVoduz();
-        if (StateTime > c_DelayBeforeApproaching) ChangeState(ETrainerState.Approach);
+        if (!IsVoduzFree) ChangeState(ETrainerState.Observe);
+        else if (StateTime > c_DelayBeforeApproaching) ChangeState(ETrainerState.Approach);
     }
 }

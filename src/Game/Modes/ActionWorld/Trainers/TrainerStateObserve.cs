@@ -10,6 +10,7 @@ public sealed class TrainerStateObserve(Trainer trainer) : TrainerState(trainer,
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        if (!IsVoduzFree) return;
         if (IsTargetInRadius(c_ProposalBattleDistance)) ChangeState(ETrainerState.ProposalBattle);
         else if (IsTargetInAngleDetection()) ChangeState(ETrainerState.Notice);
     }

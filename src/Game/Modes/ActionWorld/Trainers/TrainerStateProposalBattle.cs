@@ -26,11 +26,7 @@ public sealed class TrainerStateProposalBattle(Trainer trainer) : TrainerState(t
     public override void Exit()
     {
         base.Exit();
-        if (m_IsAccepted || Voduz is not { } voduz) return;
-        CloseUp.End();
-        voduz.VoduzBuddies.Live()?.Activate();
-        voduz.StartPlayerControl();
-        voduz.SetCameraFocus();
+        if (!m_IsAccepted) LetGo();
     }
 
     public override void FrontUpdate()
