@@ -25,7 +25,7 @@ public static class PBFTUEManager
     public static event Action? FTUEInitialized;
 
     /// <summary>The tutorial can be played: its scenes and screens are there. Without them nobody is sent into it.</summary>
-    public static bool IsPlayable { get; set; }
+    public static bool IsPlayable { get; set; } = true;
 
     /// <summary>The program was started for a match and nothing else.</summary>
     public static bool IsQuickPlay { get; set; }

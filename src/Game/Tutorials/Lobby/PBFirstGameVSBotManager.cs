@@ -8,6 +8,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
 using PawBrawl.Tutorials.Layer;
+using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Menus;
 
 namespace PawBrawl.Tutorials.Lobby;
@@ -127,7 +128,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     void PauseGame()
     {
         UnitNetworker.StopAll();
-        Listen(true);
+        PBLevelFTUEManager.Listen(true);
         NetworkTimer.Instance.Live()?.PauseTimer(true);
         PBFTUEManager.IsGamePaused = true;
         m_PBFTUEMenuState.HighlightUltimate(false);
@@ -137,7 +138,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     {
         // Nobody moves any more after the end.
         if (!IsGameOver) UnitNetworker.ResumeAll();
-        Listen(false);
+        PBLevelFTUEManager.Listen(false);
         NetworkTimer.Instance.Live()?.PauseTimer(false);
         PBFTUEManager.IsGamePaused = false;
         if (m_ShouldHighlightUltimate) m_PBFTUEMenuState.HighlightUltimate(true);
@@ -147,14 +148,6 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     void GoOn()
     {
         if (!m_InstructionIsShowed) ResumeGame();
-    }
-
-    /// <summary>While somebody speaks, keys and pads go on with what is said.</summary>
-    static void Listen(bool listens)
-    {
-        if (PawBrawlUI.Instance.Live() is not { } controls) return;
-        if (listens && controls.Joystick is { Object.ActiveInHierarchy: true } stick) stick.Release();
-        controls.IsOnHold = listens;
     }
 
     void ShowInstructions(FTUEInstructionData[] instructions)
