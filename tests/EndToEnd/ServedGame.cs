@@ -19,6 +19,9 @@ namespace PawBrawl.EndToEnd;
 /// <summary>The whole game without a window, from its first scene on, with real services behind it.</summary>
 public sealed class ServedGame : IDisposable
 {
+    /// <summary>Milliseconds.</summary>
+    const int c_Nap = 10;
+
     /// <param name="folder">Saves and settings: a machine of its own for each.</param>
     /// <param name="link">The one by which the game was started.</param>
     public ServedGame(LocalServer services, string folder, string link = "") : this(services.Address, folder, link) { }
@@ -47,7 +50,12 @@ public sealed class ServedGame : IDisposable
     {
         var newcomer = new NewcomerCommand();
         newcomer.Begin([]);
-        Game.Until(newcomer.IsDone, 60);
+        Game.Until(() =>
+        {
+            // The services answer in real time, which the game's clock must not outrun.
+            Thread.Sleep(Lobby == null || LoadingScreen.IsShowing ? c_Nap : 1);
+            return newcomer.IsDone();
+        }, 120);
     }
 
     /// <summary>Clicks the uppermost button of that name as soon as it answers.</summary>

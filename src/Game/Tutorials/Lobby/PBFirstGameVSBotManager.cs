@@ -24,6 +24,9 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     /// <summary>Seconds in which the waiting room comes out of the black.</summary>
     const float c_DurationFadeInAndEnter = 0.65f;
 
+    /// <summary>Seconds of play before the player hears of his ultimate, which is there from the start: one thing after the other.</summary>
+    const float c_FirstSteps = 10;
+
     static readonly FTUEInstructionData[] s_GameStart = Tell("GameStartPart1", "GameStartPart2"), s_UltimateUp = Tell("UltimateUpPart1", "UltimateUpPart2");
 
     PBGameVersusBotMenuState m_PBFTUEMenuState = null!;
@@ -32,7 +35,8 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     Button? m_StartButton;
     FTUEInstructionData[] m_CurrentStepInstructions = [];
     int m_CurrentStepIndex;
-    bool m_InstructionIsShowed, m_ShouldHighlightUltimate;
+    float m_Played;
+    bool m_HasBegun, m_InstructionIsShowed, m_ShouldHighlightUltimate, m_KnowsUltimate;
 
     static bool IsGameOver => PBPlayAppState.Instance is not { IsGameOver: false };
 
@@ -56,6 +60,15 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame -= OnGameEnd;
         PBFTUEManager.IsGamePaused = false;
         base.OnDestroyed();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!m_HasBegun || m_KnowsUltimate || PBFTUEManager.IsGamePaused || (m_Played += World.Clock.Delta) < c_FirstSteps) return;
+        if (m_UserPlayer.Live() is not { Life: > 0, UltimateChargeCost: > 0 } player || player.UltimateCharge < player.UltimateChargeCost) return;
+        m_KnowsUltimate = m_ShouldHighlightUltimate = true;
+        ShowInstructions(s_UltimateUp);
     }
 
     void OnStateEntered(FSMState state)
@@ -87,7 +100,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         else if (m_UserPlayer == null)
         {
             m_UserPlayer = avatar;
-            avatar.OnUltimateChargeChanged += UltimateChargeChanged;
+            avatar.OnUltimateUse += UltimateUsed;
         }
     }
 
@@ -97,28 +110,20 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     void GameStart()
     {
         PBPlayAppState.OnGameStart -= GameStart;
+        m_HasBegun = true;
         ShowInstructions(s_GameStart);
-    }
-
-    void UltimateChargeChanged(float charge)
-    {
-        if (m_UserPlayer is not { } player || player.UltimateChargeCost <= 0 || charge < player.UltimateChargeCost) return;
-        player.OnUltimateChargeChanged -= UltimateChargeChanged;
-        player.OnUltimateUse += UltimateUsed;
-        m_ShouldHighlightUltimate = true;
-        ShowInstructions(s_UltimateUp);
     }
 
     void UltimateUsed()
     {
-        m_UserPlayer!.OnUltimateUse -= UltimateUsed;
+        m_KnowsUltimate = true;
         m_ShouldHighlightUltimate = false;
         m_PBFTUEMenuState.HighlightUltimate(false);
     }
 
     void OnGameEnd()
     {
-        if (m_UserPlayer != null) m_UserPlayer.OnUltimateChargeChanged -= UltimateChargeChanged;
+        m_KnowsUltimate = true;
         m_PBFTUEMenuState.OnClick -= NextText;
         m_ShouldHighlightUltimate = false;
         m_PBFTUEMenuState.HighlightUltimate(false);
