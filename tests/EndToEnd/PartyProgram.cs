@@ -50,6 +50,9 @@ public sealed class PartyProgram : IDisposable
     /// <summary>Fails when a line of the script could not be carried out.</summary>
     public bool IsPlaying() => m_Script is { HasFailed: true } ? throw new InvalidOperationException(Report()) : m_Script is { HasEnded: false };
 
+    /// <summary>The log has it as an error, which this one was not.</summary>
+    public void ForgetRefusal(string words) => Assert.Contains(words, Assert.Single(m_Served!.Game.TakeErrors()));
+
     public bool CanPress(string name) => World.Find(name)?.Get<Control>() is { IsInteractable: true };
     public string Id() => ClientPlayFabManager.PlayFabId;
     public string Name() => ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
@@ -58,6 +61,7 @@ public sealed class PartyProgram : IDisposable
     public void Begin(bool isPrivate) => FusionPartyManager.Instance!.CreateParty(TypeOf(isPrivate));
     public void Join(string code, bool isPrivate) => FusionPartyManager.Instance!.JoinParty(code, TypeOf(isPrivate));
     public void SendAway(int member) => FusionPartyManager.Instance!.KickPlayer(FusionPartyManager.OrderedMembers[member].Key);
+    public void Close() => FusionPartyManager.SetOpen(false);
     public string Code() => FusionPartyManager.CurrentSessionName ?? "";
     public int Members() => FusionPartyManager.IsActive ? FusionPartyManager.CurrentMembers.Count : 0;
     public bool Leads() => FusionPartyManager.IsLeader;

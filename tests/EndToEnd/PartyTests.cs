@@ -83,8 +83,10 @@ public sealed class PartyTests : IDisposable
         Until(() => ben.Call<string>("Question").Contains(adasName));
         ben.Call("Play", "press Validate\nat FriendParty 30s");
         Until(() => ben.Call<string>("Places") == $"{adasName} {bensName}" && ada.Call<string>("Places") == $"{adasName} {bensName}");
+        ben.Call("Play", "press LoadoutButton\nat BuddiesSelectionTeamMenu 30s\nsee \"The leader has removed you\"\nwait 60\npress BackButton\nat MainMenuLobby 20s");
+        Until(() => ben.Call<string>("Screen") == "BuddiesSelectionTeamMenu");
         ada.Call("Play", "press RemovePlayerButton1\nat RemoveFriendPopup 20s\npress ValidateButton");
-        Until(() => ben.Call<string>("Screen") == "MainMenuLobby" && ada.Call<string>("Places") == adasName);
+        Until(() => !ben.Call<bool>("IsPlaying") && ada.Call<string>("Places") == adasName);
         ada.Call("Play", "press QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
         Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ada.Call<string>("Code") == "");
 
@@ -120,6 +122,25 @@ public sealed class PartyTests : IDisposable
         Until(() => m_Running.All(friend => friend.Call<string>("Buddies") != ""));
         string[] adas = ada.Call<string>("Buddies").Split(' ');
         Assert.Equal(string.Join(' ', adas[1], adas[0], adas[2]), ben.Call<string>("Buddies"));
+    }
+
+    /// <summary>Each refusal has words of its own.</summary>
+    [Fact]
+    public void Who_finds_no_place_in_a_party_is_told_why()
+    {
+        var (ada, ben, cleo, dan) = (Start(), Start(), Start(), Start());
+        Refuse(dan, "Z99999", "We found no party");
+        string squad = Gather(isPrivate: false, ada, ben, cleo);
+        Refuse(dan, squad, "This party is full");
+        string room = Gather(isPrivate: true, ada, ben, cleo);
+        ada.Call("Close");
+        Refuse(dan, room, "This party is closed");
+
+        ada.Call("Play", "screen PrivateRoomParty");
+        Until(() => ada.Call<string>("Places").EndsWith("- - -") && !ada.Call<bool>("IsPlaying"));
+        dan.Call("Play", $"wait 60\nparty {room}\nat PrivateRoomParty 30s\nwait 30\npress SwapTeamButton\nsee \"The other team is full\"");
+        Until(() => !dan.Call<bool>("IsPlaying"));
+        Assert.EndsWith($"{dan.Call<string>("Name")} - -", ada.Call<string>("Places"));
     }
 
     [Fact]
@@ -170,6 +191,14 @@ public sealed class PartyTests : IDisposable
     {
         m_Running.Remove(program);
         program.Dispose();
+    }
+
+    void Refuse(SeparateProgram friend, string code, string words)
+    {
+        friend.Call("Play", $"party {code}\nsee \"{words}\"\npress Close\nwait 30");
+        Until(() => !friend.Call<bool>("IsPlaying"));
+        friend.Call("ForgetRefusal", words);
+        Assert.Equal(0, Members(friend));
     }
 
     /// <returns>The party's code.</returns>

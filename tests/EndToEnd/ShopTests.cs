@@ -82,12 +82,14 @@ public sealed class ShopTests : IDisposable
         string[] kinds = ["EssentialShop", "FashionShop", "BuddySkinShop", "Store"];
         CatalogItemData? seen = null;
         Manager.OnPurchaseSuccessHandler += item => seen = item;
-        // Outfits first: nobody buys one when he has its parts.
-        foreach (var shop in Catalog.GetAll().Where(shop => kinds.Contains(shop.ContentType.ToString())).OrderByDescending(static shop => shop.CheckIfTagExists("FashionSet")).ToArray())
+        var onSale = new HashSet<string>();
+        // Outfits and deals first: nobody buys them when he has the things.
+        string[] first = ["FashionSet", "DailySaleIGC", "DailySalePGC"];
+        foreach (var shop in Catalog.GetAll().Where(shop => kinds.Contains(shop.ContentType.ToString())).OrderByDescending(shop => first.Any(shop.CheckIfTagExists)).ToArray())
             foreach (string id in shop.ItemReferences.Keys.ToArray())
             {
                 var item = Offer(shop, id);
-                if (OwnedItems.Has(item) || item.GetPrice() == 0) continue;
+                if (item.CheckIfTagExists("NonConsumable") && OwnedItems.Has(item) || item.GetPrice() == 0) continue;
                 string currency = item.GetCurrencyType() == ECollectableType.CoinPremium ? "Lumite" : "Crystal";
                 int price = item.GetPrice(), before = Shown(currency);
                 bool isDone = false;
@@ -101,7 +103,9 @@ public sealed class ShopTests : IDisposable
                 CloseRewards(() => seen == item);
                 Assert.Equal((Booked("Crystal"), Booked("Lumite")), (Shown("Crystal"), Shown("Lumite")));
                 Assert.True(item.ContentType == EItemContentType.CurrencyExchange || OwnedItems.Has(item), item.FriendlyID!.ToString());
+                if (price < item.GetStorePrice()) onSale.Add(shop.FriendlyID!.ToString());
             }
+        Assert.Equal(first.Length, onSale.Count);
     }
 
     [Fact]

@@ -89,9 +89,11 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((4, 4), (first.Length, second.Length));
         var ended = first.Except(second).ToArray();
         Assert.NotEmpty(ended);
-        await BuyDeal(ended[0]);
+        await BuyDeal(ended[0], "EssentialShopDailySales");
+        // Nobody pays more for a deal because he found it elsewhere.
+        await BuyDeal(second[0], m_Server.Server.Backend.Catalog.FindId(second[0])!.List("Shops")[0]);
         m_Server.Clock.Now += TimeSpan.FromHours(1);
-        Assert.Contains("not on sale", (await Assert.ThrowsAsync<RefusedException>(() => BuyDeal(ended[^1]))).Message);
+        Assert.Contains("not on sale", (await Assert.ThrowsAsync<RefusedException>(() => BuyDeal(ended[^1], "EssentialShopDailySales"))).Message);
 
         async Task<string[]> Deals()
         {
@@ -100,10 +102,10 @@ public sealed class PurchaseTests : IDisposable
                     if (item!["id"]!.ToString() == Id("EssentialShopDailySales")) return [.. item["itemReferences"]!.AsArray().Select(offer => offer!["id"]!.ToString())];
         }
 
-        Task BuyDeal(string id)
+        Task BuyDeal(string id, string store)
         {
             var item = m_Server.Server.Backend.Catalog.FindId(id)!;
-            return Buy(player, item.FriendlyId, "EssentialShopDailySales", item.SalePrice!.Value);
+            return Buy(player, item.FriendlyId, store, item.SalePrice!.Value);
         }
     }
 }

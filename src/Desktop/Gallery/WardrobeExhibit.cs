@@ -102,7 +102,7 @@ public sealed class WardrobeExhibit : Exhibit
     static void Look(int count, int inRow = c_Row, float wide = 1)
     {
         int rows = (count + inRow - 1) / inRow;
-        float width = (Math.Min(count, inRow) + 0.4f) * c_Apart * wide, height = MathF.Max(rows * c_High + 0.5f, width / c_Shape);
+        float width = (Math.Min(count, inRow) + 0.7f) * c_Apart * wide, height = MathF.Max(rows * c_High + 0.5f, width / c_Shape);
         Stand.Build(new(0, rows * c_High / 2 + 0.4f, c_Away), new(0, rows * c_High / 2 - 0.1f, 0), 2 * MathF.Atan(height / 2 / c_Away) * Angles.ToDegrees);
     }
 

@@ -31,7 +31,7 @@ public sealed class MeshPainter(SceneShaders shaders)
 
     readonly ConditionalWeakTable<ModelMesh, GpuMesh> m_Meshes = [];
     readonly Dictionary<Skeleton, List<Body>> m_Bodies = [];
-    readonly List<Item> m_Seen = [], m_InFront = [], m_Casting = [];
+    readonly List<Item> m_Seen = [], m_Props = [], m_InFront = [], m_Casting = [];
     readonly Matrix4x4[] m_Pose = new Matrix4x4[ModelMesh.c_MaxBones];
     readonly Vector4[] m_Rows = new Vector4[c_MostCopies * 3];
     readonly Vector3[] m_Tints = new Vector3[BodyJoiner.c_Tints * BodyJoiner.c_MostParts];
@@ -40,6 +40,7 @@ public sealed class MeshPainter(SceneShaders shaders)
     public void Collect(SceneView view, Visuals visuals, in ViewVolume sunVolume)
     {
         m_Seen.Clear();
+        m_Props.Clear();
         m_InFront.Clear();
         m_Casting.Clear();
         foreach (var renderer in visuals.Renderers)
@@ -47,13 +48,14 @@ public sealed class MeshPainter(SceneShaders shaders)
             if (renderer is not MeshRenderer mesh || !view.Camera.Sees(renderer.Object.Layer)) continue;
             var (centre, radius) = mesh.Bounds;
             if (view.Volume.Touches(centre, radius))
-                Add(mesh.Look.IsInFront ? m_InFront : m_Seen, mesh, DetailOf(mesh, view));
+                Add(mesh.Look.IsInFront ? m_InFront : mesh.Role == EMeshRole.Prop ? m_Props : m_Seen, mesh, DetailOf(mesh, view));
             if (mesh.CastsShadow && mesh.Look.Alpha >= 0.5f && sunVolume.Touches(centre, radius)) Add(m_Casting, mesh, EModelDetail.Shadow);
         }
-        JoinBodies(m_Seen);
-        JoinBodies(m_Casting);
-        m_Seen.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Mesh)));
-        m_Casting.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Mesh)));
+        foreach (var items in (ReadOnlySpan<List<Item>>)[m_Seen, m_Props, m_Casting])
+        {
+            JoinBodies(items);
+            items.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Mesh)));
+        }
     }
 
     /// <summary>All parts of a body are as far away as its feet.</summary>
@@ -64,6 +66,9 @@ public sealed class MeshPainter(SceneShaders shaders)
     }
 
     public void DrawShadows() => Draw(m_Casting, EMeshPass.Depth, outlined: false);
+
+    /// <summary>Before the ground, of which they hide much.</summary>
+    public void DrawProps() => Draw(m_Props, EMeshPass.Color, outlined: false);
 
     /// <summary>Outlines first, then the bodies over them.</summary>
     public void Draw()

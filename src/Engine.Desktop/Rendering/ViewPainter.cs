@@ -82,6 +82,7 @@ public sealed class ViewPainter
 
         into.Scene.Begin();
         Clear(camera);
+        m_Meshes.DrawProps();
         m_Scenery.Draw(view);
         m_Islands.DrawGrass(view);
         if (isGroundAside) m_Islands.CopyGround(view, into);

@@ -23,7 +23,9 @@ public sealed class CanvasGroup : Component
 
     void Redraw()
     {
-        if (IsCreated) Get<Area>()?.MarkDrawing();
+        if (!IsCreated) return;
+        Get<Area>()?.MarkDrawing();
+        UserInterface.Current?.MarkCanvasesBelow(Object);
     }
 
     protected override void OnEnabled()

@@ -116,6 +116,13 @@ public sealed class UserInterface : LoopSystem
         Changes++;
     }
 
+    /// <summary>Something above them fades or is switched off: those that are painted by themselves look different too.</summary>
+    internal void MarkCanvasesBelow(SceneObject group)
+    {
+        foreach (var canvas in m_Canvases)
+            if (!canvas.IsStale && canvas.OwnOrder && canvas.Object.IsBelow(group)) canvas.IsStale = true;
+    }
+
     /// <summary>Canvases may have to be drawn in another order.</summary>
     internal void OrderChanged()
     {

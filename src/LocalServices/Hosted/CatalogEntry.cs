@@ -21,7 +21,7 @@ sealed record CatalogEntry(
     /// <param name="day">Whose deals are on sale.</param>
     public static IReadOnlyList<CatalogEntry> Of(Catalog catalog, Shops shops, int day) => [.. catalog.Items.Select(item => new CatalogEntry(
         item.Id, [new("FriendlyId", item.FriendlyId)], item.ContentType, new() { [c_AllLanguages] = item["Title"] }, new() { [c_AllLanguages] = item["Description"] }, PropertiesOf(item),
-        [.. shops.OffersOf(item, day).Select(offer => new ItemReference(offer.Id, 1, PricesOf(catalog, offer, Shops.IsCheaper(item)))),
+        [.. shops.OffersOf(item, day).Select(offer => new ItemReference(offer.Id, 1, PricesOf(catalog, offer, shops.IsCheaper(item, offer, day)))),
             .. item.Contents.Select(part => new ItemReference(catalog.Find(part.FriendlyId)!.Id, part.Amount, []))],
         item.List("Tags"), item["ItemType"]))];
 

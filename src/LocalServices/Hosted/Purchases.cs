@@ -29,7 +29,7 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
             return new Purchase([.. ContentsOf(content.Catalog.FindId(done.Item)!, done.Quantity).Select(part => new GrantedItem(part.FriendlyId, Inventory.DefaultStack, part.Amount, null))],
                 Balance(data, call.Player, done.Currency));
 
-        var offer = shops.Find(call.Arguments.Text("storeId"), itemId, call.Now) ?? throw ApiError.NotFound("This is not on sale any more.");
+        var offer = shops.Find(call.Arguments.Text("storeId"), itemId, call.Arguments.Int("price"), call.Now) ?? throw ApiError.NotFound("This is not on sale any more.");
         if (offer.Price != call.Arguments.Int("price") || offer.Currency.Id != call.Arguments.Text("currencyId")) throw ApiError.Invalid("The price has changed. Please look again.");
         if (offer.Item.IsUnique && (quantity > 1 || ContentsOf(offer.Item, 1).All(part => inventory.Amount(data, call.Player, part.FriendlyId) > 0))) throw ApiError.Invalid("You have this already.");
         CheckEarned(data, call.Player, offer);

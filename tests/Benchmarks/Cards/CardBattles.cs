@@ -11,6 +11,7 @@ using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Modes.CardBattle.Fighters;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Players;
 using PawBrawl.Modes.CardBattle.Teams;
@@ -62,6 +63,8 @@ public sealed class CardBattles : IDisposable
         string result = FormattableString.Invariant($"{(battle.Winner == own ? 1 : 0)};{battle.ElapsedTime.TotalSeconds:0.0};{battle.RaidBoss?.HP ?? 0:0};{own.HP};{other.HP};{own.TotalUltimateUsed};{Species(own)};{Species(other)}");
         for (int i = 0; i < 5; i++) m_Game.Loop.Frame(c_Frame);
         fsm.Shutdown();
+        // Who is left would stand in the way of the next battle.
+        foreach (var fighter in World.Scenes.Roots().Where(static o => o.Get<BattleController>() != null).ToArray()) fighter.DestroyNow();
         field.DestroyNow();
         m_Game.Loop.Frame(c_Frame);
         return result;

@@ -25,4 +25,20 @@ public sealed class PaintTests
         group.SetActive(false);
         Assert.False(screen.Interface.HidesWorld());
     }
+
+    [Fact]
+    public void What_lies_by_itself_over_a_menu_fades_with_it()
+    {
+        using var screen = new Screen();
+        var group = screen.Box("Group", 0, 0, 1280, 720);
+        group.Get<Image>()!.Color = Color.Clear;
+        var fade = group.Add<CanvasGroup>();
+        var lifted = screen.Box("Lifted", 0, 0, 1280, 720, group);
+        lifted.Get<Image>()!.Color = Color.White;
+        lifted.Add<Canvas>(canvas => canvas.OwnOrder = true);
+        screen.Game.Frames();
+        Assert.True(screen.Interface.HidesWorld());
+        fade.Alpha = 0.5f;
+        Assert.False(screen.Interface.HidesWorld());
+    }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
@@ -50,6 +51,15 @@ public sealed class ShotRuleTests : IDisposable
         m_Arena.Seconds(1.3);
         Assert.Equal([90, 90, 90, 100], row.Select(r => r.Life));
         Assert.Empty(Flying);
+    }
+
+    [Fact]
+    public void Who_is_carried_by_his_shot_stops_at_a_wall()
+    {
+        new SceneObject("Wall") { Position = new(4, 0, 0), Layer = World.Layers.Find("NotReachable") }.Add<BoxCollider>(static b => b.Size = new(0.5f, 6, 4));
+        Shoot(new(8, 0.5f, 0), static s => (s.TransportShooter, s.Interceptable) = (new() { Activated = true }, new() { Interceptable = true, ByObstacles = true }));
+        m_Arena.Seconds(1.5);
+        Assert.InRange(m_Player.Object.Position.X, 2, 4);
     }
 
     [Theory]

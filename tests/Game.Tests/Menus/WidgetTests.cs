@@ -1,4 +1,6 @@
+using PawBrawl.App.Cameras;
 using PawBrawl.App.MetaGames;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.Menus.Friends;
@@ -28,6 +30,28 @@ public sealed class WidgetTests : IDisposable
         var stars = row.Add<SliderMultipleSpriteFiller>(s => s.OffsetBar = offset);
         stars.SetValue(value, 0, maximum, mode);
         Assert.Equal(filled, string.Join(' ', row.Children.Select(star => star.Find("Filler")!.Get<Image>()!.FillAmount)));
+    }
+
+    [Fact]
+    public void Whatever_reaches_into_the_picture_is_on_screen()
+    {
+        var eye = new SceneObject("Eye").Add<Camera>();
+        var heard = new List<string>();
+        // Without a mesh it counts as a ball of radius 1.
+        var ball = new SceneObject("Ball").Add<MeshRenderer>();
+        var listener = ball.Object.Add<VisibleListener>();
+        listener.OnScreenEnter += () => heard.Add("in");
+        listener.OnScreenExit += () => heard.Add("out");
+        float edge = 10 * MathF.Tan(eye.FieldOfView / 2 * MathF.PI / 180);
+        foreach (float beyond in new[] { 0.8f, 3, 0.8f, -edge })
+        {
+            ball.Object.Position = eye.Object.Forward * 10 + eye.Object.Up * (edge + beyond);
+            m_Game.Frames(2);
+        }
+        ball.Object.Layer = 7;
+        eye.CullingMask = 1;
+        m_Game.Frames(2);
+        Assert.Equal(["in", "out", "in", "out"], heard);
     }
 
     [Fact]

@@ -146,6 +146,17 @@ public sealed class CardBattleTests : IDisposable
         Assert.Equal(Battle.Teams[winner], Battle.Winner);
     }
 
+    [Fact]
+    public void Nobody_goes_into_battle_with_an_empty_team()
+    {
+        DataManager.InitFakeDatabase();
+        var empty = new TeamData { ID = "Empty", OwnerID = DataManager.MyPlayerID, TeamOrder = 4 };
+        DataManager.SetData(empty);
+        FSMState.WriteValue(BattleManager.c_TeamID, empty.ID);
+        Begin(EBattleMode.PVP);
+        Assert.Equal(DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[0].ID), BattleManager.Instance.LocalPlayerData!.Deck.Buddies);
+    }
+
     void Begin(EBattleMode mode)
     {
         var loaded = SparringMatch.LoadPackages(EBundle.Battle, EBundle.Bosses, EBundle.Skills, EBundle.Status);

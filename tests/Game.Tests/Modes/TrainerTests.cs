@@ -21,6 +21,7 @@ public sealed class TrainerTests : IDisposable
     public TrainerTests()
     {
         m_Arena.See();
+        DataManager.InitFakeDatabase();
         var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
         m_Arena.Until(() => loaded.IsCompleted);
         World.Assets.Load<SceneObject>("ActionWorld/Hud/IOName")!.Copy(new SceneObject("Canvas").Add<Canvas>().Object).Add<IOName>();

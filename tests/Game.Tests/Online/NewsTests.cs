@@ -61,8 +61,7 @@ public sealed class NewsTests : IDisposable
         Assert.Equal((2, 1, null), (known["friendAccept"]!.Value<DateTime>().Day, known["friendRequest"]!.Value<DateTime>().Day, known["friendRefuse"]));
 
         m_Services.Answer(c_Ping, "[]");
-        m_Shell.Game.Seconds(15);
-        Assert.True(GraphQLManagerPawBrawl.News.Adventure);
+        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.News is { Adventure: false }, 20);
     }
 
     [Fact]

@@ -35,7 +35,10 @@ public sealed class Sigil : EffectRenderer
     /// <summary>Lies flat below what it hangs on, however high that is or however it is turned.</summary>
     public bool OnFloor { get; set; }
 
-    public override bool IsOnGround => !Standing;
+    /// <summary>Lies on a thing of the scene, such as a room's floor, which would cover marks on the ground.</summary>
+    public bool OnProps { get; set; }
+
+    public override bool IsOnGround => !Standing && !OnProps;
     protected override float Reach => Radius * MathF.Max(Stretch, 1) + Offset.Length();
 
     public override void Draw(EffectCanvas canvas)

@@ -51,6 +51,14 @@ public static class ItemModels
 
     public static void Photograph(CatalogItemData item, Image image)
     {
-        if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw) = (models, item is AvatarSkinCatalogItemData { BodyPart: EAvatarSkinBodyPart.Backpack } ? 205 : 24));
+        if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw) = (models, YawOf(item as AvatarSkinCatalogItemData)));
     }
+
+    /// <summary>From where it is seen best. Gloves are far apart, and only from the side one stands close behind the other.</summary>
+    static float YawOf(AvatarSkinCatalogItemData? piece) => piece?.BodyPart switch
+    {
+        EAvatarSkinBodyPart.Backpack => 205,
+        EAvatarSkinBodyPart.Gloves => 74,
+        _ => 24,
+    };
 }

@@ -5,6 +5,8 @@ namespace PawBrawl.App.Panels;
 /// <summary>Which cards are shown, and in which order. The data themselves stay as they are.</summary>
 public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCardRenderer>
 {
+    /// <summary>The default card is there whatever the filter.</summary>
+    protected bool m_KeepDefaultCardActive = true;
     string? m_FilterMode;
 
     /// <summary>What the last sorting or filtering left, in order. Writing it shows exactly these.</summary>
@@ -95,10 +97,10 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
 
     List<TBaseCardRenderer> CardsOf(List<TCardData> data) => [.. data.Where(m_CardsToRdrs.ContainsKey).Select(d => m_CardsToRdrs[d])];
 
-    /// <summary>Hides all others but the default card.</summary>
+    /// <summary>Hides all others.</summary>
     void Show(List<TBaseCardRenderer> cards)
     {
-        foreach (var card in m_CardsToRdrs.Values) card.SetActive(card.IsDefault || cards.Contains(card));
+        foreach (var card in m_CardsToRdrs.Values) card.SetActive(m_KeepDefaultCardActive && card.IsDefault || cards.Contains(card));
         PutInOrder(cards);
     }
 

@@ -241,6 +241,8 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
             return;
         }
         m_ParentState?.UnregisterCallback(card.Root, false);
+        // It takes no more room beside the cards that follow it in this frame.
+        card.Root.SetActive(false);
         card.Root.Destroy();
         RemoveStateRenderer(card);
     }

@@ -39,7 +39,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
     /// <summary>The bar of the running lobby.</summary>
     public static ILobbyHeader? Header { get; set; }
 
-    static FSM? GameFsm => GameAppState.ActiveSubFsm;
+    protected static FSM? GameFsm => GameAppState.ActiveSubFsm;
 
     public override void Initialize()
     {

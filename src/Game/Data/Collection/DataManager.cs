@@ -202,6 +202,8 @@ public static class DataManager
         foreach (var (land, place, names) in s_Trainers)
             foreach (var (number, name) in names.Index())
                 Settle(new TrainerData { ID = $"Trainer{place}{number + 1}", ReadyToBattle = true, DisplayName = name, Land = land });
+        foreach (var trainer in GetTableArray<TrainerData>())
+            if (trainer.IsInDuel) SetData(trainer with { ReadyToBattle = true, IsInDuel = false });
 
         static void Settle<T>(T data) where T : struct, IBaseData
         {

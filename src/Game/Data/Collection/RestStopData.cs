@@ -36,5 +36,6 @@ public record struct RestStopTypeData : IBaseData
     public readonly int GetRecovingBuddyStamina(BuddyData buddy, DateTime now) =>
         buddy.RestStopID == null ? buddy.Stamina : buddy.Stamina + (int)Math.Min(buddy.StaminaMax - buddy.Stamina, Math.Floor(Elapsed(buddy, now) / RecoveryDuration) * GetStaminaPerRecovery(buddy));
 
-    static TimeSpan Elapsed(BuddyData buddy, DateTime now) => now - (buddy.RestStopStartTime ?? now);
+    /// <summary>Not below zero, even if the device's clock was set back.</summary>
+    static TimeSpan Elapsed(BuddyData buddy, DateTime now) => buddy.RestStopStartTime is { } start && start < now ? now - start : TimeSpan.Zero;
 }

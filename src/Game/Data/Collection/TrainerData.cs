@@ -9,4 +9,7 @@ public record struct TrainerData : IBaseData
     public bool ReadyToBattle { get; set; }
     public string DisplayName { get; set; }
     public EGameScene Land { get; set; }
+
+    /// <summary>The duel is not over. When the program ends in it, he waits again.</summary>
+    public bool IsInDuel { get; set; }
 }

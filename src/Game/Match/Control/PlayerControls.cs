@@ -44,7 +44,12 @@ public static class PlayerControls
     }
 
     internal static void TellAttacked(float rest) => OnAttacked?.Invoke(rest);
-    public static void Aim(Vector2 direction) => OnTargeting?.Invoke(direction);
+
+    public static void Aim(Vector2 direction)
+    {
+        if (MayAttack && !IsSpokenTo) OnTargeting?.Invoke(direction);
+    }
+
     public static void ReleaseAim() => OnReleaseTarget?.Invoke();
 
     public static void AskBuddy(EUnitType unit, EBuddyInvokerInput input, Vector3 place = default)

@@ -42,6 +42,13 @@ public sealed class WaitingRoomScreen : StateRenderer
         return true;
     }
 
+    /// <summary>What he chose here is his from now on.</summary>
+    public override void Shutdown()
+    {
+        base.Shutdown();
+        ClientPlayFabManager.UserData?.Save();
+    }
+
     protected override void OnSetRoot()
     {
         base.OnSetRoot();

@@ -18,7 +18,13 @@ public sealed class PBInviteFriendContentTabRenderer : OwnFriendsContentTabRende
         SetClickEvents(null, Reject, Accept);
     }
 
-    protected override void Ask(Action<List<PublicProfileData>> onSuccess, Action onFail) => Friends.QuerySendGetReceivedRequests(onSuccess, onFail);
+    protected override void Ask(Action<List<PublicProfileData>> onSuccess, Action onFail) => Friends.QuerySendGetReceivedRequests(players =>
+    {
+        // Those that were taken back are no news any more.
+        if (players.Count == 0) MarkSeen();
+        onSuccess(players);
+    }, onFail);
+
     protected override bool IsAbout(ENotificationType news) => news == ENotificationType.FRIEND_REQUEST;
 
     void Accept(PublicProfileData player, Button button) => Friends.MutationAcceptFriendRequest(player.PlayFabId!, () =>
@@ -33,7 +39,11 @@ public sealed class PBInviteFriendContentTabRenderer : OwnFriendsContentTabRende
     {
         ShowNotification(notice, player);
         RemovePlayerProfileData(player);
-        if (ProfileCountDisplayed > 0) return;
+        if (ProfileCountDisplayed == 0) MarkSeen();
+    }
+
+    void MarkSeen()
+    {
         RedBage.Live()?.SetActive(false);
         FriendPlayFabManager.UpdateDateFriendRequest(ENotificationType.FRIEND_REQUEST);
     }

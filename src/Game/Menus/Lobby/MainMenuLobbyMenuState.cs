@@ -51,6 +51,9 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     CanvasGroup? m_Controls;
     bool m_HasWaited;
 
+    /// <summary>It lies over the hub, and a tour of the lobby has gone along.</summary>
+    bool m_IsShopOpened;
+
     public MainMenuLobbyMenuState() : base(EPBAppState.MainMenuLobby) => (m_HasBackButton, m_HasCollectables, m_HasMailButton, m_HasHomeButton, m_HasRedDot) = (false, true, true, false, true);
 
     public Action? OnPlayBtnClicked { get; set; }
@@ -97,6 +100,18 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
             ZenithLeagueDataManager.Instance.OnSeasonInitalizationError -= CheckSeason;
         }
         RemovePlatform();
+    }
+
+    public override void FrontToBack()
+    {
+        base.FrontToBack();
+        m_IsShopOpened = GameFsm?.TopStateReference is EPBAppState.EssentialShop;
+    }
+
+    public override void BackToFront()
+    {
+        base.BackToFront();
+        if (m_IsShopOpened) SendDataToFTUEUI();
     }
 
     public override void Update()

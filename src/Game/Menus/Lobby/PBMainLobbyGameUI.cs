@@ -27,8 +27,13 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
 
     public void SetActive(bool show) => Show(c_Header, show, mirrored: true);
 
-    /// <summary>Lessons switch the whole bar off.</summary>
-    public void SetInteractable(bool enable) => m_IsInteractable = enable;
+    /// <summary>Lessons switch the whole bar off. It lies in the dark then, and looks no different.</summary>
+    public void SetInteractable(bool enable)
+    {
+        if (m_IsInteractable == enable) return;
+        m_IsInteractable = enable;
+        foreach (var control in Object.GetAll<Control>(includeInactive: true)) control.KeepsLook = !enable;
+    }
 
     public void SetActiveBackButton(bool show, string titleId)
     {

@@ -47,10 +47,11 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
 
     public override void Exit()
     {
+        // A friend who is just fading out ends now, and his place is not to be given to anybody.
+        m_FriendSlotRenderers = [];
         base.Exit();
         FusionPartyManager.OnPlayerJoined -= OnPlayerJoined;
         FusionPartyManager.OnPlayerLeft -= OnPlayerLeft;
-        m_FriendSlotRenderers = [];
     }
 
     protected override void OnPrefabLoaded(string name)

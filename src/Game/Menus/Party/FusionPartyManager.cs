@@ -122,7 +122,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
 
         void OnNotMeasured()
         {
-            if (StopMeasuring()) OnPartyError?.Invoke("No QoS servers found");
+            if (StopMeasuring()) Explain(EShutdownReason.Error, "No QoS servers found");
         }
 
         bool StopMeasuring()

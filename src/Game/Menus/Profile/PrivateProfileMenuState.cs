@@ -71,7 +71,7 @@ public sealed class PrivateProfileMenuState : BaseProfileMenuState
     static PublicProfileData PublicPartOf(FullProfileData me) => new()
     {
         PlayFabId = me.PlayFabId, PlayFabDisplayName = me.PlayFabDisplayName, TarvoUserName = me.TarvoUserName, Level = me.Level, AvatarSkyn = me.AvatarSkyn,
-        LastLoginDate = me.LastLoginDate, FavoriteBuddies = me.FavoriteBuddies, ZenithLeagueCurrentRank = me.ZenithLeagueCurrentRank,
+        LastLoginDate = me.LastLoginDate, Online = true, FavoriteBuddies = me.FavoriteBuddies, ZenithLeagueCurrentRank = me.ZenithLeagueCurrentRank,
         SelectedWeapon = FashionGameDataManager.Instance.GetCurrentWeapon(),
     };
 

@@ -37,14 +37,14 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
         AmplitudeAnalytics.Instance.SendShopVisit();
         ClientPlayFabManager.InventoryModule?.Refresh(null, null);
         PurchaseManager.Instance.OnPurchaseSuccessHandler += RefreshCards;
-        BackendPurchaseManager.OnBackendPurchaseFailedHandler += RefreshDeals;
+        PurchaseManager.Instance.OnOffersRefreshed += TakeDeals;
         (m_AskedDay, m_HasNewDeals) = (default, false);
     }
 
     public override void Exit()
     {
         PurchaseManager.Instance.OnPurchaseSuccessHandler -= RefreshCards;
-        BackendPurchaseManager.OnBackendPurchaseFailedHandler -= RefreshDeals;
+        PurchaseManager.Instance.OnOffersRefreshed -= TakeDeals;
         base.Exit();
         m_Music.End();
     }
@@ -57,7 +57,7 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
         var today = DateOnly.FromDateTime(DateTime.UtcNow);
         if (m_AskedDay == today || ClientPlayFabManager.CatalogModule?.Data?.Day == today) return;
         m_AskedDay = today;
-        RefreshDeals();
+        PurchaseManager.Instance.RefreshOffers();
     }
 
     protected override void OnPrefabLoaded(string name)
@@ -85,14 +85,7 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
 
     void RefreshCards(CatalogItemData item) => m_EssentialShopContentRenderer?.RefreshCards();
 
-    /// <summary>Whoever is refused may have seen deals that are over.</summary>
-    void RefreshDeals(string error) => RefreshDeals();
-
-    void RefreshDeals() => ClientPlayFabManager.CatalogModule?.Refresh(() =>
-    {
-        PurchaseManager.Instance.InitializePurchasableItems();
-        m_HasNewDeals = Active;
-    }, null);
+    void TakeDeals() => m_HasNewDeals = true;
 
     void ShowNewDeals()
     {

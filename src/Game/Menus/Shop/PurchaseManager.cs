@@ -32,6 +32,9 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
     /// <summary>The player has seen what he bought, and his inventory has it.</summary>
     public event OnPurchaseSuccess? OnPurchaseSuccessHandler;
 
+    /// <summary>What is sold, and for how much, was asked for anew.</summary>
+    public event Action? OnOffersRefreshed;
+
     public bool IsCurrenciesInitialized => m_IGCCurrency.Length > 0 && m_PGCCurrency.Length > 0;
 
     /// <summary>Everything that stores and the essential shop sell, by the catalog as it is now.</summary>
@@ -43,6 +46,13 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         foreach (var shop in catalog.GetItemsByType(EItemContentType.Store).Concat(catalog.GetItemsByType(EItemContentType.EssentialShop)))
             m_AllPurchasableItems[shop.Id.ToString()] = [.. shop.ItemReferences.Keys.Select(id => catalog.GetItemByID(id))];
     }
+
+    /// <summary>Whoever is refused may have seen deals that are over, and at midnight, by universal time, there are others.</summary>
+    public void RefreshOffers() => ClientPlayFabManager.CatalogModule?.Refresh(() =>
+    {
+        InitializePurchasableItems();
+        OnOffersRefreshed?.Invoke();
+    }, null);
 
     /// <summary>The first shop that sells an item. None when no store does: fashion shops are not asked.</summary>
     public string? GetStoreIDFromCatalogItemData(CatalogItemData item)
@@ -215,6 +225,7 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         var (fail, isQuiet) = (OnPurchaseFailedOverloadCallback, m_IsQuiet);
         LoadingScreen.Instance.Hide();
         Rest();
+        RefreshOffers();
         fail?.Invoke(error);
         if (!isQuiet) Main.PopUpError(error);
     }

@@ -14,6 +14,9 @@ public sealed class ZenithCrystalExchangeMenuState : BaseShopMenuState
     /// <summary>With so much Lumite there is nothing to choose.</summary>
     const int c_LeastForOneStep = 10, c_MostForOneStep = 19;
 
+    /// <summary>The services sell no more at once.</summary>
+    const int c_MostSteps = 1000;
+
     Slider? m_CurrencySlider;
     Button? m_MinusButton, m_PlusButton, m_ExchangeButton;
     Text? m_ZenithAmountLabel, m_CrystalAmountLabel;
@@ -70,7 +73,7 @@ public sealed class ZenithCrystalExchangeMenuState : BaseShopMenuState
     void SetUpSlider()
     {
         m_PlayerZenithBalance = ClientPlayFabManager.InventoryItemManager?.GetItemByFriendlyID(nameof(EShopCurrencyType.Lumite))?.Quantity ?? 0;
-        m_TotalSteps = m_ZenithPrice > 0 ? Math.Max(1, m_PlayerZenithBalance / m_ZenithPrice) : 1;
+        m_TotalSteps = m_ZenithPrice > 0 ? Math.Clamp(m_PlayerZenithBalance / m_ZenithPrice, 1, c_MostSteps) : 1;
         if (m_CurrencySlider != null)
         {
             (m_CurrencySlider.Min, m_CurrencySlider.Max) = (m_TotalSteps == 1 ? 0 : 1, m_TotalSteps);

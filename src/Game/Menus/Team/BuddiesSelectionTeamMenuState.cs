@@ -10,6 +10,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Party;
 using PawBrawl.Menus.Shop;
 using PawBrawl.Menus.Wardrobe;
 using PawBrawl.Online.Loadouts;
@@ -42,6 +43,9 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
 
     public BuddiesSelectionTeamMenuState() : base(EPBAppState.BuddiesSelectionTeamMenu) => (m_MenuTitleID, m_HasCollectables) = ("Buddies", true);
 
+    /// <summary>He only reads about a buddy, and then goes on here.</summary>
+    bool m_ComesBack;
+
     /// <summary>Where the way back leads; the hub when there is none.</summary>
     public EPBAppState? PreviousState { get; private set; }
     public PawsBrawlClassListRenderer? BuddiesCardsRdr => m_CardsListRdr;
@@ -66,6 +70,8 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
         if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
         m_SwappedBuddies.Clear();
         m_BuddyToRdr.Clear();
+        if (!m_ComesBack) PreviousState = null;
+        m_ComesBack = false;
         (m_SelectedBuddy, m_CardsListRdr, m_BuddiesFilter, m_ScrollRect, m_BuddyContainer) = (null, null, null, null, []);
         ClientPlayFabManager.UserData?.Save();
     }
@@ -112,17 +118,8 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
 
     protected override CardListRenderer? FTUERegisterCardListRenderer() => m_CardsListRdr;
 
-    protected override void GoToHomeState()
-    {
-        base.GoToHomeState();
-        PreviousState = null;
-    }
-
-    protected override void GoToPreviousState()
-    {
-        GoTo(PreviousState ?? EPBAppState.MainMenuLobby);
-        PreviousState = null;
-    }
+    /// <summary>Whoever was sent away meanwhile does not begin a party of his own.</summary>
+    protected override void GoToPreviousState() => GoTo(PreviousState is { } previous && (previous != EPBAppState.FriendParty || FusionPartyManager.IsActive) ? previous : EPBAppState.MainMenuLobby);
 
     void DisplayCurrentBuddiesTeam()
     {
@@ -259,7 +256,12 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
             ShopConfirmationBuddyPopUpMenuState.Show(fsm, item, showInfo: true, onInfo: () => OnInfoButtonClicked(buddy));
     }
 
-    void OnInfoButtonClicked(FriendlyID buddy) => CloseWithAnim(() => { if (Fsm is { } fsm) BuddyOverviewMenuState.Show(fsm, buddy); });
+    void OnInfoButtonClicked(FriendlyID buddy) => CloseWithAnim(() =>
+    {
+        if (Fsm is not { } fsm) return;
+        m_ComesBack = true;
+        BuddyOverviewMenuState.Show(fsm, buddy);
+    });
 
     /// <summary>One place of the team, and who stands there.</summary>
     sealed class BuddyContainer(SceneObject? root)

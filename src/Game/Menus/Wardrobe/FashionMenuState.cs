@@ -17,6 +17,7 @@ namespace PawBrawl.Menus.Wardrobe;
 public sealed class FashionMenuState : WardrobeMenuState
 {
     const string c_Weapon = "Weapon", c_Ultimate = "Ultimate";
+    const int c_WeaponTab = 1;
 
     readonly Dictionary<string, Image> m_TabImageIcon = [];
     TabsRenderer? m_TabsRdr;
@@ -62,7 +63,12 @@ public sealed class FashionMenuState : WardrobeMenuState
 
     protected override void GoToPreviousState() => GoTo(EPBAppState.MainMenuLobby);
 
-    protected override CardListRenderer? FTUERegisterCardListRenderer() => m_WeaponRdr?.CardListRdr;
+    /// <summary>The tour is about weapons, so it finds their page open.</summary>
+    protected override CardListRenderer? FTUERegisterCardListRenderer()
+    {
+        m_TabsRdr?.GoToTab(c_WeaponTab);
+        return m_WeaponRdr?.CardListRdr;
+    }
 
     protected override void OnPrefabLoaded(string name)
     {

@@ -24,6 +24,9 @@ public sealed class WardrobeAvatar : StateRenderer
     /// <summary>Seconds between one effect around it and the next.</summary>
     const float c_Rest = 1.2f;
 
+    /// <summary>Seconds between one blow and the next.</summary>
+    const float c_NextBlow = 4.5f;
+
     /// <summary>With a weapon in hand it takes more room.</summary>
     const float c_Wide = 1.14f;
     static readonly Vector3 s_Aside = new(-0.3f, 0, 0);
@@ -37,7 +40,8 @@ public sealed class WardrobeAvatar : StateRenderer
     SkinData? m_Hat;
     Pedestal? m_Pedestal;
     (Vector3 Place, float Distance) m_WholeView;
-    float m_Turned, m_Turn, m_Rested;
+    string m_Held = "";
+    float m_Turned, m_Turn, m_Rested, m_Waited;
 
     /// <summary>What it shows now: the player's own look with what he tries on. Changing it changes nothing that is kept.</summary>
     public AvatarSkinConfigData Look { get; private set; } = new();
@@ -68,14 +72,15 @@ public sealed class WardrobeAvatar : StateRenderer
 
     public void TakeOff(EAvatarSkinBodyPart part) => Look.RemoveBodyPart(part);
 
-    /// <summary>Takes the weapon in hand and shows what one does with it. None puts it away.</summary>
+    /// <summary>Takes the weapon in hand and shows again and again what one does with it. None puts it away.</summary>
     public void Hold(string? weapon)
     {
         if (m_Weapon == null) return;
-        m_Weapon.EnableWeapon(!string.IsNullOrEmpty(weapon));
-        SetView(string.IsNullOrEmpty(weapon) ? m_WholeView : (m_WholeView.Place + s_Aside, m_WholeView.Distance * c_Wide));
-        m_Weapon.DisplayWeapon(string.IsNullOrEmpty(weapon) ? FashionGameDataManager.Instance.GetCurrentWeapon() : weapon, alternativeLook: false);
-        if (!string.IsNullOrEmpty(weapon)) m_Animator.Live()?.SetTrigger(weapon + c_Attack);
+        m_Held = weapon ?? "";
+        m_Weapon.EnableWeapon(m_Held.Length > 0);
+        SetView(m_Held.Length == 0 ? m_WholeView : (m_WholeView.Place + s_Aside, m_WholeView.Distance * c_Wide));
+        m_Weapon.DisplayWeapon(m_Held.Length == 0 ? FashionGameDataManager.Instance.GetCurrentWeapon() : m_Held, alternativeLook: false);
+        Strike();
     }
 
     /// <summary>Stands there with the player's own weapon.</summary>
@@ -128,6 +133,7 @@ public sealed class WardrobeAvatar : StateRenderer
             (m_Effect.Position, m_Rested) = (middle.Position, 0);
             m_Animator.Live()?.SetTrigger(c_Ultimate);
         }
+        if (m_Held.Length > 0 && (m_Waited += World.Clock.RealDelta) > c_NextBlow) Strike();
         if (m_Turned == m_Turn || m_Suitw.GameObjectRoot.Live() is not { } model) return;
         float step = (m_Turn - m_Turned) * (1 - MathF.Exp(-c_Pace * World.Clock.RealDelta));
         if (MathF.Abs(m_Turn - m_Turned) < 0.1f) step = m_Turn - m_Turned;
@@ -141,6 +147,12 @@ public sealed class WardrobeAvatar : StateRenderer
         m_Suitw.Live()?.DestroyGameObject();
         m_Pedestal.Live()?.Object.Destroy();
         base.Shutdown();
+    }
+
+    void Strike()
+    {
+        m_Waited = 0;
+        if (m_Held.Length > 0) m_Animator.Live()?.SetTrigger(m_Held + c_Attack);
     }
 
     void SetView((Vector3 Place, float Distance) view)

@@ -1,8 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
-using PawBrawl.Engine.Input;
-using PawBrawl.Engine.Interface;
-using PawBrawl.Services.Input;
 
 namespace PawBrawl.Modes.ActionWorld;
 
@@ -28,11 +25,9 @@ public abstract class WorldMenuState : MenuState
     /// <summary>Out of the black.</summary>
     protected virtual void Appear() => LockedBlackFadeOut(useDelayFromUnlockInputs: true);
 
-    /// <summary>Without a selected control, Return and the pad's A take what is offered.</summary>
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        if (IsUnsafeUIEvent || UserInterface.Current is not { Focus.IsVisible: false }) return;
-        if (GamepadController.GetButtonDown(EGamepadButton.A) || GamepadController.GetButtonDown(EKey.Return)) SimulateButtonPressC("ValidButton");
+        HearYes();
     }
 }

@@ -1,3 +1,4 @@
+using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
 
@@ -12,6 +13,8 @@ public sealed class OverworldGameManager : GameManager
     {
         DataManager.InitFakeDatabase();
         DataManager.StartCoroutine();
+        // A battle that begins here also ends here, whatever duel was broken off before.
+        FSMState.WriteValue(EStateExchange.AWTempSave, null);
         base.CreateLevel();
     }
 }

@@ -151,7 +151,8 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
             var pings = (await m_MutationContext!.PlayerProfileHeartbeatWithNotifications(LastNotificationUpdate, null, auth).IncludeAll(true).ToEnumerable()).ToList();
             if (auth != UserAuthInputData) return;
             m_PingsData = pings;
-            if (pings.Count == 0) return;
+            // Once more after the last news, so that its dot goes.
+            if (pings.Count == 0 && News is not ({ Mail: true } or { Adventure: true } or { FriendRequest: true })) return;
             foreach (var ping in pings.Where(ping => ping.Type != null)) OnPingNotificationReceived?.Invoke(ping);
             News = new MainLobbyAvailableActionsData { Mail = Has(ENotificationType.MAIL), Adventure = Has(ENotificationType.ADVENTURE), FriendRequest = Has(ENotificationType.FRIEND_REQUEST) };
             NewsReceived?.Invoke();

@@ -162,7 +162,12 @@ public static class MainLobbyGraphQLRequestsManager
 
     static async void Run<T>(string step, bool hasLoadingScreen, Func<UserAuthInputData, Task<T>> request, Action<T>? onSuccess, Action? onError = null, Action? atEnd = null)
     {
-        if (GraphQLManagerPawBrawl.Instance?.Query == null || !GraphQLManagerPawBrawl.UserAuthInputData.IsValid("Session ticket invalid. UserAuthData ")) return;
+        if (GraphQLManagerPawBrawl.Instance?.Query == null || !GraphQLManagerPawBrawl.UserAuthInputData.IsValid("Session ticket invalid. UserAuthData "))
+        {
+            onError?.Invoke();
+            atEnd?.Invoke();
+            return;
+        }
         if (hasLoadingScreen) LoadingScreen.Instance.Show();
         try
         {

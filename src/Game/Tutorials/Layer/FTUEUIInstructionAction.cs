@@ -2,20 +2,18 @@ using PawBrawl.Tutorials.Menus;
 
 namespace PawBrawl.Tutorials.Layer;
 
-/// <summary>The doctor says some things, and a tap goes on. Only a tap on words that are there to be read counts.</summary>
+/// <summary>The doctor says some things.</summary>
 public sealed class FTUEUIInstructionAction(params FTUEInstructionData[] instructions) : FTUEUIAction
 {
-    int m_CurrentTextIndex;
+    FTUESpeech? m_Speech;
 
     static PBLobbyFTUEMenuState? Menu => Manager.Live()?.FTUEMenuState;
 
-    bool ShowArrow => m_CurrentTextIndex < instructions.Length - 1;
-
     public override void Execute()
     {
-        if (Menu is not { InstructionRenderer: { } speech } menu) return;
-        speech.OnAppearAnimationEnded += InstructionAppearanceEnded;
-        menu.ShowInstruction(instructions[m_CurrentTextIndex], ShowArrow);
+        if (Menu is not { } menu) return;
+        m_Speech = new(menu, instructions, Disable);
+        m_Speech.Begin();
     }
 
     public override void Disable()
@@ -24,23 +22,5 @@ public sealed class FTUEUIInstructionAction(params FTUEInstructionData[] instruc
         base.Disable();
     }
 
-    public override void Drop()
-    {
-        if (Menu is not { } menu) return;
-        menu.OnClick -= OnUserClick;
-        if (menu.InstructionRenderer is { } speech) speech.OnAppearAnimationEnded -= InstructionAppearanceEnded;
-    }
-
-    void InstructionAppearanceEnded()
-    {
-        Drop();
-        Menu!.OnClick += OnUserClick;
-    }
-
-    void OnUserClick()
-    {
-        Drop();
-        if (++m_CurrentTextIndex < instructions.Length) Execute();
-        else Disable();
-    }
+    public override void Drop() => m_Speech?.Stop();
 }

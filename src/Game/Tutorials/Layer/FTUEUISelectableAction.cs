@@ -1,6 +1,7 @@
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Input;
 using PawBrawl.Tutorials.Hand;
 using PawBrawl.UI.Layout;
 
@@ -16,7 +17,7 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
     const float c_YOffset = 20, c_DelayBeforeFree = 0.5f;
     const string c_SwapButton = "SwapButton";
 
-    readonly Dictionary<Control, bool> m_PreviousInteractableValue = [];
+    readonly Dictionary<Control, (bool Interactable, bool KeepsLook)> m_PreviousInteractableValue = [];
     readonly List<(Canvas Canvas, bool OwnOrder, int Layer, int Order)> m_OldSortingLayer = [];
     readonly List<TutorialInput> m_ClickAnims = [];
     CardListRenderer? m_TargetCardListRenderer;
@@ -47,7 +48,8 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         Remember(manager.CurrentShopSelectables);
         Control[] controls = [.. manager.CurrentLobbySelectables.Concat(manager.CurrentShopSelectables).Where(static control => control != null)];
         m_TargetSelectable = Array.FindAll(controls, control => control.Name == Target);
-        foreach (var control in controls) control.Interactable = control.Name == Target;
+        // The dark tells already that the others are off.
+        foreach (var control in controls) (control.Interactable, control.KeepsLook) = (control.Name == Target, true);
         m_TargetCards = m_TargetCardListRenderer?.EnableUniqueCard(Target) ?? [];
         // What the last press brings is there in the next frame.
         int step = m_ButtonStep;
@@ -105,15 +107,19 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
     {
         if (enableCommonHeaderAtEnd) BaseMainLobbyMenuState.Header?.SetInteractable(true);
         if (Manager is { IsRestricting: true }) return;
-        foreach (var (control, interactable) in m_PreviousInteractableValue)
-            if (control != null && !m_TargetSelectable.Contains(control)) control.Interactable = interactable;
+        foreach (var (control, (interactable, keepsLook)) in m_PreviousInteractableValue)
+        {
+            if (control == null) continue;
+            if (!m_TargetSelectable.Contains(control)) control.Interactable = interactable;
+            control.KeepsLook = keepsLook;
+        }
         if (m_TargetCardListRenderer is { Root: { IsDestroyed: false } } list) list.EnableUniqueCard<string?>(null);
     }
 
     void Remember(Control[] controls)
     {
         foreach (var control in controls)
-            if (control != null) m_PreviousInteractableValue.TryAdd(control, control.Interactable);
+            if (control != null) m_PreviousInteractableValue.TryAdd(control, (control.Interactable, control.KeepsLook));
     }
 
     void PointAt(Control control, SceneObject? parent)
@@ -122,6 +128,8 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         var canvas = control.Object.GetOrAdd<Canvas>();
         m_OldSortingLayer.Add((canvas, canvas.OwnOrder, canvas.Layer, canvas.Order));
         CanvasUtility.SetSortingOrder(control.Object, ECanvasSortingLayer.Tutorial, -1);
+        // Keys and pads begin there too, whenever the player turns to them.
+        GamepadNavigator.CurrentSelectedButton = control;
         if (UserInterface.Current is { Focus: { IsVisible: true } focus }) focus.SelectVisibly(control.Object);
         if (TutorialInput.PointAt(control.Object, c_YOffset, parent) is not { } hand) return;
         hand.Object.SetActive(Manager is { IsFTUEPaused: false });

@@ -1,4 +1,5 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Shop;
 
 namespace PawBrawl.Tutorials.Layer;
@@ -9,6 +10,7 @@ public sealed class FTUEUIWaitMenuLoaded(EPBAppState targetMenu, float timeToWai
 {
     BaseShopMenuState? m_TargetState;
     Routine? m_Delay;
+    Control[] m_Off = [];
 
     public override void Execute()
     {
@@ -26,11 +28,25 @@ public sealed class FTUEUIWaitMenuLoaded(EPBAppState targetMenu, float timeToWai
     {
         if (m_TargetState != null) m_TargetState.OnMenuReady -= TargetStateIsLoaded;
         CoroutineManager.StopCoroutine(m_Delay);
+        Switch(true);
     }
 
     void TargetStateIsLoaded()
     {
         Drop();
-        m_Delay = CoroutineManager.Delay(timeToWait, Disable);
+        // Nobody closes it before he knows what it is for.
+        m_Off = [.. Manager.Live()?.CurrentShopSelectables.Where(static control => control && control.Interactable) ?? []];
+        Switch(false);
+        m_Delay = CoroutineManager.Delay(timeToWait, () =>
+        {
+            Switch(true);
+            Disable();
+        });
+    }
+
+    void Switch(bool on)
+    {
+        foreach (var control in m_Off)
+            if (control) (control.Interactable, control.KeepsLook) = (on, !on);
     }
 }

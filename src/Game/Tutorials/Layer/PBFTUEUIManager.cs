@@ -109,6 +109,13 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         GETFTUEUIData();
     }
 
+    /// <summary>Whoever has slipped away to another screen finds all of it in order there, and the step anew when he is back.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Current != null && m_Screen is { Active: false }) GETFTUEUIData();
+    }
+
     protected override void OnDestroyed()
     {
         if (ReferenceEquals(Instance, this))
@@ -133,6 +140,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         BaseMainLobbyMenuState.Header?.SetInteractable(true);
     }
 
+    /// <summary>None for who has just skipped all lessons.</summary>
     Queue<List<FTUEUIAction>>? ListsOf(FSMState screen) =>
-        screen.Reference is EPBAppState reference && m_StepData?.GetValueOrDefault(reference) is { Count: > 0 } lists ? lists : null;
+        PBFTUEManager.FTUELobbyEnabled && screen.Reference is EPBAppState reference && m_StepData?.GetValueOrDefault(reference) is { Count: > 0 } lists ? lists : null;
 }

@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Items;
+using PawBrawl.Menus.Shop;
 using PawBrawl.Menus.Wardrobe;
 using PawBrawl.Online.Session;
 using PawBrawl.Tutorials.Layer;
@@ -41,7 +42,7 @@ public sealed class FTUELobbyDictionary : Dictionary<EPBAppState, Queue<List<FTU
         [EPBAppState.MainMenuLobby] = Lists([new FTUEUIEnableSkip(true), new FTUEUIShowDarkOverlay(true), Press(true, false, "PlayButton"), new FTUEUIShowDarkOverlay(false)]),
     };
 
-    /// <summary>Who has no weapon that reaches far gets one first.</summary>
+    /// <summary>Who has no weapon that reaches far gets one first, if he did not spend his crystals on other things.</summary>
     static FTUELobbyDictionary InitStepEquipmentLoadout()
     {
         List<FTUEUIAction> farewell =
@@ -51,7 +52,9 @@ public sealed class FTUELobbyDictionary : Dictionary<EPBAppState, Queue<List<FTU
                 ("MagnificentCrusher", EDrZavaruzaExpression.Excited), ("Go", EDrZavaruzaExpression.Proud)),
             new FTUEUIShowDarkOverlay(false), new FTUEUIRewardAction(), new FTUEUIEnableSkip(false), new FTUEUIEndStepAction(),
         ];
-        if (ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(c_WeaponFriendlyID) == true) return new() { [EPBAppState.MainMenuLobby] = Lists(farewell) };
+        var weapon = CatalogItemManager.Current?.GetItemByFriendlyID(c_WeaponFriendlyID);
+        bool canBuy = weapon != null && PurchaseManager.Instance.FindShop(weapon) && PurchaseManager.Instance.CheckSufficientBalance(weapon);
+        if (!canBuy || ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(c_WeaponFriendlyID) == true) return new() { [EPBAppState.MainMenuLobby] = Lists(farewell) };
         return new()
         {
             [EPBAppState.MainMenuLobby] = Lists(

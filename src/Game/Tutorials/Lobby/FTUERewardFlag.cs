@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.MetaGames;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Online.MetaGames;
+using PawBrawl.Tutorials.Adventure;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Tutorials.Lobby;
@@ -14,10 +15,15 @@ public sealed class FTUERewardFlag
 {
     static FTUERewardFlag? s_Instance;
 
+    public static readonly RewardKey FirstBuddy = new(MGRewardSource.BuddyAdventure, "Fluffkin");
+
     readonly Explanations m_Rewards = new(), m_Features = new();
+    PBRewardEarnedManager? m_RewardEarnedManager;
 
     FTUERewardFlag()
     {
+        ExplainReward(FirstBuddy, FluffkinEarnedFromBuddyAdventure);
+        ExplainFeature(FirstBuddy, UnlockBuddyForMatches);
         MGGraphQLRequestsManager.OnMGRewardEarned += OnMGRewardEarned;
         VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup += FireAllRewardFlag;
     }
@@ -51,6 +57,19 @@ public sealed class FTUERewardFlag
     public void EndARewardFlag() => m_Rewards.End();
     public void EndAFeatureFlag() => m_Features.End();
 
+    /// <summary>It was hurt on its way, and is well again in a team.</summary>
+    void FluffkinEarnedFromBuddyAdventure() => Explain(EPBRewardEarnedSubState.Instruction, manager => [new FirstBuddyBuddyAdventure(manager), new EndRewardFlag(manager, this)]);
+
+    /// <summary>The lobby's tour shows how it comes into the team.</summary>
+    void UnlockBuddyForMatches() => Explain(EPBRewardEarnedSubState.End, manager => [new EndFeatureAndUnlockNextUI(manager, this)]);
+
+    /// <summary>As soon as there is a screen for it.</summary>
+    void Explain(EPBRewardEarnedSubState first, Func<PBRewardEarnedManager, PBRewardEarnedSubState[]> steps)
+    {
+        var manager = m_RewardEarnedManager = m_RewardEarnedManager.Live() ?? new SceneObject(nameof(PBRewardEarnedManager)).Add<PBRewardEarnedManager>();
+        CoroutineManager.DelayUntil(() => manager.MenuState.InstructionRenderer != null, () => manager.SetState(steps(manager), first), manager);
+    }
+
     void OnMGRewardEarned(MGRewardSource source, List<InventoryItemData> rewards)
     {
         foreach (var reward in rewards)
@@ -75,9 +94,7 @@ public sealed class FTUERewardFlag
 
         public void Raise(RewardKey key)
         {
-            if (!m_Known.Remove(key, out var explanation)) return;
-            m_Raised.Add(explanation);
-            m_Running++;
+            if (m_Known.Remove(key, out var explanation)) m_Raised.Add(explanation);
         }
 
         public void Fire()
@@ -89,6 +106,8 @@ public sealed class FTUERewardFlag
             }
             var raised = m_Raised.ToArray();
             m_Raised.Clear();
+            // Whoever left in the middle of an explanation never heard its end.
+            m_Running = raised.Length;
             foreach (var explain in raised) explain();
         }
 

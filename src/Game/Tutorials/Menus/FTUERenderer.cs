@@ -11,6 +11,9 @@ public abstract class FTUERenderer : StateRenderer
     public virtual void InstantiateTemplate(SceneObject template, bool active)
     {
         var copy = template.Copy(template.Parent);
+        // Only controls that are there can be heard from now on.
+        copy.SetActive(true);
+        RegisterUICallback(copy, false);
         copy.SetActive(active);
         SetRoot(copy);
     }

@@ -11,6 +11,9 @@ public sealed class InstructionFTUERenderer : FTUERenderer
     Text m_InstructionText = null!;
     SceneObject m_InstructionArrowIcon = null!;
 
+    /// <summary>Keys and pads press the bubble itself.</summary>
+    public Button? Words { get; private set; }
+
     /// <summary>It is shown, or on its way: what a former call hides must stay then.</summary>
     public bool IsWanted { get; private set; }
 
@@ -61,6 +64,7 @@ public sealed class InstructionFTUERenderer : FTUERenderer
         base.FindComponents();
         FindComponent(out m_InstructionText, "Text");
         FindGameObject(out m_InstructionArrowIcon, "ArrowIcon");
+        Words = Root!.GetBelow<Button>(includeInactive: true);
     }
 
     void InstructionAnimationEnded(bool active, string text, bool arrow)

@@ -17,6 +17,12 @@ public sealed class ObjectiveFTUERenderer : FTUERenderer
     UI_AnimationText? m_CurrentProgressionText;
     float m_Progression;
 
+    public override void InstantiateTemplate(SceneObject template, bool active)
+    {
+        base.InstantiateTemplate(template, active);
+        m_Task = Root;
+    }
+
     public void SetObjectiveInformation(string text)
     {
         if (m_CurrentObjectiveInformation != null) m_CurrentObjectiveInformation.Value = text;
@@ -27,8 +33,8 @@ public sealed class ObjectiveFTUERenderer : FTUERenderer
     public void SetObjectiveProgression(string? progression, string? goal)
     {
         m_ObjectiveProgression.Live()?.SetActive(!string.IsNullOrEmpty(progression) && !string.IsNullOrEmpty(goal));
-        m_Progression = 0;
-        if (!string.IsNullOrEmpty(progression)) UpdateObjectiveProgression(progression);
+        m_Progression = float.TryParse(progression, out float value) ? value : 0;
+        if (m_CurrentProgressionText.Live()?.Get<Text>() is { } count) count.Value = progression ?? "";
         if (m_CurrentProgressionGoalText != null) m_CurrentProgressionGoalText.Value = goal ?? "";
     }
 
@@ -87,14 +93,13 @@ public sealed class ObjectiveFTUERenderer : FTUERenderer
     protected override void FindComponents()
     {
         base.FindComponents();
-        m_Task = Root!;
-        m_CurrentObjective = m_Task.Find("CurrentObjective");
-        m_ObjectiveCleared = m_Task.Find("ObjectiveCleared");
-        m_ObjectiveProgression = m_Task.Find("ObjectiveProgression");
+        m_CurrentObjective = Root!.Find("CurrentObjective");
+        m_ObjectiveCleared = Root.Find("ObjectiveCleared");
+        m_ObjectiveProgression = Root.Find("ObjectiveProgression");
         m_CurrentObjectiveInformation = m_CurrentObjective.Live()?.Find(c_Information)?.Get<Text>();
         m_ClearedObjectiveInformation = m_ObjectiveCleared.Live()?.Find(c_Information)?.Get<Text>();
-        m_CurrentProgressionText = m_Task.Find("ProgressionText")?.Get<UI_AnimationText>();
-        m_CurrentProgressionGoalText = m_Task.Find("ObjectiveProgressionGoal")?.Get<Text>();
+        m_CurrentProgressionText = Root.Find("ProgressionText")?.Get<UI_AnimationText>();
+        m_CurrentProgressionGoalText = Root.Find("ObjectiveProgressionGoal")?.Get<Text>();
     }
 
     /// <summary>It stays on the screen, but nothing here works on it any more.</summary>

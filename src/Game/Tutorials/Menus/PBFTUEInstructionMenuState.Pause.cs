@@ -10,7 +10,7 @@ public abstract partial class PBFTUEInstructionMenuState
     const string c_LayerAnimation = "ShowLayer";
     const float c_DelayBeforeResume = 0.5f, c_TutorialAnimOffset = 15;
 
-    readonly List<TutorialInput> m_Hands = [];
+    readonly List<BaseTutorial> m_Hands = [];
     SceneObject? m_ClickAnimPosition;
     TutorialInput? m_ClickAnim;
     Routine? m_TryToResume;
@@ -56,7 +56,7 @@ public abstract partial class PBFTUEInstructionMenuState
     public virtual void TryToResume() => m_TryToResume ??= CoroutineManager.Delay(c_DelayBeforeResume, Resume);
 
     /// <summary>For hands of any kind: they step aside with the lesson and leave with it.</summary>
-    protected TutorialInput? Keep(TutorialInput? hand)
+    protected T? Keep<T>(T? hand) where T : BaseTutorial
     {
         m_Hands.RemoveAll(static gone => gone == null);
         if (hand == null) return null;
@@ -65,7 +65,7 @@ public abstract partial class PBFTUEInstructionMenuState
         return hand;
     }
 
-    protected void StopHand(ref TutorialInput? hand)
+    protected static void StopHand<T>(ref T? hand) where T : BaseTutorial
     {
         hand.Live()?.StopAndDestroy();
         hand = null;

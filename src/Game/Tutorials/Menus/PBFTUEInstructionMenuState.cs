@@ -17,7 +17,7 @@ namespace PawBrawl.Tutorials.Menus;
 /// </summary>
 public abstract partial class PBFTUEInstructionMenuState : MenuState
 {
-    const string c_AnimationName = "ShowInstruction", c_DrZavaruzaExpressionPath = "DrZavaruzaExpression/", c_BuddyToShowPath = "Buddies/";
+    const string c_AnimationName = "ShowInstruction", c_DrZavaruzaExpressionPath = "DrZavaruzaExpression/", c_BuddyToShowPath = "Buddies/", c_SkipButton = "SkipFTUE";
     const string c_SkipPopupTitle = "FTUEInstruction_SkipPopupTitle", c_SkipPopupText = "FTUEInstruction_SkipPopupText";
 
     /// <summary>What was shown and not hidden again; hiding takes a moment.</summary>
@@ -80,9 +80,11 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        // In a match no control hears them.
-        if (m_DisableInput is { Active: true } && !IsFTUEPaused && UserInterface.Current is { Focus.IsOff: true } && (GamepadController.GetButtonDown(EGamepadButton.A) || GamepadController.GetButtonDown(EKey.Return)))
-            SimulateButtonPress(m_DisableInput.Name);
+        if (InstructionRenderer is not { IsWanted: true } speech || IsFTUEPaused || Main.TopState is not GameAppState || UserInterface.Current is not { Focus: var focus }) return;
+        // While he speaks, keys and pads press his words or the way out, whatever screen opens below.
+        if (focus.IsVisible && focus.Selected is not { Name: c_SkipButton } && focus.Selected != speech.Words.Live()?.Object) SelectWords();
+        // The first press after the mouse selects nothing yet, and in a match no control hears any.
+        else if (!focus.IsVisible && (GamepadController.GetButtonDown(EGamepadButton.A) || GamepadController.GetButtonDown(EKey.Return))) speech.Words.Live()?.Click();
     }
 
     /// <summary>The doctor says something, or the next thing.</summary>
@@ -101,8 +103,9 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         ShowDrZavaruza(instruction.DrZavaruzaExpression);
         ChangeBuddySprite(instruction.BuddyToShow);
         ShowFluffkin(instruction.BuddyToShow);
-        // Keys and pads press what is selected, and that must not be something below the words.
-        if (UserInterface.Current is { Focus: { IsOff: false } focus }) focus.SelectVisibly(m_DisableInput);
+        // Whoever presses on and on must not meet the way out before the words are there.
+        if (m_SkipFTUEButton.Live()?.Get<Button>() is { } skip) skip.CanBeSelected = false;
+        SelectWords();
     }
 
     /// <summary>Everybody leaves but the dark.</summary>
@@ -112,6 +115,20 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         ShowDrZavaruza(EDrZavaruzaExpression.None);
         ShowFluffkin(EBuddyToShow.None);
         bubble.ShowInstruction(false);
+    }
+
+    /// <param name="gone">Called when the words have gone.</param>
+    public void HideInstruction(Action gone)
+    {
+        if (InstructionRenderer is not { } bubble) return;
+        bubble.OnDisappearAnimationEnded += Gone;
+        HideInstruction();
+
+        void Gone()
+        {
+            bubble.OnDisappearAnimationEnded -= Gone;
+            gone();
+        }
     }
 
     public void ShowDarkOverlay() => Show(m_Background, true);
@@ -167,6 +184,11 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
             bubble.SetActive(false);
             InstructionRenderer = AddStateRenderer<InstructionFTUERenderer>(bubble.Parent);
             InstructionRenderer.InstantiateTemplate(bubble, active: false);
+            InstructionRenderer.OnAppearAnimationEnded += () =>
+            {
+                SelectWords();
+                if (m_SkipFTUEButton.Live()?.Get<Button>() is { } skip) skip.CanBeSelected = true;
+            };
             // A second tap on the last words must not reach what lies below them.
             InstructionRenderer.OnDisappearAnimationEnded += () => m_DisableInput.Live()?.SetActive(InstructionRenderer is { IsWanted: true });
         }
@@ -177,16 +199,23 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         m_Buddy = screen.Find("CustomBuddy");
         m_BuddySprite = m_Buddy.Live()?.Find("Image")?.Get<Image>();
         m_Background = screen.Find("Background");
-        m_SkipFTUEButton = screen.Find("SkipFTUE");
+        m_SkipFTUEButton = screen.Find(c_SkipButton);
     }
 
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
         if (button.Name.Contains("DisableInput")) OnClick?.Invoke();
-        else if (button.Name.Contains("SkipFTUE")) OpenPopupSkipFTUE();
+        else if (button.Name.Contains(c_SkipButton)) OpenPopupSkipFTUE();
         else return false;
         return true;
+    }
+
+    /// <summary>Keys and pads press what is selected, and that must not be something below the words.</summary>
+    void SelectWords()
+    {
+        InstructionRenderer?.Words.Live()?.Select();
+        GamepadNavigator.CurrentSelectedButton = InstructionRenderer?.Words.Live();
     }
 
     /// <summary>Steps in or out. Who is called back on his way out stays.</summary>

@@ -12,16 +12,19 @@ public sealed class PBLevelFTUEMenuState : PBFTUEInstructionMenuState
 {
     SceneObject? m_ObjectiveTemplate, m_JoystickAnimPositionEnd;
     ObjectiveFTUERenderer? m_ObjectiveRenderer;
+    TutorialMoveKeys? m_MoveKeys;
+    bool m_ShowsHowToWalk;
     TutorialInput? m_JoystickDragAnim, m_MainButtonAttackClickAnim, m_BuddyInvoker1ClickAnim, m_BuddyInvoker2ClickAnim, m_BuddyInvoker3ClickAnim;
 
     public PBLevelFTUEMenuState() : base(EAppState.PBLevelFTUEMenu) => m_PausesForQuestion = true;
 
-    /// <summary>How to walk.</summary>
+    /// <summary>How to walk, with what the player has in his hands.</summary>
     public void HighlightJoystick(bool active)
     {
-        if (!active) StopHand(ref m_JoystickDragAnim);
-        else if (m_JoystickDragAnim == null && m_JoystickAnimPositionEnd != null && PawBrawlUI.Instance.Live()?.Joystick.Live() is { } joystick)
-            m_JoystickDragAnim = Keep(TutorialInput.DragBetween(joystick.Object, m_JoystickAnimPositionEnd, 0));
+        m_ShowsHowToWalk = active;
+        if (active) return;
+        StopHand(ref m_JoystickDragAnim);
+        StopHand(ref m_MoveKeys);
     }
 
     public void HighlightMainAttackButton(bool active) => Highlight(ref m_MainButtonAttackClickAnim, active, PawBrawlUI.Instance.Live()?.VoduzMainAttackAction.Live()?.Object);
@@ -49,6 +52,12 @@ public sealed class PBLevelFTUEMenuState : PBFTUEInstructionMenuState
     /// <param name="delayBeforeHiding">Seconds.</param>
     public void ObjectiveCleared(float delayBeforeHiding) => m_ObjectiveRenderer?.ObjectiveCleared(delayBeforeHiding);
 
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (m_ShowsHowToWalk && !IsFTUEPaused && PawBrawlUI.Instance.Live() is { } controls) ShowHowToWalk(controls);
+    }
+
     protected override void FindComponents()
     {
         base.FindComponents();
@@ -57,6 +66,22 @@ public sealed class PBLevelFTUEMenuState : PBFTUEInstructionMenuState
         if (m_ObjectiveTemplate == null) return;
         m_ObjectiveTemplate.SetActive(false);
         m_ObjectiveRenderer = AddStateRenderer<ObjectiveFTUERenderer>(m_ObjectiveTemplate.Parent);
+    }
+
+    /// <summary>Without a finger there is no stick on the screen to point at.</summary>
+    void ShowHowToWalk(PawBrawlUI controls)
+    {
+        if (controls.Device != EControlDevice.Touch)
+        {
+            StopHand(ref m_JoystickDragAnim);
+            m_MoveKeys = m_MoveKeys.Live() ?? Keep(TutorialMoveKeys.Show());
+            m_MoveKeys.Live()?.Use(controls.Device);
+        }
+        else if (m_JoystickAnimPositionEnd != null && controls.Joystick.Live() is { } stick)
+        {
+            StopHand(ref m_MoveKeys);
+            m_JoystickDragAnim = m_JoystickDragAnim.Live() ?? Keep(TutorialInput.DragBetween(stick.Object, m_JoystickAnimPositionEnd, 0));
+        }
     }
 
     static SceneObject? InvokerOf(EUnitType unit) => BuddyInvokerManager.Instance.Live()?.InvokerBtns.GetValueOrDefault(unit).Live()?.Object;

@@ -29,7 +29,6 @@ sealed class LearnCommand : ScriptCommand
         m_Pupil = args.Length > 1 ? new FoolishPupil() : new Pupil();
         (m_WasThere, m_Since) = (PBLevelFTUEManager.Instance != null, World.Clock.Time);
         if (m_WasThere) return;
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.LaunchTutorialLevel();
     }
 

@@ -11,10 +11,10 @@ using PawBrawl.Tutorials.Level.Steps;
 
 namespace PawBrawl.Tutorials.Scripting;
 
-/// <summary>Learns in the training arena as somebody who does what he is told: with stick and keys, and time to read.</summary>
+/// <summary>Learns in the training arena as somebody who does what he is told: with the keys, and time to read.</summary>
 class Pupil
 {
-    const float c_There = 0.4f, c_Reach = 1.7f;
+    const float c_There = 0.4f, c_Reach = 1.7f, c_Slant = 0.38f;
     const double c_SecondsPerWord = 0.3, c_Looks = 0.6, c_Presses = 0.1;
 
     readonly GroundPath m_Path = new();
@@ -90,10 +90,13 @@ class Pupil
         Push(((m_Corner < m_Path.Corners.Count ? m_Path.Corners[m_Corner] : goal) - at).XZ().NormalizedSafe());
     }
 
-    /// <summary>The stick's up is away from the camera.</summary>
+    /// <summary>With the keys, so in eight directions. Up is away from the camera.</summary>
     protected static void Push(Vector2 way)
     {
-        var (right, up) = (GroundPointer.Turn(Vector2.UnitX), GroundPointer.Turn(Vector2.UnitY));
-        Devices.TellSticks(new(Vector2.Dot(way, right), Vector2.Dot(way, up)), Vector2.Zero);
+        float right = Vector2.Dot(way, GroundPointer.Turn(Vector2.UnitX)), up = Vector2.Dot(way, GroundPointer.Turn(Vector2.UnitY));
+        Devices.Tell(EKey.W, up > c_Slant);
+        Devices.Tell(EKey.S, up < -c_Slant);
+        Devices.Tell(EKey.D, right > c_Slant);
+        Devices.Tell(EKey.A, right < -c_Slant);
     }
 }

@@ -13,6 +13,9 @@ public sealed class StageView : Component
 {
     const int c_Priority = 200;
 
+    /// <summary>Width to height. On narrower screens the interface is smaller, and so is what stands behind it.</summary>
+    const float c_Wide = 16 / 9f;
+
     /// <summary>Of the way to a new place, in a second.</summary>
     const float c_Pace = 6;
     const string c_SunX = "_SunX";
@@ -55,8 +58,9 @@ public sealed class StageView : Component
         var eye = EyeOf(camera);
         eye.LocalAngles = new(Pitch, 180, 0);
         var at = Get<Area>()!.WorldRect().Center / screen * 2 - Vector2.One;
-        float high = m_Away * MathF.Tan(FieldOfView / 2 * MathF.PI / 180), wide = high * screen.X / screen.Y;
-        eye.Position = m_Seen - eye.Forward * m_Away - eye.Right * (at.X * wide) - eye.Up * (at.Y * high);
+        float away = m_Away * MathF.Max(1, c_Wide * screen.Y / screen.X);
+        float high = away * MathF.Tan(FieldOfView / 2 * MathF.PI / 180), wide = high * screen.X / screen.Y;
+        eye.Position = m_Seen - eye.Forward * away - eye.Right * (at.X * wide) - eye.Up * (at.Y * high);
         if (Sky is { } sky) sky.SetFloat(c_SunX, float.Lerp(sky.GetFloat(c_SunX), (at.X + 1) / 2, step));
     }
 

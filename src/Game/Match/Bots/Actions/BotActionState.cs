@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Bots.Actions;
 /// <summary>One step of a mission. It ends, and the next one follows; or it is aborted, and the mission with it.</summary>
 public abstract class BotActionState(VoduzBotBaseApp bot, EBotAction action) : FSMState(action)
 {
-    const float c_TooFar = 700, c_TooHigh = 50, c_GentlestRange = 0.5f, c_BestRange = 0.85f;
+    const float c_TooFar = 700, c_TooHigh = 50, c_GentlestRange = 0.58f, c_BestRange = 0.6f;
 
     public event Action? OnActionEnd, OnActionAbort;
 

@@ -40,13 +40,13 @@ sealed partial class Flight
         if (ends && s_Flying.TryGetValue((number, ofVolley), out var flight)) flight.EndAt(from);
     }
 
-    /// <summary>A wall ends the way. Units, and what belongs to a deposit, are met instead.</summary>
-    static bool IsStopped(Vector3 from, Vector3 to, out Vector3 at)
+    /// <summary>A wall ends the way. Units, and what belongs to a deposit, are met instead; but not who is carried along, or he would pass all walls.</summary>
+    bool IsStopped(Vector3 from, Vector3 to, out Vector3 at)
     {
         at = to;
         float length = Vector3.Distance(from, to);
         if (length <= float.Epsilon) return false;
-        if (Cast.Down(to.Up(10), 20, AWMask.Detector, out var below) && below.Collider.Get<AWCollider>() is { Networker: UnitNetworker }) return false;
+        if (Cast.Down(to.Up(10), 20, AWMask.Detector, out var below) && below.Collider.Get<AWCollider>() is { Networker: UnitNetworker met } && (m_Passenger == null || met != m_Owner)) return false;
         if (!Cast.Ray(from, to - from, length + c_ObstacleAhead, AWMask.RangedAttackObstacles, out var hit) || hit.Collider.Object.GetAbove<EntityNetworker>() != null) return false;
         at = hit.Point;
         return true;

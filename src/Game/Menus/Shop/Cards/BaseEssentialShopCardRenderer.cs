@@ -10,16 +10,24 @@ public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemDa
 {
     Image? m_ItemIcon;
     Text? m_ItemName;
-    SceneObject? m_DisabledBackground;
+    SceneObject? m_DisabledBackground, m_Discount;
 
-    /// <summary>False once it is owned; a new card is made when that changes.</summary>
+    /// <summary>False once it is owned.</summary>
     public bool IsPurchasable { get; private set; } = true;
+
+    /// <summary>After something was bought: cards that are made anew would flicker.</summary>
+    public static void RefreshOwned(IEnumerable<BaseEssentialShopCardRenderer>? cards)
+    {
+        foreach (var card in cards ?? [])
+            if (card.IsPurchasable && card.IsOwned()) card.DisableCard(Localization.GetLocalizedText("Owned"));
+    }
 
     /// <summary>A shade with a check mark lies over it from now on.</summary>
     /// <param name="label">In place of the price.</param>
     public void DisableCard(string? label = null)
     {
         m_DisabledBackground.Live()?.SetActive(true);
+        m_Discount.Live()?.SetActive(false);
         IsPurchasable = false;
         if (label != null) ShowPrice(label, ECollectableType.None);
     }
@@ -44,7 +52,10 @@ public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemDa
         ApplyShopItemData();
     }
 
+    /// <summary>What differs between kinds of cards, and the price.</summary>
     protected abstract void ApplyShopItemData();
+
+    protected virtual bool IsOwned() => OwnedItems.Has(Data);
 
     /// <summary>In words without a currency.</summary>
     protected void ShowPrice(string price, ECollectableType currency)
@@ -61,7 +72,8 @@ public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemDa
     protected void ShowDiscount(string tag, string label, string more = "")
     {
         if (!Data.CheckIsDiscountedItem()) return;
-        Root!.Find(tag)?.SetActive(true);
+        m_Discount = Root!.Find(tag);
+        m_Discount.Live()?.SetActive(true);
         if (Part<Text>(label) is { } text) text.Value = Data.GetDiscountedPricePercentage() + "%" + more;
     }
 

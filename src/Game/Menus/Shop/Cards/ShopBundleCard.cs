@@ -8,7 +8,7 @@ public sealed class ShopBundleCard : BaseEssentialShopCardRenderer
     protected override void ApplyShopItemData()
     {
         if (Part<Image>("Background") is { } background) background.Style = "rarity-" + Data.Rarity.ToString().ToLowerInvariant();
-        if (OwnedItems.Has(Data))
+        if (IsOwned())
         {
             DisableCard(Localization.GetLocalizedText("Owned"));
             return;

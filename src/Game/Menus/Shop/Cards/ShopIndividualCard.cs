@@ -32,13 +32,18 @@ public sealed class ShopIndividualCard : BaseEssentialShopCardRenderer
         foreach (string part in (ReadOnlySpan<string>)["PremiumContainer", "PremiumBorder", "PremiumGlow"]) Root!.Find(part)?.SetActive(true);
     }
 
+    protected override bool IsOwned()
+    {
+        CheckIsOwnItem();
+        return IsOwnItem;
+    }
+
     protected override void ApplyShopItemData()
     {
         var currency = Data.GetCurrencyType();
         if (currency == ECollectableType.CoinPremium) ActivatePremiumFrame();
         Root!.Find(GetItemRarityContainerName(currency))?.SetActive(true);
-        CheckIsOwnItem();
-        if (IsOwnItem)
+        if (IsOwned())
         {
             DisableCard(Localization.GetLocalizedText("Owned"));
             return;

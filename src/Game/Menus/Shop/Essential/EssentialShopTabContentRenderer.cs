@@ -34,7 +34,7 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
     /// <summary>Shows what is owned by now.</summary>
     public void RefreshCards()
     {
-        foreach (var list in m_ShopItemCardListRenderer) list.Refresh();
+        foreach (var list in m_ShopItemCardListRenderer) BaseEssentialShopCardRenderer.RefreshOwned(list.CardsToRenderer.Values);
     }
 
     public void ResetCurrentSelectedCard()

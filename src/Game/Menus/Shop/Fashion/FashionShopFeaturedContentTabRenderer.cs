@@ -26,7 +26,7 @@ public sealed class FashionShopFeaturedContentTabRenderer : FashionShopPageRende
         m_FashionCardListRenderer.OnCardSelectionChanged += ChooseCard;
     }
 
-    public override void RefreshCards() => m_FashionCardListRenderer?.Refresh();
+    public override void RefreshCards() => BaseEssentialShopCardRenderer.RefreshOwned(m_FashionCardListRenderer?.CardsToRenderer.Values);
 
     protected override void OnBodyFound(SceneObject body)
     {

@@ -37,7 +37,7 @@ public sealed class FashionShopItemCardsContentTabRenderer : TabsContentRenderer
         m_CardListRenderer.Cards = items;
     }
 
-    public void RefreshCards() => m_CardListRenderer?.Refresh();
+    public void RefreshCards() => BaseEssentialShopCardRenderer.RefreshOwned(m_CardListRenderer?.CardsToRenderer.Values);
 
     public void ResetVerticalScrollBar()
     {

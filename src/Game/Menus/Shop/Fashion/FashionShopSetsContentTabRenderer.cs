@@ -25,7 +25,7 @@ public sealed class FashionShopSetsContentTabRenderer : FashionShopPageRenderer
         m_FashionSetCardListRenderer.OnCardSelectionChanged += ChooseCard;
     }
 
-    public override void RefreshCards() => m_FashionSetCardListRenderer?.Refresh();
+    public override void RefreshCards() => BaseEssentialShopCardRenderer.RefreshOwned(m_FashionSetCardListRenderer?.CardsToRenderer.Values);
 
     protected override void OnBodyFound(SceneObject body)
     {

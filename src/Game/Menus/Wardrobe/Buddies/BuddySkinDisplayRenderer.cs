@@ -11,6 +11,7 @@ public sealed class BuddySkinDisplayRenderer : StageDisplayRenderer<BuddySkinCat
 {
     FriendlyID? m_Buddy;
     BuddyRenderer? m_BuddyRdr;
+    SceneObject? m_Advice;
 
     protected override string EquippedTextId => "Ui_Worn";
 
@@ -55,12 +56,14 @@ public sealed class BuddySkinDisplayRenderer : StageDisplayRenderer<BuddySkinCat
     protected override void UpdateButtons()
     {
         base.UpdateButtons();
-        m_EquipBtn.Live()?.Object.SetActive(m_IsOwned && IsInTeam);
+        m_EquipBtn.Live()?.Object.SetActive(!m_IsNothingChosen && m_IsOwned && IsInTeam);
+        m_Advice.Live()?.SetActive(m_IsOwned && !IsInTeam);
     }
 
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
         if (Root!.Find("Buddy") is { } place) m_BuddyRdr = AddStateRenderer<BuddyRenderer>(place);
+        m_Advice = Root.Find("Description");
     }
 }

@@ -28,6 +28,8 @@ public sealed class BuddySkinCardListRenderer : BaseCatalogItemCardListRenderer<
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
+        // A buddy's own look is its player's, like a skin he has.
+        m_KeepDefaultCardActive = false;
         (m_LockedCardTemplate, m_EmptyCardTemplate) = (Root!.Find("LockedCardTemplate"), Root.Find("EmptyCardTemplate"));
         m_LockedCardTemplate.Live()?.SetActive(false);
         m_EmptyCardTemplate.Live()?.SetActive(false);

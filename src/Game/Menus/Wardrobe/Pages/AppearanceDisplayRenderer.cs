@@ -75,6 +75,13 @@ public sealed class AppearanceDisplayRenderer : StageDisplayRenderer<SkinData>
     /// <summary>Some parts have colours to choose from.</summary>
     public void UpdateColorButton(EAvatarSkinBodyPart part) => m_ColorButton.Live()?.Object.SetActive(SkinColors.GetColors(part) != null);
 
+    public override void EnableNoSelectionMode(bool enable)
+    {
+        base.EnableNoSelectionMode(enable);
+        if (enable) m_ColorButton.Live()?.Object.SetActive(false);
+        else UpdateColorButton(m_CurrentBodyPart);
+    }
+
     public override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;

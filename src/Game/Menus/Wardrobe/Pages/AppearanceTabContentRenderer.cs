@@ -80,15 +80,14 @@ public sealed class AppearanceTabContentRenderer : FashionTabTabContentRenderer<
         Avatar?.LookAt(EAvatarSkinBodyPart.None);
     }
 
+    /// <summary>Whoever buys clothes has been asked already whether he puts them on.</summary>
     protected override void OnPurchaseSuccessHandler(CatalogItemData item)
     {
         base.OnPurchaseSuccessHandler(item);
         if (item is not AvatarSkinCatalogItemData skin) return;
         foreach (var (content, part) in m_DictRdrToKey)
             if (part == skin.BodyPart) (content as PBSkinPartsTabContentRenderer)?.Refresh();
-        if (m_DisplayRdr == null) return;
-        m_DisplayRdr.Refresh(skin);
-        OpenEquipPopUp(() => Equip(AppearanceDisplayRenderer.UpdateSkinDataWithColor(skin)), () => m_DisplayRdr.Refresh(skin));
+        m_DisplayRdr?.Refresh(skin);
     }
 
     static void Equip(SkinData? piece) => FashionGameDataManager.Instance.GetAvatarSkin()?.SetSkinItem(piece, updateSkin: true);

@@ -68,7 +68,7 @@ public abstract class EquipmentDisplayRenderer : StageDisplayRenderer<CatalogIte
     void OnUpdated(Entity slot) => Refresh();
 }
 
-/// <summary>The avatar holds it and strikes once.</summary>
+/// <summary>The avatar holds it and strikes now and then.</summary>
 public sealed class WeaponDisplayRenderer : EquipmentDisplayRenderer
 {
     FriendlyID? m_WeaponID;

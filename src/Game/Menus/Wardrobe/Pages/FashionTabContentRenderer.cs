@@ -56,18 +56,12 @@ public abstract class FashionTabContentRenderer : TabsContentRenderer
 
     protected static void OpenEquipPopUp(Action? onValidate, Action? onClose = null)
     {
-        Main.YesNoPopUp(Localization.GetLocalizedText("EquipNow"), title: $"{Localization.GetLocalizedText("Equipment")} {Localization.GetLocalizedText("Unlocked")}",
-            onValidate: () =>
+        Main.PopUp(Localization.GetLocalizedText("EquipNow"), title: $"{Localization.GetLocalizedText("Equipment")} {Localization.GetLocalizedText("Unlocked")}",
+            onValidate: () => onValidate?.Invoke(), onCancel: static () => { }, onClose: static () => { }, onExitPopup: () =>
             {
-                onValidate?.Invoke();
-                Close();
-            }, onCancel: Close);
-
-        void Close()
-        {
-            onClose?.Invoke();
-            OnEquipPopUpClosed?.Invoke();
-        }
+                onClose?.Invoke();
+                OnEquipPopUpClosed?.Invoke();
+            });
     }
 
     protected virtual void OnPurchaseSuccessHandler(CatalogItemData item) { }

@@ -9,9 +9,11 @@ namespace PawBrawl.Menus.Wardrobe;
 public abstract class StageDisplayRenderer<T> : DisplayRenderer<T>
 {
     Text? m_NameText;
-    SceneObject? m_Rarity;
-    EItemRarity m_ShownRarity;
+    SceneObject? m_Rarity, m_Plate;
     string m_EquipText = "";
+
+    /// <summary>What was chosen is hidden by the filter.</summary>
+    protected bool m_IsNothingChosen;
 
     /// <summary>The thing that the unlock button sells.</summary>
     protected CatalogItemData? m_Shown;
@@ -29,7 +31,6 @@ public abstract class StageDisplayRenderer<T> : DisplayRenderer<T>
 
     protected void ShowRarity(EItemRarity rarity)
     {
-        m_ShownRarity = rarity;
         if (m_Rarity == null) return;
         m_Rarity.SetActive(rarity != EItemRarity.None);
         if (rarity == EItemRarity.None) return;
@@ -43,20 +44,21 @@ public abstract class StageDisplayRenderer<T> : DisplayRenderer<T>
         base.UpdateButtons();
         if (m_EquipBtn.Live()?.Get<Caption>() is { } caption) caption.Text = m_IsEquiped ? Localization.GetLocalizedText(EquippedTextId) : m_EquipText;
         if (!m_IsOwned && m_Shown != null) m_UnlockBtn.Live()?.ShowPrice(m_Shown);
+        if (m_IsNothingChosen) base.EnableNoSelectionMode(true);
     }
 
     public override void EnableNoSelectionMode(bool enable)
     {
+        m_IsNothingChosen = enable;
         base.EnableNoSelectionMode(enable);
         m_NoSelectionRoot.Live()?.SetActive(enable);
-        m_NameText.Live()?.Object.SetActive(!enable);
-        m_Rarity.Live()?.SetActive(!enable && m_ShownRarity != EItemRarity.None);
+        m_Plate.Live()?.SetActive(!enable);
     }
 
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
-        (m_NameText, m_Rarity) = (Root!.Find("NameText")?.Get<Text>(), Root.Find("Rarity"));
+        (m_NameText, m_Rarity, m_Plate) = (Root!.Find("NameText")?.Get<Text>(), Root.Find("Rarity"), Root.Find("Plate"));
         m_EquipText = m_EquipBtn.Live()?.Object.Find("Label")?.Get<Text>()?.Value ?? "";
     }
 }

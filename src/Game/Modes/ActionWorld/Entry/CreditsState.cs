@@ -69,7 +69,7 @@ public sealed class CreditsState : WorldMenuState
     /// <summary>Whoever scrolls himself goes on alone.</summary>
     void OnScrollRectValueChanged()
     {
-        if (Uninput.TouchCount != 1 || m_TimeBeforeAutoScroll < 0 && m_AutoScroll is not { TQActive: true }) return;
+        if (Uninput.TouchCount != 1 && Uninput.Roll == 0 || m_TimeBeforeAutoScroll < 0 && m_AutoScroll is not { TQActive: true }) return;
         m_TimeBeforeAutoScroll = -1;
         m_AutoScroll?.StopTimer(callOnEnd: true);
     }

@@ -25,7 +25,9 @@ public sealed class RestStopBuddyMenuState : WorldMenuState
         if (!FindGameObject(out var root, "BuddySlots")) return;
         var slots = AddStateRenderer<BuddySlotsRenderer>(root);
         slots.OnBuddySelected += SelectChoice;
-        slots.SetData(m_RestStopTypeData, DataManager.MyPlayerBuddies.Where(static buddy => buddy.RestStopID == null && buddy.Stamina < buddy.StaminaMax).Select(static buddy => (BuddyData?)buddy), timeIsRestopCost: true);
+        var tired = DataManager.MyPlayerBuddies.FindAll(static buddy => buddy.RestStopID == null && buddy.Stamina < buddy.StaminaMax);
+        slots.SetData(m_RestStopTypeData, tired.Select(static buddy => (BuddyData?)buddy), timeIsRestopCost: true);
+        if (FindGameObject(out var nobody, "Nobody")) nobody.SetActive(tired.Count == 0);
     }
 
     protected override bool OnUIButton(Button button)

@@ -8,12 +8,19 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Modes.ActionWorld.Trainers;
 
 /// <summary>Somebody who watches the way. When the player comes along he walks up to him and wants a duel, once.</summary>
 public sealed class Trainer : ActionWorldObject
 {
+    const float c_Beside = 1.9f, c_Behind = 0.4f;
+
+    readonly List<SceneObject> m_Companions = [];
+
+    /// <summary>Two of those with whom he fights.</summary>
+    [Setting] List<EBuddy> m_Buddies = [];
     Animator? m_Animator;
     InteractableTrainer m_InteractableTrainer = null!;
 
@@ -28,6 +35,21 @@ public sealed class Trainer : ActionWorldObject
     /// <summary>Walks for him; where to, his states say.</summary>
     public IA IA { get; private set; } = null!;
     public Animator? Animator => m_Animator.Live();
+    public IReadOnlyList<EBuddy> Buddies => m_Buddies;
+
+    /// <summary>They stand at his sides while he talks.</summary>
+    public void ShowBuddies(bool shown)
+    {
+        foreach (var companion in m_Companions) companion.Live()?.Destroy();
+        m_Companions.Clear();
+        if (!shown) return;
+        foreach (var (i, species) in m_Buddies.Index())
+        {
+            if (AssetLoader.LoadAsset<SceneObject>(EBundle.Characters, $"{species}/{species}") is not { } body) continue;
+            var place = Object.Position + Object.Right * (i % 2 == 0 ? -c_Beside : c_Beside) - Object.Forward * c_Behind;
+            m_Companions.Add(body.Copy(Cast.OntoSurface(place, AWMask.Invoker), Object.Rotation));
+        }
+    }
 
     protected override void OnCreate()
     {
@@ -44,6 +66,12 @@ public sealed class Trainer : ActionWorldObject
         Navigator.Animator = m_Animator;
         IA = ComponentContainer.AddTQComponent<IA>().Init(this, Navigator);
         BuildStateMachine();
+    }
+
+    protected override void OnDestroyed()
+    {
+        ShowBuddies(false);
+        base.OnDestroyed();
     }
 
     protected override void OnStart()
@@ -64,9 +92,10 @@ public sealed class Trainer : ActionWorldObject
         StateMachine.SetState(ETrainerState.Default);
     }
 
+    /// <summary>Nobody wants a duel with who has no buddies.</summary>
     void OnVoduzAreaEntered()
     {
-        if (TrainerData.ReadyToBattle) StateMachine.ChangeState(ETrainerState.Observe);
+        if (TrainerData.ReadyToBattle && DataManager.MyPlayerBuddies.Count > 0) StateMachine.ChangeState(ETrainerState.Observe);
     }
 
     /// <summary>Who is gone is forgotten. What holds the player, his states let go.</summary>

@@ -30,8 +30,9 @@ public abstract class TrainerState(Trainer trainer, ETrainerState reference) : F
     protected void ChangeState(ETrainerState state) => m_Trainer.StateMachine.ChangeState(state);
 
     /// <summary>The talk is over, and the player can walk again.</summary>
-    protected static void LetGo()
+    protected void LetGo()
     {
+        m_Trainer.ShowBuddies(false);
         CloseUp.End();
         if (Voduz is not { } voduz) return;
         voduz.VoduzBuddies.Live()?.Activate();

@@ -18,6 +18,7 @@ public sealed class TrainerStateProposalBattle(Trainer trainer) : TrainerState(t
         Voduz.Live()?.GoIntoVariusMenu();
         Voduz.Live()?.VoduzBuddies.Live()?.Desactivate();
         if (Voduz is { } voduz) m_Trainer.Object.LookAt(voduz.Object.Position with { Y = m_Trainer.Object.Position.Y });
+        m_Trainer.ShowBuddies(true);
         CloseUp.On(m_Trainer.Object, distance: 6, screenY: 0.38f);
         Main.YesNoPopUp(c_Proposal, title: m_Trainer.TrainerData.DisplayName, onValidate: Accept, onCancel: Decline, popupVariant: c_Dialogue);
     }

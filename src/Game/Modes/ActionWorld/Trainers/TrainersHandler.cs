@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Saves;
 using PawBrawl.Modes.ActionWorld.Exploration;
 
 namespace PawBrawl.Modes.ActionWorld.Trainers;
@@ -24,8 +25,17 @@ public sealed class TrainersHandler : TQBehaviour
         base.OnStart();
         DataManager.InitFakeDatabase();
         var records = DataManager.GetTrainersData(ActionWorldGameManager.Instance.Live()?.AWGameScene ?? default).ToDictionary(static trainer => trainer.ID);
+        foreach (var trainer in records.Values)
+            if (trainer.IsInDuel) EndDuel(trainer);
         foreach (var place in Object.Descendants().Where(static place => place.ActiveInHierarchy).ToArray())
             if (records.TryGetValue(place.Name, out var data)) SpawnTrainer(data, place);
+    }
+
+    /// <summary>Who comes back from a duel has fought it, however it went.</summary>
+    static void EndDuel(TrainerData trainer)
+    {
+        DataManager.SetData(trainer with { IsInDuel = false });
+        ProgressionSave.ApplySave();
     }
 
     static void SpawnTrainer(TrainerData data, SceneObject place)

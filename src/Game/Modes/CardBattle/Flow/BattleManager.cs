@@ -18,6 +18,9 @@ public sealed class BattleManager : TQBehaviourPersistantSingleton<BattleManager
     /// <summary>Under this key of the exchange table lies the team that the player has chosen.</summary>
     public const string c_TeamID = "TeamID";
 
+    /// <summary>Under this one the species that the player has already seen beside his opponent.</summary>
+    public const string c_OpponentTeam = "OpponentTeam";
+
     const float c_Slain = 1_000_000_000;
     const int c_OpponentBuddies = 4;
 
@@ -89,15 +92,25 @@ public sealed class BattleManager : TQBehaviourPersistantSingleton<BattleManager
     void SetLocalPlayer(BattleData battle)
     {
         LocalPlayerData = battle.SetPlayer(true, FSMState.ReadValue<string?>(c_TeamID, null), m_DebugBuddiesTeamName);
+        if (LocalPlayerData.Deck.Buddies.Count == 0) TakeAnyTeam(LocalPlayerData.Deck);
         if (BattleUI != null) BattleUI.BattlePlayerData = LocalPlayerData;
+    }
+
+    /// <summary>With an empty team nobody could do anything until time is up: the first that has somebody goes, or else whoever the player has.</summary>
+    static void TakeAnyTeam(PlayerBuddyCardDeckData deck)
+    {
+        var team = DataManager.MyPlayerTeams.Select(static team => DataManager.GetTeamBuddies(team.ID)).FirstOrDefault(static buddies => buddies.Count > 0);
+        foreach (var buddy in team ?? DataManager.MyPlayerBuddies) deck.Add(buddy);
     }
 
     /// <summary>The computer owns no buddies: it meets everybody with others, so that no battle is won against an empty field.</summary>
     static void FillDeck(BattlePlayerData opponent)
     {
-        var species = Enumerable.Range(0, (int)EBuddy.Count).ToList();
+        var species = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).ToList();
         species.Randomize();
-        foreach (int drawn in species.Take(c_OpponentBuddies)) opponent.Deck.Add(DataManager.CreateRandomBuddy((EBuddy)drawn, opponent.PlayerID, 0));
+        var seen = FSMState.ReadValue<EBuddy[]>(c_OpponentTeam, []);
+        FSMState.WriteValue(c_OpponentTeam, null);
+        foreach (var drawn in seen.Union(species).Take(c_OpponentBuddies)) opponent.Deck.Add(DataManager.CreateRandomBuddy(drawn, opponent.PlayerID, 0));
     }
 
     /// <summary>D new cards, M full ultimate, K slays the boss, T ends the time (with Shift, ten seconds are left), H hurts the other side.</summary>

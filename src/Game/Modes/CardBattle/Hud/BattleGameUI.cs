@@ -102,5 +102,6 @@ public sealed class BattleGameUI : GameUI
     }
 
     static void AskForFlee() => Main.YesNoPopUp(Localization.GetLocalizedText("FleeBattleConfirmationMessage"), title: Localization.GetLocalizedText("FleeBattleConfirmationTitle"),
-        onValidate: static () => GameManager.Instance.Live()?.ChangeScene(BattleGameManager.GetTempSaveToLoad()?.GameScene ?? EGameScene.Overworld));
+        onValidate: static () => GameManager.Instance.Live()?.ChangeScene(BattleGameManager.GetTempSaveToLoad()?.GameScene ?? EGameScene.Overworld),
+        onCancel: static () => { });
 }

@@ -35,6 +35,12 @@ public sealed class HandKeys : TQBehaviour
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } keys || GamepadController.Locked) return;
         if (m_Held is not { IsDestroyed: false, IsHeld: true }) m_Held = null;
+        // A question lies over the battle, or its end.
+        if (BattlePlayState.ActiveInstance is { IsTopStateInHierarchy: false })
+        {
+            m_Held.Live()?.LetGo(m_Held!.HeldAt, isPlayed: false);
+            return;
+        }
         PickUp(keys);
         if (m_Flee != null) m_Flee.LeadsBack = m_Held == null;
         if (m_Held == null)

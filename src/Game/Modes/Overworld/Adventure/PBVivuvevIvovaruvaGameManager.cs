@@ -7,6 +7,7 @@ using PawBrawl.Online.Analytics;
 using PawBrawl.Online.MetaGames;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
+using PawBrawl.Tutorials.Adventure;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
@@ -69,6 +70,7 @@ public sealed class PBVivuvevIvovaruvaGameManager : PBMetaGameManager
         // Who did not come through the lobby has nobody yet who asks.
         if (MGGraphQLAdventureRequestManager.Instance == null) ComponentContainer.AddTQComponent<MGGraphQLAdventureRequestManager>();
         AmplitudeAnalytics.Instance.SendMetagameEntered(MGGraphQLAdventureRequestManager.c_Name);
+        if (PBFTUEManager.FTUEVivuvevIvovaruvasEnabled) new SceneObject(nameof(PBFTUEVivuvevIvovaruvaManager), Object).Add<PBFTUEVivuvevIvovaruvaManager>();
         Advance();
     }
 

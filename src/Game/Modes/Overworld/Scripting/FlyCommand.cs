@@ -17,7 +17,7 @@ sealed class FlyCommand : ScriptCommand
     const float c_Step = 0.12f, c_BeforeBoss = 1.6f;
 
     readonly List<HexCell> m_Way = [];
-    Func<Vector2>? m_Next;
+    Func<Vector2?>? m_Next;
     double m_Latest;
 
     public override string Usage => "fly to LATITUDE LONGITUDE|boss|HEADING LANDS";
@@ -33,8 +33,13 @@ sealed class FlyCommand : ScriptCommand
         if (args[0] == "to") Map.GPS.ForceGPSLocalisation(double.Parse(args[1], CultureInfo.InvariantCulture), double.Parse(args[2], CultureInfo.InvariantCulture));
         else if (args[0] == "boss")
         {
-            var boss = (RaidBossSpawner.Instance.Live()?.Bosses ?? []).MinBy(static boss => Vector2.Distance(boss.Object.Position.XZ(), Here)).Live() ?? throw new InvalidOperationException("There is no boss.");
-            m_Next = () => Shorten(boss.Object.Position.XZ() - H3Helper.CompasToOverworldUp().XZ() * c_BeforeBoss - Here);
+            OverworldRaidBoss? boss = null;
+            m_Next = () =>
+            {
+                // They come when the lands are known.
+                if (boss == null) boss = (RaidBossSpawner.Instance.Live()?.Bosses ?? []).MinBy(static boss => Vector2.Distance(boss.Object.Position.XZ(), Here));
+                return boss == null ? null : Shorten(boss.Object.Position.XZ() - H3Helper.CompasToOverworldUp().XZ() * c_BeforeBoss - Here);
+            };
         }
         else
         {
@@ -48,7 +53,8 @@ sealed class FlyCommand : ScriptCommand
         if (World.Clock.RealTime > m_Latest) throw new TimeoutException("The ship did not arrive.");
         var map = Map;
         if (m_Way.Count == 0 || m_Way[^1] != map.CurrentLocationLandIdx) m_Way.Add(map.CurrentLocationLandIdx!.Value);
-        if (m_Next?.Invoke() is { } step && step.Length() > 0.001f)
+        if ((m_Next == null ? Vector2.Zero : m_Next()) is not { } step) return false;
+        if (step.Length() > 0.001f)
         {
             map.GPS.AddGPSOffset(H3Helper.SceneDirToGeoDir(step, map.GPS.LastLatitude, map.GPS.LastLongitude));
             return false;

@@ -1,0 +1,3 @@
+namespace PawBrawl.Tutorials.Adventure;
+
+public enum EPBRewardEarnedSubState { Instruction, End }

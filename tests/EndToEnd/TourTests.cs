@@ -1,0 +1,130 @@
+using System.Numerics;
+using PawBrawl.App.Boot;
+using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Harness;
+using PawBrawl.LocalServices;
+using PawBrawl.Services.Screens;
+using PawBrawl.Tutorials.Hand;
+using PawBrawl.UI.Events;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>A pupil who knows nothing and only does what the doctor's hand points at.</summary>
+public sealed class TourTests : IDisposable
+{
+    readonly string m_Folder = Directory.CreateTempSubdirectory("tour").FullName;
+    readonly LocalServer m_Services;
+    readonly ServedGame m_Game;
+
+    public TourTests()
+    {
+        m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services") });
+        m_Game = new(m_Services, m_Folder);
+    }
+
+    public enum Device { Mouse, Finger, Pad, Everything }
+
+    static InputDevices Devices => World.Get<InputDevices>();
+
+    public void Dispose()
+    {
+        try { m_Game.Dispose(); }
+        finally
+        {
+            m_Services.Dispose();
+            TestFolder.Delete(m_Folder);
+        }
+    }
+
+    [Theory]
+    [InlineData(1280, 720, Device.Mouse)]
+    [InlineData(1920, 1080, Device.Pad)]
+    [InlineData(2560, 1080, Device.Finger)]
+    [InlineData(1024, 768, Device.Finger)]
+    [InlineData(1280, 720, Device.Everything)]
+    public void Who_follows_the_hand_sees_all_of_the_lobby_whatever_else_he_presses(int width, int height, Device device)
+    {
+        m_Game.EnterLobby();
+        UserInterface.Current!.ScreenSize = new(width, height);
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
+        Reenter();
+        Follow(device, static () => PBFTUEManager.CurrentStepUI == 2);
+        Reenter();
+        Follow(device, static () => EPBAppState.MainMenuLobbyMatching.Equals(ServedGame.Lobby?.TopStateReference));
+        // No match servers run here. The second match is won.
+        m_Game.Game.Until(() => m_Game.Game.TakeErrors().Count > 0);
+        PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
+        PBFTUEManager.EndFTUEStep(FTUEType.UI);
+        PBFTUEManager.NewStepUnlocked(FTUEType.UI);
+        Reenter();
+        Follow(device, static () => PBFTUEManager.IsFTUECompleted);
+        Assert.All(m_Game.Game.TakeErrors(), static error => Assert.Contains("no free arena", error));
+    }
+
+    static void Reenter() => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby);
+
+    /// <summary>Taps on words, closes what he has won and presses what the hand lies on.</summary>
+    void Follow(Device device, Func<bool> isThere)
+    {
+        bool isFoolish = false;
+        m_Game.Game.Until(() =>
+        {
+            if (isThere()) return true;
+            if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
+            if (device == Device.Everything && (isFoolish = !isFoolish)) PressEverything();
+            else if (Main.TopState is not GameAppState) Buttons("NextRewardButton").Concat(Buttons("Close")).Concat(Buttons("Cancel")).FirstOrDefault()?.Click();
+            else if (World.Scenes.Get<TutorialInput>() is { } hand) Press(device, CanvasUtility.WorldToScreenPoint(hand.Object.Position));
+            else if (Buttons("DisableInputWords").Any()) Press(device, UserInterface.Current!.ScreenSize / 2);
+            // Wherever he has got to, or was told to look around, he goes back to the lobby.
+            else if (ServedGame.Lobby?.TopStateReference is not (null or EPBAppState.MainMenuLobby)) Push(EKey.Escape);
+            m_Game.Game.Seconds(0.4);
+            return false;
+        }, 120);
+    }
+
+    void Press(Device device, Vector3 point) => Press(device, new Vector2(point.X, point.Y));
+
+    void Press(Device device, Vector2 point)
+    {
+        const EKey south = EKey.JoystickButton0;
+        foreach (bool isDown in (ReadOnlySpan<bool>)[true, false])
+        {
+            if (device == Device.Finger) Devices.TellFinger(1, point, isDown);
+            else if (device == Device.Pad) Devices.Tell(south, isDown);
+            else
+            {
+                Devices.TellMouse(point);
+                m_Game.Game.Frames(2);
+                Devices.Tell(EKey.Mouse0, isDown);
+            }
+            m_Game.Game.Frames(3);
+        }
+    }
+
+    /// <summary>All over the screen but on the way out of the lessons, and keys and the pad besides.</summary>
+    void PressEverything()
+    {
+        foreach (var key in (ReadOnlySpan<EKey>)[EKey.Escape, EKey.Return, EKey.Space, EKey.Tab, EKey.DownArrow, EKey.LeftArrow, EKey.JoystickButton0 + (int)EPadButton.East]) Push(key);
+        for (int i = 0; i < 15; i++) Press(Device.Mouse, UserInterface.Current!.ScreenSize * new Vector2((i % 5 + 0.3f) / 5, (i / 5 + 0.4f) / 3));
+    }
+
+    void Push(EKey key)
+    {
+        foreach (bool isDown in (ReadOnlySpan<bool>)[true, false])
+        {
+            Devices.Tell(key, isDown);
+            m_Game.Game.Frames(2);
+        }
+    }
+
+    static IEnumerable<Button> Buttons(string name) => World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).Where(button => button.Name == name && button.IsInteractable);
+}
