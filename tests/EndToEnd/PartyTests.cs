@@ -79,7 +79,7 @@ public sealed class PartyTests : IDisposable
             return ben.Call<bool>("HasAccepted");
         });
 
-        ada.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress CreatePartyButton\npress Cancel\nat FriendParty 30s\npress PlusButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
+        ada.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress CreatePartyButton\nwait 60\nkey Escape\nwait 60\nat PartySelection 5s\npress CreatePartyButton\npress Cancel\nat FriendParty 30s\npress PlusButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
         Until(() => ben.Call<string>("Question").Contains(adasName));
         ben.Call("Play", "press Validate\nat FriendParty 30s");
         Until(() => ben.Call<string>("Places") == $"{adasName} {bensName}" && ada.Call<string>("Places") == $"{adasName} {bensName}");
@@ -87,7 +87,7 @@ public sealed class PartyTests : IDisposable
         Until(() => ben.Call<string>("Screen") == "BuddiesSelectionTeamMenu");
         ada.Call("Play", "press RemovePlayerButton1\nat RemoveFriendPopup 20s\npress ValidateButton");
         Until(() => !ben.Call<bool>("IsPlaying") && ada.Call<string>("Places") == adasName);
-        ada.Call("Play", "press QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
+        ada.Call("Play", "press QuitPartyBtn\npress Close\nwait 30\npress QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
         Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ada.Call<string>("Code") == "");
 
         ben.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Cancel\nat PrivateRoomParty 30s");

@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
@@ -106,6 +107,46 @@ public sealed class ShopTests : IDisposable
                 if (price < item.GetStorePrice()) onSale.Add(shop.FriendlyID!.ToString());
             }
         Assert.Equal(first.Length, onSale.Count);
+    }
+
+    [Fact]
+    public void Keys_alone_lead_through_all_goods_and_to_the_price()
+    {
+        m_Game.Press("ShopButton");
+        At(EPBAppState.EssentialShop);
+        m_Game.Game.Until(static () => World.Find("Meateor") != null);
+        var focus = UserInterface.Current!.Focus;
+        focus.SelectVisibly(World.Find("Meateor"));
+        var seen = new List<string>();
+        while (seen.Count < 20 && focus.Selected?.Parent?.Name.StartsWith("ShopItemsGrid") == true)
+        {
+            seen.Add(focus.Selected.Name);
+            Press(EKey.DownArrow);
+        }
+        // The sections, two of which have two rows.
+        Assert.Equal((8, "Bag of crystals"), (seen.Count, seen[^1]));
+
+        // What is chosen keeps the mark, and the way on to the price is short.
+        m_Game.Press("OtherShopsButton");
+        m_Game.Until(EPBAppState.ShopSelection);
+        m_Game.Press("FashionButton");
+        At(EPBAppState.FashionShop);
+        focus.SelectVisibly(World.Find("Crown"));
+        Press(EKey.Return);
+        Assert.Equal("Crown", focus.Selected?.Name);
+        Press(EKey.RightArrow);
+        Press(EKey.Return);
+        At(EPBAppState.ShopConfirmationPopUp);
+        m_Game.Game.Until(() => focus.Selected?.Name == "ShopNoButton");
+
+        void Press(EKey key)
+        {
+            var devices = World.Get<InputDevices>();
+            devices.Tell(key, true);
+            m_Game.Game.Frames(2);
+            devices.Tell(key, false);
+            m_Game.Game.Seconds(0.4);
+        }
     }
 
     [Fact]

@@ -10,6 +10,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Services.Screens;
+using PawBrawl.Online.Boot;
 using PawBrawl.Tutorials.Hand;
 using PawBrawl.UI.Events;
 using PawBrawl.UI.Layout;
@@ -67,7 +68,22 @@ public sealed class TourTests : IDisposable
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);
         Reenter();
         Follow(device, static () => PBFTUEManager.IsFTUECompleted);
-        Assert.All(m_Game.Game.TakeErrors(), static error => Assert.Contains("no free arena", error));
+        // A network that goes while the screen fades is only a line in the log.
+        Assert.All(m_Game.Game.TakeErrors(), static error => Assert.True(error.Contains("no free arena") || error.Contains("fader already in use"), error));
+    }
+
+    [Fact]
+    public void After_the_first_match_the_hand_leads_home()
+    {
+        m_Game.EnterLobby();
+        PBFTUEManager.IsPlayable = true;
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        PBFTUEManager.LaunchGameVsBot();
+        m_Game.Press("ReadyButton");
+        Follow(Device.Mouse, static () => EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Follow(Device.Mouse, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference));
+        Assert.Equal(1, PBFTUEManager.CurrentBotGame);
     }
 
     static void Reenter() => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby);
@@ -110,11 +126,14 @@ public sealed class TourTests : IDisposable
         }
     }
 
-    /// <summary>All over the screen but on the way out of the lessons, and keys and the pad besides.</summary>
+    /// <summary>All over the screen but on the way out of the lessons, and keys and the pad besides; and the network is gone for a while.</summary>
     void PressEverything()
     {
+        InternetConnectivityManager.SimulateConnectionLost = true;
         foreach (var key in (ReadOnlySpan<EKey>)[EKey.Escape, EKey.Return, EKey.Space, EKey.Tab, EKey.DownArrow, EKey.LeftArrow, EKey.JoystickButton0 + (int)EPadButton.East]) Push(key);
         for (int i = 0; i < 15; i++) Press(Device.Mouse, UserInterface.Current!.ScreenSize * new Vector2((i % 5 + 0.3f) / 5, (i / 5 + 0.4f) / 3));
+        InternetConnectivityManager.SimulateConnectionLost = false;
+        m_Game.Game.Until(static () => InternetConnectivityManager.IsConnected == true);
     }
 
     void Push(EKey key)

@@ -100,7 +100,8 @@ public sealed class NewsTests : IDisposable
         Assert.IsNotType<PawBrawl.App.Screens.PopUp>(Main.TopState);
 
         parties.IsActive = false;
-        for (int i = 1; i <= 2; i++)
+        string[] answers = ["Validate", "Close", "Validate"];
+        foreach (var (i, answer) in answers.Index())
         {
             m_Services.Answer(c_Ping, """[{"type":"PARTY_INVITE"}]""");
             m_Shell.Game.Until(() => Main.TopState is PawBrawl.App.Screens.PopUp, 20);
@@ -108,8 +109,8 @@ public sealed class NewsTests : IDisposable
             m_Services.Answer(c_Ping, "[]");
             int asked = m_Services.Asked(c_Ping).Length;
             m_Shell.Game.Until(() => m_Services.Asked(c_Ping).Length >= asked + 2, 30);
-            m_Shell.Press("Validate");
-            m_Shell.Game.Until(() => m_Services.Asked(c_Answer).Length == i);
+            m_Shell.Press(answer);
+            m_Shell.Game.Until(() => m_Services.Asked(c_Answer).Length == i + 1);
             m_Shell.Game.Until(() => Main.TopState is not PawBrawl.App.Screens.PopUp);
         }
         Assert.Equal(["new PrivateRoom", "new PrivateRoom"], parties.Joined);

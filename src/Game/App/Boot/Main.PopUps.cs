@@ -40,9 +40,10 @@ public sealed partial class Main
         return state;
     }
 
+    /// <param name="onClose">The player has closed the question without an answer.</param>
     public static FSMState? YesNoPopUp(string info, string? debugInfo = null, string? title = null, Action? onValidate = null, Action? onCancel = null, string? popupVariant = null,
-        string? toggleText = null, bool toggleState = false, Action<bool>? onToggle = null, string? yes = null, string? no = null) =>
-        PopUp(info, debugInfo, title, onValidate, null, onCancel, static () => { }, null, popupVariant, toggleText, toggleState, onToggle, yes, no);
+        string? toggleText = null, bool toggleState = false, Action<bool>? onToggle = null, string? yes = null, string? no = null, Action? onClose = null) =>
+        PopUp(info, debugInfo, title, onValidate, null, onCancel, onClose ?? (static () => { }), null, popupVariant, toggleText, toggleState, onToggle, yes, no);
 
     public static FSMState? PopUpInfo(string info, string? debugInfo = null, string? title = null, Action? onExitPopup = null, string? popupVariant = null) =>
         PopUp(info, debugInfo, title, onClose: static () => { }, onExitPopup: onExitPopup, popupVariant: popupVariant);

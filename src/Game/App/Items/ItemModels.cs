@@ -51,7 +51,8 @@ public static class ItemModels
 
     public static void Photograph(CatalogItemData item, Image image)
     {
-        if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw) = (models, YawOf(item as AvatarSkinCatalogItemData)));
+        if (item is NameCardItemData) CardView.Show(item.FriendlyID!, image);
+        else if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw) = (models, YawOf(item as AvatarSkinCatalogItemData)));
     }
 
     /// <summary>From where it is seen best. Gloves are far apart, and only from the side one stands close behind the other.</summary>

@@ -56,7 +56,8 @@ public abstract class TabsContentRenderer : StateRenderer
     {
         if (Root == null) return;
         m_TabActive = false;
-        if (UserInterface.Current is not { Focus.IsChanging: true }) GamepadNavigator.ForceUnselectCurrentButton();
+        // Panels without controls, such as those of a page that scrolls, have nothing to give back.
+        if (UserInterface.Current is not { Focus.IsChanging: true } && Root.GetBelow<Control>(includeInactive: true) != null) GamepadNavigator.ForceUnselectCurrentButton();
         GamepadNavigator.RemoveButtons(Root, true);
         UnregisterUICallback(Root, false);
         AnimActivator.PlayAnimations(Root, c_Animation, mirrored: true, () =>

@@ -25,9 +25,12 @@ public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
-        if (FindComponent<Text>(out var score, ScoreName)) score.Value = DisplayHelper.DisplayWithThousandsSeparator((long)(ScoreManager.Instance.Live()?.FinalScore ?? 0), "n0");
-        if (m_GuiPrefab!.Find("Stats") is not { } stats) return;
         var battle = BattleResult.Current;
+        int points = ScoreManager.Instance.Live()?.FinalScore ?? 0;
+        if (FindComponent<Text>(out var score, ScoreName)) score.Value = DisplayHelper.DisplayWithThousandsSeparator(points, "n0");
+        // There are no points to make against another team.
+        m_GuiPrefab!.Find("Trophy").Live()?.SetActive(battle.HasBoss || points > 0);
+        if (m_GuiPrefab.Find("Stats") is not { } stats) return;
         var rows = AddStateRenderer<StatsRenderer>(stats);
         if (battle.HasBoss)
         {

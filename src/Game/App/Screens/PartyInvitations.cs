@@ -58,7 +58,7 @@ public sealed class PartyInvitations : TQObject
             {
                 GraphQLManagerPawBrawl.Parties?.JoinParty(invite.Id.ToString(), GraphQLManagerPawBrawl.ConvertPartyType(invite.PartyType ?? EPartyType.None));
                 Remove(invite);
-            }, onCancel: () => Remove(invite), yes: Localization.GetLocalizedText("Answer.Join"), no: Localization.GetLocalizedText("Answer.NotNow"));
+            }, onCancel: () => Remove(invite), yes: Localization.GetLocalizedText("Answer.Join"), no: Localization.GetLocalizedText("Answer.NotNow"), onClose: () => Remove(invite));
     }
 
     /// <summary>Whatever comes of the request, the next invitation can be shown.</summary>

@@ -30,10 +30,12 @@ public sealed class PopUpRenderer(SceneObject guiPrefab) : TQObject
         m_TitleArea = guiPrefab.Find("TitleArea");
         m_ToggleText = guiPrefab.Find("ToggleLabel")?.Get<Text>();
         m_Toggle = guiPrefab.Find("LoginToggle")?.Get<Toggle>();
+        // Where "no" is an answer like any other, the template says what leads back.
+        bool knowsWayBack = guiPrefab.GetAll<Button>().Any(static button => button.LeadsBack);
         for (var button = EPopUpButton.Cancel; button < EPopUpButton.Count; button++)
         {
             m_Buttons[(int)button] = guiPrefab.FindAll(button.ToString()).FirstOrDefault();
-            if (button is EPopUpButton.Cancel or EPopUpButton.Close && m_Buttons[(int)button].Live()?.Get<Button>() is { } no) no.LeadsBack = true;
+            if (!knowsWayBack && button is (EPopUpButton.Cancel or EPopUpButton.Close) && m_Buttons[(int)button].Live()?.Get<Button>() is { } no) no.LeadsBack = true;
             ActivateButton(button, false);
         }
     }

@@ -37,7 +37,7 @@ sealed class CatalogRow : BaseRSD
     public int? SortingOrder { get; set; }
     [Within(0, 100)] public int? UnlockLevel { get; set; }
     public bool UniqueUnlock { get; set; }
-    public string UnlockConditionDetail { get; set; } = "";
+    [TextId] public string UnlockConditionDetail { get; set; } = "";
 
     /// <summary>For whoever makes its picture.</summary>
     public string Look { get; set; } = "";

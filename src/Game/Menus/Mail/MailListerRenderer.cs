@@ -191,7 +191,8 @@ public sealed class MailListerRenderer : StateRenderer
         SetInteractable(m_ClaimAllButton, false);
     }
 
-    void ClearAll() => Main.YesNoPopUp(Localization.GetLocalizedText("DeleteMails"), title: Localization.GetLocalizedText("Confirmation"), onValidate: ValidateClearAll, onCancel: static () => { });
+    void ClearAll() => Main.YesNoPopUp(Localization.GetLocalizedText("DeleteMails"), title: Localization.GetLocalizedText("Confirmation"), onValidate: ValidateClearAll, onCancel: static () => { },
+        yes: Localization.GetLocalizedText("Answer.Delete"), no: Localization.GetLocalizedText("Answer.Keep"));
 
     void ValidateClearAll()
     {

@@ -76,7 +76,8 @@ public sealed class FusionPartyUI : BaseUI
     void AskToQuit()
     {
         OnButtonClicked?.Invoke();
-        Main.YesNoPopUp(Localization.GetLocalizedText("Party_LeavePartyQuestion"), title: Localization.GetLocalizedText("Leave"), onValidate: () => Answer(OnValidate), onCancel: () => Answer(OnCancel));
+        Main.YesNoPopUp(Localization.GetLocalizedText("Party_LeavePartyQuestion"), title: Localization.GetLocalizedText("Leave"), onValidate: () => Answer(OnValidate), onCancel: () => Answer(OnCancel),
+            yes: Localization.GetLocalizedText("Answer.Leave"), no: Localization.GetLocalizedText("Answer.Stay"), onClose: () => Answer(OnCancel));
         EnableButtons(false);
 
         void Answer(Action? answer)
@@ -95,6 +96,6 @@ public sealed class FusionPartyUI : BaseUI
     static void ReturnToParty()
     {
         EPBAppState? screen = FusionPartyManager.Instance.Live()?.PartyType switch { EPartyType.PrivateRoom => EPBAppState.PrivateRoomParty, EPartyType.Squad => EPBAppState.FriendParty, _ => null };
-        if (screen is { } known) PBMainLobbyPlayAppState.Instance?.StateMachine?.SetState(known);
+        if (screen is { } known) PBMainLobbyPlayAppState.Instance?.StateMachine?.ChangeState(known);
     }
 }

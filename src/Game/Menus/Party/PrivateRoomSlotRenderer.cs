@@ -72,7 +72,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     {
         if (base.OnUIButton(button)) return true;
         if (button.Name.Contains("SwapTeamButton") && FusionPartyManager.LocalPlayer.Live() is { } local) local.SwitchPlayerTeam();
-        else if (button == m_RemovePlayerButton && m_Player is { } player) Main.YesNoPopUp("Remove player?", title: "Remove", onValidate: () => FusionPartyManager.Instance.Live()?.KickPlayer(player), onCancel: static () => { });
+        else if (button == m_RemovePlayerButton && m_Player is { } player) AskToRemove(player);
         else return false;
         return true;
     }
@@ -85,6 +85,9 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
         (m_AvatarImage, m_Background, m_AvatarName) = (Root.Find("AvatarImage")?.Get<Image>(), Root.Find("Background")?.Get<Image>(), Root.Find("AvatarName")?.Get<Text>());
         ClearSlot();
     }
+
+    static void AskToRemove(PlayerRef player) => Main.YesNoPopUp("Remove player?", title: "Remove", onValidate: () => FusionPartyManager.Instance.Live()?.KickPlayer(player), onCancel: static () => { },
+        yes: Localization.GetLocalizedText("Answer.Remove"), no: Localization.GetLocalizedText("Answer.Keep"));
 
     void ShowButton(SceneObject? root)
     {

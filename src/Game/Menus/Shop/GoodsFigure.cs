@@ -11,7 +11,7 @@ using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Menus.Shop;
 
-/// <summary>A creature for sale, alive in its frame: it turns by itself, and as the player's hand wants it.</summary>
+/// <summary>Something for sale in its frame, creatures alive: it turns by itself, and as the player's hand wants it.</summary>
 public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
 {
     const int c_Layer = 14;
@@ -23,19 +23,24 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
     /// <summary>Where no scene reaches.</summary>
     static readonly Vector3 s_Place = new(0, 800, 0);
 
+    const string c_Weapons = "InLobby/";
+
+    /// <summary>Hair, skin and team of whoever has chosen nothing yet.</summary>
+    static readonly Material s_Paint = Paint();
+
     SceneObject? m_Place, m_Model;
     bool m_IsHeld, m_IsSeen;
 
-    /// <summary>False for what is no creature.</summary>
+    /// <summary>False for what is only drawn.</summary>
     public bool Show(CatalogItemData item)
     {
-        if (World.Options.Headless || ItemModels.CreatureOf(item) is not ({ } species, { } skin) || PawBrawlRessourcesHelper.LoadBuddyModel(species) is not { } template) return false;
+        if (World.Options.Headless) return false;
         m_Place = new SceneObject("GoodsFigure") { Position = s_Place };
-        m_Model = template.Copy(m_Place);
-        m_Model.LocalAngles = new(0, c_Begin, 0);
-        m_Model.GetOrAdd<BuddyAvatarSkin>().LoadSkin(skin);
+        m_Model = new SceneObject("Goods", m_Place) { LocalAngles = new(0, c_Begin, 0) };
+        bool isThere = Fill(m_Model, item);
         m_Model.SetLayer(c_Layer);
-        return true;
+        if (!isThere) (m_Model, m_IsSeen) = (null, true);
+        return isThere;
     }
 
     void IDragBegin.OnDragBegin(PointerEvent e) => m_IsHeld = true;
@@ -56,28 +61,59 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
         m_Place.Live()?.Destroy();
     }
 
+    static bool Fill(SceneObject model, CatalogItemData item)
+    {
+        if (ItemModels.CreatureOf(item) is ({ } species, { } skin))
+        {
+            if (PawBrawlRessourcesHelper.LoadBuddyModel(species) is not { } creature) return false;
+            creature.Copy(model).GetOrAdd<BuddyAvatarSkin>().LoadSkin(skin);
+            return true;
+        }
+        if (item.ContentType == EItemContentType.RangedWeapon)
+        {
+            if (AssetLoader.LoadAsset<SceneObject>(EBundle.Weapons, c_Weapons + item.FriendlyID) is not { } weapon) return false;
+            weapon.Copy(model);
+            return true;
+        }
+        foreach (string part in ItemModels.Of(item).Split('|', StringSplitOptions.RemoveEmptyEntries))
+            new SceneObject(part, model).Add<MeshRenderer>(cloth => (cloth.Model, cloth.Materials) = (part, [s_Paint]));
+        return model.Children.Count > 0;
+    }
+
     /// <summary>As soon as its model is built: all of it fits, whichever way it turns.</summary>
     void LookAtIt()
     {
-        float low = 0, high = 0, wide = 0;
-        foreach (var part in m_Model!.GetAll<MeshRenderer>())
+        var (toModel, points) = (Invert(m_Model!.WorldMatrix), new List<Vector3>());
+        foreach (var part in m_Model.GetAll<MeshRenderer>())
         {
             if (part.MeshAt(EModelDetail.Lobby) is not { } mesh) return;
-            float scale = part.Object.Scale.Y;
-            (low, high) = (MathF.Min(low, mesh.Min.Y * scale), MathF.Max(high, mesh.Max.Y * scale));
-            foreach (var p in mesh.Positions) wide = MathF.Max(wide, new Vector2(p.X, p.Z).Length() * scale);
+            var place = part.Object.WorldMatrix * toModel;
+            points.AddRange(mesh.Positions.Select(p => Vector3.Transform(p, place)));
         }
-        if (high <= low) return;
-        float view = MathF.Max(high - low, 2 * wide) * c_Room;
-        var middle = s_Place + new Vector3(0, (low + high) / 2, 0);
+        if (points.Count == 0) return;
+        Vector3 min = points.Aggregate(Vector3.Min), max = points.Aggregate(Vector3.Max), middle = (min + max) / 2;
+        // It turns around itself.
+        foreach (var part in m_Model.Children) part.LocalPosition -= middle;
+        float wide = 2 * points.Max(p => new Vector2(p.X - middle.X, p.Z - middle.Z).Length()), view = MathF.Max(max.Y - min.Y, wide) * c_Room;
         var light = new SceneObject("Sun", m_Place) { LocalAngles = new(38, 150, 0) }.Add<Light>(static sun => sun.Enabled = false);
-        var eye = new SceneObject("Eye", m_Place) { Position = middle + new Vector3(0, view / 4, c_Away) };
-        eye.LookAt(middle);
+        var eye = new SceneObject("Eye", m_Place) { Position = s_Place + new Vector3(0, view / 4, c_Away) };
+        eye.LookAt(s_Place);
         var camera = eye.Add<Camera>(c => (c.Clear, c.Background, c.CullingMask, c.FieldOfView, c.Sun, c.Lighting, c.Near, c.Far) =
             (EClear.Color, Color.Parse("22364E00"), 1u << c_Layer, 2 * MathF.Atan(view / 2 / c_Away) / Angles.ToRadians, light, LightingSettingsHelper.Neutral, 0.3f, 30));
         Object.Add<ModelView>(picture => picture.Camera = camera);
         m_IsSeen = true;
     }
+
+    static Material Paint()
+    {
+        Material body = new() { Name = "Body" };
+        body.SetColor("_BaseColor", Color.Parse("DC551C"));
+        body.SetColor("_PrimaryColor", Color.Parse("F5C4AA"));
+        body.SetColor("_TeamColor", Color.Parse("2E9BFF"));
+        return body;
+    }
+
+    static Matrix4x4 Invert(Matrix4x4 matrix) => Matrix4x4.Invert(matrix, out var result) ? result : Matrix4x4.Identity;
 
     void Turn(float degrees) => m_Model!.LocalAngles += new Vector3(0, degrees, 0);
 }

@@ -38,7 +38,6 @@ public sealed class ShopConfirmationBuddyPopUpMenuState() : ShopConfirmationPopU
         base.OnPrefabLoaded(name);
         m_GuiPrefab!.Find("InfoButton")?.SetActive(m_ShowInfoBtn);
         if (m_CatalogItemData == null) return;
-        if (Part<GoodsFigure>("ShopItemFigure").Live()?.Show(m_CatalogItemData) == true) m_GuiPrefab.Find("ShopItemImg")?.SetActive(false);
         DisplayElements();
     }
 

@@ -38,7 +38,8 @@ public class ShopConfirmationPopUpMenuState : BaseShopMenuState
     public void DisplayItemDescription()
     {
         var item = m_CatalogItemData!;
-        if (Part<Image>("ShopItemImg") is { } image) ItemModels.Show(item, image, isWhole: true);
+        if (Part<GoodsFigure>("ShopItemFigure").Live()?.Show(item) == true) m_GuiPrefab!.Find("ShopItemImg")?.SetActive(false);
+        else if (Part<Image>("ShopItemImg") is { } image) ItemModels.Show(item, image, isWhole: true);
         if (Part<Image>("Frame") is { } frame) frame.Style = "rarity-" + item.Rarity.ToString().ToLowerInvariant();
         string kind = Localization.GetLocalizedText(item.ContentType.ToString());
         Write("ShopTitleText", string.Format(Localization.GetLocalizedText("PurchaseUnlockItem"), kind));

@@ -10,7 +10,7 @@ public abstract class FTUEUIAction
     /// <summary>For all actions of a list, before the first of them begins.</summary>
     public virtual void ExecuteRestriction() { }
     public virtual void Execute() { }
-    public virtual void Disable() => Manager.Live()?.InstructionEnded();
+    public virtual void Disable() => Manager.Live()?.InstructionEnded(this);
 
     /// <summary>The list ends before it: nothing may remain of it.</summary>
     public virtual void Drop() { }

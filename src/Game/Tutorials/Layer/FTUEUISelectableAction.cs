@@ -56,7 +56,8 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         CoroutineManager.DelayOneFrame(() =>
         {
             if (!m_IsRunning || step != m_ButtonStep) return;
-            foreach (var control in m_TargetSelectable) PointAt(control, control.Live()?.Name == c_SwapButton ? control.Object.Parent : null);
+            // A card is one of the screen's controls too.
+            foreach (var control in m_TargetSelectable.Except(m_TargetCards)) PointAt(control, control.Live()?.Name == c_SwapButton ? control.Object.Parent : null);
             foreach (var card in m_TargetCards) PointAt(card, card.Live()?.Object);
         });
     }

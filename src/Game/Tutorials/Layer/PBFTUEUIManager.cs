@@ -67,9 +67,10 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public void CardClicked(Toggle card) => Current?.CardClicked(card);
     public void ActionIsDone() => onActionDone?.Invoke();
 
-    /// <summary>The next action of the list, if there is one.</summary>
-    public void InstructionEnded()
+    /// <summary>The next action of the list, if there is one. What ends after the player has left its list counts no more.</summary>
+    public void InstructionEnded(FTUEUIAction ended)
     {
+        if (Current != ended) return;
         m_CurrentAction++;
         Current?.Execute();
     }

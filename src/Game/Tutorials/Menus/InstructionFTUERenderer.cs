@@ -50,6 +50,9 @@ public sealed class InstructionFTUERenderer : FTUERenderer
         AnimActivator.PlayAnimations(Root, c_ArrowAnim);
     }
 
+    /// <summary>The bubble points at whoever speaks, if he can be seen.</summary>
+    public void ShowSpeaker(bool isSeen) => Root.Live()?.Find("Tail")?.SetActive(isSeen);
+
     /// <summary>An empty text leaves the former one.</summary>
     public void SetNewText(string? text, bool arrow)
     {

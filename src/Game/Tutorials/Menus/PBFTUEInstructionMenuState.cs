@@ -99,6 +99,7 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
             catcher.SetActive(true);
         }
         InstructionRenderer.ShowInstruction(true, instruction.GetInstructionText() ?? "", showArrow);
+        InstructionRenderer.ShowSpeaker(instruction.DrZavaruzaExpression != EDrZavaruzaExpression.None);
         ChangeDrZavaruzaSprite(instruction.DrZavaruzaExpression);
         ShowDrZavaruza(instruction.DrZavaruzaExpression);
         ChangeBuddySprite(instruction.BuddyToShow);

@@ -29,6 +29,7 @@ sealed class LearnCommand : ScriptCommand
         m_Pupil = args.Length > 1 ? new FoolishPupil() : new Pupil();
         (m_WasThere, m_Since) = (PBLevelFTUEManager.Instance != null, World.Clock.Time);
         if (m_WasThere) return;
+        m_Seconds.Clear();
         PBFTUEManager.LaunchTutorialLevel();
     }
 

@@ -15,11 +15,11 @@ namespace PawBrawl.Tutorials.Scripting;
 class Pupil
 {
     const float c_There = 0.4f, c_Reach = 1.7f, c_Slant = 0.38f;
-    const double c_SecondsPerWord = 0.3, c_Looks = 0.6, c_Presses = 0.1;
+    const double c_SecondsPerWord = 0.3, c_Looks = 0.6, c_Presses = 0.1, c_LooksAhead = 1;
 
     readonly GroundPath m_Path = new();
     Vector3 m_Goal;
-    double m_SpokenSince, m_CalledAt;
+    double m_SpokenSince, m_CalledAt, m_LookedAt;
     string m_Spoken = "";
     int m_Corner;
 
@@ -81,9 +81,10 @@ class Pupil
             Push(Vector2.Zero);
             return;
         }
-        if (Vector3.Distance(goal, m_Goal) > c_There)
+        // On a slow machine he runs past a corner in one frame.
+        if (Vector3.Distance(goal, m_Goal) > c_There || World.Clock.Time - m_LookedAt > c_LooksAhead)
         {
-            (m_Goal, m_Corner) = (goal, 0);
+            (m_Goal, m_Corner, m_LookedAt) = (goal, 0, World.Clock.Time);
             WalkableArea.Current.Live()?.SearchNow(m_Path, at, goal);
         }
         while (m_Corner < m_Path.Corners.Count - 1 && Vector2.Distance(at.XZ(), m_Path.Corners[m_Corner].XZ()) < c_There) m_Corner++;

@@ -24,6 +24,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
+        if (FindComponent<Text>(out var gained, "KnowledgeText")) gained.Value = $"{BuddyMarket.Knowledge}";
         if (!FindGameObject(out var list, "BuddiesList", setActive: true)) return;
         m_BuddiesRdr = AddStateRenderer<BuddiesListRenderer>(list);
         m_BuddiesRdr.Initialize(DataManager.MyPlayerBuddies, mode: ESelectionMode.Normal);

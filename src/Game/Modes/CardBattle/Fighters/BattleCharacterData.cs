@@ -102,6 +102,9 @@ public class BattleCharacterData
         Status.Update(deltaTime);
     }
 
+    /// <summary>Only who fights listens to cards, not who walks or is stunned.</summary>
+    public bool CanCast => OnCastActiveSkill != null;
+
     public void CastEntrySkill() => OnCastEntrySkill?.Invoke();
     public void CastActiveSkill() => OnCastActiveSkill?.Invoke();
     public void CastUltimate() => OnCastUltimate?.Invoke();

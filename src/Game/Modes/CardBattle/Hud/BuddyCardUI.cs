@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Modes.CardBattle.Cards;
+using PawBrawl.Modes.CardBattle.Fighters;
 using PawBrawl.Modes.CardBattle.Menus;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
@@ -17,7 +18,7 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
         Play, Discard, InvalidArea,
     }
 
-    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f, c_Zoom = 1.25f;
+    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f, c_Zoom = 1.25f, c_Faint = 0.35f;
     const string c_Play = "Play", c_Discard = "Discard", c_Refused = "Refused";
 
     /// <summary>Above the finger, so that it hides neither the card nor the place where it would land. In units of the screen.</summary>
@@ -62,11 +63,13 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
 
     Area Area => Get<Area>()!;
 
-    /// <summary>What playing it would do: go on with the chain, and let a buddy act that fights already.</summary>
-    public void ShowUse(bool isLinked, bool isOnField)
+    /// <summary>What playing it would do: go on with the chain, and let a buddy act that is on the field. While that one only walks, its mark is faint.</summary>
+    public void ShowUse(bool isLinked, BattleBuddyData? fighter)
     {
         m_Linked.Live()?.SetActive(isLinked);
-        m_OnField.Live()?.SetActive(isOnField);
+        m_OnField.Live()?.SetActive(fighter != null);
+        float strength = fighter is { CanCast: false } ? c_Faint : 1;
+        if (m_OnField.Live()?.Get<CanvasGroup>() is { } mark && mark.Alpha != strength) mark.Alpha = strength;
     }
 
     public void PickUp(Vector2 screenPos)

@@ -96,7 +96,7 @@ public sealed class PlayerBuddyCardsUI : TQBehaviour
         if (m_BattlePlayerData == null || InGameBattleState.BattleData is not { } battle) return;
         var last = m_BattlePlayerData.Team.PrevCard;
         foreach (var card in m_Cards)
-            if (card.BuddyCardData is { } data) card.ShowUse(last != null && data.Links(last), battle.BattleArea.Contain(data.BuddyData));
+            if (card.BuddyCardData is { } data) card.ShowUse(last != null && data.Links(last), battle.BattleArea.GetBattleBuddy(data.BuddyData));
     }
 
     protected override void OnDestroyed()

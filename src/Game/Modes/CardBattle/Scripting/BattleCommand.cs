@@ -30,7 +30,11 @@ sealed class BattleCommand : ScriptCommand
         {
             var battle = InGameBattleState.BattleData ?? throw new InvalidOperationException("No battle is running.");
             if (args[0] == "won" && battle.RaidBoss is { } boss) boss.TakeDamage(boss.HP);
-            else battle.Teams[args[0] == "won" ? 1 : 0].TakeDamage(float.MaxValue);
+            else
+            {
+                var beaten = battle.Teams[args[0] == "won" ? 1 : 0];
+                while (beaten.HP > 0) beaten.TakeDamage(1);
+            }
             return;
         }
         m_IsMenu = args[0] is "choice" or "teams";
