@@ -76,7 +76,6 @@ public sealed class TourTests : IDisposable
     public void After_the_first_match_the_hand_leads_home()
     {
         m_Game.EnterLobby();
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.LaunchGameVsBot();
