@@ -54,7 +54,6 @@ public sealed class TourTests : IDisposable
     {
         m_Game.EnterLobby();
         UserInterface.Current!.ScreenSize = new(width, height);
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
@@ -77,7 +76,6 @@ public sealed class TourTests : IDisposable
     public void After_the_first_match_the_hand_leads_home()
     {
         m_Game.EnterLobby();
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.LaunchGameVsBot();
