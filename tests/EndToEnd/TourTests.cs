@@ -55,7 +55,6 @@ public sealed class TourTests : IDisposable
     {
         m_Game.EnterLobby();
         UserInterface.Current!.ScreenSize = new(width, height);
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
@@ -78,7 +77,6 @@ public sealed class TourTests : IDisposable
     public void After_the_first_match_the_hand_leads_home()
     {
         m_Game.EnterLobby();
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.LaunchGameVsBot();
