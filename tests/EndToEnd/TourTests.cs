@@ -90,7 +90,6 @@ public sealed class TourTests : IDisposable
     public void Who_knows_it_all_skips_it_by_one_press_and_one_question_and_gets_what_it_gives()
     {
         m_Game.EnterLobby();
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
