@@ -152,7 +152,8 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Refusals_say_why_and_cost_nothing()
     {
-        Give(2000, 5);
+        Give(1000, 5);
+        var purse = (Shown("Crystal"), Shown("Lumite"));
         // Too poor.
         Manager.PurchaseItem(Offer("EssentialShopBuddies", "Ridazov"));
         At(EPBAppState.ShopInsufficientBalancePopUp);
@@ -187,14 +188,15 @@ public sealed class ShopTests : IDisposable
         m_Services.Dispose();
         m_IsShut = true;
         Refused(() => Manager.PurchaseItem(Offer("ArenaStore", "MessageOops")), "The shop does not answer.");
-        Assert.Equal((2000, 5), (Shown("Crystal"), Shown("Lumite")));
+        Assert.Equal(purse, (Shown("Crystal"), Shown("Lumite")));
         m_Game.Game.TakeErrors();
     }
 
     [Fact]
     public void An_outfit_is_tried_on_bought_and_worn()
     {
-        Give(6000, 10);
+        Assert.Equal((Booked("Crystal"), Booked("Lumite")), (Shown("Crystal"), Shown("Lumite")));
+        Give(6000 - Shown("Crystal"), 10 - Shown("Lumite"));
         m_Game.Press("ShopButton");
         At(EPBAppState.EssentialShop);
         m_Game.Press("OtherShopsButton");

@@ -54,7 +54,6 @@ public sealed class TourTests : IDisposable
     {
         m_Game.EnterLobby();
         UserInterface.Current!.ScreenSize = new(width, height);
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
@@ -77,7 +76,6 @@ public sealed class TourTests : IDisposable
     public void After_the_first_match_the_hand_leads_home()
     {
         m_Game.EnterLobby();
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.LaunchGameVsBot();
@@ -100,7 +98,12 @@ public sealed class TourTests : IDisposable
             if (device == Device.Everything && (isFoolish = !isFoolish)) PressEverything();
             else if (Main.TopState is not GameAppState) Buttons("NextRewardButton").Concat(Buttons("Close")).Concat(Buttons("Cancel")).FirstOrDefault()?.Click();
             else if (World.Scenes.Get<TutorialInput>() is { } hand) Press(device, CanvasUtility.WorldToScreenPoint(hand.Object.Position));
-            else if (Buttons("DisableInputWords").Any()) Press(device, UserInterface.Current!.ScreenSize / 2);
+            else if (Buttons("DisableInputWords").Any())
+            {
+                // What was pointed at lies in its place again.
+                Assert.DoesNotContain(World.Scenes.Roots().SelectMany(static root => root.GetAll<Control>()), static control => control.Get<Canvas>() is { OwnOrder: true, Layer: (int)ECanvasSortingLayer.Tutorial });
+                Press(device, UserInterface.Current!.ScreenSize / 2);
+            }
             // Wherever he has got to, or was told to look around, he goes back to the lobby.
             else if (ServedGame.Lobby?.TopStateReference is not (null or EPBAppState.MainMenuLobby)) Push(EKey.Escape);
             m_Game.Game.Seconds(0.4);
