@@ -18,7 +18,7 @@ public sealed partial class StartBenchmark : Benchmark
         press AgreeButton
         press GuestLoginButton
         press Validate
-        at MainMenuLobby 60s
+        at AvatarCreationMenu 60s
         until "In the lobby" 10s
         quit
         """;
@@ -27,7 +27,7 @@ public sealed partial class StartBenchmark : Benchmark
     {
         var folder = Directory.CreateTempSubdirectory("bench").FullName;
         // Builds the program if need be, and fills its caches.
-        Start(folder, "Old", c_NewPlayer);
+        Start(folder, "Old", "newcomer\nquit");
         var known = Enumerable.Range(0, c_Rounds).Select(_ => Start(folder, "Old", "at MainMenuLobby 60s\nuntil \"First screen\" 10s\nquit")).ToArray();
         var fresh = Enumerable.Range(0, c_Rounds).Select(i => Start(folder, $"New{i}", c_NewPlayer)).ToArray();
         Directory.Delete(folder, recursive: true);

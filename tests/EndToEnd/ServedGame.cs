@@ -10,6 +10,7 @@ using PawBrawl.Framework.Machines;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Menus.Start;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Events;
 
@@ -18,6 +19,9 @@ namespace PawBrawl.EndToEnd;
 /// <summary>The whole game without a window, from its first scene on, with real services behind it.</summary>
 public sealed class ServedGame : IDisposable
 {
+    /// <summary>Milliseconds.</summary>
+    const int c_Nap = 10;
+
     /// <param name="folder">Saves and settings: a machine of its own for each.</param>
     /// <param name="link">The one by which the game was started.</param>
     public ServedGame(LocalServer services, string folder, string link = "") : this(services.Address, folder, link) { }
@@ -41,22 +45,17 @@ public sealed class ServedGame : IDisposable
     /// <summary>The screen is there, and its controls answer.</summary>
     public void Until(EPBAppState screen) => Game.Until(() => screen.Equals(Lobby?.TopStateReference) && !RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing);
 
-    /// <summary>Through the first start's screens, or past them when the player is remembered.</summary>
+    /// <summary>Through the first start's screens and past the lessons, or past them all when the player is remembered.</summary>
     public void EnterLobby()
     {
-        Game.Until(() => Lobby?.TopStateReference is EPBAppState.TermsOfService or EPBAppState.MainMenuLobby);
-        bool isNew = Lobby!.TopStateReference is EPBAppState.TermsOfService;
-        if (isNew)
+        var newcomer = new NewcomerCommand();
+        newcomer.Begin([]);
+        Game.Until(() =>
         {
-            Until(EPBAppState.TermsOfService);
-            Press("AgreeButton");
-            Until(EPBAppState.TitleMenu);
-            Press("GuestLoginButton");
-            Press("Validate");
-        }
-        Until(EPBAppState.MainMenuLobby);
-        // Who comes for the first time is asked whether he wants notices.
-        if (isNew) Press("Validate");
+            // The services answer in real time, which the game's clock must not outrun.
+            Thread.Sleep(Lobby == null || LoadingScreen.IsShowing ? c_Nap : 1);
+            return newcomer.IsDone();
+        }, 120);
     }
 
     /// <summary>Clicks the uppermost button of that name as soon as it answers.</summary>

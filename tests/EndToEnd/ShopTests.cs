@@ -110,7 +110,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Keys_alone_walk_down_through_all_goods()
+    public void Keys_alone_lead_through_all_goods_and_to_the_price()
     {
         m_Game.Press("ShopButton");
         At(EPBAppState.EssentialShop);
@@ -121,20 +121,39 @@ public sealed class ShopTests : IDisposable
         while (seen.Count < 20 && focus.Selected?.Parent?.Name.StartsWith("ShopItemsGrid") == true)
         {
             seen.Add(focus.Selected.Name);
-            var devices = World.Get<InputDevices>();
-            devices.Tell(EKey.DownArrow, true);
-            m_Game.Game.Frames(2);
-            devices.Tell(EKey.DownArrow, false);
-            m_Game.Game.Seconds(0.4);
+            Press(EKey.DownArrow);
         }
         // The sections, two of which have two rows.
         Assert.Equal((8, "Bag of crystals"), (seen.Count, seen[^1]));
+
+        // What is chosen keeps the mark, and the way on to the price is short.
+        m_Game.Press("OtherShopsButton");
+        m_Game.Until(EPBAppState.ShopSelection);
+        m_Game.Press("FashionButton");
+        At(EPBAppState.FashionShop);
+        focus.SelectVisibly(World.Find("Crown"));
+        Press(EKey.Return);
+        Assert.Equal("Crown", focus.Selected?.Name);
+        Press(EKey.RightArrow);
+        Press(EKey.Return);
+        At(EPBAppState.ShopConfirmationPopUp);
+        m_Game.Game.Until(() => focus.Selected?.Name == "ShopNoButton");
+
+        void Press(EKey key)
+        {
+            var devices = World.Get<InputDevices>();
+            devices.Tell(key, true);
+            m_Game.Game.Frames(2);
+            devices.Tell(key, false);
+            m_Game.Game.Seconds(0.4);
+        }
     }
 
     [Fact]
     public void Refusals_say_why_and_cost_nothing()
     {
-        Give(2000, 5);
+        Give(1000, 5);
+        var purse = (Shown("Crystal"), Shown("Lumite"));
         // Too poor.
         Manager.PurchaseItem(Offer("EssentialShopBuddies", "Ridazov"));
         At(EPBAppState.ShopInsufficientBalancePopUp);
@@ -169,14 +188,15 @@ public sealed class ShopTests : IDisposable
         m_Services.Dispose();
         m_IsShut = true;
         Refused(() => Manager.PurchaseItem(Offer("ArenaStore", "MessageOops")), "The shop does not answer.");
-        Assert.Equal((2000, 5), (Shown("Crystal"), Shown("Lumite")));
+        Assert.Equal(purse, (Shown("Crystal"), Shown("Lumite")));
         m_Game.Game.TakeErrors();
     }
 
     [Fact]
     public void An_outfit_is_tried_on_bought_and_worn()
     {
-        Give(6000, 10);
+        Assert.Equal((Booked("Crystal"), Booked("Lumite")), (Shown("Crystal"), Shown("Lumite")));
+        Give(6000 - Shown("Crystal"), 10 - Shown("Lumite"));
         m_Game.Press("ShopButton");
         At(EPBAppState.EssentialShop);
         m_Game.Press("OtherShopsButton");

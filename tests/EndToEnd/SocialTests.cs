@@ -44,7 +44,7 @@ public sealed class SocialTests : IDisposable
         string id = ada.Call<string>("Id");
         Tell("mailboxSendInbox(inboxInput: $input, auth: $auth)", "InboxInput", new { playerId = id, title = "A gift", subTitle = "", paragraph = "", rewardsList = new[] { new { friendlyId = "Crystal", amount = 70 } } });
         // With the gift that awaits everybody. A mail of words alone is read by being opened.
-        Play(ada, "wait 30\nscreen Mail\nat Mail 20s\nsee \"A gift\"\nwait 30\npress ClaimAllMailButton\nsee \"Your rewards\"\nwait 60\npress Close\nsee 270");
+        Play(ada, "wait 30\nscreen Mail\nat Mail 20s\nsee \"A gift\"\nwait 30\npress ClaimAllMailButton\nsee \"Your rewards\"\nwait 60\npress Close\nsee 620");
         Assert.False(ada.Call<bool>("CanPress", "ClaimAllMailButton"));
         Play(ada, "press ClearAllMailButton\npress Cancel\nwait 30\nsee \"A gift\"\npress ClearAllMailButton\npress Validate\nsee \"No mail yet\"");
 
@@ -53,7 +53,7 @@ public sealed class SocialTests : IDisposable
         Tell("zenithLeagueCreateSeason(zenithLeagueSeasonInput: $input, auth: $auth) { seasonCounter }", "ZenithLeagueSeasonInput", new { seasonStartDate = ends, seasonEndDate = ends.AddDays(30) });
         Thread.Sleep(1100);
         ada.Call("Return", m_Services.Address);
-        Play(ada, "see \"Final Rank\"\nwait 30\npress CloseButton\nat MainMenuLobby 20s\nwait 30\npress MailButton\nat Mail 20s\nsee \"is over\"\nwait 30\npress ClaimMailButton\nsee \"Your rewards\"\nwait 60\npress Close\nsee 370\nsee Claimed");
+        Play(ada, "see \"Final Rank\"\nwait 30\npress CloseButton\nat MainMenuLobby 20s\nwait 30\npress MailButton\nat Mail 20s\nsee \"is over\"\nwait 30\npress ClaimMailButton\nsee \"Your rewards\"\nwait 60\npress Close\nsee 720\nsee Claimed");
     }
 
     public void Dispose()

@@ -11,6 +11,7 @@ using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Services.Screens;
 using PawBrawl.Online.Boot;
+using PawBrawl.Online.Session;
 using PawBrawl.Tutorials.Hand;
 using PawBrawl.UI.Events;
 using PawBrawl.UI.Layout;
@@ -54,7 +55,6 @@ public sealed class TourTests : IDisposable
     {
         m_Game.EnterLobby();
         UserInterface.Current!.ScreenSize = new(width, height);
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
@@ -73,6 +73,35 @@ public sealed class TourTests : IDisposable
         Assert.All(m_Game.Game.TakeErrors(), static error => Assert.True(error.Contains("no free arena") || error.Contains("fader already in use"), error));
     }
 
+    [Fact]
+    public void After_the_first_match_the_hand_leads_home()
+    {
+        m_Game.EnterLobby();
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        PBFTUEManager.LaunchGameVsBot();
+        m_Game.Press("ReadyButton");
+        Follow(Device.Mouse, static () => EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Follow(Device.Mouse, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference));
+        Assert.Equal(1, PBFTUEManager.CurrentBotGame);
+    }
+
+    [Fact]
+    public void Who_knows_it_all_skips_it_by_one_press_and_one_question_and_gets_what_it_gives()
+    {
+        m_Game.EnterLobby();
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
+        Reenter();
+        m_Game.Press("SkipFTUE");
+        m_Game.Press("Validate");
+        m_Game.Game.Until(static () => PBFTUEManager.IsFTUECompleted && !PBFTUEManager.HaveToGrantReward, 60);
+        Follow(Device.Mouse, static () => ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID("Fluffkin") == true && Main.TopState is GameAppState && !Buttons("Close").Any());
+        m_Game.Until(EPBAppState.MainMenuLobby);
+        Assert.Null(World.Scenes.Get<TutorialInput>());
+    }
+
     static void Reenter() => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby);
 
     /// <summary>Taps on words, closes what he has won and presses what the hand lies on.</summary>
@@ -86,7 +115,12 @@ public sealed class TourTests : IDisposable
             if (device == Device.Everything && (isFoolish = !isFoolish)) PressEverything();
             else if (Main.TopState is not GameAppState) Buttons("NextRewardButton").Concat(Buttons("Close")).Concat(Buttons("Cancel")).FirstOrDefault()?.Click();
             else if (World.Scenes.Get<TutorialInput>() is { } hand) Press(device, CanvasUtility.WorldToScreenPoint(hand.Object.Position));
-            else if (Buttons("DisableInputWords").Any()) Press(device, UserInterface.Current!.ScreenSize / 2);
+            else if (Buttons("DisableInputWords").Any())
+            {
+                // What was pointed at lies in its place again.
+                Assert.DoesNotContain(World.Scenes.Roots().SelectMany(static root => root.GetAll<Control>()), static control => control.Get<Canvas>() is { OwnOrder: true, Layer: (int)ECanvasSortingLayer.Tutorial });
+                Press(device, UserInterface.Current!.ScreenSize / 2);
+            }
             // Wherever he has got to, or was told to look around, he goes back to the lobby.
             else if (ServedGame.Lobby?.TopStateReference is not (null or EPBAppState.MainMenuLobby)) Push(EKey.Escape);
             m_Game.Game.Seconds(0.4);

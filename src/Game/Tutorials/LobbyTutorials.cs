@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Tutorials.Layer;
+using PawBrawl.Tutorials.Lobby;
 
 namespace PawBrawl.Tutorials;
 
@@ -21,6 +22,7 @@ public sealed class LobbyTutorials : TQBehaviour
 
     void Begin()
     {
+        if (PBFTUEManager.FTUEEnabled) FTUERewardFlag.CreateInstance();
         if (PBFTUEManager.FTUELobbyEnabled && PBFTUEUIManager.Instance == null) new SceneObject("FTUEUIManager", Object).Add<PBFTUEUIManager>();
     }
 }

@@ -3,6 +3,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Tutorials.Level;
+using PawBrawl.Tutorials.Lobby;
 
 namespace PawBrawl.Tutorials;
 
@@ -24,6 +25,7 @@ public sealed class MatchTutorials : TQBehaviour
     void Begin()
     {
         if (PBFTUEManager.FTUELevelTutorialEnabled && ServerNetworker.Instance.Live()?.Map == EPawBrawlMap.LDFTUE) Add<PBLevelFTUEManager>();
+        else if (PBFTUEManager.IsFirstGameVSBot && MatchmakingData.IsFTUE) Add<PBFirstGameVSBotManager>();
     }
 
     void Add<T>() where T : TQBehaviour, new() => new SceneObject(typeof(T).Name, Object).Add<T>();

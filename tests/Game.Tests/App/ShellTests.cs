@@ -217,7 +217,7 @@ public sealed class ShellTests
         using var shell = new ShellGame();
         services.Answer("GetTitleData", $$"""{"data":{"MinAppVersion":"{{oldest?.ToString() ?? "null"}}","Maintenance":"{\"InProgress\":{{(isMaintenance ? "true" : "false")}} }"} }""");
         FakeServices.SignIn(shell.Game);
-        shell.Game.Until(() => EPBAppState.MainMenuLobby.Equals(PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference) || Main.TopState is not GameAppState);
+        shell.Game.Until(() => EPBAppState.AvatarCreationMenu.Equals(PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference) || Main.TopState is not GameAppState);
         shell.Game.Seconds(2);
         Assert.Contains(Main.ApplicationFsm!.GetStates(), s => s.Reference.Equals(screen));
     }

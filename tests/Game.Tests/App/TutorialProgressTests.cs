@@ -13,8 +13,6 @@ public sealed class TutorialProgressTests : IDisposable
     readonly ContentGame m_Content = new();
     readonly FakeServices m_Services = new();
 
-    public TutorialProgressTests() => PBFTUEManager.IsPlayable = true;
-
     public void Dispose()
     {
         m_Content.Dispose();

@@ -23,7 +23,6 @@ public sealed class AdventureLessonTests : IDisposable
         m_Services.Answer("adventureGetAllCycleRewards", """{"cycle":0,"previousCycle":0,"step":0,"previousStep":0,"rewards":[{"friendlyId":"Ridev","amount":1,"step":2}]}""");
         m_Services.Answer("adventureAdvanceStep", """{"previousCycle":0,"previousStep":0,"cycle":0,"step":2,"rewards":[{"friendlyId":"Ridev","amount":1}]}""", """{"previousCycle":0,"previousStep":2,"cycle":0,"step":2,"rewards":[]}""");
         m_Services.Answer(c_Claim, """{"rewards":[{"friendlyId":"Ridev","amount":1}]}""");
-        PBFTUEManager.IsPlayable = true;
         FakeServices.SignIn(m_Shell.Game);
         foreach (var done in new[] { FTUEType.AvatarCreation, FTUEType.Level, FTUEType.BotGame }) PBFTUEManager.EndFTUEStep(done);
     }

@@ -20,6 +20,9 @@ public class Toggle : Control, IPointerClick, ISubmit
 
     string m_StyleOff = "";
 
+    /// <summary>Once on, no press turns it off; only another one or the game does.</summary>
+    public bool StaysOn { get; set; }
+
     /// <summary>Only after a real change.</summary>
     public event Action<bool>? Changed;
 
@@ -34,7 +37,7 @@ public class Toggle : Control, IPointerClick, ISubmit
 
     void Turn()
     {
-        if (IsInteractable) IsOn = !m_IsOn;
+        if (IsInteractable && !(StaysOn && m_IsOn)) IsOn = !m_IsOn;
     }
 
     void Set(bool on, bool tell)

@@ -24,9 +24,6 @@ public static class PBFTUEManager
     /// <summary>The progress of whoever has just signed in is known.</summary>
     public static event Action? FTUEInitialized;
 
-    /// <summary>The tutorial can be played: its scenes and screens are there. Without them nobody is sent into it.</summary>
-    public static bool IsPlayable { get; set; }
-
     /// <summary>The program was started for a match and nothing else.</summary>
     public static bool IsQuickPlay { get; set; }
 
@@ -50,7 +47,7 @@ public static class PBFTUEManager
 
     public static PlayerProgression? PlayerProgression => ClientPlayFabManager.UserData?.PlayerProgression;
 
-    public static bool FTUEDisabled => !IsPlayable || IsQuickPlay || BaseSceneManager.StandaloneScene;
+    public static bool FTUEDisabled => IsQuickPlay || BaseSceneManager.StandaloneScene;
 
     /// <summary>Something of it is left to play, here and now. All that ask for a part of it include this.</summary>
     public static bool FTUEEnabled => IsFTUEEnabled && !GuestSkipFTUE && !FTUEDisabled;

@@ -196,7 +196,7 @@ public abstract partial class CardListRenderer<TCardData, TBaseCardRenderer, TCa
         card.SilentSelected = isSelected;
         bool isDisabled = m_DisabledCards?.Contains(data) == true || m_SelectionMode == ESelectionMode.Swap && isSelected;
         SetInteractable(card, !isDisabled);
-        if (card.CardToggle is { } toggle && toggle) toggle.Enabled = m_SelectionMode != ESelectionMode.Unique || !isSelected;
+        if (card.CardToggle is { } toggle && toggle) toggle.StaysOn = m_SelectionMode == ESelectionMode.Unique;
     }
 
     protected override void OnSetRoot()

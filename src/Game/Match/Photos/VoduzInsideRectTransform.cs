@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
@@ -58,6 +59,9 @@ public sealed class VoduzInsideRectTransform : TQBehaviour, IPointerDown, IPoint
         CameraManager.ChangeViewportPositionForTarget(ECameraType.MainLobby2, place.X, 1 - place.Y, GetCameraDistance(part), instant);
         CameraManager.SwapCamera(ECameraType.MainLobby2, null, anchor, cut: true);
     }
+
+    /// <param name="gesture">A trigger of its movements.</param>
+    public void Act(string gesture) => VoduzSkin.Live()?.Object.GetBelow<Animator>().Live()?.SetTrigger(gesture);
 
     public void EnableGameObject(bool enable) => m_VoduzModelRoot.Live()?.SetActive(enable);
 

@@ -19,7 +19,7 @@ namespace PawBrawl.Menus.AvatarCreation;
 public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
 {
     const string c_StateMachine = "AvatarCreationMenuStateFSM", c_NextButtonTextID = "AvatarCreationNextButton", c_ValidateButtonTextID = "AvatarCreationValidateButton";
-    const string c_Background = "DisplayBackground", c_Stage = "PawBrawl/Platforms/CreationStage";
+    const string c_Background = "DisplayBackground", c_Stage = "PawBrawl/Platforms/CreationStage", c_Cheer = "Victory";
 
     List<AvatarCreationStep> m_AvatarCreationSteps = [];
     int m_CurrentStep = -1;
@@ -133,6 +133,7 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
         DisplayBackground(step.HasCommonBackground);
         ZoomOnBodyPart(step.DisplayAvatar, step.BodyPart);
         m_StartOverButton.Live()?.Object.SetActive(step.NeedStartOverButton);
+        if (step is MessageAvatarCreationStep) m_VoduzModel.Live()?.Act(c_Cheer);
         step.StartState();
     }
 

@@ -7,6 +7,7 @@ using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Profile;
 using PawBrawl.Menus.Shop;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Input;
 using PawBrawl.UI.Layout;
 using Tarvo.Data.PawBrawl;
 
@@ -132,5 +133,9 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
     void RefreshRewards(LevelRewards claimed)
     {
         foreach (var stop in m_LevelRewardRenderers) stop.InitializeContent(stop.LevelReward, m_FullProfile, OnClickToClaim, setAlreadyClaimed: stop.LevelReward == claimed);
+        // Keys and pads go on with the next one.
+        if (UserInterface.Current is not { Focus.IsVisible: true }) return;
+        var next = m_LevelRewardRenderers.SkipWhile(stop => stop.LevelReward != claimed).Concat(m_LevelRewardRenderers).FirstOrDefault(static stop => stop.IsClaimable);
+        GamepadNavigator.SetCurrentSelectedButton(next?.ClaimButton, forceReselect: false);
     }
 }

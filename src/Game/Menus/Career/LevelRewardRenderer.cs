@@ -20,6 +20,8 @@ public sealed class LevelRewardRenderer : StateRenderer
     /// <summary>Its level is reached, and nobody has fetched it yet.</summary>
     public bool IsClaimable => m_OnClick != null;
 
+    public Button? ClaimButton => m_ClaimBtn.Live()?.Get<Button>();
+
     /// <param name="reward">None for the start of the track.</param>
     /// <param name="onClick">Called with the reward when the player wants it.</param>
     /// <param name="setAlreadyClaimed">It has just been fetched; the inventory may not know yet.</param>

@@ -92,7 +92,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
     }
 
     /// <summary>Who he is comes with the next message.</summary>
-    void OnPlayerJoined(PlayerRef player) => CoroutineManager.DelayOneFrame(RefreshSlots);
+    void OnPlayerJoined(PlayerRef player) => CoroutineManager.DelayUntil(() => FusionPartyManager.CurrentMembers.GetValueOrDefault(player).Live() is not { PlayFabPlayerID.Length: 0 }, RefreshSlots);
     void OnPlayerLeft(PlayerRef player) => RefreshSlots();
 
     async void RefreshSlots()
@@ -108,7 +108,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
         {
             (m_IsRefreshing, m_BufferRefreshForLater) = (true, false);
             SetPlayable(false);
-            var members = FusionPartyManager.OrderedMembers.Select(static member => new PublicProfileData { PlayFabId = member.Value.PlayFabPlayerID, PlayFabDisplayName = member.Value.PlayFabDisplayName }).ToList();
+            var members = FusionPartyManager.OrderedMembers.TakeWhile(static member => member.Value.PlayFabPlayerID.Length > 0).Select(static member => new PublicProfileData { PlayFabId = member.Value.PlayFabPlayerID, PlayFabDisplayName = member.Value.PlayFabDisplayName }).ToList();
             // Whoever keeps his place is not disturbed.
             foreach (var (place, slot) in slots.Index())
                 if (slot.MemberId != members.ElementAtOrDefault(place)?.PlayFabId) await slot.UnlockSlot();

@@ -15,6 +15,9 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
     float m_AnimationTimer;
     bool m_IsFirstGame;
 
+    /// <summary>Nothing but the way home is left after the first match, and can be pointed at.</summary>
+    public static event Action<Button>? OnlyHomeIsLeft;
+
     public override void Enter()
     {
         m_IsFirstGame = PBFTUEManager.IsFirstGameVSBot;
@@ -58,5 +61,6 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
             if (button != m_HomeButton) button.Interactable = false;
         // Its own movement under the pointer would fight with that.
         if (m_HomeButton.Live()?.Get<UI_ButtonAnimActivator>() is { } moves) moves.Enabled = false;
+        if (m_HomeButton != null) OnlyHomeIsLeft?.Invoke(m_HomeButton);
     }
 }

@@ -141,6 +141,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         BaseMainLobbyMenuState.Header?.SetInteractable(true);
     }
 
+    /// <summary>None for who has just skipped all lessons.</summary>
     Queue<List<FTUEUIAction>>? ListsOf(FSMState screen) =>
-        screen.Reference is EPBAppState reference && m_StepData?.GetValueOrDefault(reference) is { Count: > 0 } lists ? lists : null;
+        PBFTUEManager.FTUELobbyEnabled && screen.Reference is EPBAppState reference && m_StepData?.GetValueOrDefault(reference) is { Count: > 0 } lists ? lists : null;
 }

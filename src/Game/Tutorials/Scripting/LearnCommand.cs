@@ -30,7 +30,6 @@ sealed class LearnCommand : ScriptCommand
         (m_WasThere, m_Since) = (PBLevelFTUEManager.Instance != null, World.Clock.Time);
         if (m_WasThere) return;
         m_Seconds.Clear();
-        PBFTUEManager.IsPlayable = true;
         PBFTUEManager.LaunchTutorialLevel();
     }
 

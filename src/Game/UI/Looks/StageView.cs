@@ -21,11 +21,6 @@ public sealed class StageView : Component
     const string c_SunX = "_SunX";
     const float c_SunInTheMiddle = 0.5f;
 
-    /// <summary>What floats about: so near it would hide faces and titles.</summary>
-    static readonly string[] s_Loose = ["Motes", "Shards"];
-
-    static readonly List<SceneObject> s_Hidden = [];
-
     /// <summary>One page of a screen may open while the last one still leaves.</summary>
     static int s_Shown;
 
@@ -50,10 +45,8 @@ public sealed class StageView : Component
     protected override void OnEnabled()
     {
         (m_Seen, m_Away) = (Place, Distance);
-        if (s_Shown++ > 0) return;
-        s_Hidden.Clear();
-        s_Hidden.AddRange(World.Scenes.Roots().SelectMany(static root => s_Loose.Select(root.Find)).OfType<SceneObject>().Where(static o => o.Active));
-        foreach (var o in s_Hidden) o.SetActive(false);
+        s_Shown++;
+        Object.GetOrAdd<ClearAir>();
     }
 
     protected override void OnLateUpdate()
@@ -75,10 +68,7 @@ public sealed class StageView : Component
     {
         m_Eye.Live()?.Destroy();
         m_Eye = null;
-        if (--s_Shown > 0) return;
-        Sky.Live()?.SetFloat(c_SunX, c_SunInTheMiddle);
-        foreach (var o in s_Hidden) o.Live()?.SetActive(true);
-        s_Hidden.Clear();
+        if (--s_Shown == 0) Sky.Live()?.SetFloat(c_SunX, c_SunInTheMiddle);
     }
 
     /// <summary>A camera that follows shots gets one; any other is moved itself.</summary>

@@ -109,7 +109,7 @@ public sealed class BattleManager : TQBehaviourPersistantSingleton<BattleManager
         var species = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).ToList();
         species.Randomize();
         var seen = FSMState.ReadValue<EBuddy[]>(c_OpponentTeam, []);
-        FSMState.WriteValue(c_OpponentTeam, null);
+        FSMState.WriteValue(c_OpponentTeam, Array.Empty<EBuddy>());
         foreach (var drawn in seen.Union(species).Take(c_OpponentBuddies)) opponent.Deck.Add(DataManager.CreateRandomBuddy(drawn, opponent.PlayerID, 0));
     }
 

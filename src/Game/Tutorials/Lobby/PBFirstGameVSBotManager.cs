@@ -1,0 +1,202 @@
+using PawBrawl.App.Flow;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hud;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Screens;
+using PawBrawl.Tutorials.Layer;
+using PawBrawl.Tutorials.Level;
+using PawBrawl.Tutorials.Menus;
+
+namespace PawBrawl.Tutorials.Lobby;
+
+/// <summary>
+/// The player's first match, against bots: it stands still while he is told what it is about, and once more when his ultimate is charged. A hand
+/// points at that until he uses it.
+/// </summary>
+public sealed class PBFirstGameVSBotManager : TQBehaviour
+{
+    const string c_FSMMenuReference = "FTUEMenu", c_ReadyButton = "ReadyButton";
+
+    /// <summary>Seconds in which the waiting room comes out of the black.</summary>
+    const float c_DurationFadeInAndEnter = 0.65f;
+
+    /// <summary>Seconds of play before the player hears of his ultimate, which is there from the start: one thing after the other.</summary>
+    const float c_FirstSteps = 10;
+
+    static readonly FTUEInstructionData[] s_GameStart = Tell("GameStartPart1", "GameStartPart2"), s_UltimateUp = Tell("UltimateUpPart1", "UltimateUpPart2");
+
+    PBGameVersusBotMenuState m_PBFTUEMenuState = null!;
+    VoduzNetworker? m_UserPlayer;
+    WaitingRoomMenuState? m_WaitingRoomMenuState;
+    Button? m_StartButton;
+    FTUEInstructionData[] m_CurrentStepInstructions = [];
+    int m_CurrentStepIndex;
+    float m_Played;
+    bool m_HasBegun, m_InstructionIsShowed, m_ShouldHighlightUltimate, m_KnowsUltimate;
+
+    static bool IsGameOver => PBPlayAppState.Instance is not { IsGameOver: false };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_PBFTUEMenuState = PBFTUEInstructionMenuState.Begin<PBGameVersusBotMenuState>(this, c_FSMMenuReference);
+        m_PBFTUEMenuState.OnOpenSkipFTUEPopup += PauseGame;
+        m_PBFTUEMenuState.OnCancelSkipFTUEPopup += GoOn;
+        FSM.OnEnterState += OnStateEntered;
+        VoduzNetworker.OnNewVoduzSpawn += NewVoduzSpawned;
+        PBPlayAppState.OnGameStart += GameStart;
+        if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += OnGameEnd;
+    }
+
+    protected override void OnDestroyed()
+    {
+        FSM.OnEnterState -= OnStateEntered;
+        VoduzNetworker.OnNewVoduzSpawn -= NewVoduzSpawned;
+        PBPlayAppState.OnGameStart -= GameStart;
+        if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame -= OnGameEnd;
+        PBFTUEManager.IsGamePaused = false;
+        base.OnDestroyed();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!m_HasBegun || m_KnowsUltimate || PBFTUEManager.IsGamePaused || (m_Played += World.Clock.Delta) < c_FirstSteps) return;
+        if (m_UserPlayer.Live() is not { Life: > 0, UltimateChargeCost: > 0 } player || player.UltimateCharge < player.UltimateChargeCost) return;
+        m_KnowsUltimate = m_ShouldHighlightUltimate = true;
+        ShowInstructions(s_UltimateUp);
+    }
+
+    void OnStateEntered(FSMState state)
+    {
+        if (state is not WaitingRoomMenuState room || PawBrawlGameManager.Instance is { SkipWaitingRoom: true }) return;
+        FSM.OnEnterState -= OnStateEntered;
+        m_WaitingRoomMenuState = room;
+        room.OnExitState += RemoveHighlightStart;
+        CoroutineManager.Delay(c_DurationFadeInAndEnter, () =>
+        {
+            if (m_WaitingRoomMenuState == null || World.Find(c_ReadyButton)?.Get<Button>() is not { } button) return;
+            m_StartButton = button;
+            button.Clicked += RemoveHighlightStart;
+            m_PBFTUEMenuState.HighLightUIButton(true, button.Object);
+        });
+    }
+
+    void RemoveHighlightStart()
+    {
+        if (m_WaitingRoomMenuState != null) m_WaitingRoomMenuState.OnExitState -= RemoveHighlightStart;
+        if (m_StartButton != null) m_StartButton.Clicked -= RemoveHighlightStart;
+        (m_WaitingRoomMenuState, m_StartButton) = (null, null);
+        m_PBFTUEMenuState.HighLightUIButton(false, null);
+    }
+
+    void NewVoduzSpawned(VoduzNetworker avatar)
+    {
+        if (avatar.ControllerPilot == EPBControllerPilot.InputBot) ChangeBotWeapon(avatar);
+        else if (m_UserPlayer == null)
+        {
+            m_UserPlayer = avatar;
+            avatar.OnUltimateUse += UltimateUsed;
+        }
+    }
+
+    /// <summary>Nobody is shot at from afar before he knows how to get near.</summary>
+    static void ChangeBotWeapon(VoduzNetworker bot) => bot.Weapon = nameof(EVoduzWeapon.Hammer);
+
+    void GameStart()
+    {
+        PBPlayAppState.OnGameStart -= GameStart;
+        m_HasBegun = true;
+        ShowInstructions(s_GameStart);
+    }
+
+    void UltimateUsed()
+    {
+        m_KnowsUltimate = true;
+        m_ShouldHighlightUltimate = false;
+        m_PBFTUEMenuState.HighlightUltimate(false);
+    }
+
+    void OnGameEnd()
+    {
+        m_KnowsUltimate = true;
+        m_PBFTUEMenuState.OnClick -= NextText;
+        m_ShouldHighlightUltimate = false;
+        m_PBFTUEMenuState.HighlightUltimate(false);
+        if (m_InstructionIsShowed) HideInstruction();
+    }
+
+    void PauseGame()
+    {
+        UnitNetworker.StopAll();
+        PBLevelFTUEManager.Listen(true);
+        NetworkTimer.Instance.Live()?.PauseTimer(true);
+        PBFTUEManager.IsGamePaused = true;
+        m_PBFTUEMenuState.HighlightUltimate(false);
+    }
+
+    void ResumeGame()
+    {
+        // Nobody moves any more after the end.
+        if (!IsGameOver) UnitNetworker.ResumeAll();
+        PBLevelFTUEManager.Listen(false);
+        NetworkTimer.Instance.Live()?.PauseTimer(false);
+        PBFTUEManager.IsGamePaused = false;
+        if (m_ShouldHighlightUltimate) m_PBFTUEMenuState.HighlightUltimate(true);
+    }
+
+    /// <summary>The player does not want to skip. What he was being told still comes first.</summary>
+    void GoOn()
+    {
+        if (!m_InstructionIsShowed) ResumeGame();
+    }
+
+    void ShowInstructions(FTUEInstructionData[] instructions)
+    {
+        if (m_PBFTUEMenuState.InstructionRenderer == null || IsGameOver) return;
+        (m_CurrentStepInstructions, m_CurrentStepIndex) = (instructions, 0);
+        PauseGame();
+        ShowInstruction();
+    }
+
+    void ShowInstruction()
+    {
+        m_PBFTUEMenuState.InstructionRenderer!.OnAppearAnimationEnded += AppearAnimationEnded;
+        m_PBFTUEMenuState.ShowInstruction(m_CurrentStepInstructions[m_CurrentStepIndex], showArrow: false);
+        m_PBFTUEMenuState.ShowDarkOverlay();
+        m_InstructionIsShowed = true;
+    }
+
+    void AppearAnimationEnded()
+    {
+        m_PBFTUEMenuState.InstructionRenderer!.OnAppearAnimationEnded -= AppearAnimationEnded;
+        m_PBFTUEMenuState.OnClick += NextText;
+    }
+
+    void NextText()
+    {
+        m_PBFTUEMenuState.OnClick -= NextText;
+        if (++m_CurrentStepIndex < m_CurrentStepInstructions.Length) ShowInstruction();
+        else HideInstruction();
+    }
+
+    void HideInstruction()
+    {
+        m_InstructionIsShowed = false;
+        m_PBFTUEMenuState.HideInstruction();
+        m_PBFTUEMenuState.HideDarkOverlay();
+        m_PBFTUEMenuState.InstructionRenderer!.OnDisappearAnimationEnded += OnDisappearAnimationEnded;
+    }
+
+    void OnDisappearAnimationEnded()
+    {
+        m_PBFTUEMenuState.InstructionRenderer!.OnDisappearAnimationEnded -= OnDisappearAnimationEnded;
+        ResumeGame();
+    }
+
+    static FTUEInstructionData[] Tell(params string[] keys) => [.. keys.Select(static key => new FTUEInstructionData(key, EFTUELocalizationKey.GameVSBot))];
+}
