@@ -193,8 +193,8 @@ public class PawBrawlUI : TQBehaviour
             m_Aside.Clear();
             for (int i = 1; i <= 3; i++)
                 if (unit != EUnitType.Avatar + i) m_Aside.Add($"FadingButton{i}");
-            if (button != EButtonInput.Main) m_Aside.Add("FadingWeaponButton");
-            if (button != EButtonInput.Ultimate) m_Aside.Add("FadingUltimateButton");
+            if (button != EButtonInput.Main && m_VoduzMainAttackAction is { Object.Active: true }) m_Aside.Add("FadingWeaponButton");
+            if (button != EButtonInput.Ultimate && m_VoduzUltimateAction is { Object.Active: true }) m_Aside.Add("FadingUltimateButton");
         }
         AnimActivator.PlayMultipleAnimations(Object, m_Aside, mirrored: !hides);
     }

@@ -156,5 +156,11 @@ public sealed partial class PBLevelFTUEManager
         if (gate < 0 || gate >= m_GatesColliderList.Count || other.Object.GetAbove<VoduzNetworker>() is not { NetworkPlayerStatus: { IsBot: false } }) return;
         m_GatesColliderList[gate].OnEnter -= ClosingGate;
         SetActiveGates(Incrementation.Previous, true);
+        foreach (var closed in GetGates(gate) ?? [])
+        {
+            // Now the way back is what no buddy can be called to.
+            closed.Live()?.Find("Ahead")?.SetActive(false);
+            closed.Live()?.Find("Behind")?.SetActive(true);
+        }
     }
 }

@@ -4,6 +4,7 @@ using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Animation;
+using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Fighters.Navigation;
@@ -47,6 +48,8 @@ public sealed class Trainer : ActionWorldObject
         {
             if (AssetLoader.LoadAsset<SceneObject>(EBundle.Characters, $"{species}/{species}") is not { } body) continue;
             var place = Object.Position + Object.Right * (i % 2 == 0 ? -c_Beside : c_Beside) - Object.Forward * c_Behind;
+            // Not in a wall or a bush.
+            if (WalkableArea.Current.Live()?.Nearest(place, c_Beside, out var free) == true) place = free;
             m_Companions.Add(body.Copy(Cast.OntoSurface(place, AWMask.Invoker), Object.Rotation));
         }
     }
