@@ -105,7 +105,12 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     }
 
     /// <summary>Nobody is shot at from afar before he knows how to get near.</summary>
-    static void ChangeBotWeapon(VoduzNetworker bot) => bot.Weapon = nameof(EVoduzWeapon.Hammer);
+    static void ChangeBotWeapon(VoduzNetworker bot)
+    {
+        bot.Weapon = nameof(EVoduzWeapon.Hammer);
+        // The results tell what everybody had.
+        if (bot.NetworkPlayerStatus is { } seat) seat.Weapon = bot.Weapon;
+    }
 
     void GameStart()
     {
