@@ -11,6 +11,7 @@ using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Services.Screens;
 using PawBrawl.Online.Boot;
+using PawBrawl.Online.Session;
 using PawBrawl.Tutorials.Hand;
 using PawBrawl.UI.Events;
 using PawBrawl.UI.Layout;
@@ -83,6 +84,22 @@ public sealed class TourTests : IDisposable
         Follow(Device.Mouse, static () => EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
         Follow(Device.Mouse, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference));
         Assert.Equal(1, PBFTUEManager.CurrentBotGame);
+    }
+
+    [Fact]
+    public void Who_knows_it_all_skips_it_by_one_press_and_one_question_and_gets_what_it_gives()
+    {
+        m_Game.EnterLobby();
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
+        Reenter();
+        m_Game.Press("SkipFTUE");
+        m_Game.Press("Validate");
+        m_Game.Game.Until(static () => PBFTUEManager.IsFTUECompleted && !PBFTUEManager.HaveToGrantReward, 60);
+        Follow(Device.Mouse, static () => ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID("Fluffkin") == true && Main.TopState is GameAppState && !Buttons("Close").Any());
+        m_Game.Until(EPBAppState.MainMenuLobby);
+        Assert.Null(World.Scenes.Get<TutorialInput>());
     }
 
     static void Reenter() => GameManager.Instance!.ChangeScene(EGameScene.PBMainLobby);

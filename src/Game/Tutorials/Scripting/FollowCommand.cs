@@ -19,12 +19,15 @@ namespace PawBrawl.Tutorials.Scripting;
 
 /// <summary>
 /// Somebody who has never played does what he is told, from wherever he is until that part is behind him: taps on words, presses what a hand lies
-/// on, learns in the training arena. Bots play his matches. Wrongly: each time he first presses everything else.
+/// on, learns in the training arena. Bots play his matches. Wrongly: time and again he presses everything else first.
 /// </summary>
 sealed class FollowCommand : ScriptCommand
 {
     /// <summary>Seconds for one part, and between two deeds.</summary>
     const double c_Patience = 400, c_Looks = 0.5;
+
+    /// <summary>Each so many deeds he does something else. He may take a step back by it, so he needs more than one to get on.</summary>
+    const int c_Folly = 3;
 
     static readonly (string Name, Func<bool> IsDone)[] s_Parts =
     [
@@ -43,8 +46,8 @@ sealed class FollowCommand : ScriptCommand
     readonly Stack<IEnumerator> m_Deeds = [];
 
     Pupil m_Pupil = new();
-    bool m_IsWrong, m_WasWrong;
-    int m_Part, m_Until;
+    bool m_IsWrong;
+    int m_Part, m_Until, m_Deed;
     double m_Since;
 
     public override string Usage => $"follow {string.Join('|', s_Parts.Select(static part => part.Name))} [wrongly]";
@@ -65,19 +68,19 @@ sealed class FollowCommand : ScriptCommand
     public override bool IsDone()
     {
         int part = Array.FindIndex(s_Parts, static part => !part.IsDone());
-        if (part != m_Part)
+        if (part != m_Part && PBFTUEManager.PlayerProgression != null)
         {
-            if (part != 0 && m_Part >= 0) TQLog.Info($"{s_Parts[m_Part].Name} was done in {World.Clock.Time - m_Since:0} s.");
+            if (m_Part >= 0) TQLog.Info($"{s_Parts[m_Part].Name} was done in {World.Clock.Time - m_Since:0} s.");
             (m_Part, m_Since) = (part, World.Clock.Time);
         }
-        if (World.Clock.Time - m_Since > c_Patience) throw new TimeoutException($"The player does not get through {s_Parts[part].Name}.");
+        if (World.Clock.Time - m_Since > c_Patience) throw new TimeoutException($"The player does not get through {s_Parts[part].Name}: he is at {Lobby ?? PBPlayAppState.Instance?.StateMachine?.TopStateReference}.");
         if (IsBusy()) return false;
         if (part < 0 || part > m_Until) return true;
         if (PBLevelFTUEManager.Instance.Live() is { } level)
         {
             if (level.Step is { } step) m_Pupil.Learn(level, step);
         }
-        else if (!RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing) m_Deeds.Push(m_IsWrong && (m_WasWrong = !m_WasWrong) ? PressEverything() : DoAsTold());
+        else if (!RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing) m_Deeds.Push(m_IsWrong && m_Deed++ % c_Folly == 0 ? PressEverything() : DoAsTold());
         return false;
     }
 
@@ -99,7 +102,8 @@ sealed class FollowCommand : ScriptCommand
         else if (World.Scenes.Get<TutorialInput>() is { } hand) yield return Press(CanvasUtility.WorldToScreenPoint(hand.Object.Position) is var at ? new Vector2(at.X, at.Y) : default);
         else if (PBPlayAppState.Instance?.StateMachine?.TopStateReference is EPBPlaySubState.Battlefield)
         {
-            if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.ControllerPilot == EPBControllerPilot.InputPlayer) VoduzNetworker.MainPlayer.ReplaceAsBot();
+            // On a server of its own nobody plays for him, and he looks on.
+            if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is { HasStateAuthority: true, ControllerPilot: EPBControllerPilot.InputPlayer } avatar) avatar.ReplaceAsBot();
         }
         else if (Buttons(s_Ways).FirstOrDefault() is { } way) way.Click();
         // Wherever he has got to, or was told to look around, he goes back to the lobby.
