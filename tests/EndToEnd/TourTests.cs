@@ -69,8 +69,7 @@ public sealed class TourTests : IDisposable
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);
         Reenter();
         Follow(device, static () => PBFTUEManager.IsFTUECompleted);
-        // A network that goes while the screen fades is only a line in the log.
-        Assert.All(m_Game.Game.TakeErrors(), static error => Assert.True(error.Contains("no free arena") || error.Contains("fader already in use"), error));
+        Assert.All(m_Game.Game.TakeErrors(), static error => Assert.True(error.Contains("no free arena"), error));
     }
 
     [Fact]
