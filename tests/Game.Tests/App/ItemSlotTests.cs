@@ -86,6 +86,7 @@ public sealed class ItemSlotTests : IDisposable
         Game.Seconds(1);
         Assert.Equal(heard, string.Join(' ', told));
         Assert.Null(World.Scenes.Get<InventoryWheel>());
+        Assert.Equal(heard.Contains("Lumite") ? "Lumite" : null, slot.CurrentItem?.InventoryItem?.FriendlyID?.ToString());
     }
 
     ItemSlotStock Stock(string item, int amount, float x)

@@ -27,6 +27,9 @@ public sealed class BlackFader : TQBehaviour
 
     public static bool IsFading => s_FadeTimer is { TQActive: true };
 
+    /// <summary>Black, or on the way from or to it.</summary>
+    public static bool IsCovering => s_BlackFader.Live() is { Active: true };
+
     /// <summary>From clear to black.</summary>
     public static void FadeIn(Action? onEndFade = null, float fadeTime = 0.5f) => Start(EFade.In, ETimerStyle.SquareRoot, onEndFade, fadeTime);
 

@@ -130,11 +130,22 @@ public class ItemSlot : TQBehaviour, IPointerDown, IPointerUp, IPointerEnter, IP
         if (CreateItem(data) is not { } item) return;
         (item.Object.Position, item.Object.Rotation) = (position, Quaternion.Identity);
         item.BeginDrag(byPointer: false);
-        CoroutineManager.DelayFrames(c_FramesToDrop, () => { if (item != null) ReceiveDrop(item); }, this);
+        CoroutineManager.DelayFrames(c_FramesToDrop, () =>
+        {
+            if (item == null) return;
+            ReceiveDrop(item);
+            // It came out of no slot to which it could go back.
+            if (item.CurrentSlot == null) item._ReplaceAndDestroy();
+        }, this);
         CoroutineManager.DelayFrames(c_FramesToLetGo, () => item.Live()?.EndDrag(), this);
     }
 
-    protected virtual void DoDropItem(Item item) { }
+    /// <summary>What was carried here from another slot goes back there; what comes out of the wheel stays.</summary>
+    protected virtual void DoDropItem(Item item)
+    {
+        if (item.CurrentSlot == null) item._SetInventorySlot(this);
+    }
+
     protected virtual void DoAddItem(Item item) { }
     protected virtual void DoSubstractItem(Item item) { }
     protected virtual void DoClear() { }
