@@ -158,6 +158,18 @@ public sealed class ShopTests : ServedTests
         Served.Press("CloseButton");
         Served.Until(EPBAppState.MainMenuLobby);
 
+        // Dearer since the question was asked: it is asked again.
+        var message = Offer("ArenaStore", "MessageOops");
+        var price = Catalog.GetItemByFriendlyID("ArenaStore")!.ItemReferences[message.Id.ToString()].PriceOptions[0].Amounts;
+        Manager.OpenShopItemConfirmationScreen(message);
+        At(EPBAppState.ShopConfirmationPopUp);
+        price[0] = price[0] with { Amount = price[0].Amount + 1 };
+        Refused(() => Served.Press("ShopPurchaseButton"), "The price has just changed.");
+        At(EPBAppState.ShopConfirmationPopUp);
+        Assert.Equal($"{price[0].Amount}", World.Find("ShopPurchaseButton")!.Find("LabelButton")!.Get<Text>()!.Value);
+        Served.Press("CloseButton");
+        Served.Until(EPBAppState.MainMenuLobby);
+
         // Sold out: yesterday's deal.
         m_Clock.Later = TimeSpan.FromHours(26);
         var shop = Catalog.GetItemByFriendlyID("EssentialShopDailySales")!;

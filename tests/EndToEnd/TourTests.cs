@@ -2,11 +2,13 @@ using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.App.Screens;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.LocalServices.Content;
 using PawBrawl.Services.Screens;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
@@ -48,6 +50,34 @@ public sealed class TourTests : ServedTests
         Reenter();
         Follow(device, static () => PBFTUEManager.IsFTUECompleted);
         Assert.All(Served.Game.TakeErrors(), static error => Assert.True(error.Contains("no free arena"), error));
+    }
+
+    [Fact]
+    public void Whoever_cannot_buy_what_the_hand_points_at_is_let_go_and_led_on_later()
+    {
+        Served.EnterLobby();
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        foreach (var step in (ReadOnlySpan<FTUEType>)[FTUEType.BotGame, FTUEType.BotGame, FTUEType.UI, FTUEType.UI, FTUEType.UI]) PBFTUEManager.EndFTUEStep(step);
+        PBFTUEManager.NewStepUnlocked(FTUEType.UI);
+        Reenter();
+        Follow(Device.Mouse, static () => EPBAppState.ShopConfirmationPopUp.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Assert.True(IsDark());
+        // The services know better than the game.
+        string player = ClientPlayFabManager.PlayFabId;
+        Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, player, [new Reward("TennisBall", 1)]); });
+        Served.Press("ShopPurchaseButton");
+        Served.Game.Until(static () => Main.TopState is ErrorPopUp);
+        Served.Press("Close");
+        Served.Game.Until(static () => Main.TopState is GameAppState);
+        Served.Game.Seconds(1);
+        Assert.False(IsDark());
+        Assert.Null(World.Scenes.Get<TutorialInput>());
+        Assert.Single(Served.Game.TakeErrors());
+        ClientPlayFabManager.InventoryModule!.Refresh(null, null);
+        Follow(Device.Mouse, static () => PBFTUEManager.CurrentStepUI == 4);
+
+        static bool IsDark() => World.Find("PBLobbyFTUEMenu")!.Find("Background")!.Active;
     }
 
     [Fact]
