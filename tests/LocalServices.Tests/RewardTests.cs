@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace PawBrawl.LocalServices.Tests;
 
 public class RewardTests
@@ -100,7 +102,14 @@ public class RewardTests
         Assert.Contains("ADVENTURE", await player.List("playerProfileHeartbeatWithNotifications", "type"));
         Assert.Equal(56, (await player.Ask("adventureGetAllCycleRewards"))["rewards"]!.AsArray().Count);
 
-        var walks = new[] { await player.Ask("adventureAdvanceStep"), await player.Ask("adventureAdvanceStep"), await player.Ask("adventureAdvanceStep") };
+        var walks = new List<JsonNode>();
+        for (var visit = 0; visit < 3; visit++)
+        {
+            // The first answer is lost.
+            await player.Ask("adventureAdvanceStep");
+            walks.Add(await player.Ask("adventureAdvanceStep"));
+            await player.Ask("adventureGetAllCycleRewards");
+        }
         Assert.Equal(["0/0 - 0/56", "1/0 - 1/4", "1/4 - 1/4"], walks.Select(walk => $"{walk["previousCycle"]}/{walk["previousStep"]} - {walk["cycle"]}/{walk["step"]}"));
         Assert.Equal([true, true, false], walks.Select(walk => walk["rewards"]!.AsArray().Count > 0));
     }
@@ -115,7 +124,13 @@ public class RewardTests
             data.Run("UPDATE players SET adventure_step = 13, adventure_pending = 1 WHERE id IN (?1, ?2)", ada.Id, ben.Id);
             server.Server.Backend.Inventory.Grant(data, ben.Id, [new("Fluffkin", 1)]);
         });
-        foreach (var player in new[] { ada, ben }) await player.Ask("adventureAdvanceStep");
+        var shown = new List<string?>();
+        foreach (var player in new[] { ada, ben })
+        {
+            await player.Ask("adventureAdvanceStep");
+            shown.Add((await player.Ask("adventureGetAllCycleRewards"))["rewards"]![13]!["friendlyId"]!.GetValue<string>());
+        }
+        Assert.Equal(["Fluffkin", "Crystal"], shown);
         Assert.Equal((1, 0, 1, 900), (ada.Owned("Fluffkin"), ada.Owned("Crystal"), ben.Owned("Fluffkin"), ben.Owned("Crystal")));
     }
 

@@ -64,7 +64,7 @@ sealed class ProfileOperations(
             var pings = new List<PingNotification>();
             Add("PARTY_INVITE", PartyOperations.Newest(data, player, now));
             Add("MAIL", Mailbox.NewestUnread(data, player, now));
-            Add("ADVENTURE", data.First("SELECT adventure_earned FROM players WHERE id = ?1 AND adventure_pending > 0", row => (DateTimeOffset?)row.Time(0), player));
+            Add("ADVENTURE", data.First("SELECT adventure_earned FROM players WHERE id = ?1 AND (adventure_pending > 0 OR adventure_untold IS NOT NULL)", row => (DateTimeOffset?)row.Time(0), player));
             var notices = data.List("SELECT type, updated FROM notices WHERE player = ?1", row => (Type: row.Text(0), Updated: row.Time(1)), player);
             foreach (var (type, field) in s_FriendNotices)
                 Add(type, notices.Where(notice => notice.Type == type && !(notice.Updated <= known.Time(field))).Select(notice => (DateTimeOffset?)notice.Updated).FirstOrDefault());

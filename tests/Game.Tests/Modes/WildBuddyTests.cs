@@ -65,6 +65,8 @@ public sealed class WildBuddyTests : IDisposable
         m_Avatar.CaptureNet!.ChangeNetEquipped(new CaptureNetData(ENetType.Gold));
         m_Arena.Until(() => creature.State is EBuddyState.Patrol);
         Assert.False(creature.Buddy.Animator.GetBool("Angry"));
+        m_Avatar.CaptureNet.ChangeNetEquipped(new CaptureNetData(ENetType.Base));
+        m_Arena.Until(() => creature.State is EBuddyState.Angry);
     }
 
     [Fact]

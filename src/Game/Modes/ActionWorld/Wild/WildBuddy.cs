@@ -12,6 +12,10 @@ public sealed class WildBuddy : TQBehaviour
 {
     /// <summary>Units within which it hears steps; part of the full speed up to which they are silent.</summary>
     const float c_Hears = 7, c_Silent = 0.55f;
+
+    /// <summary>Units from which one that cannot be caught turns on the player.</summary>
+    const float c_Dares = 5;
+
     /// <summary>Fear in a second, of somebody who runs beside it, and how it fades. It notices, forgets and flees at these.</summary>
     const float c_FearAtAnyAge = 1, c_FearWithAge = 0.7f, c_Calms = 0.45f, c_Notices = 0.4f, c_Forgets = 0.1f, c_Flees = 1;
 
@@ -66,7 +70,13 @@ public sealed class WildBuddy : TQBehaviour
         // What was asked for last comes first.
         if (m_StateMachine.NextStatesCount > 0) return;
         if (State is not EBuddyState state || state is not (EBuddyState.Patrol or EBuddyState.Notice) || VoduzManager.Player is not { } player || player == null) return;
-        float distance = Vector3.Distance(player.Object.Position, Object.Position), steps = player.Navigator.RigidBody.Velocity.XZ().Length() / player.Navigator.MaxSpeed;
+        float distance = Vector3.Distance(player.Object.Position, Object.Position);
+        if (Buddy.Stats.Live()?.IsImpossibleDifficulty() == true)
+        {
+            StandGround(state, distance);
+            return;
+        }
+        float steps = player.Navigator.RigidBody.Velocity.XZ().Length() / player.Navigator.MaxSpeed;
         bool hears = distance < c_Hears && steps > c_Silent;
         float change = hears ? (1 - distance / c_Hears) * steps * (c_FearAtAnyAge + c_FearWithAge * (Buddy.Stats.Live()?.Age ?? 0)) : -c_Calms;
         Fear = Math.Clamp(Fear + change * World.Clock.Delta, 0, c_Flees);
@@ -78,6 +88,14 @@ public sealed class WildBuddy : TQBehaviour
         }
         else if (state == EBuddyState.Patrol && Fear > c_Notices) m_StateMachine.SetState(EBuddyState.Notice);
         else if (state == EBuddyState.Notice && Fear < c_Forgets) m_StateMachine.TopState!.EndState();
+    }
+
+    /// <summary>No net that is too weak frightens it: it turns on whoever holds one, also when he was beside it before.</summary>
+    void StandGround(EBuddyState state, float distance)
+    {
+        Fear = 0;
+        if (state == EBuddyState.Notice) m_StateMachine.TopState!.EndState();
+        else if (distance < c_Dares) m_StateMachine.SetState(EBuddyState.Angry);
     }
 
     void OnCapture(BuddyManager buddy)

@@ -1,5 +1,6 @@
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Tools;
@@ -10,7 +11,7 @@ namespace PawBrawl.Modes.ActionWorld.Wild;
 /// <summary>Puts a wild creature on the ground below or above its place: one that likes to live there.</summary>
 public sealed class WildBuddySpawner : TQBehaviour
 {
-    const float c_Above = 100, c_HighGround = 20;
+    const float c_Above = 100, c_HighGround = 20, c_Room = 0.8f;
 
     RandomPool? m_PoolGround, m_PoolWater, m_PoolHigh;
     AWPosInfo? m_Environnement;
@@ -52,7 +53,7 @@ public sealed class WildBuddySpawner : TQBehaviour
         SpawnBuddy();
     }
 
-    /// <summary>Moves it onto the surface. False where that is too steep, or where nobody shall be.</summary>
+    /// <summary>Moves it onto the surface. False where that is too steep, where something stands, or where nobody shall be.</summary>
     bool AnalyseEnvironnement()
     {
         var above = Object.Position.Up(c_Above);
@@ -65,7 +66,7 @@ public sealed class WildBuddySpawner : TQBehaviour
         if (Cast.Down(above, 2 * c_Above, AWMask.NoBuddies)) return false;
         Object.Position = surface.Point;
         m_Environnement = AWPosInfo.Detect(Object.Position);
-        return !m_Environnement.IsUnreachable;
+        return !m_Environnement.IsUnreachable && (WalkableArea.Current is not { } area || area.Nearest(Object.Position, c_Room, out _));
     }
 
     EBuddy AutoDetectBuddyToSpawn()
