@@ -4,16 +4,15 @@ using System.Globalization;
 using PawBrawl.Benchmarks.Bots;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
+using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Bots.Maps;
-using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Benchmarks;
 
 /// <summary>What bots cost, and what matches come to when they play them.</summary>
 public sealed class BotsBenchmark : Benchmark
 {
-    const int c_WarmUp = 1200, c_Ticks = 3600;
+    const int c_WarmUp = 600, c_Ticks = 3600, c_CompilesFor = 1000;
 
     static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD04", 2)];
 
@@ -30,12 +29,14 @@ public sealed class BotsBenchmark : Benchmark
         using var match = new BotMatch();
         match.Start("LD02", 1, seed: 3, difficulty: 0.6f);
         match.Frames(c_WarmUp);
-        var around = new List<EntityNetworker>();
+        var eyes = VoduzBotBaseApp.Instances.Select(static bot => bot.BotBlackboard.VoduzNetworker.Object.Find(nameof(BotZoneDetector))!.Get<BotZoneDetector>()!).ToArray();
         foreach (var bot in VoduzBotBaseApp.Instances) bot.TQActive = false;
         var times = new List<double>();
         var allocated = new List<double>();
-        for (int tick = 0; tick < c_Ticks; tick++)
+        // A server has long compiled what it does all day: the first half does not count.
+        for (int tick = -c_Ticks; tick < c_Ticks; tick++)
         {
+            if (tick == 0) Thread.Sleep(c_CompilesFor);
             match.Frames(1);
             long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
             for (int i = 0; i < VoduzBotBaseApp.Instances.Count; i++)
@@ -45,7 +46,8 @@ public sealed class BotsBenchmark : Benchmark
             }
             InfluenceMapManager.Instance!.UpdateNextMap();
             // Each looks around ten times a second.
-            ZoneDetector.Detect(VoduzNetworker.Players[tick % VoduzNetworker.Players.Count].Object.Position, BotBalancingHelper.c_InfluenceZoneRange, around);
+            eyes[(tick + c_Ticks) % eyes.Length].Refresh();
+            if (tick < 0) continue;
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             allocated.Add(GC.GetAllocatedBytesForCurrentThread() - bytes);
         }

@@ -45,7 +45,7 @@ public sealed class MetaGameWidgetTests : IDisposable
     [Theory]
     [InlineData(200, 1100, true, "right")]
     [InlineData(1100, 200, true, "left")]
-    [InlineData(200, 400, true, "")]
+    [InlineData(200, 900, true, "")]
     [InlineData(200, 1100, false, "")]
     public void A_swipe_counts_when_it_crosses_most_of_the_screen(float from, float to, bool isActive, string heard)
     {

@@ -58,27 +58,33 @@ public sealed class AdventureTests : IDisposable
         m_Shell.Game.Until(() => Shown("InventoryItemRewardPopUp"));
     }
 
-    /// <summary>Seven visits, and another one on the day after.</summary>
+    /// <summary>Seven visits. In the last one steps are left at the end of the land.</summary>
     [Fact]
     public void A_whole_road_gives_each_of_its_gifts_once_and_leads_into_the_next_land()
     {
         int gifts = 0;
         VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup += () => gifts++;
         m_Services.Answer(c_Table, Table(0, [.. Enumerable.Range(1, 56)]), Table(0), Table(0), Table(0), Table(0), Table(0), Table(0), Table(1, 1, 2, 3));
-        for (int visit = 0; visit < 8; visit++)
+        for (int visit = 0; visit < 7; visit++)
         {
-            m_Services.Answer(c_Advance, visit < 7 ? Move(0, visit * 8, 0, visit * 8 + 8) : Move(1, 0, 1, 3));
-            m_Walks.Clear();
+            m_Services.Answer(c_Advance, Move(0, visit * 8, 0, visit * 8 + 8), Move(1, 0, 1, 3));
             Enter();
-            m_Shell.Game.Until(() => m_Walks is [.., true], 30);
-            m_Shell.Game.Until(() => Shown("InventoryItemRewardPopUp") && !BlackFader.IsFading);
-            m_Shell.Game.Seconds(1);
-            m_Shell.Press("Close");
+            WalkAndCollect();
+            if (visit == 6) WalkAndCollect();
             m_Shell.Game.Until(() => Shown("NextStepMessageContainer"));
             m_Shell.Press("BackButton");
             m_Shell.UntilIn(EGameScene.PBMainLobby);
         }
         Assert.Equal(56 + 3, gifts);
+
+        void WalkAndCollect()
+        {
+            m_Walks.Clear();
+            m_Shell.Game.Until(() => m_Walks is [.., true], 30);
+            m_Shell.Game.Until(() => Shown("InventoryItemRewardPopUp") && !BlackFader.IsFading);
+            m_Shell.Game.Seconds(1);
+            m_Shell.Press("Close");
+        }
     }
 
     [Fact]

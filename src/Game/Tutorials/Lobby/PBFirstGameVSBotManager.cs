@@ -33,10 +33,9 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     VoduzNetworker? m_UserPlayer;
     WaitingRoomMenuState? m_WaitingRoomMenuState;
     Button? m_StartButton;
-    FTUEInstructionData[] m_CurrentStepInstructions = [];
-    int m_CurrentStepIndex;
+    FTUESpeech? m_Speech;
     float m_Played;
-    bool m_HasBegun, m_InstructionIsShowed, m_ShouldHighlightUltimate, m_KnowsUltimate;
+    bool m_HasBegun, m_ShouldHighlightUltimate, m_KnowsUltimate;
 
     static bool IsGameOver => PBPlayAppState.Instance is not { IsGameOver: false };
 
@@ -58,7 +57,9 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         VoduzNetworker.OnNewVoduzSpawn -= NewVoduzSpawned;
         PBPlayAppState.OnGameStart -= GameStart;
         if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame -= OnGameEnd;
+        // Also when he skips it in the middle of a word: he can use his keys in the next match.
         PBFTUEManager.IsGamePaused = false;
+        PBLevelFTUEManager.Listen(false);
         base.OnDestroyed();
     }
 
@@ -68,7 +69,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         if (!m_HasBegun || m_KnowsUltimate || PBFTUEManager.IsGamePaused || (m_Played += World.Clock.Delta) < c_FirstSteps) return;
         if (m_UserPlayer.Live() is not { Life: > 0, UltimateChargeCost: > 0 } player || player.UltimateCharge < player.UltimateChargeCost) return;
         m_KnowsUltimate = m_ShouldHighlightUltimate = true;
-        ShowInstructions(s_UltimateUp);
+        Say(s_UltimateUp);
     }
 
     void OnStateEntered(FSMState state)
@@ -105,13 +106,18 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     }
 
     /// <summary>Nobody is shot at from afar before he knows how to get near.</summary>
-    static void ChangeBotWeapon(VoduzNetworker bot) => bot.Weapon = nameof(EVoduzWeapon.Hammer);
+    static void ChangeBotWeapon(VoduzNetworker bot)
+    {
+        bot.Weapon = nameof(EVoduzWeapon.Hammer);
+        // The results tell what everybody had.
+        if (bot.NetworkPlayerStatus is { } seat) seat.Weapon = bot.Weapon;
+    }
 
     void GameStart()
     {
         PBPlayAppState.OnGameStart -= GameStart;
         m_HasBegun = true;
-        ShowInstructions(s_GameStart);
+        Say(s_GameStart);
     }
 
     void UltimateUsed()
@@ -124,10 +130,11 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     void OnGameEnd()
     {
         m_KnowsUltimate = true;
-        m_PBFTUEMenuState.OnClick -= NextText;
         m_ShouldHighlightUltimate = false;
         m_PBFTUEMenuState.HighlightUltimate(false);
-        if (m_InstructionIsShowed) HideInstruction();
+        if (m_Speech == null) return;
+        m_Speech.Stop();
+        EndSpeech();
     }
 
     void PauseGame()
@@ -152,50 +159,23 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     /// <summary>The player does not want to skip. What he was being told still comes first.</summary>
     void GoOn()
     {
-        if (!m_InstructionIsShowed) ResumeGame();
+        if (m_Speech == null) ResumeGame();
     }
 
-    void ShowInstructions(FTUEInstructionData[] instructions)
+    void Say(FTUEInstructionData[] instructions)
     {
         if (m_PBFTUEMenuState.InstructionRenderer == null || IsGameOver) return;
-        (m_CurrentStepInstructions, m_CurrentStepIndex) = (instructions, 0);
         PauseGame();
-        ShowInstruction();
-    }
-
-    void ShowInstruction()
-    {
-        m_PBFTUEMenuState.InstructionRenderer!.OnAppearAnimationEnded += AppearAnimationEnded;
-        m_PBFTUEMenuState.ShowInstruction(m_CurrentStepInstructions[m_CurrentStepIndex], showArrow: false);
         m_PBFTUEMenuState.ShowDarkOverlay();
-        m_InstructionIsShowed = true;
+        m_Speech = new FTUESpeech(m_PBFTUEMenuState, instructions, EndSpeech, hasArrows: false);
+        m_Speech.Begin();
     }
 
-    void AppearAnimationEnded()
+    void EndSpeech()
     {
-        m_PBFTUEMenuState.InstructionRenderer!.OnAppearAnimationEnded -= AppearAnimationEnded;
-        m_PBFTUEMenuState.OnClick += NextText;
-    }
-
-    void NextText()
-    {
-        m_PBFTUEMenuState.OnClick -= NextText;
-        if (++m_CurrentStepIndex < m_CurrentStepInstructions.Length) ShowInstruction();
-        else HideInstruction();
-    }
-
-    void HideInstruction()
-    {
-        m_InstructionIsShowed = false;
-        m_PBFTUEMenuState.HideInstruction();
+        m_Speech = null;
         m_PBFTUEMenuState.HideDarkOverlay();
-        m_PBFTUEMenuState.InstructionRenderer!.OnDisappearAnimationEnded += OnDisappearAnimationEnded;
-    }
-
-    void OnDisappearAnimationEnded()
-    {
-        m_PBFTUEMenuState.InstructionRenderer!.OnDisappearAnimationEnded -= OnDisappearAnimationEnded;
-        ResumeGame();
+        m_PBFTUEMenuState.HideInstruction(ResumeGame);
     }
 
     static FTUEInstructionData[] Tell(params string[] keys) => [.. keys.Select(static key => new FTUEInstructionData(key, EFTUELocalizationKey.GameVSBot))];

@@ -4,7 +4,8 @@ namespace PawBrawl.Tutorials.Menus;
 
 /// <summary>Some things that the doctor says, one after the other. Only a tap on words that are there to be read goes on.</summary>
 /// <param name="done">At the tap on the last words, which still stand there.</param>
-public sealed class FTUESpeech(PBFTUEInstructionMenuState menu, FTUEInstructionData[] instructions, Action done)
+/// <param name="hasArrows">An arrow tells when there is more to come.</param>
+public sealed class FTUESpeech(PBFTUEInstructionMenuState menu, FTUEInstructionData[] instructions, Action done, bool hasArrows = true)
 {
     int m_CurrentInstructionIndex;
 
@@ -12,7 +13,7 @@ public sealed class FTUESpeech(PBFTUEInstructionMenuState menu, FTUEInstructionD
     {
         if (menu.InstructionRenderer is not { } bubble) return;
         bubble.OnAppearAnimationEnded += AppearAnimationEnded;
-        menu.ShowInstruction(instructions[m_CurrentInstructionIndex], showArrow: m_CurrentInstructionIndex + 1 < instructions.Length);
+        menu.ShowInstruction(instructions[m_CurrentInstructionIndex], showArrow: hasArrows && m_CurrentInstructionIndex + 1 < instructions.Length);
     }
 
     /// <summary>Taps no longer count.</summary>

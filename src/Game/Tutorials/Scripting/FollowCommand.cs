@@ -19,7 +19,7 @@ namespace PawBrawl.Tutorials.Scripting;
 
 /// <summary>
 /// Somebody who has never played does what he is told, from wherever he is until that part is behind him: taps on words, presses what a hand lies
-/// on, learns in the training arena. Bots play his matches. Wrongly: each time he first presses everything else.
+/// on, learns in the training arena. Bots play his matches. Wrongly: each time he is told something new he presses everything else first.
 /// </summary>
 sealed class FollowCommand : ScriptCommand
 {
@@ -42,13 +42,16 @@ sealed class FollowCommand : ScriptCommand
     /// <summary>What he is about, and the parts of it.</summary>
     readonly Stack<IEnumerator> m_Deeds = [];
 
+    readonly HashSet<string> m_Told = [];
+
     Pupil m_Pupil = new();
-    bool m_IsWrong, m_WasWrong;
+    bool m_IsWrong;
     int m_Part, m_Until;
     double m_Since;
 
     public override string Usage => $"follow {string.Join('|', s_Parts.Select(static part => part.Name))} [wrongly]";
 
+    string WhatHeIsTold => $"{m_Part} {Lobby} {PBPlayAppState.Instance?.StateMachine?.TopStateReference} {World.Find("Instruction(Clone)")?.Find("Text")?.Get<Text>()?.Value} {World.Scenes.Get<TutorialInput>() != null}";
     static InputDevices Devices => World.Get<InputDevices>();
     static Vector2 Screen => UserInterface.Current!.ScreenSize;
 
@@ -60,24 +63,29 @@ sealed class FollowCommand : ScriptCommand
         m_Pupil = m_IsWrong ? new FoolishPupil() : new Pupil();
         (m_Part, m_Since) = (-1, World.Clock.Time);
         m_Deeds.Clear();
+        m_Told.Clear();
     }
 
     public override bool IsDone()
     {
         int part = Array.FindIndex(s_Parts, static part => !part.IsDone());
-        if (part != m_Part)
+        if (part != m_Part && PBFTUEManager.PlayerProgression != null)
         {
-            if (part != 0 && m_Part >= 0) TQLog.Info($"{s_Parts[m_Part].Name} was done in {World.Clock.Time - m_Since:0} s.");
+            if (m_Part >= 0) TQLog.Info($"{s_Parts[m_Part].Name} was done in {World.Clock.Time - m_Since:0} s.");
             (m_Part, m_Since) = (part, World.Clock.Time);
         }
-        if (World.Clock.Time - m_Since > c_Patience) throw new TimeoutException($"The player does not get through {s_Parts[part].Name}.");
+        if (World.Clock.Time - m_Since > c_Patience) throw new TimeoutException($"The player does not get through {s_Parts[part].Name}: he is at {Lobby ?? PBPlayAppState.Instance?.StateMachine?.TopStateReference}.");
+        if (part < 0 || part > m_Until)
+        {
+            Devices.Tell(EKey.Mouse0, false);
+            return true;
+        }
         if (IsBusy()) return false;
-        if (part < 0 || part > m_Until) return true;
         if (PBLevelFTUEManager.Instance.Live() is { } level)
         {
             if (level.Step is { } step) m_Pupil.Learn(level, step);
         }
-        else if (!RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing) m_Deeds.Push(m_IsWrong && (m_WasWrong = !m_WasWrong) ? PressEverything() : DoAsTold());
+        else if (!RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing) m_Deeds.Push(m_IsWrong && m_Told.Add(WhatHeIsTold) ? PressEverything() : DoAsTold());
         return false;
     }
 
@@ -99,7 +107,8 @@ sealed class FollowCommand : ScriptCommand
         else if (World.Scenes.Get<TutorialInput>() is { } hand) yield return Press(CanvasUtility.WorldToScreenPoint(hand.Object.Position) is var at ? new Vector2(at.X, at.Y) : default);
         else if (PBPlayAppState.Instance?.StateMachine?.TopStateReference is EPBPlaySubState.Battlefield)
         {
-            if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.ControllerPilot == EPBControllerPilot.InputPlayer) VoduzNetworker.MainPlayer.ReplaceAsBot();
+            // On a server of its own nobody plays for him, and he looks on.
+            if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is { HasStateAuthority: true, ControllerPilot: EPBControllerPilot.InputPlayer } avatar) avatar.ReplaceAsBot();
         }
         else if (Buttons(s_Ways).FirstOrDefault() is { } way) way.Click();
         // Wherever he has got to, or was told to look around, he goes back to the lobby.

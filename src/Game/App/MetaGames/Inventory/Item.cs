@@ -75,10 +75,12 @@ public sealed class Item : TQBehaviour, IDragBegin, IDrag, IDragEnd
     public void RestockItemOnCurrentSlot()
     {
         SetRaycast(true);
-        if (CurrentSlot is { } slot && slot)
+        if (CurrentSlot is { } slot)
         {
             ReplaceOnSlot(instant: false);
-            slot._AddItem(this);
+            if (slot) slot._AddItem(this);
+            // The slots were made anew while it was carried.
+            else _ReplaceAndDestroy();
         }
         m_DestPosition = m_OriginPosition;
     }
@@ -160,13 +162,13 @@ public sealed class Item : TQBehaviour, IDragBegin, IDrag, IDragEnd
     {
         var left = m_DestPosition - m_RectTransform.AnchoredPosition;
         float far = left.Length(), step = Math.Max(far * c_Pace, 1) * World.Clock.Delta;
-        if (step < c_Arrived && !m_IsDragging)
+        if ((step < c_Arrived || far <= step) && !m_IsDragging)
         {
             m_RectTransform.AnchoredPosition = m_DestPosition;
             m_Moving = false;
             if (m_WillBeDestroyed) Object.Destroy();
         }
-        // A long frame must not throw it beyond its place.
+        // It must not be thrown beyond the finger in a long frame.
         else if (far > 0) m_RectTransform.AnchoredPosition += left / far * Math.Min(step, far);
     }
 

@@ -130,11 +130,22 @@ public class ItemSlot : TQBehaviour, IPointerDown, IPointerUp, IPointerEnter, IP
         if (CreateItem(data) is not { } item) return;
         (item.Object.Position, item.Object.Rotation) = (position, Quaternion.Identity);
         item.BeginDrag(byPointer: false);
-        CoroutineManager.DelayFrames(c_FramesToDrop, () => { if (item != null) ReceiveDrop(item); }, this);
+        CoroutineManager.DelayFrames(c_FramesToDrop, () =>
+        {
+            if (item == null) return;
+            ReceiveDrop(item);
+            // It came out of no slot to which it could go back.
+            if (item.CurrentSlot == null) item._ReplaceAndDestroy();
+        }, this);
         CoroutineManager.DelayFrames(c_FramesToLetGo, () => item.Live()?.EndDrag(), this);
     }
 
-    protected virtual void DoDropItem(Item item) { }
+    /// <summary>What was carried here from another slot goes back there; what comes out of the wheel stays.</summary>
+    protected virtual void DoDropItem(Item item)
+    {
+        if (item.CurrentSlot == null) item._SetInventorySlot(this);
+    }
+
     protected virtual void DoAddItem(Item item) { }
     protected virtual void DoSubstractItem(Item item) { }
     protected virtual void DoClear() { }
@@ -146,7 +157,7 @@ public class ItemSlot : TQBehaviour, IPointerDown, IPointerUp, IPointerEnter, IP
         (Container, m_SelectedFeedback, m_ForbiddenFeedback) = (FindPart("Container"), FindPart("SelectedFeedback"), FindPart("ForbiddenFeedback"));
         (m_TweenReceiveFeedback, m_Notification) = (FindPart("TweenReceiveFeedback").Live()?.Get<TweenValue>(), FindPart("Notification"));
         m_SelectedFeedback.Live()?.SetActive(false);
-        m_TweenReceiveFeedback.Live()?.Stop();
+        StopTween();
         m_ForbiddenFeedback.Live()?.SetActive(false);
         m_Notification.Live()?.SetActive(false);
         RefreshView();
@@ -218,14 +229,25 @@ public class ItemSlot : TQBehaviour, IPointerDown, IPointerUp, IPointerEnter, IP
     {
         m_IsAvailableForCurrentDragging = item.InventoryItem is { } data && IsInWhiteList(data);
         if (!m_AvailableFeedback) return;
-        if (m_IsAvailableForCurrentDragging) m_TweenReceiveFeedback.Live()?.Play();
+        if (m_IsAvailableForCurrentDragging)
+        {
+            m_TweenReceiveFeedback.Live()?.Object.SetActive(true);
+            m_TweenReceiveFeedback.Live()?.Play();
+        }
         else m_ForbiddenFeedback.Live()?.SetActive(true);
         RefreshNotification();
     }
 
-    void StopReceiveFeedback(Item item)
+    /// <summary>It would keep the light that it has at that moment.</summary>
+    void StopTween()
     {
         m_TweenReceiveFeedback.Live()?.Stop();
+        m_TweenReceiveFeedback.Live()?.Object.SetActive(false);
+    }
+
+    void StopReceiveFeedback(Item item)
+    {
+        StopTween();
         m_ForbiddenFeedback.Live()?.SetActive(false);
         RefreshNotification();
     }

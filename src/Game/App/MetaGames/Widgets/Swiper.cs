@@ -31,7 +31,7 @@ public sealed class Swiper : TQBehaviour, IPointerDown, IDragBegin, IDrag, IPoin
     {
         if (!m_Swiping) return;
         m_DeltaClick = ToCanvas(e.Position) - m_ClickOrigin;
-        m_ScreenValidationDistance = ToCanvas(new(World.Get<UserInterface>().ScreenSize.X, 0)).X * c_SwipeDistanceValidation;
+        m_ScreenValidationDistance = (ToCanvas(new(World.Get<UserInterface>().ScreenSize.X, 0)).X - ToCanvas(Vector2.Zero).X) * c_SwipeDistanceValidation;
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)

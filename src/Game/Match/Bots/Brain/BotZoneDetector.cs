@@ -27,12 +27,11 @@ public sealed class BotZoneDetector : ZoneDetector
         AddFilter(new ZoneFilterPresent());
     }
 
-    /// <summary>Things to collect have no body that a search could meet.</summary>
+    /// <summary>There are so few entities that each is asked: that is quicker than to search for their bodies, and things to collect have none.</summary>
     protected override void Look(List<EntityNetworker> found)
     {
-        base.Look(found);
-        for (int i = 0; i < EntityNetworker.Instances.Count; i++)
-            if (EntityNetworker.Instances[i] is ItemNetworker item && item != null) found.Add(item);
+        found.Clear();
+        found.AddRange(EntityNetworker.Instances);
     }
 
     /// <summary>Who is knocked out, or only just comes into the match, is not there.</summary>

@@ -13,12 +13,8 @@ public sealed class InfluenceMap : TQGrid<IMCell>
     public const int c_BufferSize = 5;
 
     readonly List<UnitTrace> m_Traces = [];
-    readonly ProcessHandler m_Sum;
     float[][] m_History = [];
     int m_Newest;
-    float m_SumInCircle;
-
-    public InfluenceMap() => m_Sum = (cell, _, _, _, _, _, _) => m_SumInCircle += cell.GetValue();
 
     public EPawBrawlTeam Team { get; private set; } = EPawBrawlTeam.None;
 
@@ -50,9 +46,8 @@ public sealed class InfluenceMap : TQGrid<IMCell>
     {
         if (radius <= 0 || radius > 1.5f * PBAIManager.MapWitdth || radius > 1.5f * PBAIManager.MapHeight) return 0;
         var (x, y) = GetIMPosFromWorldPos(position);
-        m_SumInCircle = 0;
-        CircleProcess(x, y, (int)(radius / ((PBAIManager.MapWitdth / Width + PBAIManager.MapHeight / Height) / 2)), m_Sum);
-        return m_SumInCircle;
+        int reach = (int)(radius / ((PBAIManager.MapWitdth / Width + PBAIManager.MapHeight / Height) / 2));
+        return reach < 1 || (uint)x >= (uint)Width || (uint)y >= (uint)Height ? 0 : SumOfDisc(x, y, reach);
     }
 
     /// <summary>Each cell becomes what was spread over it at the last update, together with what is left from before. Then all units spread anew.</summary>
@@ -78,6 +73,18 @@ public sealed class InfluenceMap : TQGrid<IMCell>
         int cell = x + y * Width;
         for (int age = c_BufferSize - 1; age > 0; age--) m_History[(m_Newest - age + c_BufferSize) % c_BufferSize][cell] = History(x, y, age - 1);
         m_History[m_Newest][cell] = value;
+    }
+
+    /// <summary>Row by row: bots ask for hundreds of cells each time they choose what to do.</summary>
+    float SumOfDisc(int x, int y, int radius)
+    {
+        float sum = 0;
+        for (int row = Math.Max(y - radius, 0); row <= Math.Min(y + radius, Height - 1); row++)
+        {
+            int half = (int)MathF.Sqrt(radius * radius + 1 - (row - y) * (row - y)), left = Math.Max(x - half, 0), right = Math.Min(x + half, Width - 1);
+            foreach (float value in m_History[m_Newest].AsSpan(left + row * Width, right - left + 1)) sum += value;
+        }
+        return sum;
     }
 
     /// <summary>One that has faded away is used again.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots.Maps;
@@ -29,16 +30,24 @@ sealed class UnitTrace
         var (left, right, bottom, top) = (m_Left, m_Right, m_Bottom, m_Top);
         Forget();
         for (int y = bottom; y <= top; y++)
-            for (int x = left, cell = left + y * m_Width; x <= right; x++, cell++)
+        {
+            var row = m_Amounts.AsSpan(left + y * m_Width, right - left + 1);
+            var into = values.AsSpan(left + y * m_Width, row.Length);
+            int x = 0;
+            for (; x <= row.Length - Vector<float>.Count; x += Vector<float>.Count)
             {
-                float amount = m_Amounts[cell];
-                if (amount == 0) continue;
-                amount = Math.Clamp(amount, -scope, scope) * kept;
-                values[cell] += amount;
-                amount = amount > autoDecrease ? amount - autoDecrease : amount < -autoDecrease ? amount + autoDecrease : 0;
-                m_Amounts[cell] = amount;
-                if (amount != 0) Include(x, y, x, y);
+                var amount = Vector.Min(Vector.Max(new Vector<float>(row[x..]), new Vector<float>(-scope)), new Vector<float>(scope)) * kept;
+                (new Vector<float>(into[x..]) + amount).CopyTo(into[x..]);
+                (Vector.Max(amount - new Vector<float>(autoDecrease), Vector<float>.Zero) + Vector.Min(amount + new Vector<float>(autoDecrease), Vector<float>.Zero)).CopyTo(row[x..]);
             }
+            for (; x < row.Length; x++)
+            {
+                float amount = Math.Clamp(row[x], -scope, scope) * kept;
+                into[x] += amount;
+                row[x] = Math.Max(amount - autoDecrease, 0) + Math.Min(amount + autoDecrease, 0);
+            }
+            if (row.IndexOfAnyExcept(0) is >= 0 and var first) Include(left + first, y, left + row.LastIndexOfAnyExcept(0), y);
+        }
     }
 
     public void Spread(int centreX, int centreY, SInfluenceSpreaderSettings settings, int sign)

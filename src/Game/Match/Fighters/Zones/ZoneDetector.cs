@@ -89,7 +89,8 @@ public class ZoneDetector : TQBehaviour
     /// <summary>Everything that might stand in the circle.</summary>
     protected virtual void Look(List<EntityNetworker> found) => Detect(Object.Position, Range, found);
 
-    void Refresh()
+    /// <summary>Looks around now; it does so by itself ten times a second.</summary>
+    public void Refresh()
     {
         for (int i = m_InsideTargets.Count - 1; i >= 0; i--)
         {

@@ -57,6 +57,16 @@ public sealed class PBVivuvevIvovaruvaGameManager : PBMetaGameManager
         if (IsAllDataReceived) OnAllVivuvevIvovaruvaDataReceived?.Invoke();
     }
 
+    /// <summary>Steps may be left at the end of a land. They lead on at once: the scene begins anew, and is told of the way once more.</summary>
+    public async void EnterNextLand(Action orElse)
+    {
+        var requests = MGGraphQLAdventureRequestManager.Instance!;
+        bool hasAnswer = await requests.MutationAdvancementData();
+        if (this == null) return;
+        if (hasAnswer && requests.HasProgress()) TriggerAdvancementDataReceived(requests.Advancement);
+        else orElse();
+    }
+
     /// <summary>The interface answers it by beginning the scene anew.</summary>
     public void TriggerAdvancementDataReceived(AdventureAdvancementData? data)
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using MetaGames.VivuvevIvovaruva;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
@@ -60,6 +61,21 @@ public sealed class VivuvevIvovaruvaProgressBar : TQBehaviour
         if (status == EProgressStatus.Current || reached - 1 < 1) UpdateProgressIndicator(node);
     }
 
+    /// <summary>Shows a step of the road, which is longer than the nodes reach: they are spread over all of it.</summary>
+    public void Begin(int step)
+    {
+        InitProgressNode(ToNodes(step));
+        if (step >= Server.c_MaxTileCount) MoveTo(step);
+    }
+
+    /// <summary>The same while somebody watches.</summary>
+    public void MoveTo(int step)
+    {
+        int tile = ToNodes(step);
+        SetProgressNodeStatus(tile - 2, EProgressStatus.Cleared);
+        SetProgressNodeStatus(tile, EProgressStatus.Current);
+    }
+
     public void SetChapter(int chapter)
     {
         if (Object.Find("ChapterText")?.Get<Text>() is { } text) text.Value = chapter.ToString(CultureInfo.InvariantCulture);
@@ -79,6 +95,8 @@ public sealed class VivuvevIvovaruvaProgressBar : TQBehaviour
         if (FindComponent(out m_ProgressIndicator, "ProgressIndicator")) m_IndicatorStartPosition = m_ProgressIndicator.AnchoredPosition;
         m_ProgressNodeList = [.. NodesBelow(Object, c_Depth)];
     }
+
+    static int ToNodes(int step) => step * 2 * c_MaxNumberOfTiles / Server.c_MaxTileCount;
 
     static IEnumerable<VivuvevIvovaruvaProgressNode> NodesBelow(SceneObject root, int depth)
     {

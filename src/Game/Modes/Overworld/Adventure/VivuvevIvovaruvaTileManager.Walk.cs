@@ -3,6 +3,7 @@ using MetaGames.VivuvevIvovaruva;
 using PawBrawl.App.MetaGames;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Rewards;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
 
@@ -29,8 +30,7 @@ public sealed partial class VivuvevIvovaruvaTileManager
         m_BGTweener.StartValue = m_BackdropContainer.AnchoredPosition.X;
         tile.HighlightTile();
         tile.PlayLanding();
-        m_ProgressBar.Live()?.SetProgressNodeStatus(m_CurrentAnimationTileStep - 2, EProgressStatus.Cleared);
-        m_ProgressBar.Live()?.SetProgressNodeStatus(m_CurrentAnimationTileStep, EProgressStatus.Current);
+        m_ProgressBar.Live()?.MoveTo(m_CurrentAnimationTileStep);
         new SoundEvent(EFmodEvent.PawBrawl_MetaGames_BuddyAdventure_StepReward).Play();
         // Where nothing lies there is nothing to wait for.
         if (tile.HasItem) tile.PlayClaimedRewards();
@@ -81,12 +81,18 @@ public sealed partial class VivuvevIvovaruvaTileManager
         }, this);
     }
 
-    /// <summary>All gifts of the way together. Then the road waits for the next win.</summary>
+    /// <summary>All gifts of the way together. Then the next land begins, or the road waits for the next win.</summary>
     public void ShowRewards()
     {
-        if (m_ConsolidatedRewards.Length > 0) PopUpHelper.CreateRewardPopup(m_ConsolidatedRewards, stackItem: true, isRewardPurchased: false, VivuvevIvovaruvaEventHandlers.ShowBuddyAdventureNextStepsOverlay);
-        else VivuvevIvovaruvaEventHandlers.ShowBuddyAdventureNextStepsOverlay();
+        if (m_ConsolidatedRewards.Length > 0) PopUpHelper.CreateRewardPopup(m_ConsolidatedRewards, stackItem: true, isRewardPurchased: false, GoOn);
+        else GoOn();
         EnableScrolling();
+    }
+
+    void GoOn()
+    {
+        if (m_CurrentModTileStep == Server.c_MaxTileCount && PBVivuvevIvovaruvaGameManager.Instance.Live() is { } adventure) adventure.EnterNextLand(VivuvevIvovaruvaEventHandlers.ShowBuddyAdventureNextStepsOverlay);
+        else VivuvevIvovaruvaEventHandlers.ShowBuddyAdventureNextStepsOverlay();
     }
 
     void TriggerWalk()
@@ -111,14 +117,20 @@ public sealed partial class VivuvevIvovaruvaTileManager
         m_IsChapterShown = m_IsChapterShowing = true;
         var items = m_TileData.FirstOrDefault(table => table.Cycle == m_CurrentData.Cycle).TileItemDetails ?? [];
         m_OverLay.AddRewards(items.GroupBy(static item => item.Item).Select(static gifts => new Tarvo.Data.PawBrawl.InventoryItemData { FriendlyId = gifts.Key, Amount = gifts.Sum(static gift => gift.ItemQty) }).Take(c_MostGifts));
-        m_OverLay.PlayLevelUpOverlay(m_CurrentData.Cycle + 1);
+        WhenSeen(() => m_OverLay.PlayLevelUpOverlay(m_CurrentData.Cycle + 1));
     }
+
+    /// <summary>Nobody should miss how it begins.</summary>
+    void WhenSeen(Action begin) => CoroutineManager.DelayUntil(static () => !BlackFader.IsCovering && !LoadingScreen.IsShowing, begin, this);
 
     void BeginWalk()
     {
         m_CurrentAnimationTileStep = m_TileList.Count == m_CurrentAnimationTileStep + 1 ? 0 : m_PreviousModTileStep + 1;
-        if (m_IsPlayFastForward) CoroutineManager.Delay(c_Begin, PlayFastForward, this);
-        else CoroutineManager.Delay(m_IsPlayFastForwardDone ? c_BeginAfterFlight : c_Begin, () => Jump(m_PreviousModTileStep, m_CurrentAnimationTileStep), this);
+        WhenSeen(() =>
+        {
+            if (m_IsPlayFastForward) CoroutineManager.Delay(c_Begin, PlayFastForward, this);
+            else CoroutineManager.Delay(m_IsPlayFastForwardDone ? c_BeginAfterFlight : c_Begin, () => Jump(m_PreviousModTileStep, m_CurrentAnimationTileStep), this);
+        });
     }
 
     void Jump(int from, int to, float seconds = 0)

@@ -159,7 +159,7 @@ public sealed partial class VivuvevIvovaruvaTileManager : TQBehaviour
             m_TileList.Add(tile);
         }
         FillTiles();
-        SetNumbers(m_CurrentData.PreviousCycle);
+        SetNumbers(m_CurrentData.Cycle);
     }
 
     void SetNumbers(int cycle)
@@ -186,8 +186,9 @@ public sealed partial class VivuvevIvovaruvaTileManager : TQBehaviour
     void PlaceScene()
     {
         for (int i = 0; i <= m_PreviousModTileStep && m_CurrentData.CurrentTile > 0; i++) m_TileList[i].HighlightTile();
+        m_ProgressBar.Live()?.Object.SetActive(true);
         m_ProgressBar.Live()?.SetChapter(m_CurrentData.Cycle + 1);
-        m_ProgressBar.Live()?.InitProgressNode(m_PreviousModTileStep);
+        m_ProgressBar.Live()?.Begin(m_PreviousModTileStep);
         if (m_CurrentData.PreviousTile != 0 || m_CurrentData.CurrentTile != 0 || Server.HasPlayedAnimation)
         {
             float x = RoadAt(Server.HasPlayedAnimation ? m_CurrentModTileStep : m_PreviousModTileStep);

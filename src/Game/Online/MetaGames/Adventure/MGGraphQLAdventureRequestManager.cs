@@ -16,6 +16,9 @@ public sealed class MGGraphQLAdventureRequestManager : MGGraphQLRequestsManager
 
     public static new MGGraphQLAdventureRequestManager? Instance { get; private set; }
 
+    /// <summary>The last answer.</summary>
+    public AdventureAdvancementData? Advancement { get; private set; }
+
     public override void Initialize()
     {
         base.Initialize();
@@ -38,6 +41,7 @@ public sealed class MGGraphQLAdventureRequestManager : MGGraphQLRequestsManager
         try
         {
             var data = await MutationContext!.AdventureAdvanceStep(SessionTicket!).IncludeAll(true).ToItem();
+            Advancement = data;
             m_HasProgress = data != null && (data.PreviousCycle < data.Cycle || data.PreviousCycle == data.Cycle && data.PreviousStep < data.Step);
             TQLog.Log("SendAdvancementDataMutation: " + JsonConvert.SerializeObject(data));
             Server.ReceiveAdvancementData(data);

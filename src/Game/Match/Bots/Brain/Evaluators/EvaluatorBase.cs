@@ -27,6 +27,8 @@ public abstract class EvaluatorBase
 
     public float ComputeEvaluationProperty()
     {
+        // What counts for nothing need not be looked at.
+        if (RSDModifierValue == 0) return 0;
         float reading = EvaluateProperty(), floor = BotBalancingHelper.c_ZeroEstimation;
         BaseEvaluation = reading > floor ? Parameter.Reverse ? 1 - reading : reading : floor;
         return FinalEvaluation = (Parameter.Substract ? -1 : 1) * RSDModifierValue * BaseEvaluation;
