@@ -7,8 +7,6 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Machines;
 using PawBrawl.Framework.Objects;
-using PawBrawl.Harness;
-using PawBrawl.LocalServices;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Audio;
 using PawBrawl.Services.Screens;
@@ -17,33 +15,13 @@ using Tarvo.Data.PawBrawl;
 namespace PawBrawl.EndToEnd;
 
 /// <summary>The lobby's machine with all its screens, for a player who is signed in.</summary>
-public sealed class LobbyScreenTests : IDisposable
+public sealed class LobbyScreenTests : ServedTests
 {
-    readonly string m_Folder = Directory.CreateTempSubdirectory("lobby").FullName;
-    readonly LocalServer m_Services;
-    readonly ServedGame m_Game;
-
-    public LobbyScreenTests()
-    {
-        m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services") });
-        m_Game = new(m_Services, m_Folder);
-    }
-
-    public void Dispose()
-    {
-        try { m_Game.Dispose(); }
-        finally
-        {
-            m_Services.Dispose();
-            TestFolder.Delete(m_Folder);
-        }
-    }
-
     /// <summary>Finds the screens by itself: a new one is looked at without a line here.</summary>
     [Fact]
     public void Every_screen_can_be_entered_and_misses_no_part_of_its_template()
     {
-        m_Game.EnterLobby();
+        Served.EnterLobby();
         var faults = new List<string>();
         // No match servers run here: a search would end in a message that waits for the player. PartyTests searches.
         foreach (object screen in ServedGame.Lobby!.States.Keys.Where(screen => !screen.Equals(EPBAppState.MainMenuLobbyMatching)).ToArray())
@@ -53,11 +31,11 @@ public sealed class LobbyScreenTests : IDisposable
             FSM.OnEnterState += Hear;
             if (screen.Equals(ServedGame.Lobby!.TopStateReference)) hasEntered = true;
             ServedGame.Lobby.ChangeState(screen);
-            m_Game.Game.Until(() => hasEntered);
-            m_Game.Game.Seconds(1.5);
-            m_Game.Game.Until(() => !BlackFader.IsFading && !LoadingScreen.IsShowing);
+            Served.Game.Until(() => hasEntered);
+            Served.Game.Seconds(1.5);
+            Served.Game.Until(() => !BlackFader.IsFading && !LoadingScreen.IsShowing);
             FSM.OnEnterState -= Hear;
-            faults.AddRange(m_Game.Game.TakeErrors().Select(error => $"{screen}: {error}"));
+            faults.AddRange(Served.Game.TakeErrors().Select(error => $"{screen}: {error}"));
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
@@ -66,42 +44,42 @@ public sealed class LobbyScreenTests : IDisposable
     public void A_pad_alone_leads_in_and_back_to_where_one_stood()
     {
         const EKey south = EKey.JoystickButton0, east = EKey.JoystickButton0 + (int)EPadButton.East, up = EKey.JoystickButton0 + (int)EPadButton.Up, down = EKey.JoystickButton0 + (int)EPadButton.Down;
-        m_Game.Until(EPBAppState.TermsOfService);
+        Served.Until(EPBAppState.TermsOfService);
         // The first press only shows where one is.
         Push(south);
         PushUntil(down, "AgreeButton");
         Push(south);
-        m_Game.Until(EPBAppState.TitleMenu);
+        Served.Until(EPBAppState.TitleMenu);
         PushUntil(down, "TarvoLoginButton");
         Push(south);
-        m_Game.Until(EPBAppState.RootLoginMenu);
+        Served.Until(EPBAppState.RootLoginMenu);
         Push(east);
-        m_Game.Until(EPBAppState.TitleMenu);
+        Served.Until(EPBAppState.TitleMenu);
         Assert.Equal("TarvoLoginButton", Selected);
 
         PushUntil(up, "GuestLoginButton");
         Push(south);
-        m_Game.Game.Until(() => Main.TopState is App.Screens.PopUp);
-        m_Game.Until(EPBAppState.TitleMenu);
+        Served.Game.Until(() => Main.TopState is App.Screens.PopUp);
+        Served.Until(EPBAppState.TitleMenu);
         Push(east);
-        m_Game.Game.Until(() => Main.TopState is GameAppState);
+        Served.Game.Until(() => Main.TopState is GameAppState);
         Assert.Equal((false, "GuestLoginButton"), (ClientPlayFabManager.IsLogged, Selected));
     }
 
     [Fact]
     public void What_was_won_is_handed_out_in_the_hub_once()
     {
-        m_Game.EnterLobby();
+        Served.EnterLobby();
         string player = ClientPlayFabManager.PlayFabId;
         var battle = new BattleOutcomeInputData { BattleId = "b1", WinningTeam = "Red", Characters = [new() { Id = player, Team = "Red", BuddyFriendlyId = "Ridev" }], Players = [[new() { PlayerId = player, NumberOfCrystals = 300, PerformanceScore = 900 }]] };
-        var (mutation, server) = (GraphQLManagerPawBrawl.Instance!.Mutation!, new ServerAuthInputData { EntityToken = m_Services.RegisterMatchServer("arena-1") });
+        var (mutation, server) = (GraphQLManagerPawBrawl.Instance!.Mutation!, new ServerAuthInputData { EntityToken = Services.RegisterMatchServer("arena-1") });
         bool isSettled = false;
         Settle();
-        m_Game.Game.Until(() => isSettled);
+        Served.Game.Until(() => isSettled);
 
         ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
-        m_Game.Press("NextRewardButton");
-        m_Game.Game.Until(() =>
+        Served.Press("NextRewardButton");
+        Served.Game.Until(() =>
         {
             if (!UI.Events.RegisterUI.IsLockedUIEvents) World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).LastOrDefault(static button => button.Name is "NextRewardButton" or "Close").Live()?.Click();
             return Stars == 1 && Main.TopState is GameAppState;
@@ -110,8 +88,8 @@ public sealed class LobbyScreenTests : IDisposable
         Assert.True(crystals > 0);
 
         ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
-        m_Game.Until(EPBAppState.MainMenuLobby);
-        m_Game.Game.Until(() => Stars == 1);
+        Served.Until(EPBAppState.MainMenuLobby);
+        Served.Game.Until(() => Stars == 1);
         Assert.True(Main.TopState is GameAppState);
         Assert.Equal(crystals, Crystals);
 
@@ -125,23 +103,23 @@ public sealed class LobbyScreenTests : IDisposable
     [Fact]
     public void What_a_player_agrees_to_can_be_read()
     {
-        m_Game.Until(EPBAppState.TermsOfService);
+        Served.Until(EPBAppState.TermsOfService);
         foreach (var (button, title) in (ReadOnlySpan<(string, string)>)[("EULAButton", "Terms of use"), ("PrivacyPolicyButton", "Privacy policy")])
         {
-            m_Game.Press(button);
-            m_Game.Game.Until(() => EPBAppState.TermsOfServicePopup.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+            Served.Press(button);
+            Served.Game.Until(() => EPBAppState.TermsOfServicePopup.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
             Assert.Equal(title, World.Find("TitleText")?.Get<Text>()?.Value);
             Assert.NotEmpty(World.Find("ContentText")!.Get<Text>()!.Value);
-            m_Game.Press("Close");
-            m_Game.Until(EPBAppState.TermsOfService);
+            Served.Press("Close");
+            Served.Until(EPBAppState.TermsOfService);
         }
     }
 
     [Fact]
     public void Settings_act_at_once()
     {
-        m_Game.EnterLobby();
-        m_Game.Press("SettingsButton");
+        Served.EnterLobby();
+        Served.Press("SettingsButton");
         Turn("Audio", "MusicToggle");
         Assert.Equal((true, 0), (MainSave.NoMusic, FmodAudioPlayer.Instance.BusMusic?.Volume ?? 0));
         MainSave.MusicVolume = 0;
@@ -150,18 +128,18 @@ public sealed class LobbyScreenTests : IDisposable
         Turn("Graphics", "FrameRateToggle");
         // A question that is closed is no yes.
         var smooth = Turn("FrameRateToggle");
-        m_Game.Press("Close");
-        m_Game.Game.Until(() => !smooth.IsOn);
+        Served.Press("Close");
+        Served.Game.Until(() => !smooth.IsOn);
         Assert.Equal(EFPSTarget.FPS_30, MainSave.FPSTarget);
-        m_Game.Press("LowPerformance");
-        m_Game.Game.Until(() => MainSave.QualityLevel == EQualityLevel.Low);
+        Served.Press("LowPerformance");
+        Served.Game.Until(() => MainSave.QualityLevel == EQualityLevel.Low);
         Assert.Equal(EQuality.Medium, Visuals.Current.Quality);
-        m_Game.Press("HighPerformance");
-        m_Game.Press("Validate");
-        m_Game.Game.Until(() => MainSave.QualityLevel == EQualityLevel.Medium);
-        m_Game.Press("Close");
-        m_Game.Until(EPBAppState.MainMenuLobby);
-        m_Game.Game.Until(() => !EAppState.Settings.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Served.Press("HighPerformance");
+        Served.Press("Validate");
+        Served.Game.Until(() => MainSave.QualityLevel == EQualityLevel.Medium);
+        Served.Press("Close");
+        Served.Until(EPBAppState.MainMenuLobby);
+        Served.Game.Until(() => !EAppState.Settings.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
 
         Toggle Turn(params string[] toggles)
         {
@@ -169,9 +147,9 @@ public sealed class LobbyScreenTests : IDisposable
             foreach (string name in toggles)
             {
                 found = null;
-                m_Game.Game.Until(() => !UI.Events.RegisterUI.IsLockedUIEvents && (found = World.Scenes.Roots().SelectMany(root => root.GetAll<Toggle>()).LastOrDefault(control => control.Name == name)) != null);
+                Served.Game.Until(() => !UI.Events.RegisterUI.IsLockedUIEvents && (found = World.Scenes.Roots().SelectMany(root => root.GetAll<Toggle>()).LastOrDefault(control => control.Name == name)) != null);
                 found!.IsOn = !found.IsOn;
-                m_Game.Game.Seconds(0.5);
+                Served.Game.Seconds(0.5);
             }
             return found!;
         }
@@ -190,8 +168,8 @@ public sealed class LobbyScreenTests : IDisposable
     void Push(EKey button)
     {
         World.Get<InputDevices>().Tell(button, true);
-        m_Game.Game.Frames(3);
+        Served.Game.Frames(3);
         World.Get<InputDevices>().Tell(button, false);
-        m_Game.Game.Frames(3);
+        Served.Game.Frames(3);
     }
 }

@@ -4,8 +4,6 @@ using PawBrawl.Data.Items;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Harness;
-using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Menus.Shop;
@@ -16,44 +14,31 @@ using PawBrawl.Services.Screens;
 namespace PawBrawl.EndToEnd;
 
 /// <summary>Buying with real services: what is shown is what is paid, to the last crystal, and nothing is paid twice.</summary>
-public sealed class ShopTests : IDisposable
+public sealed class ShopTests : ServedTests
 {
-    readonly string m_Folder = Directory.CreateTempSubdirectory("shop").FullName;
-    readonly LaterClock m_Clock = new();
-    readonly LocalServer m_Services;
-    readonly ServedGame m_Game;
-    bool m_IsShut;
+    readonly LaterClock m_Clock;
 
-    public ShopTests()
-    {
-        m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services"), Clock = m_Clock });
-        m_Game = new(m_Services, m_Folder);
-        m_Game.EnterLobby();
-    }
+    public ShopTests() : this(new()) { }
 
-    public void Dispose()
+    ShopTests(LaterClock clock) : base(clock)
     {
-        try { m_Game.Dispose(); }
-        finally
-        {
-            if (!m_IsShut) m_Services.Dispose();
-            TestFolder.Delete(m_Folder);
-        }
+        m_Clock = clock;
+        Served.EnterLobby();
     }
 
     static PurchaseManager Manager => PurchaseManager.Instance;
     static CatalogItemManager Catalog => CatalogItemManager.Current!;
 
     static int Shown(string currency) => ClientPlayFabManager.InventoryItemManager!.GetItemByFriendlyID(currency)?.Quantity ?? 0;
-    int Booked(string item) => m_Services.Backend.Store.Read(data => m_Services.Backend.Inventory.Amount(data, ClientPlayFabManager.PlayFabId, item));
+    int Booked(string item) => Services.Backend.Store.Read(data => Services.Backend.Inventory.Amount(data, ClientPlayFabManager.PlayFabId, item));
 
     void Give(int crystals, int lumite)
     {
         string player = ClientPlayFabManager.PlayFabId;
-        m_Services.Backend.Store.Write(data => { m_Services.Backend.Inventory.Grant(data, player, [new Reward("Crystal", crystals), new Reward("Lumite", lumite)]); });
+        Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, player, [new Reward("Crystal", crystals), new Reward("Lumite", lumite)]); });
         bool isThere = false;
         ClientPlayFabManager.InventoryModule!.Refresh(() => isThere = true, null);
-        m_Game.Game.Until(() => isThere);
+        Served.Game.Until(() => isThere);
     }
 
     /// <summary>A record that knows its shop, as cards have it.</summary>
@@ -69,7 +54,7 @@ public sealed class ShopTests : IDisposable
     /// <summary>The player looks at what he got.</summary>
     void CloseRewards(Func<bool> isDone)
     {
-        m_Game.Game.Until(() =>
+        Served.Game.Until(() =>
         {
             if (!UI.Events.RegisterUI.IsLockedUIEvents) World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).LastOrDefault(static button => button.Name is "NextRewardButton" or "Close" or "LaterButton").Live()?.Click();
             return isDone() && App.Boot.Main.TopState is GameAppState && !LoadingScreen.IsShowing;
@@ -98,7 +83,7 @@ public sealed class ShopTests : IDisposable
                 Manager.PurchaseItem(item, () => isDone = true, error => refusal = error);
                 // The same press twice.
                 Manager.PurchaseItem(item);
-                m_Game.Game.Until(() => isDone || refusal != null);
+                Served.Game.Until(() => isDone || refusal != null);
                 Assert.True(isDone, $"{shop.FriendlyID} {item.FriendlyID}: {refusal}");
                 Assert.Equal(before - price, Shown(currency));
                 CloseRewards(() => seen == item);
@@ -112,9 +97,9 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Keys_alone_lead_through_all_goods_and_to_the_price()
     {
-        m_Game.Press("ShopButton");
+        Served.Press("ShopButton");
         At(EPBAppState.EssentialShop);
-        m_Game.Game.Until(static () => World.Find("Meateor") != null);
+        Served.Game.Until(static () => World.Find("Meateor") != null);
         var focus = UserInterface.Current!.Focus;
         focus.SelectVisibly(World.Find("Meateor"));
         var seen = new List<string>();
@@ -127,9 +112,9 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((8, "Bag of crystals"), (seen.Count, seen[^1]));
 
         // What is chosen keeps the mark, and the way on to the price is short.
-        m_Game.Press("OtherShopsButton");
-        m_Game.Until(EPBAppState.ShopSelection);
-        m_Game.Press("FashionButton");
+        Served.Press("OtherShopsButton");
+        Served.Until(EPBAppState.ShopSelection);
+        Served.Press("FashionButton");
         At(EPBAppState.FashionShop);
         focus.SelectVisibly(World.Find("Crown"));
         Press(EKey.Return);
@@ -137,15 +122,15 @@ public sealed class ShopTests : IDisposable
         Press(EKey.RightArrow);
         Press(EKey.Return);
         At(EPBAppState.ShopConfirmationPopUp);
-        m_Game.Game.Until(() => focus.Selected?.Name == "ShopNoButton");
+        Served.Game.Until(() => focus.Selected?.Name == "ShopNoButton");
 
         void Press(EKey key)
         {
             var devices = World.Get<InputDevices>();
             devices.Tell(key, true);
-            m_Game.Game.Frames(2);
+            Served.Game.Frames(2);
             devices.Tell(key, false);
-            m_Game.Game.Seconds(0.4);
+            Served.Game.Seconds(0.4);
         }
     }
 
@@ -158,20 +143,32 @@ public sealed class ShopTests : IDisposable
         Manager.PurchaseItem(Offer("EssentialShopBuddies", "Ridazov"));
         At(EPBAppState.ShopInsufficientBalancePopUp);
         Assert.StartsWith("You do not have enough Crystals", World.Find("ShopInfomationText")!.Get<Text>()!.Value);
-        m_Game.Press("ShopCloseButton");
-        m_Game.Until(EPBAppState.MainMenuLobby);
+        Served.Press("ShopCloseButton");
+        Served.Until(EPBAppState.MainMenuLobby);
 
         // Owned already: the question has nothing to press but its way out, and the services refuse it as well.
         var owned = Offer("ArenaStore", "TennisBall");
-        m_Services.Backend.Store.Write(data => { m_Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("TennisBall", 1)]); });
+        Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("TennisBall", 1)]); });
         Refused(() => Manager.PurchaseItem(owned), "You have this already.");
         Give(0, 0);
         Manager.OpenShopItemConfirmationScreen(owned);
         At(EPBAppState.ShopConfirmationPopUp);
         Assert.True(World.Find("ItemExistsText")!.ActiveInHierarchy);
         Assert.Null(World.Find("ShopPurchaseButton"));
-        m_Game.Press("CloseButton");
-        m_Game.Until(EPBAppState.MainMenuLobby);
+        Served.Press("CloseButton");
+        Served.Until(EPBAppState.MainMenuLobby);
+
+        // Dearer since the question was asked: it is asked again.
+        var message = Offer("ArenaStore", "MessageOops");
+        var price = Catalog.GetItemByFriendlyID("ArenaStore")!.ItemReferences[message.Id.ToString()].PriceOptions[0].Amounts;
+        Manager.OpenShopItemConfirmationScreen(message);
+        At(EPBAppState.ShopConfirmationPopUp);
+        price[0] = price[0] with { Amount = price[0].Amount + 1 };
+        Refused(() => Served.Press("ShopPurchaseButton"), "The price has just changed.");
+        At(EPBAppState.ShopConfirmationPopUp);
+        Assert.Equal($"{price[0].Amount}", World.Find("ShopPurchaseButton")!.Find("LabelButton")!.Get<Text>()!.Value);
+        Served.Press("CloseButton");
+        Served.Until(EPBAppState.MainMenuLobby);
 
         // Sold out: yesterday's deal.
         m_Clock.Later = TimeSpan.FromHours(26);
@@ -179,17 +176,16 @@ public sealed class ShopTests : IDisposable
         var deals = shop.ItemReferences.Keys.ToArray();
         var offers = deals.Select(id => Offer(shop, id)).ToArray();
         ClientPlayFabManager.CatalogModule!.Data!.Day = default;
-        m_Game.Press("ShopButton");
-        m_Game.Game.Until(() => !deals.Order().SequenceEqual(shop.ItemReferences.Keys.Order()));
-        m_Game.Game.Until(() => shop.ItemReferences.Keys.All(id => World.Find(Catalog.GetItemByID(id)!.ItemName!.GetLocalizedText()) != null));
+        Served.Press("ShopButton");
+        Served.Game.Until(() => !deals.Order().SequenceEqual(shop.ItemReferences.Keys.Order()));
+        Served.Game.Until(() => shop.ItemReferences.Keys.All(id => World.Find(Catalog.GetItemByID(id)!.ItemName!.GetLocalizedText()) != null));
         Refused(() => Manager.PurchaseItem(Array.Find(offers, static offer => !offer.IsSold)!), "This is not on sale any more.");
 
         // Nobody there.
-        m_Services.Dispose();
-        m_IsShut = true;
+        CutOff();
         Refused(() => Manager.PurchaseItem(Offer("ArenaStore", "MessageOops")), "The shop does not answer.");
         Assert.Equal(purse, (Shown("Crystal"), Shown("Lumite")));
-        m_Game.Game.TakeErrors();
+        Served.Game.TakeErrors();
     }
 
     [Fact]
@@ -197,11 +193,11 @@ public sealed class ShopTests : IDisposable
     {
         Assert.Equal((Booked("Crystal"), Booked("Lumite")), (Shown("Crystal"), Shown("Lumite")));
         Give(6000 - Shown("Crystal"), 10 - Shown("Lumite"));
-        m_Game.Press("ShopButton");
+        Served.Press("ShopButton");
         At(EPBAppState.EssentialShop);
-        m_Game.Press("OtherShopsButton");
-        m_Game.Until(EPBAppState.ShopSelection);
-        m_Game.Press("FashionButton");
+        Served.Press("OtherShopsButton");
+        Served.Until(EPBAppState.ShopSelection);
+        Served.Press("FashionButton");
         At(EPBAppState.FashionShop);
         Turn("Sets");
         Turn("Workshop");
@@ -209,22 +205,22 @@ public sealed class ShopTests : IDisposable
         Assert.Contains("TunicBrass", Worn(World.Find("Model")!.Get<Match.Photos.ScreenUIToWorld>()!.GameObjectRoot!));
         Assert.DoesNotContain("TunicBrass", FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems.Values.Select(static piece => piece.SkinItemID));
         // Somebody who fetches the crystals for it goes on where he was.
-        m_Game.Press("CoinButton");
+        Served.Press("CoinButton");
         At(EPBAppState.ZenithCrystalExchange);
-        m_Game.Press("ExchangeButton");
+        Served.Press("ExchangeButton");
         CloseRewards(static () => Shown("Lumite") == 0 && EPBAppState.FashionShop.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
-        m_Game.Press("PurchaseButton");
+        Served.Press("PurchaseButton");
         At(EPBAppState.ShopConfirmationPopUp);
-        m_Game.Press("ShopPurchaseButton");
+        Served.Press("ShopPurchaseButton");
         At(EPBAppState.ShopConfirmationScreenOverlay);
         Assert.Equal(500, Shown("Crystal"));
-        m_Game.Press("EquipNowButton");
+        Served.Press("EquipNowButton");
         At(EPBAppState.FashionShop);
-        m_Game.Press("BackButton");
-        m_Game.Until(EPBAppState.ShopSelection);
-        m_Game.Press("BackButton");
-        m_Game.Until(EPBAppState.MainMenuLobby);
-        m_Game.Game.Until(() => World.Scenes.Roots().SelectMany(static root => root.GetAll<AvatarSkin>()).Any(avatar => Worn(avatar.Object).Contains("TunicBrass")));
+        Served.Press("BackButton");
+        Served.Until(EPBAppState.ShopSelection);
+        Served.Press("BackButton");
+        Served.Until(EPBAppState.MainMenuLobby);
+        Served.Game.Until(() => World.Scenes.Roots().SelectMany(static root => root.GetAll<AvatarSkin>()).Any(avatar => Worn(avatar.Object).Contains("TunicBrass")));
     }
 
     static List<string> Worn(SceneObject avatar) => [.. avatar.GetBelow<AvatarSkin>()!.Skin!.SkinItems.Values.Select(static piece => piece.SkinItemID)];
@@ -233,20 +229,20 @@ public sealed class ShopTests : IDisposable
     void Turn(string name)
     {
         Toggle? toggle = null;
-        m_Game.Game.Until(() => !UI.Events.RegisterUI.IsLockedUIEvents && (toggle = World.Scenes.Roots().SelectMany(static root => root.GetAll<Toggle>()).LastOrDefault(control => control.Name == name && control.IsInteractable)) != null);
+        Served.Game.Until(() => !UI.Events.RegisterUI.IsLockedUIEvents && (toggle = World.Scenes.Roots().SelectMany(static root => root.GetAll<Toggle>()).LastOrDefault(control => control.Name == name && control.IsInteractable)) != null);
         toggle!.IsOn = true;
-        m_Game.Game.Seconds(0.5);
+        Served.Game.Seconds(0.5);
     }
 
-    void At(EPBAppState screen) => m_Game.Game.Until(() => screen.Equals(GameAppState.ActiveSubFsm?.TopStateReference) && !UI.Events.RegisterUI.IsLockedUIEvents);
+    void At(EPBAppState screen) => Served.Game.Until(() => screen.Equals(GameAppState.ActiveSubFsm?.TopStateReference) && !UI.Events.RegisterUI.IsLockedUIEvents);
 
     void Refused(Action buy, string why)
     {
         buy();
-        m_Game.Game.Until(() => App.Boot.Main.TopState is BasePopUpState && !UI.Events.RegisterUI.IsLockedUIEvents);
+        Served.Game.Until(() => App.Boot.Main.TopState is BasePopUpState && !UI.Events.RegisterUI.IsLockedUIEvents);
         Assert.Contains(why, World.Find("PopUpText")!.Get<Text>()!.Value);
-        m_Game.Press("Close");
-        m_Game.Game.Until(() => App.Boot.Main.TopState is GameAppState);
+        Served.Press("Close");
+        Served.Game.Until(() => App.Boot.Main.TopState is GameAppState);
     }
 
     sealed class LaterClock : TimeProvider

@@ -2,13 +2,13 @@ using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.App.Screens;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Harness;
-using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Content;
 using PawBrawl.Services.Screens;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
@@ -19,31 +19,11 @@ using PawBrawl.UI.Layout;
 namespace PawBrawl.EndToEnd;
 
 /// <summary>A pupil who knows nothing and only does what the doctor's hand points at.</summary>
-public sealed class TourTests : IDisposable
+public sealed class TourTests : ServedTests
 {
-    readonly string m_Folder = Directory.CreateTempSubdirectory("tour").FullName;
-    readonly LocalServer m_Services;
-    readonly ServedGame m_Game;
-
-    public TourTests()
-    {
-        m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services") });
-        m_Game = new(m_Services, m_Folder);
-    }
-
     public enum Device { Mouse, Finger, Pad, Everything }
 
     static InputDevices Devices => World.Get<InputDevices>();
-
-    public void Dispose()
-    {
-        try { m_Game.Dispose(); }
-        finally
-        {
-            m_Services.Dispose();
-            TestFolder.Delete(m_Folder);
-        }
-    }
 
     [Theory]
     [InlineData(1280, 720, Device.Mouse)]
@@ -53,7 +33,7 @@ public sealed class TourTests : IDisposable
     [InlineData(1280, 720, Device.Everything)]
     public void Who_follows_the_hand_sees_all_of_the_lobby_whatever_else_he_presses(int width, int height, Device device)
     {
-        m_Game.EnterLobby();
+        Served.EnterLobby();
         UserInterface.Current!.ScreenSize = new(width, height);
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
@@ -63,24 +43,51 @@ public sealed class TourTests : IDisposable
         Reenter();
         Follow(device, static () => EPBAppState.MainMenuLobbyMatching.Equals(ServedGame.Lobby?.TopStateReference));
         // No match servers run here. The second match is won.
-        m_Game.Game.Until(() => m_Game.Game.TakeErrors().Count > 0);
+        Served.Game.Until(() => Served.Game.TakeErrors().Count > 0);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
         PBFTUEManager.EndFTUEStep(FTUEType.UI);
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);
         Reenter();
         Follow(device, static () => PBFTUEManager.IsFTUECompleted);
-        // A network that goes while the screen fades is only a line in the log.
-        Assert.All(m_Game.Game.TakeErrors(), static error => Assert.True(error.Contains("no free arena") || error.Contains("fader already in use"), error));
+        Assert.All(Served.Game.TakeErrors(), static error => Assert.True(error.Contains("no free arena"), error));
+    }
+
+    [Fact]
+    public void Whoever_cannot_buy_what_the_hand_points_at_is_let_go_and_led_on_later()
+    {
+        Served.EnterLobby();
+        PBFTUEManager.DebugResetFTUEData();
+        PBFTUEManager.EndFTUEStep(FTUEType.Level);
+        foreach (var step in (ReadOnlySpan<FTUEType>)[FTUEType.BotGame, FTUEType.BotGame, FTUEType.UI, FTUEType.UI, FTUEType.UI]) PBFTUEManager.EndFTUEStep(step);
+        PBFTUEManager.NewStepUnlocked(FTUEType.UI);
+        Reenter();
+        Follow(Device.Mouse, static () => EPBAppState.ShopConfirmationPopUp.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Assert.True(IsDark());
+        // The services know better than the game.
+        string player = ClientPlayFabManager.PlayFabId;
+        Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, player, [new Reward("TennisBall", 1)]); });
+        Served.Press("ShopPurchaseButton");
+        Served.Game.Until(static () => Main.TopState is ErrorPopUp);
+        Served.Press("Close");
+        Served.Game.Until(static () => Main.TopState is GameAppState);
+        Served.Game.Seconds(1);
+        Assert.False(IsDark());
+        Assert.Null(World.Scenes.Get<TutorialInput>());
+        Assert.Single(Served.Game.TakeErrors());
+        ClientPlayFabManager.InventoryModule!.Refresh(null, null);
+        Follow(Device.Mouse, static () => PBFTUEManager.CurrentStepUI == 4);
+
+        static bool IsDark() => World.Find("PBLobbyFTUEMenu")!.Find("Background")!.Active;
     }
 
     [Fact]
     public void After_the_first_match_the_hand_leads_home()
     {
-        m_Game.EnterLobby();
+        Served.EnterLobby();
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.LaunchGameVsBot();
-        m_Game.Press("ReadyButton");
+        Served.Press("ReadyButton");
         Follow(Device.Mouse, static () => EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
         Follow(Device.Mouse, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference));
         Assert.Equal(1, PBFTUEManager.CurrentBotGame);
@@ -89,16 +96,16 @@ public sealed class TourTests : IDisposable
     [Fact]
     public void Who_knows_it_all_skips_it_by_one_press_and_one_question_and_gets_what_it_gives()
     {
-        m_Game.EnterLobby();
+        Served.EnterLobby();
         PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
         Reenter();
-        m_Game.Press("SkipFTUE");
-        m_Game.Press("Validate");
-        m_Game.Game.Until(static () => PBFTUEManager.IsFTUECompleted && !PBFTUEManager.HaveToGrantReward, 60);
+        Served.Press("SkipFTUE");
+        Served.Press("Validate");
+        Served.Game.Until(static () => PBFTUEManager.IsFTUECompleted && !PBFTUEManager.HaveToGrantReward, 60);
         Follow(Device.Mouse, static () => ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID("Fluffkin") == true && Main.TopState is GameAppState && !Buttons("Close").Any());
-        m_Game.Until(EPBAppState.MainMenuLobby);
+        Served.Until(EPBAppState.MainMenuLobby);
         Assert.Null(World.Scenes.Get<TutorialInput>());
     }
 
@@ -108,7 +115,7 @@ public sealed class TourTests : IDisposable
     void Follow(Device device, Func<bool> isThere)
     {
         bool isFoolish = false;
-        m_Game.Game.Until(() =>
+        Served.Game.Until(() =>
         {
             if (isThere()) return true;
             if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
@@ -123,7 +130,7 @@ public sealed class TourTests : IDisposable
             }
             // Wherever he has got to, or was told to look around, he goes back to the lobby.
             else if (ServedGame.Lobby?.TopStateReference is not (null or EPBAppState.MainMenuLobby)) Push(EKey.Escape);
-            m_Game.Game.Seconds(0.4);
+            Served.Game.Seconds(0.4);
             return false;
         }, 120);
     }
@@ -140,10 +147,10 @@ public sealed class TourTests : IDisposable
             else
             {
                 Devices.TellMouse(point);
-                m_Game.Game.Frames(2);
+                Served.Game.Frames(2);
                 Devices.Tell(EKey.Mouse0, isDown);
             }
-            m_Game.Game.Frames(3);
+            Served.Game.Frames(3);
         }
     }
 
@@ -154,7 +161,7 @@ public sealed class TourTests : IDisposable
         foreach (var key in (ReadOnlySpan<EKey>)[EKey.Escape, EKey.Return, EKey.Space, EKey.Tab, EKey.DownArrow, EKey.LeftArrow, EKey.JoystickButton0 + (int)EPadButton.East]) Push(key);
         for (int i = 0; i < 15; i++) Press(Device.Mouse, UserInterface.Current!.ScreenSize * new Vector2((i % 5 + 0.3f) / 5, (i / 5 + 0.4f) / 3));
         InternetConnectivityManager.SimulateConnectionLost = false;
-        m_Game.Game.Until(static () => InternetConnectivityManager.IsConnected == true);
+        Served.Game.Until(static () => InternetConnectivityManager.IsConnected == true);
     }
 
     void Push(EKey key)
@@ -162,7 +169,7 @@ public sealed class TourTests : IDisposable
         foreach (bool isDown in (ReadOnlySpan<bool>)[true, false])
         {
             Devices.Tell(key, isDown);
-            m_Game.Game.Frames(2);
+            Served.Game.Frames(2);
         }
     }
 

@@ -57,6 +57,14 @@ public sealed class WalkableArea : Component
         return start != WalkableGround.c_None && goal != WalkableGround.c_None && m_Ground.IsClear(start, from, goal, to);
     }
 
+    /// <summary>Whether there is a way at all between two places. Both may lie a little beside the ground.</summary>
+    public bool AreJoined(Vector3 a, Vector3 b, float radius)
+    {
+        Prepare();
+        int start = m_Ground!.Nearest(a, radius, out _), goal = m_Ground.Nearest(b, radius, out _);
+        return start != WalkableGround.c_None && goal != WalkableGround.c_None && m_Ground.AreJoined(start, goal);
+    }
+
     /// <summary>Searches when its turn comes, usually in the next step. Both ends may lie up to 3 beside the ground.</summary>
     public void Search(GroundPath path, Vector3 from, Vector3 to)
     {

@@ -24,7 +24,7 @@ public sealed class ItemSlotTests : IDisposable
         Game.Loop.Add(new UserInterface()).ScreenSize = new(1280, 720);
         m_Canvas = new SceneObject("Canvas").Add<Canvas>().Object;
         Finder.AddRoot(ERoot.Canvas, m_Canvas);
-        foreach (var package in new[] { EBundle.Common, EBundle.PB_MetaGames }) m_Content.Wait<bool>(done => AssetLoader.LoadAssetPackageAsync(package, done));
+        foreach (var package in new[] { EBundle.Common, EBundle.PB_MetaGames, EBundle.Catalog }) m_Content.Wait<bool>(done => AssetLoader.LoadAssetPackageAsync(package, done));
         foreach (var (name, type) in new[] { ("Crystal", "IGC"), ("Lumite", "PGC"), ("Ridev", "Buddy") })
             CatalogItemData.NewCatalogItem(new() { Id = name, AlternateIds = [new("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = new JObject() })!.RegisterToManager();
     }

@@ -34,6 +34,15 @@ public sealed class BorderTests
     }
 
     [Fact]
+    public void Whoever_calls_a_buddy_with_his_back_to_the_wall_gets_it_on_his_side()
+    {
+        using var arena = new ArenaGame("LD02");
+        var player = arena.AddPlayer(new(31.4f, 0, 0));
+        Assert.True(BuddyInvoker.DetectObstaclesOnSpawnPosition(player.Object.Position) is { } place && place.Length() < 32, "behind the wall");
+        Assert.False(BuddyInvoker.InvocationIsValide(player, new(33.5f, 0, 0)));
+    }
+
+    [Fact]
     public void Shots_fly_over_a_pond_and_creatures_walk_around_it()
     {
         using var arena = new ArenaGame("LD04");

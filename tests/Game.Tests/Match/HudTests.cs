@@ -57,6 +57,15 @@ public sealed class HudTests : IDisposable
         Assert.Equal((1, 1), (m_Orders, m_Ultimates));
     }
 
+    [Fact]
+    public void A_key_calls_a_buddy_as_near_as_it_can_come_to_the_mouse()
+    {
+        Hold(EControlDevice.Keys, "Button1", EKey.Alpha1, EPadButton.West, new(14, 0, 0), 0.4f);
+        m_Arena.Until(() => BuddyNetworker.Buddies.Count == 1);
+        var place = BuddyNetworker.Buddies[0].Object.Position;
+        Assert.True(place.X > 8 && Math.Abs(place.Z) < 1.5f, $"{place}");
+    }
+
     [Theory]
     [InlineData(EControlDevice.Keys)]
     [InlineData(EControlDevice.Pad)]

@@ -71,6 +71,26 @@ public sealed class CardBattleTests : IDisposable
     }
 
     [Fact]
+    public void An_ultimate_is_not_wasted_on_a_buddy_that_only_walks()
+    {
+        Begin(EBattleMode.PVP);
+        var player = BattleManager.Instance.LocalPlayerData!;
+        player.DrawCards(ignoreReplenishMeter: true);
+        var card = player.Hand[0];
+        DeployableAreaManager.Instance.GetMatchingDeployableArea(ETeamIndex.Team1)!.SpawnBuddy(new(0, 0, -3), Own, card.BuddyData);
+        Own.CheatFillUltimateMeter();
+        var fighter = Battle.BattleArea.GetBattleBuddy(card.BuddyData)!;
+        Game.Until(() => !fighter.CanCast);
+        Assert.False(Own.PlayerPlayCard(player.PlayerID, card, ultimate: true));
+        Assert.True(Own.CanUseUltimate && player.Hand.Contains(card));
+
+        Deploy(Other, EBuddy.Zuririr, 0);
+        Game.Until(() => fighter.CanCast, 20);
+        Assert.True(Own.PlayerPlayCard(player.PlayerID, card, ultimate: true));
+        Assert.Equal((0f, 1), (Own.UltimateMeter, Own.TotalUltimateUsed));
+    }
+
+    [Fact]
     public void Who_reaches_the_goal_costs_a_heart_once_cheers_and_can_be_sent_out_again()
     {
         Begin(EBattleMode.PVP);

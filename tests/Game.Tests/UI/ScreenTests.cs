@@ -34,14 +34,12 @@ public sealed class ScreenTests : IDisposable
         m_Game.Until(() => m_Canvas.Find("Fader") != null);
         World.Clock.TimeScale = 0;
         BlackFader.FadeIn(() => { m_Heard.Add("black"); BlackFader.FadeOut(() => m_Heard.Add("clear")); });
-        BlackFader.FadeOut(() => m_Heard.Add("refused"));
-        Assert.Equal(["without a screen", "refused"], m_Heard);
-        Assert.Single(m_Game.TakeErrors());
+        BlackFader.FadeOut(() => m_Heard.Add("after black"));
         m_Game.Seconds(0.6);
-        Assert.Equal("black", m_Heard[^1]);
+        Assert.Equal(["without a screen", "black"], m_Heard);
         Assert.True(BlackFader.IsFading && m_Canvas.Find("BlackFader")!.Active);
         m_Game.Seconds(0.6);
-        Assert.Equal("clear", m_Heard[^1]);
+        Assert.Equal(["without a screen", "black", "after black", "clear"], m_Heard);
         Assert.False(BlackFader.IsFading || m_Canvas.Find("BlackFader")!.Active);
     }
 

@@ -19,7 +19,9 @@ public static class MGCommonRessourcesHelper
     }
 
     public static Sprite? LoadItemSprite(string itemName) => LoadAsset<Sprite>(EBundle.PB_MetaGames, itemName, c_ItemsPath);
-    public static Sprite? LoadItemSpriteFromID(FriendlyID? id) => LoadItemSprite(id?.ToString() ?? c_None);
+    /// <summary>As the catalog shows it; things that it does not know may still have a picture.</summary>
+    public static Sprite? LoadItemSpriteFromID(FriendlyID? id) => (id != null ? GetInventoryItemSprite(id.ToString()) : null) ?? LoadItemSprite(id?.ToString() ?? c_None);
+
     /// <summary>What an owned item looks like on its way from slot to slot.</summary>
     public static SceneObject? LoadItem() => LoadAsset<SceneObject>(EBundle.PB_MetaGames, "Item", c_ImageInventoryPath);
 

@@ -14,6 +14,8 @@ namespace PawBrawl.Match.Control;
 /// </summary>
 public sealed class InvocationAim
 {
+    const float c_Step = 0.5f;
+
     readonly EUnitType m_Unit;
     readonly InvocationGhost? m_Ghost;
     readonly SceneObject? m_Limit;
@@ -38,11 +40,26 @@ public sealed class InvocationAim
     {
         var feet = Avatar.Object.Position;
         Place = place;
-        IsValid = BuddyInvoker.InvocationIsValide(Avatar, place) && BuddyInvoker.DetectObstaclesOnSpawnPosition(place) != null;
+        IsValid = CanComeTo(place);
         if (m_Limit != null) m_Limit.Position = feet;
         if (m_Ghost == null) return;
         m_Ghost.SetInvalidPlace(!IsValid);
         m_Ghost.Object.Place(place, Angles.Facing((place - feet).NoY()));
+    }
+
+    /// <summary>Where it cannot come, it comes as near as it can, on the line from the avatar.</summary>
+    public void MoveTowards(Vector3 place)
+    {
+        var feet = Avatar.Object.Position;
+        var way = place - feet;
+        float length = way.Length();
+        for (float distance = length; distance > 0; distance -= c_Step)
+            if (CanComeTo(feet + way * (distance / length)))
+            {
+                MoveTo(feet + way * (distance / length));
+                return;
+            }
+        MoveTo(place);
     }
 
     /// <summary>Whether the player sees it at all.</summary>
@@ -66,4 +83,6 @@ public sealed class InvocationAim
         if (m_Ghost != null) m_Ghost.Object.Destroy();
         if (m_Limit != null) m_Limit.Destroy();
     }
+
+    static bool CanComeTo(Vector3 place) => BuddyInvoker.InvocationIsValide(Avatar, place) && BuddyInvoker.DetectObstaclesOnSpawnPosition(place) != null;
 }

@@ -32,6 +32,9 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
     /// <summary>The player has seen what he bought, and his inventory has it.</summary>
     public event OnPurchaseSuccess? OnPurchaseSuccessHandler;
 
+    /// <summary>Nothing came of it, and the player is told why.</summary>
+    public event Action? OnPurchaseRefused;
+
     /// <summary>What is sold, and for how much, was asked for anew.</summary>
     public event Action? OnOffersRefreshed;
 
@@ -102,6 +105,15 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         else ShopConfirmationPopUpMenuState.Show(fsm, item);
     }
 
+    /// <summary>Nobody pays another price than he has seen: he is told, and asked again.</summary>
+    public bool IsPriceSeen(CatalogItemData item, int seen, Action askAgain)
+    {
+        // What is not sold any more has no price; buying it says so.
+        if (!FindShop(item) || item.GetPrice() == seen) return true;
+        Main.PopUpInfo(Localization.GetLocalizedText("Shop.NewPrice"), onExitPopup: askAgain, popupVariant: "PawBrawl/Common/InfoBluePopup");
+        return false;
+    }
+
     /// <summary>Buys one, or tells the player what he is short of. Callbacks count only when both are given.</summary>
     /// <param name="fail">Given words for the player, who sees them as well.</param>
     public void PurchaseItem(CatalogItemData item, Action? success = null, Action<string>? fail = null)
@@ -110,6 +122,7 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         if (!FindShop(item))
         {
             TellNotSold(item);
+            OnPurchaseRefused?.Invoke();
             return;
         }
         var currency = item.GetCurrencyType();
@@ -117,6 +130,7 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         {
             TQLog.Log("Shop", "Insufficient Balance");
             if (GameAppState.ActiveSubFsm is { } fsm) ShopInsufficientBalancePopUpMenuState.Show(fsm, currency);
+            OnPurchaseRefused?.Invoke();
         }
         else if (currency == ECollectableType.CoinPremium) PurchaseItemWithPGC(item, item.FromShop, success, fail);
         else if (currency == ECollectableType.Coin) PurchaseItemWithIGC(item, item.FromShop, success, fail);
@@ -227,6 +241,7 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         Rest();
         RefreshOffers();
         fail?.Invoke(error);
+        OnPurchaseRefused?.Invoke();
         if (!isQuiet) Main.PopUpError(error);
     }
 

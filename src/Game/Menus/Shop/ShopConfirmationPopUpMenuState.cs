@@ -16,6 +16,7 @@ public class ShopConfirmationPopUpMenuState : BaseShopMenuState
     protected CatalogItemData? m_CatalogItemData;
     protected Text? m_QuestionText, m_ItemDescription;
     protected Button? m_BuyButton;
+    int m_SeenPrice;
 
     public ShopConfirmationPopUpMenuState() : this(EPBAppState.ShopConfirmationPopUp) { }
     protected ShopConfirmationPopUpMenuState(EPBAppState reference) : base(reference) => IsFullscreenState = false;
@@ -62,15 +63,15 @@ public class ShopConfirmationPopUpMenuState : BaseShopMenuState
             m_QuestionText.Live()?.Object.SetActive(false);
             m_GuiPrefab!.Find("ItemExistsText")?.SetActive(true);
         }
-        string price = item.GetPrice().ToString();
+        m_SeenPrice = item.GetPrice();
         var currency = item.GetCurrencyType();
         if (m_BuyButton.Live()?.Object is { } buy)
         {
-            if (buy.Find("LabelButton")?.Get<Text>() is { } label) label.Value = DisplayHelper.DisplayWithThousandsSeparator(item.GetPrice(), "n0");
+            if (buy.Find("LabelButton")?.Get<Text>() is { } label) label.Value = DisplayHelper.DisplayWithThousandsSeparator(m_SeenPrice, "n0");
             buy.Find("IGCIcon")?.SetActive(currency == ECollectableType.Coin);
             buy.Find("PGCIcon")?.SetActive(currency == ECollectableType.CoinPremium);
         }
-        AmplitudeAnalytics.Instance.SendItemDetailPageVisted(item.FriendlyID?.ToString() ?? "", price, currency == ECollectableType.None ? "" : ((EShopCurrencyType)currency).ToString());
+        AmplitudeAnalytics.Instance.SendItemDetailPageVisted(item.FriendlyID?.ToString() ?? "", m_SeenPrice.ToString(), currency == ECollectableType.None ? "" : ((EShopCurrencyType)currency).ToString());
     }
 
     protected override bool OnUIButton(Button button)
@@ -92,7 +93,10 @@ public class ShopConfirmationPopUpMenuState : BaseShopMenuState
     /// <summary>What the player is short of is told by the purchase itself.</summary>
     void Buy()
     {
-        var item = m_CatalogItemData!;
-        CloseWithAnim(() => PurchaseManager.Instance.PurchaseItem(item));
+        var (item, seen, manager) = (m_CatalogItemData!, m_SeenPrice, PurchaseManager.Instance);
+        CloseWithAnim(() =>
+        {
+            if (manager.IsPriceSeen(item, seen, () => manager.OpenShopItemConfirmationScreen(item))) manager.PurchaseItem(item);
+        });
     }
 }

@@ -104,6 +104,11 @@ public sealed class ZenithCrystalExchangeMenuState : BaseShopMenuState
     void Exchange()
     {
         int steps = (int)(m_CurrencySlider.Live()?.Value ?? 0);
-        if (m_ExchangeBundle is { } bundle && steps > 0) CloseWithAnim(() => PurchaseManager.Instance.ExchangeZenithForCrystals(bundle, steps));
+        if (m_ExchangeBundle is not { } bundle || steps <= 0) return;
+        var (seen, manager) = (m_ZenithPrice, PurchaseManager.Instance);
+        CloseWithAnim(() =>
+        {
+            if (manager.IsPriceSeen(bundle, seen, () => manager.OpenShopItemConfirmationScreen(bundle))) manager.ExchangeZenithForCrystals(bundle, steps);
+        });
     }
 }

@@ -33,6 +33,8 @@ public sealed class NewcomerCommand : ScriptCommand
     {
         if (World.Clock.RealTime > m_Latest) throw new TimeoutException($"The newcomer stays at {PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference}.");
         if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
+        // On a busy machine that question would lead him into the settings.
+        MainSave.DontAskQuality = true;
         if (IsHome) return true;
         bool isAsked = Main.TopState is not GameAppState;
         string[] names = isAsked ? s_Answers : s_Ways;

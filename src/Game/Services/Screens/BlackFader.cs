@@ -7,13 +7,15 @@ public enum EFade { None, In, Out }
 
 /// <summary>
 /// Fades the whole screen to black and back, in real time. Every request calls back exactly once, at once when there is
-/// nothing to fade: without a screen, in the direction shown already, or while another fade runs.
+/// nothing to fade: without a screen, or in the direction shown already. While a fade runs the next ones wait for its end, so
+/// the last one asked for is what stays.
 /// </summary>
 public sealed class BlackFader : TQBehaviour
 {
     const string c_Template = "Common/BlackFader";
     const float c_LongestStep = 1 / 30f;
 
+    static readonly Queue<Action> s_Waiting = new();
     static SceneObject? s_BlackFader;
     static TQTimer? s_FadeTimer;
     static Action? s_OnEndFade;
@@ -41,26 +43,28 @@ public sealed class BlackFader : TQBehaviour
 
     static void Start(EFade fade, ETimerStyle style, Action? onEndFade, float fadeTime)
     {
-        if (!ErrorControl() || s_BlackFader!.Active == (fade == EFade.In) || s_Fade == fade)
+        if (IsFading || s_Waiting.Count > 0) s_Waiting.Enqueue(() => Run(fade, style, onEndFade, fadeTime));
+        else Run(fade, style, onEndFade, fadeTime);
+    }
+
+    static void Run(EFade fade, ETimerStyle style, Action? onEndFade, float fadeTime)
+    {
+        if (s_FadeTimer == null || s_BlackFader == null || s_BlackFader.Active == (fade == EFade.In) || s_Fade == fade)
         {
-            onEndFade?.Invoke();
+            Answer(onEndFade);
             return;
         }
         s_OnEndFade = onEndFade;
         s_Fade = fade;
         s_BlackFader.SetActive(true);
-        s_FadeTimer!.StartTimer(fadeTime, style, fade == EFade.In, EDeltaTime.Unscaled);
+        s_FadeTimer.StartTimer(fadeTime, style, fade == EFade.In, EDeltaTime.Unscaled);
     }
 
-    static bool ErrorControl()
+    /// <summary>The callback may ask for the next fade: it comes after those that wait already.</summary>
+    static void Answer(Action? onEndFade)
     {
-        if (s_FadeTimer == null) return false;
-        if (IsFading)
-        {
-            TQLog.Error("BlackFader.FadeIn() failed - fader already in use!");
-            return false;
-        }
-        return s_BlackFader != null;
+        try { onEndFade?.Invoke(); }
+        finally { if (!IsFading && s_Waiting.TryDequeue(out var next)) next(); }
     }
 
     protected override void OnStart()
@@ -111,12 +115,12 @@ public sealed class BlackFader : TQBehaviour
         if (m_BlackFaderImage != null) m_BlackFaderImage.Color = m_BlackFaderImage.Color.Faded(value);
     }
 
-    /// <summary>Hidden first: the callback may begin the next fade.</summary>
+    /// <summary>Hidden first: the next fade may begin at once.</summary>
     void OnFaderEnd()
     {
         if (s_Fade == EFade.Out) s_BlackFader!.SetActive(false);
         var onEnd = s_OnEndFade;
         s_OnEndFade = null;
-        onEnd?.Invoke();
+        Answer(onEnd);
     }
 }

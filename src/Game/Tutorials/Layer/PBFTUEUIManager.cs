@@ -19,6 +19,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     List<FTUEUIAction> m_CurrentStepData = [];
     int m_CurrentAction;
     FSMState? m_Screen;
+    bool m_BeginsAnew;
 
     /// <summary>None outside of the lobby, and for players who know it.</summary>
     public static PBFTUEUIManager? Instance { get; private set; }
@@ -41,8 +42,9 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     {
         var lists = ListsOf(screen);
         // A screen that only covers another one takes nothing away from it.
-        if (Current != null && (lists != null || m_Screen is not { Active: true }))
+        if (m_BeginsAnew || Current != null && (lists != null || m_Screen is not { Active: true }))
         {
+            m_BeginsAnew = false;
             GETFTUEUIData();
             lists = ListsOf(screen);
         }
@@ -52,6 +54,8 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
             return false;
         }
         (m_CurrentStepData, m_CurrentAction, m_Screen, onActionDone) = (lists.Dequeue(), 0, screen, null);
+        // The screen before it may have been covered, and never came to the front again.
+        Resume();
         return true;
     }
 
@@ -73,6 +77,13 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         if (Current != ended) return;
         m_CurrentAction++;
         Current?.Execute();
+    }
+
+    /// <summary>He cannot do what he is told to, and goes on by himself. On the next screen the step begins anew, by what he has then.</summary>
+    public void LetGo()
+    {
+        GETFTUEUIData();
+        m_BeginsAnew = true;
     }
 
     public void GETFTUEUIData()

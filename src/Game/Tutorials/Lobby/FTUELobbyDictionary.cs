@@ -68,11 +68,26 @@ public sealed class FTUELobbyDictionary : Dictionary<EPBAppState, Queue<List<FTU
             [
                 Say(("EnterFashionMenu", EDrZavaruzaExpression.Standard), ("GetAGun", EDrZavaruzaExpression.Cheeky), ("TheresGun", EDrZavaruzaExpression.None)),
                 Press(true, false, c_WeaponFriendlyID, "UnlockButton"), new FTUEUIWaitMenuLoaded(EPBAppState.ShopConfirmationPopUp, 0.5f), Press(false, true, "ShopPurchaseButton"),
-                new FTUEUIWaitAction(static done => FashionTabContentRenderer.OnEquipPopUpClosed += done, static done => FashionTabContentRenderer.OnEquipPopUpClosed -= done),
+                new FTUEUIWaitAction(HearOfWeapon, DoNotHearOfWeapon),
                 Say(("Weapon", EDrZavaruzaExpression.Proud), ("LookAround", EDrZavaruzaExpression.Excited)), new FTUEUIShowDarkOverlay(false),
             ]),
         };
     }
+
+    static void HearOfWeapon(Action isThere)
+    {
+        FashionTabContentRenderer.OnEquipPopUpClosed += isThere;
+        PurchaseManager.Instance.OnPurchaseRefused += LetGo;
+    }
+
+    static void DoNotHearOfWeapon(Action isThere)
+    {
+        FashionTabContentRenderer.OnEquipPopUpClosed -= isThere;
+        if (PurchaseManager.IsInstanciated) PurchaseManager.Instance.OnPurchaseRefused -= LetGo;
+    }
+
+    /// <summary>Such as without a network.</summary>
+    static void LetGo() => PBFTUEUIManager.Instance.Live()?.LetGo();
 
     static Queue<List<FTUEUIAction>> Lists(params List<FTUEUIAction>[] lists) => new(lists);
     static FTUEUISelectableAction Press(bool disableHeader, bool enableHeader, params string[] names) => new(names, disableHeader, enableHeader);

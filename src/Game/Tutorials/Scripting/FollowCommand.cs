@@ -19,15 +19,12 @@ namespace PawBrawl.Tutorials.Scripting;
 
 /// <summary>
 /// Somebody who has never played does what he is told, from wherever he is until that part is behind him: taps on words, presses what a hand lies
-/// on, learns in the training arena. Bots play his matches. Wrongly: time and again he presses everything else first.
+/// on, learns in the training arena. Bots play his matches. Wrongly: each time he is told something new he presses everything else first.
 /// </summary>
 sealed class FollowCommand : ScriptCommand
 {
     /// <summary>Seconds for one part, and between two deeds.</summary>
     const double c_Patience = 400, c_Looks = 0.5;
-
-    /// <summary>Each so many deeds he does something else. He may take a step back by it, so he needs more than one to get on.</summary>
-    const int c_Folly = 3;
 
     static readonly (string Name, Func<bool> IsDone)[] s_Parts =
     [
@@ -45,13 +42,16 @@ sealed class FollowCommand : ScriptCommand
     /// <summary>What he is about, and the parts of it.</summary>
     readonly Stack<IEnumerator> m_Deeds = [];
 
+    readonly HashSet<string> m_Told = [];
+
     Pupil m_Pupil = new();
     bool m_IsWrong;
-    int m_Part, m_Until, m_Deed;
+    int m_Part, m_Until;
     double m_Since;
 
     public override string Usage => $"follow {string.Join('|', s_Parts.Select(static part => part.Name))} [wrongly]";
 
+    string WhatHeIsTold => $"{m_Part} {Lobby} {PBPlayAppState.Instance?.StateMachine?.TopStateReference} {World.Find("Instruction(Clone)")?.Find("Text")?.Get<Text>()?.Value} {World.Scenes.Get<TutorialInput>() != null}";
     static InputDevices Devices => World.Get<InputDevices>();
     static Vector2 Screen => UserInterface.Current!.ScreenSize;
 
@@ -63,6 +63,7 @@ sealed class FollowCommand : ScriptCommand
         m_Pupil = m_IsWrong ? new FoolishPupil() : new Pupil();
         (m_Part, m_Since) = (-1, World.Clock.Time);
         m_Deeds.Clear();
+        m_Told.Clear();
     }
 
     public override bool IsDone()
@@ -74,13 +75,17 @@ sealed class FollowCommand : ScriptCommand
             (m_Part, m_Since) = (part, World.Clock.Time);
         }
         if (World.Clock.Time - m_Since > c_Patience) throw new TimeoutException($"The player does not get through {s_Parts[part].Name}: he is at {Lobby ?? PBPlayAppState.Instance?.StateMachine?.TopStateReference}.");
+        if (part < 0 || part > m_Until)
+        {
+            Devices.Tell(EKey.Mouse0, false);
+            return true;
+        }
         if (IsBusy()) return false;
-        if (part < 0 || part > m_Until) return true;
         if (PBLevelFTUEManager.Instance.Live() is { } level)
         {
             if (level.Step is { } step) m_Pupil.Learn(level, step);
         }
-        else if (!RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing) m_Deeds.Push(m_IsWrong && m_Deed++ % c_Folly == 0 ? PressEverything() : DoAsTold());
+        else if (!RegisterUI.IsLockedUIEvents && !BlackFader.IsFading && !LoadingScreen.IsShowing) m_Deeds.Push(m_IsWrong && m_Told.Add(WhatHeIsTold) ? PressEverything() : DoAsTold());
         return false;
     }
 

@@ -157,7 +157,7 @@ public class ItemSlot : TQBehaviour, IPointerDown, IPointerUp, IPointerEnter, IP
         (Container, m_SelectedFeedback, m_ForbiddenFeedback) = (FindPart("Container"), FindPart("SelectedFeedback"), FindPart("ForbiddenFeedback"));
         (m_TweenReceiveFeedback, m_Notification) = (FindPart("TweenReceiveFeedback").Live()?.Get<TweenValue>(), FindPart("Notification"));
         m_SelectedFeedback.Live()?.SetActive(false);
-        m_TweenReceiveFeedback.Live()?.Stop();
+        StopTween();
         m_ForbiddenFeedback.Live()?.SetActive(false);
         m_Notification.Live()?.SetActive(false);
         RefreshView();
@@ -229,14 +229,25 @@ public class ItemSlot : TQBehaviour, IPointerDown, IPointerUp, IPointerEnter, IP
     {
         m_IsAvailableForCurrentDragging = item.InventoryItem is { } data && IsInWhiteList(data);
         if (!m_AvailableFeedback) return;
-        if (m_IsAvailableForCurrentDragging) m_TweenReceiveFeedback.Live()?.Play();
+        if (m_IsAvailableForCurrentDragging)
+        {
+            m_TweenReceiveFeedback.Live()?.Object.SetActive(true);
+            m_TweenReceiveFeedback.Live()?.Play();
+        }
         else m_ForbiddenFeedback.Live()?.SetActive(true);
         RefreshNotification();
     }
 
-    void StopReceiveFeedback(Item item)
+    /// <summary>It would keep the light that it has at that moment.</summary>
+    void StopTween()
     {
         m_TweenReceiveFeedback.Live()?.Stop();
+        m_TweenReceiveFeedback.Live()?.Object.SetActive(false);
+    }
+
+    void StopReceiveFeedback(Item item)
+    {
+        StopTween();
         m_ForbiddenFeedback.Live()?.SetActive(false);
         RefreshNotification();
     }

@@ -58,7 +58,10 @@ public sealed class BuddyInvokerUIStateInvocation(BuddyInvokerUI button) : Buddy
     void PlaceGhost(AimPointer pointer)
     {
         m_Aim ??= new InvocationAim(m_BuddyInvokerUI.Unit);
-        m_Aim.MoveTo(m_DragBuddy ? ActionButtonHelper.GetAimedPosition(m_BuddyInvokerUI.Get<Area>()!, pointer, BuddyInvoker.InvocationDistanceMax) : VoduzNetworker.MainPlayer.Object.Position);
+        var place = m_DragBuddy ? ActionButtonHelper.GetAimedPosition(m_BuddyInvokerUI.Get<Area>()!, pointer, BuddyInvoker.InvocationDistanceMax) : VoduzNetworker.MainPlayer.Object.Position;
+        // A finger slides on until the ghost is no longer red; who holds a key has let go before he sees it.
+        if (pointer.IsKey) m_Aim.MoveTowards(place);
+        else m_Aim.MoveTo(place);
     }
 
     void OnExitButton()

@@ -47,6 +47,11 @@ public static class ActionButtonHelper
     {
         var start = VoduzNetworker.MainPlayer.Object.Position;
         if (pointer.Stick is { } stick) return GetLimitWorldPosition(start, GroundPointer.Turn(stick), maxDist, maxDist);
-        return MainSave.GameplayJoystickButton && !pointer.IsKey ? GetDirectionalPosition(rect, start, pointer.Place, maxDist) : GetTouchPosition3D(pointer.Place);
+        if (MainSave.GameplayJoystickButton && !pointer.IsKey) return GetDirectionalPosition(rect, start, pointer.Place, maxDist);
+        var place = GetTouchPosition3D(pointer.Place);
+        if (!pointer.IsKey || Vector3.Distance(start, place) <= maxDist) return place;
+        // A mouse is often farther away than anything reaches; its direction counts then.
+        var way = ((GroundPointer.At(VoduzNetworker.MainPlayer, pointer.Place) ?? place) - start).XZ();
+        return GetLimitWorldPosition(start, way, maxDist, joystickSensitivity: 1);
     }
 }

@@ -60,10 +60,10 @@ public sealed class PlayCardsAIBattleState(BattleActorAI actor) : PlayerBattleSt
     void Play(BuddyCardData card)
     {
         var player = m_Actor.PlayerData;
-        if (InGameBattleState.BattleData!.BattleArea.Contain(card.BuddyData))
+        if (InGameBattleState.BattleData!.BattleArea.GetBattleBuddy(card.BuddyData) is { } fighter)
         {
             TQLog.Log(c_Log, $"Activate Skill -> {card}");
-            player.Team.PlayerPlayCard(player.PlayerID, card, player.Team.CanUseUltimate);
+            player.Team.PlayerPlayCard(player.PlayerID, card, player.Team.CanUseUltimate && fighter.CanCast);
             return;
         }
         TQLog.Log(c_Log, $"Deploy buddy -> {card}");

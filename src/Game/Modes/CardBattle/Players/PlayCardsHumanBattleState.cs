@@ -3,12 +3,16 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.CardBattle.Cards;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Hud;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Modes.CardBattle.Players;
 
 /// <summary>The player throws cards: onto the field, onto a buddy that fights already, or away.</summary>
 public sealed class PlayCardsHumanBattleState(BattleActorHuman actor) : HumanBattleState(EPlayerBattleState.PlayCards, actor)
 {
+    const float c_NoticeTime = 2;
+
     readonly HashSet<BuddyCardUI> m_CardsOnDrag = [];
     PlayerBuddyCardsUI? m_Cards;
 
@@ -78,8 +82,13 @@ public sealed class PlayCardsHumanBattleState(BattleActorHuman actor) : HumanBat
         return BuddyCardUI.EPlayCardResult.Play;
     }
 
-    static bool UseSkill(BattlePlayerData player, BuddyCardData card) =>
-        player.Team.PlayerPlayCard(player.PlayerID, card, BattleManager.Instance.BattleUI.Live()?.UltimateUI.Live()?.UltimateActivated ?? false);
+    static bool UseSkill(BattlePlayerData player, BuddyCardData card)
+    {
+        bool isUltimate = BattleManager.Instance.BattleUI.Live()?.UltimateUI.Live()?.UltimateActivated ?? false;
+        if (player.Team.PlayerPlayCard(player.PlayerID, card, isUltimate)) return true;
+        if (isUltimate) MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText("BattleUltimateOnlyInFight"), c_NoticeTime, ECanvasSortingLayer.AnnouncementUI);
+        return false;
+    }
 
     bool Deploy(BattlePlayerData player, BuddyCardData card, Vector2 screenPos) =>
         DeployableArea is { IsDestroyed: false } area && area.CheckValidArea(screenPos, player.Team)

@@ -89,14 +89,15 @@ public sealed class TeamBattleData(string teamID)
 
     /// <summary>
     /// The only way in which a card counts: a buddy on the field casts, the chain goes on or breaks. Sending out the buddy
-    /// of a card that is not there yet is up to the caller. False when the card is not in the player's hand.
+    /// of a card that is not there yet is up to the caller. False when the card is not in the player's hand, or would
+    /// waste an ultimate on a buddy that cannot cast now; it stays in the hand then.
     /// </summary>
     /// <param name="ultimate">Only with a full meter.</param>
     public bool PlayerPlayCard(string playerID, BuddyCardData card, bool ultimate)
     {
-        if (GetPlayer(playerID) is not { } player || !player.PlayCard(card)) return false;
-        OnCardPlayed?.Invoke(this, player, card, ultimate);
         var fighter = InGameBattleState.BattleData?.BattleArea.GetBattleBuddy(card.BuddyData);
+        if (ultimate && fighter is { CanCast: false } || GetPlayer(playerID) is not { } player || !player.PlayCard(card)) return false;
+        OnCardPlayed?.Invoke(this, player, card, ultimate);
         if (fighter != null && ultimate)
         {
             fighter.CastUltimate();

@@ -7,6 +7,8 @@ using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Modes.CardBattle.Menus;
+using PawBrawl.Modes.Overworld.Lands;
+using PawBrawl.Modes.Overworld.Ship;
 
 namespace PawBrawl.Modes.Overworld.Landmarks;
 
@@ -30,7 +32,12 @@ public sealed class OverworldRaidBoss : TQBehaviour, IPointerClick
         if (GameAppState.ActiveSubFsm is { } fsm) StartBossBattleMenuState.Show(fsm, BossData, Object);
     }
 
-    void IPointerClick.OnPointerClick(PointerEvent e) => Meet();
+    /// <summary>Whoever chooses a land means the one behind it.</summary>
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (ORBShipMoveController.IsFree) Meet();
+        else LandPicker.Pick(e);
+    }
 
     protected override void OnCreate()
     {

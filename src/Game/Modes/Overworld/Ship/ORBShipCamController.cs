@@ -102,8 +102,8 @@ public sealed class ORBShipCamController : TQBehaviourPersistantSingleton<ORBShi
         if (GameManager.Instance.Live()?.GameEnd != EGameEnd.Count || OverworldManager.Instance == null) return;
         if (Main.CanCheatGame() && World.Get<InputDevices>().WentDown(EKey.O)) m_CamLookAtGps = !LooksAtCompass;
         if (LooksAtCompass) Heading += MathF.IEEERemainder(OverworldManager.Instance.Compas.Angle - Heading, 360) * Math.Clamp(World.Clock.Delta * m_CompasSmoothSpeed, 0, 1);
-        else HandleTouchRotateCam();
-        HandleTouchZoomCam();
+        else if (OverworldPlayState.HasControl) HandleTouchRotateCam();
+        if (OverworldPlayState.HasControl) HandleTouchZoomCam();
         Turn();
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 
@@ -9,14 +10,14 @@ namespace PawBrawl.Match.Fighters.Buddies.Invoking;
 public sealed partial class BuddyInvoker
 {
     const int c_Around = 10;
-    const float c_AroundRadius = 2, c_HordeRadius = 1;
+    const float c_AroundRadius = 2, c_HordeRadius = 1, c_BesideGround = 1;
 
     /// <summary>Units between an avatar and the buddy it calls.</summary>
     public static float InvocationDistanceMax => PBGameplayRSD.Instance.BuddyInvocationDistanceMax;
 
-    /// <summary>Near enough, and not on forbidden ground.</summary>
+    /// <summary>Near enough, not on forbidden ground, and with a way between the two: it would never come to its master.</summary>
     public static bool InvocationIsValide(VoduzNetworker voduzMaster, Vector3 point) =>
-        Vector3.Distance(voduzMaster.Object.Position, point) <= InvocationDistanceMax && !Cast.Down(point.Up(30), 30, AWMask.InvokerNotAllowed);
+        Vector3.Distance(voduzMaster.Object.Position, point) <= InvocationDistanceMax && !Cast.Down(point.Up(30), 30, AWMask.InvokerNotAllowed) && HasWay(voduzMaster.Object.Position, point);
 
     /// <summary>The ground at a place, or close to it where somebody stands there. None where nobody can stand.</summary>
     public static Vector3? DetectObstaclesOnSpawnPosition(Vector3 pos) =>
@@ -26,18 +27,23 @@ public sealed partial class BuddyInvoker
     {
         if (IsFree(pos)) return pos;
         for (int i = 0; i < c_Around; i++)
-            if (OnCircle(pos, c_AroundRadius, i, c_Around) is var beside && IsFree(beside)) return beside;
+            if (OnCircle(pos, c_AroundRadius, i, c_Around) is var beside && IsFree(beside) && HasWay(pos, beside)) return beside;
         return null;
     }
 
     static bool IsFree(Vector3 pos) => !Cast.Down(pos.Up(90), 100, AWMask.SpawnObstacles);
+
+    static bool HasWay(Vector3 from, Vector3 to) => WalkableArea.Current.Live() is not { } area || area.AreJoined(from, to, c_BesideGround);
 
     /// <summary>Several of a kind come in a circle. Who finds no place stays away.</summary>
     static List<Vector3> GetPlaces(Vector3 around, int count)
     {
         var places = new List<Vector3>(count);
         for (int i = 0; i < count; i++)
-            if (DetectObstaclesOnSpawnPosition(count > 1 ? OnCircle(around, c_HordeRadius, i, count) : around) is { } place) places.Add(place);
+        {
+            var point = count > 1 ? OnCircle(around, c_HordeRadius, i, count) : around;
+            if (HasWay(around, point) && DetectObstaclesOnSpawnPosition(point) is { } place) places.Add(place);
+        }
         return places;
     }
 
