@@ -11,13 +11,16 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     const double c_LongestJoining = 10;
 
+    /// <summary>While a program stands still, as when it loads a map, it does not wait for an answer: one may have come long ago.</summary>
+    const double c_LongestWait = 0.25;
+
     readonly ITransport m_Transport;
     readonly ClientSession m_Session;
     readonly ClientClock m_Clock;
     readonly TaskCompletionSource<EShutdownReason> m_Joined = new();
     int m_Line, m_LastSnapshot;
     uint m_Input;
-    double m_Now, m_SentAt, m_StartedAt = double.NaN;
+    double m_Now, m_SentAt, m_Waited;
 
     public ClientEnd(NetworkWorld world, ITransport transport, string address, Greeting greeting, double tickSeconds) : base(world)
     {
@@ -43,10 +46,10 @@ sealed class ClientEnd : SessionEnd, ILineOwner
 
     public override void Receive(double now, float tickPhase)
     {
+        if (m_Now > 0) m_Waited += Math.Min(now - m_Now, c_LongestWait);
         m_Now = now;
-        if (double.IsNaN(m_StartedAt)) m_StartedAt = now;
         m_Transport.Poll();
-        if (!m_Session.HasJoined && now - m_StartedAt > c_LongestJoining) m_Joined.TrySetResult(EShutdownReason.ConnectionTimeout);
+        if (!m_Session.HasJoined && m_Waited > c_LongestJoining) m_Joined.TrySetResult(EShutdownReason.ConnectionTimeout);
         if (m_Clock.Tick > 0) World.Show(m_Clock.Shown(now));
     }
 

@@ -24,6 +24,9 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     /// <summary>Longer than an outage that a match should survive, shorter than anybody waits for a server that is gone.</summary>
     const int c_SilenceMilliseconds = 5000;
 
+    /// <summary>A server that begins its match answers late.</summary>
+    const int c_AskAgainMilliseconds = 250, c_LongestAskingMilliseconds = 10000;
+
     const int c_MostGreeting = 1000;
 
     const int c_Seal = sizeof(uint);
@@ -102,8 +105,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
             MtuOverride = c_Mtu,
             MaxFragmentsCount = 8, // by itself it assembles messages of many megabytes for anybody
             DisconnectTimeout = c_SilenceMilliseconds,
-            ReconnectDelay = 250,
-            MaxConnectAttempts = 12,
+            ReconnectDelay = c_AskAgainMilliseconds,
+            MaxConnectAttempts = c_LongestAskingMilliseconds / c_AskAgainMilliseconds,
         };
         if (!m_Manager.Start(own, own6, listenOn)) throw new IOException($"Port {listenOn} is taken.");
     }

@@ -74,6 +74,22 @@ public sealed class OverworldTests : IDisposable
     }
 
     [Fact]
+    public void Landmarks_go_with_their_lands_when_the_map_is_laid_out_anew()
+    {
+        Open();
+        Tell(static _ => ELandBiome.GRASSLAND);
+        Game.Frames(3);
+        var start = Map.CurrentLocationLandIdx!.Value;
+        Map.GPS.ForceGPSLocalisation(0, 0);
+        Assert.All(BuildingSpawner.Instance!.Buildings, static hall => Assert.False(hall.Object.Active));
+        var next = start.Neighbor(EHexDirection.J)!.Value.Center;
+        Map.GPS.ForceGPSLocalisation(next.Latitude, next.Longitude);
+        var seen = Lands.Where(BuildingSpawner.Instance.CheckIsBuildingTile).Select(static land => land.Object.Position.XZ()).ToHashSet();
+        Assert.NotEmpty(seen);
+        Assert.Equal(seen, BuildingSpawner.Instance.Buildings.Where(static hall => hall.Object.Active).Select(static hall => hall.Object.Position.XZ()).ToHashSet());
+    }
+
+    [Fact]
     public void Who_has_no_position_begins_at_a_pleasant_place_and_goes_on_where_he_was()
     {
         var root = Open();

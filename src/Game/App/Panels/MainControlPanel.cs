@@ -41,6 +41,13 @@ public sealed class MainControlPanel : BaseUI
         m_ResumeState = EGameScene.Overworld;
     }
 
+    /// <summary>What one of them opened is closed when they are seen again.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        foreach (var toggle in Object.GetAll<Toggle>()) toggle.SetSilently(false);
+    }
+
     protected override bool OnUIToggle(Toggle toggle, bool onOff)
     {
         if (base.OnUIToggle(toggle, onOff)) return true;

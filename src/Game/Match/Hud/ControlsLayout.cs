@@ -21,18 +21,14 @@ sealed class ControlsLayout(SceneObject controls)
             if (places.Find(name) is { } place && controls.Find(name) is { } control) Put(control, place);
         controls.Find("PB_VariableJoystick")?.SetActive(device == EControlDevice.Touch && PlayerControls.MayMove);
         var screen = PawBrawlGameUI.Instance != null ? PawBrawlGameUI.Instance.Object : controls;
-        foreach (var (name, key, pad) in s_Names) NameKey(screen.Find(name), places.Find(name), device, device == EControlDevice.Pad ? pad : key);
+        foreach (var (name, key, pad) in s_Names) NameKey(screen.Find(name), places.Find(name), device, key, pad);
     }
 
-    static void NameKey(SceneObject? control, SceneObject? place, EControlDevice device, string name)
+    static void NameKey(SceneObject? control, SceneObject? place, EControlDevice device, string key, string pad)
     {
         if (control.Live()?.Find("Key") is not { } cap) return;
         if (place.Live()?.Find("Key") is { } capPlace) Put(cap, capPlace);
-        cap.SetActive(device != EControlDevice.Touch);
-        if (cap.Get<Image>() is { } face) face.Style = device == EControlDevice.Pad ? "pad-cap" : "key-cap";
-        if (cap.GetBelow<Text>(includeInactive: true) is not { } text) return;
-        text.Value = name;
-        text.Role = device == EControlDevice.Pad ? "white" : "";
+        KeyNames.Show(cap, device, key, pad);
     }
 
     static void Put(SceneObject control, SceneObject place)

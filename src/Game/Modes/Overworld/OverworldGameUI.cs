@@ -21,7 +21,7 @@ public sealed class OverworldGameUI : GameUI
     LandChoice? m_Choice;
     bool m_IsAdjacentLandSelectionActive;
 
-    public static void OpenExchangeYesNoPopup() => Main.YesNoPopUp("", onValidate: static () => Push(EAppState.ExchangeBuddyType), onCancel: static () => { }, popupVariant: "ExchangePopUp");
+    public static void OpenExchangeYesNoPopup() => Main.YesNoPopUp("", title: Localization.GetLocalizedText("Ui_Trade"), onValidate: static () => Push(EAppState.ExchangeBuddyType), onCancel: static () => { }, popupVariant: "ExchangePopUp");
 
     /// <summary>What the player walks in when he lands there.</summary>
     public static EGameScene GetSceneTypeFromLand(Land land) => land.Biome switch
@@ -39,6 +39,8 @@ public sealed class OverworldGameUI : GameUI
         m_IsAdjacentLandSelectionActive = on;
         ORBShipMoveController.SetAllowUserMovement(!on);
         if (ORBShipCamController.IsInstanciated) ORBShipCamController.Instance.IsRaised = on;
+        // The lands' names need its place.
+        if (ORBShip.Instance != null) ORBShip.Instance.ShowName(!on);
         SetActive(m_OverworldHexDecalGO, on);
         SetActive(m_Ways, !on);
         SetActive(m_Panel, !on);
@@ -72,6 +74,11 @@ public sealed class OverworldGameUI : GameUI
     {
         base.OnDisabled();
         Land.OnLandClicked -= Visit;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
         ORBShipMoveController.OnArrivedAtDestination -= OnArrived;
     }
 
@@ -123,7 +130,9 @@ public sealed class OverworldGameUI : GameUI
     void OnArrived(Land land)
     {
         ORBShipMoveController.OnArrivedAtDestination -= OnArrived;
-        if (ORBShip.Instance != null) ORBShip.Instance.StartTransferAnim(() => GameManager.Instance.Live()?.ChangeScene(GetSceneTypeFromLand(land)));
+        var scene = GetSceneTypeFromLand(land);
+        // What lies over the map by then is closed first.
+        if (ORBShip.Instance != null) ORBShip.Instance.StartTransferAnim(() => CoroutineManager.DelayUntil(static () => OverworldPlayState.HasControl, () => GameManager.Instance.Live()?.ChangeScene(scene)));
     }
 
     static void Push(EAppState state) => GameAppState.ActiveSubFsm?.SetState(state, FSM.EStack.Push);

@@ -14,6 +14,9 @@ public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
     /// <summary>Nobody waits longer before black for what the lands look like.</summary>
     const float c_LongestWait = 2;
 
+    /// <summary>Stick, keys and fingers are meant for the map: no menu, question or notice lies over it.</summary>
+    public static bool HasControl => GameAppState.ActiveSubFsm?.TopState is OverworldPlayState { IsTopStateInHierarchy: true };
+
     static SceneObject? OverworldRoot => OverworldManager.Instance.Live()?.OverworldRoot;
 
     public override void Enter()

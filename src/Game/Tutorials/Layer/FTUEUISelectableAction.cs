@@ -15,6 +15,10 @@ namespace PawBrawl.Tutorials.Layer;
 public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHeaderAtStart, bool enableCommonHeaderAtEnd) : FTUEUIAction
 {
     const float c_YOffset = 20, c_DelayBeforeFree = 0.5f;
+
+    /// <summary>How often it is looked for, before the player is let go.</summary>
+    const int c_Looks = 5;
+
     const string c_SwapButton = "SwapButton";
 
     readonly Dictionary<Control, (bool Interactable, bool KeepsLook)> m_PreviousInteractableValue = [];
@@ -53,13 +57,7 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         m_TargetCards = m_TargetCardListRenderer?.EnableUniqueCard(Target) ?? [];
         // What the last press brings is there in the next frame.
         int step = m_ButtonStep;
-        CoroutineManager.DelayOneFrame(() =>
-        {
-            if (!m_IsRunning || step != m_ButtonStep) return;
-            // A card is one of the screen's controls too.
-            foreach (var control in m_TargetSelectable.Except(m_TargetCards)) PointAt(control, control.Live()?.Name == c_SwapButton ? control.Object.Parent : null);
-            foreach (var card in m_TargetCards) PointAt(card, card.Live()?.Object);
-        });
+        CoroutineManager.DelayOneFrame(() => Point(step, c_Looks));
     }
 
     public override void ButtonClicked(Button button)
@@ -121,6 +119,18 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
     {
         foreach (var control in controls)
             if (control != null) m_PreviousInteractableValue.TryAdd(control, (control.Interactable, control.KeepsLook));
+    }
+
+    /// <summary>Who has turned to where the control is not may look around freely: the step begins anew in the lobby.</summary>
+    void Point(int step, int looks)
+    {
+        if (!m_IsRunning || step != m_ButtonStep) return;
+        // A card is one of the screen's controls too.
+        foreach (var control in m_TargetSelectable.Except(m_TargetCards)) PointAt(control, control.Live()?.Name == c_SwapButton ? control.Object.Parent : null);
+        foreach (var card in m_TargetCards) PointAt(card, card.Live()?.Object);
+        if (m_ClickAnims.Count > 0) return;
+        if (looks > 0) CoroutineManager.Delay(c_DelayBeforeFree, () => Point(step, looks - 1));
+        else Manager.Live()?.GETFTUEUIData();
     }
 
     void PointAt(Control control, SceneObject? parent)

@@ -54,6 +54,8 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
             return false;
         }
         (m_CurrentStepData, m_CurrentAction, m_Screen, onActionDone) = (lists.Dequeue(), 0, screen, null);
+        // The screen before it may have been covered, and never came to the front again.
+        Resume();
         return true;
     }
 

@@ -75,10 +75,12 @@ public sealed class Item : TQBehaviour, IDragBegin, IDrag, IDragEnd
     public void RestockItemOnCurrentSlot()
     {
         SetRaycast(true);
-        if (CurrentSlot is { } slot && slot)
+        if (CurrentSlot is { } slot)
         {
             ReplaceOnSlot(instant: false);
-            slot._AddItem(this);
+            if (slot) slot._AddItem(this);
+            // The slots were made anew while it was carried.
+            else _ReplaceAndDestroy();
         }
         m_DestPosition = m_OriginPosition;
     }

@@ -136,17 +136,9 @@ public sealed class WalkingControls : TQBehaviour
     void UseDevice(EControlDevice device)
     {
         m_Joystick.Live()?.Object.SetActive(device == EControlDevice.Touch);
-        foreach (var (control, _, _, key, button) in s_Keys) NameKey(Object.Find(control)?.Find(c_Key), device, key, button);
+        foreach (var (control, _, _, key, button) in s_Keys) KeyNames.Show(Object.Find(control)?.Find(c_Key), device, key, button);
         // Offers come from pools; all of them listen to the same key.
         foreach (var cap in Object.Parent.Live()?.Find("WorldToScreenUI")?.FindAll(c_Key) ?? [])
-            if (cap.Name == c_Key) NameKey(cap, device, "E", "A");
-    }
-
-    static void NameKey(SceneObject? cap, EControlDevice device, string key, string button)
-    {
-        if (cap == null) return;
-        cap.SetActive(device != EControlDevice.Touch);
-        if (cap.Get<Image>() is { } face) face.Style = device == EControlDevice.Pad ? "pad-cap" : "key-cap";
-        if (cap.GetBelow<Text>(includeInactive: true) is { } text) (text.Value, text.Role) = device == EControlDevice.Pad ? (button, "white") : (key, "");
+            if (cap.Name == c_Key) KeyNames.Show(cap, device, "E", "A");
     }
 }

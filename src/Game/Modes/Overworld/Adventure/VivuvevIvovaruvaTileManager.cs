@@ -186,6 +186,7 @@ public sealed partial class VivuvevIvovaruvaTileManager : TQBehaviour
     void PlaceScene()
     {
         for (int i = 0; i <= m_PreviousModTileStep && m_CurrentData.CurrentTile > 0; i++) m_TileList[i].HighlightTile();
+        m_ProgressBar.Live()?.Object.SetActive(true);
         m_ProgressBar.Live()?.SetChapter(m_CurrentData.Cycle + 1);
         m_ProgressBar.Live()?.Begin(m_PreviousModTileStep);
         if (m_CurrentData.PreviousTile != 0 || m_CurrentData.CurrentTile != 0 || Server.HasPlayedAnimation)

@@ -11,7 +11,7 @@ namespace PawBrawl.Modes.Overworld.Hud;
 
 /// <summary>
 /// While it is on, the lands that can be reached shine and say what they are. A press on one goes there; stick or keys point at
-/// one, which Return or a pad's A takes.
+/// one, which Return, E or a pad's A takes.
 /// </summary>
 public sealed class LandChoice : TQBehaviour
 {
@@ -36,9 +36,9 @@ public sealed class LandChoice : TQBehaviour
         var around = new HexCell[HexCell.DiskSize(1)];
         foreach (var cell in around[..here.Disk(1, around)])
         {
-            if (map.GetLandFromIndex(cell) is not { Biome: { } biome } land) continue;
+            if (map.GetLandFromIndex(cell) is not { } land || LandLooks.KindOf(land) is not { } kind) continue;
             var (tag, mark) = (m_Tag.Copy(Object), Lay(m_Mark));
-            LandLooks.Show(tag, biome);
+            LandLooks.Show(tag, kind);
             var place = tag.Add<WorldToScreenUI>();
             place.Initialize(static tag => tag.Object.Destroy());
             place.Show(mark, below);
@@ -70,8 +70,8 @@ public sealed class LandChoice : TQBehaviour
     {
         base.OnUpdate();
         var devices = World.Get<InputDevices>();
+        if (m_Chosen is { } cell && (devices.WentDown(EKey.Return) || devices.WentDown(EKey.E) || devices.WentDown(EKey.JoystickButton0)) && OverworldManager.Instance.Live()?.GetLandFromIndex(cell) is { } land) Taken?.Invoke(land);
         if (devices.LeftStick.Length() > c_Points) Choose(FindToward(GroundPointer.Turn(devices.LeftStick)));
-        if (m_Chosen is { } cell && (devices.WentDown(EKey.Return) || devices.WentDown(EKey.JoystickButton0)) && OverworldManager.Instance.Live()?.GetLandFromIndex(cell) is { } land) Taken?.Invoke(land);
     }
 
     HexCell? FindToward(Vector2 direction)

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Control;
 using PawBrawl.Modes.Overworld.Lands;
 using PawBrawl.Modes.Overworld.Ship;
 
@@ -15,6 +16,7 @@ sealed class Landmark
     readonly SceneObject m_Target;
     readonly WorldToScreenUI m_Above;
     readonly Area m_OnCompass;
+    (bool IsOffered, EControlDevice Device) m_Key = (true, default);
 
     /// <param name="height">How far above its target the sign floats.</param>
     public Landmark(SceneObject target, SceneObject sign, SceneObject screen, SceneObject compass, float height)
@@ -27,13 +29,22 @@ sealed class Landmark
     }
 
     /// <param name="heading">Where the middle of the compass points.</param>
-    public void Update(ORBShip ship, float heading)
+    /// <param name="inReach">What a key would open now.</param>
+    public void Update(ORBShip ship, float heading, SceneObject? inReach, EControlDevice device)
     {
         if (m_Target == null) return;
+        m_OnCompass.Object.SetActive(m_Target.Active);
         float bearing = H3Helper.OverworldDirToCompas((m_Target.Position - ship.Object.Position).XZ());
         m_OnCompass.AnchoredPosition = new((heading + MathF.IEEERemainder(bearing - heading, 360)) * c_UnitsPerDegree, 0);
+        var key = (m_Target == inReach, device);
+        if (key != m_Key)
+        {
+            m_Key = key;
+            if (key.Item1) KeyNames.Show(m_Above.Object.Find("Key"), device, "E", "A");
+            else m_Above.Object.Find("Key")?.SetActive(false);
+        }
         // What is behind the viewer would be drawn upside down before him.
-        bool isSeen = CameraManager.Camera is { } camera && Vector3.Dot(camera.Object.Forward, m_Target.Position - camera.Object.Position) > 0;
+        bool isSeen = m_Target.Active && CameraManager.Camera is { } camera && Vector3.Dot(camera.Object.Forward, m_Target.Position - camera.Object.Position) > 0;
         if (m_Above.Object.Active != isSeen) m_Above.Object.SetActive(isSeen);
     }
 }

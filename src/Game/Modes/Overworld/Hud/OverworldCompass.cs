@@ -34,7 +34,8 @@ public sealed class OverworldCompass : TQBehaviour
         m_Band.AnchoredPosition = new(-heading * c_UnitsPerDegree, 0);
         foreach (var boss in RaidBossSpawner.Instance.Live()?.Bosses ?? []) Mark(boss.Object, m_BossMark, c_AboveBoss);
         foreach (var hall in BuildingSpawner.Instance.Live()?.Buildings ?? []) Mark(hall.Object, m_HallMark, c_AboveHall);
-        foreach (var landmark in m_Landmarks.Values) landmark.Update(ORBShip.Instance, heading);
+        var (inReach, device) = (MapKeys.InReach.Live()?.Object, Object.GetAbove<MapKeys>().Live()?.Device ?? default);
+        foreach (var landmark in m_Landmarks.Values) landmark.Update(ORBShip.Instance, heading, inReach, device);
     }
 
     void Mark(SceneObject target, SceneObject? sign, float height)

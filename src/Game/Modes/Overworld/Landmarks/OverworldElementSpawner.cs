@@ -15,10 +15,16 @@ public abstract class OverworldElementSpawner : TQBehaviour
     /// <summary>Every land that has held one in this run: none comes where one was before.</summary>
     static readonly Dictionary<HexCell, SceneObject> s_Elements = [];
 
+    /// <summary>Those of this visit.</summary>
+    readonly Dictionary<HexCell, SceneObject> m_Own = [];
+
     /// <summary>Lands on which nothing large may grow.</summary>
     readonly HashSet<HexCell> m_Cleared = [];
 
     LandData? m_WaitingServerDataLand;
+
+    /// <summary>Begins the plane on which they were placed.</summary>
+    HexCell? m_Master;
 
     /// <summary>The player's first land is known.</summary>
     protected virtual void InitSpawn()
@@ -34,11 +40,12 @@ public abstract class OverworldElementSpawner : TQBehaviour
     protected void SpawnElement(int elementCount, bool hideNeighbours, int minDist, int maxDist)
     {
         if (OverworldManager.Instance.Live() is not { CurrentLocationLandIdx: { } origin } map) return;
+        m_Master = H3Helper.MasterOriginIndex;
         for (; elementCount > 0; elementCount--)
         {
             var cell = GetRandomExclusiveLandAtDist(map, origin, Lehmer.Range(minDist, maxDist + 1));
             float height = map.GetLandFromIndex(cell).Live()?.Object.Position.Y ?? 0;
-            if (GenerateElement(cell, H3Helper.GetLandCoord(cell) + new Vector3(0, height + c_HexHeight, 0), H3Helper.GetLandCoord(origin)) is { } element) s_Elements[cell] = element;
+            if (GenerateElement(cell, H3Helper.GetLandCoord(cell) + new Vector3(0, height + c_HexHeight, 0), H3Helper.GetLandCoord(origin)) is { } element) s_Elements[cell] = m_Own[cell] = element;
             Clear(map, cell);
             for (var way = EHexDirection.K; hideNeighbours && way <= EHexDirection.IJ; way++)
                 if (cell.Neighbor(way) is { } neighbor) Clear(map, neighbor);
@@ -53,6 +60,7 @@ public abstract class OverworldElementSpawner : TQBehaviour
         base.OnStart();
         if (!OverworldManager.Instance.IsValid("OverworldManager")) return;
         OverworldManager.Instance.OnLandAdded += KeepClear;
+        OverworldManager.Instance.OnOriginLandChanged += FollowLands;
         if (OverworldManager.Instance.CurrentLocationLandIdx != null) OnOriginLandChanged();
         else OverworldManager.Instance.OnOriginLandChanged += OnOriginLandChanged;
     }
@@ -63,6 +71,7 @@ public abstract class OverworldElementSpawner : TQBehaviour
         if (m_WaitingServerDataLand != null) m_WaitingServerDataLand.OnUpdated -= OnLandDataUpdated;
         if (OverworldManager.Instance == null) return;
         OverworldManager.Instance.OnLandAdded -= KeepClear;
+        OverworldManager.Instance.OnOriginLandChanged -= FollowLands;
         OverworldManager.Instance.OnOriginLandChanged -= OnOriginLandChanged;
     }
 
@@ -85,14 +94,17 @@ public abstract class OverworldElementSpawner : TQBehaviour
         CoroutineManager.DelayOneFrame(InitSpawn, owner: this);
     }
 
-    /// <summary>After many tries any land will do.</summary>
+    /// <summary>After many tries those of earlier visits count as free, and then any land will do.</summary>
     static HexCell GetRandomExclusiveLandAtDist(OverworldManager map, HexCell origin, int distance)
     {
         var cell = origin;
-        for (int i = 0; i < c_Tries; i++)
+        for (int i = 0; i < 2 * c_Tries; i++)
         {
             cell = GetRandomLandAtDist(origin, distance);
             if (!s_Elements.ContainsKey(cell) && map.GetLandFromIndex(cell) is { Biome: not ELandBiome.WATER }) break;
+            if (i != c_Tries) continue;
+            foreach (var (old, element) in s_Elements)
+                if (element == null) s_Elements.Remove(old);
         }
         return cell;
     }
@@ -104,6 +116,23 @@ public abstract class OverworldElementSpawner : TQBehaviour
         for (int i = 1; i < c_Tries && reached < distance; i++)
             if (cell.Neighbor((EHexDirection)Lehmer.Range((int)EHexDirection.K, (int)EHexDirection.IJ + 1)) is { } next && origin.DistanceTo(next) is { } far && far > reached) (cell, reached) = (next, far);
         return cell;
+    }
+
+    /// <summary>Lands change their place behind a pentagon, and all of them where a new plane begins.</summary>
+    void FollowLands()
+    {
+        bool isNewPlane = m_Master != H3Helper.MasterOriginIndex;
+        m_Master = H3Helper.MasterOriginIndex;
+        foreach (var (cell, element) in m_Own)
+        {
+            if (element == null) continue;
+            if (OverworldManager.Instance!.GetLandFromIndex(cell) is { } land)
+            {
+                element.Position = land.Object.Position + new Vector3(0, c_HexHeight, 0);
+                element.SetActive(true);
+            }
+            else if (isNewPlane) element.SetActive(false);
+        }
     }
 
     void Clear(OverworldManager map, HexCell cell)

@@ -7,11 +7,13 @@ using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Modes.CardBattle.Menus;
+using PawBrawl.Modes.Overworld.Lands;
+using PawBrawl.Modes.Overworld.Ship;
 
 namespace PawBrawl.Modes.Overworld.Landmarks;
 
 /// <summary>A boss on its storm. It roars from time to time; whoever presses it may fight it.</summary>
-public sealed class OverworldRaidBoss : TQBehaviour, IPointerClick
+public sealed class OverworldRaidBoss : TQBehaviour, IPointerClick, IDragBegin
 {
     const float c_MinDelayRoar = 5, c_MaxDelayRoar = 10, c_SwirlDuration = 2, c_DefaultSwirlEmitionRatio = 0, c_RoarSwirlEmitionRatio = 5, c_BossScaleRatio = 0.06f;
 
@@ -30,7 +32,15 @@ public sealed class OverworldRaidBoss : TQBehaviour, IPointerClick
         if (GameAppState.ActiveSubFsm is { } fsm) StartBossBattleMenuState.Show(fsm, BossData, Object);
     }
 
-    void IPointerClick.OnPointerClick(PointerEvent e) => Meet();
+    /// <summary>Whoever chooses a land means the one behind it.</summary>
+    void IPointerClick.OnPointerClick(PointerEvent e)
+    {
+        if (ORBShipMoveController.IsFree) Meet();
+        else LandPicker.Pick(e);
+    }
+
+    /// <summary>Whoever drags turns the view, which presses nothing.</summary>
+    void IDragBegin.OnDragBegin(PointerEvent e) { }
 
     protected override void OnCreate()
     {

@@ -15,6 +15,8 @@ public static class GeoConverter
         (float)(longitude * c_HalfCircumference / 180), 0,
         (float)(Math.Log(Math.Tan((90 + latitude) * Math.PI / 360)) / Math.PI * c_HalfCircumference));
 
+    public static Vector3 ToSceneVector(GeoCoord geoCoord) => LatLonToMeters(geoCoord.Latitude, geoCoord.Longitude);
+
     /// <summary>The north pole is up.</summary>
     public static Vector3 GeoToWorldGlobePosition(GeoCoord place, float radius)
     {

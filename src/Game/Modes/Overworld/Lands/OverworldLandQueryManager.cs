@@ -50,11 +50,16 @@ public sealed class OverworldLandQueryManager : TQBehaviourManager<OverworldLand
         m_LandManager?.Dispose();
     }
 
-    /// <summary>Walking the answer brings the records up to date. What fails is asked for again when it is old.</summary>
+    /// <summary>Walking the answer brings the records up to date. What failed counts as old: whoever needs it next asks again.</summary>
     async void SendQueryLands(List<ID> ids)
     {
         if (ids.Count == 0 || GraphQLManagerStarHollow.Instance is not { Query: { } query, UserAuthInputData: { } auth }) return;
         try { _ = (await query.GetLands(ids, auth).Select(static land => new { land.Id, land.Biome }).ToEnumerable()).ToList(); }
-        catch (Exception e) { TQLog.Warning("The lands are unknown: " + RequestFault.Describe(e)); }
+        catch (Exception e)
+        {
+            TQLog.Warning("The lands are unknown: " + RequestFault.Describe(e));
+            foreach (var id in ids)
+                if (m_LandManager!.TryGetValue(id, out var land)) land.UpdatedDate = DateTime.MinValue;
+        }
     }
 }

@@ -24,6 +24,8 @@ public sealed partial class OverworldManager
         var missing = wanted.Where(cell => !m_IdxToLand.ContainsKey(cell)).Concat(surplus.Where(wanted.Contains)).ToList();
         RemoveLands(surplus);
         AddLands(missing);
+        // An answer may have been lost; nobody flies under clouds for ever.
+        if (m_IdxToLand.Where(static shown => shown.Value.LandData.Biome == null).Select(static shown => shown.Key).ToList() is { Count: > 0 } unknown) OverworldLandQueryManager.Instance.QueryLands(unknown);
     }
 
     void AddLands(List<HexCell> cells)

@@ -48,6 +48,9 @@ public sealed class ORBShipMoveController : TQBehaviourPersistantSingleton<ORBSh
         if (IsInstanciated) Instance.m_Destination = land.H3Index;
     }
 
+    /// <summary>The player flies where he likes: he neither chooses a land nor is on his way into one.</summary>
+    public static bool IsFree => IsInstanciated && Instance is { m_AllowUserMovement: true, m_Destination: null };
+
     public static void SetAllowUserMovement(bool state)
     {
         if (IsInstanciated) Instance.m_AllowUserMovement = state;
@@ -67,7 +70,7 @@ public sealed class ORBShipMoveController : TQBehaviourPersistantSingleton<ORBSh
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (GameManager.Instance.Live()?.GameEnd != EGameEnd.Count || OverworldManager.Instance == null) return;
+        if (GameManager.Instance.Live()?.GameEnd != EGameEnd.Count || OverworldManager.Instance == null || !OverworldPlayState.HasControl) return;
         if (m_Destination is { } cell) HandleAutoMove(OverworldManager.Instance, cell);
         else if (m_AllowUserMovement)
         {
