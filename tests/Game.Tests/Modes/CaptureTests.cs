@@ -116,7 +116,8 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
         {
             // Whoever is nearest now: some leave the picture on the way.
             var way = wanted.ConvertAll(buddy => (buddy.Object.Position - pointer.Position).XY()).MinBy(static way => way.Length());
-            bool isThere = way.Length() < 12;
+            // The stick is pushed less the nearer it comes, so it stays a little behind who walks on.
+            bool isThere = way.Length() < 30;
             world.Devices.TellSticks(isThere ? default : way.NormalizedSafe() * Math.Min(1, way.Length() / 60), default);
             world.Devices.Tell(EKey.JoystickButton0, isThere && World.Clock.Frame % 8 < 4);
             return crowd.BuddiesFound > 0 || crowd.IsOver;
