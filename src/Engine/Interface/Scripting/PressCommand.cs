@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Scripting;
 
@@ -14,6 +15,7 @@ sealed class PressCommand : ScriptCommand
     string m_Name = "";
     double m_Latest;
     int m_Step;
+    Vector2 m_At;
 
     public override string Usage => "press NAME";
 
@@ -21,7 +23,7 @@ sealed class PressCommand : ScriptCommand
     {
         m_Name = args[0];
         m_Latest = World.Clock.RealTime + c_Patience;
-        m_Step = 0;
+        (m_Step, m_At) = (0, new(float.MinValue));
     }
 
     public override bool IsDone()
@@ -58,6 +60,10 @@ sealed class PressCommand : ScriptCommand
             }
             else
             {
+                // A list that still scrolls would take it from under the mouse.
+                bool isStill = o.GetAbove<ScrollView>() == null || Vector2.DistanceSquared(at, m_At) < 1;
+                m_At = at;
+                if (!isStill) return $"'{m_Name}' does not stand still.";
                 devices.TellMouse(at);
                 return "";
             }
