@@ -54,6 +54,17 @@ public sealed class TutorialProgressTests : IDisposable
         Assert.True(PBFTUEManager.IsFTUEEnded);
     }
 
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(11, true)]
+    public void Who_has_played_since_before_there_were_lessons_needs_none(int battles, bool knowsTheGame)
+    {
+        m_Services.Answer("GetUserReadOnlyData", """{"data":{"BattleCount":"#"}}""".Replace("#", battles.ToString()));
+        PBFTUEManager.InitFTUEData();
+        FakeServices.SignIn(m_Content.Game);
+        Assert.Equal((knowsTheGame, knowsTheGame), (PBFTUEManager.IsFTUEEnded, PBFTUEManager.HaveToGrantReward));
+    }
+
     [Fact]
     public void A_reward_that_does_not_arrive_is_asked_for_six_times_and_a_refused_one_once()
     {

@@ -19,6 +19,9 @@ public static class PBFTUEManager
     const int c_MaxTutorialUIStep = 4, c_MaxTutorialUIDefaultUnlocked = 3, c_MaxFTUEBotGame = 2;
     const int c_GameBotDuration = 60, c_LevelDuration = 180, c_GameBots = 3;
 
+    /// <summary>Battles.</summary>
+    const int c_KnowsTheGame = 10;
+
     static bool s_FTUEAvatarCreationDone, s_FTUELevelTutorialDone, s_FTUEVivuvevIvovaruvaDone;
 
     /// <summary>The progress of whoever has just signed in is known.</summary>
@@ -170,6 +173,8 @@ public static class PBFTUEManager
         if (PlayerProgression is not { } progress) return;
         (s_FTUEAvatarCreationDone, s_FTUELevelTutorialDone, s_FTUEVivuvevIvovaruvaDone) = (progress.AvatarCreated, progress.FTUELevelDone, progress.FTUEVivuvevIvovaruvaDone);
         (CurrentBotGame, CurrentStepUI, FTUETypeNotEnded) = (progress.CurrentFTUEBotGame, progress.CurrentFTUELobbyStep, progress.FTUETypeNotEnded);
+        // Whoever has played since before there were lessons needs none, and gets what they give.
+        if (!progress.AvatarCreated && !progress.FTUELevelDone && CurrentBotGame == 0 && ClientPlayFabManager.ReadOnlyUserData?.BattleCount > c_KnowsTheGame) CompleteFTUE();
         FTUEInitialized?.Invoke();
     }
 
