@@ -41,6 +41,25 @@ public sealed class WardrobeTests : ServedTests
     }
 
     [Fact]
+    public void Marks_hold_when_the_player_is_signed_in_anew_meanwhile()
+    {
+        Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("HatSunny", 1), new Reward("TennisBall", 1)]); });
+        Renew(ClientPlayFabManager.InventoryModule!.Refresh);
+        ServedGame.Lobby!.ChangeState(EPBAppState.FashionMenu);
+        Served.Until(EPBAppState.FashionMenu);
+        bool isThere = false;
+        ClientPlayFabManager.AllDataRequestSuccess += () => isThere = true;
+        ClientPlayFabManager.Instance!.LoadModules();
+        Served.Game.Until(() => isThere);
+        foreach (string[] item in (string[][])[["Hat", "HatSunny"], ["Weapon", "TennisBall"]])
+        {
+            foreach (string place in item) Turn(place);
+            Served.Press("EquipButton");
+            Served.Game.Until(static () => Shown<Button>("EquipButton") is { Interactable: false });
+        }
+    }
+
+    [Fact]
     public void Only_what_the_filter_hides_cannot_be_chosen()
     {
         ServedGame.Lobby!.ChangeState(EPBAppState.FashionMenu);

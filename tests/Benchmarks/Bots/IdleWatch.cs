@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
@@ -26,9 +27,12 @@ sealed class IdleWatch
             bool acts = Vector3.Distance(at, avatar.Object.Position) > c_Moved || avatar.Killed || avatar.IsUnderSkillControl || avatar.IsImmobile || avatar.IsInvisible
                 || avatar.CooldownController!.GetRemainingTime(EVoduzActionInput.Attack) > 0 || blackboard.BotAction == "WaitEventActionState";
             m_Seen[avatar] = acts ? (avatar.Object.Position, 0) : (at, standing + seconds);
-            if (!acts && standing <= c_TooLong && standing + seconds > c_TooLong) Places += $"{blackboard.BotState} {blackboard.BotMission}/{blackboard.BotAction} at {avatar.Object.Position.X:0},{avatar.Object.Position.Z:0} after {(blackboard.BotTarget is UnitNetworker target ? target.UnitName : "nobody")}; ";
+            if (!acts && standing <= c_TooLong && standing + seconds > c_TooLong) Places += $"{blackboard.BotState} {blackboard.BotMission}/{blackboard.BotAction} at {avatar.Object.Position.X:0},{avatar.Object.Position.Z:0} {Describe(blackboard.BotTarget, avatar)}; ";
             longest = Math.Max(longest, m_Seen[avatar].For);
         }
         return longest;
     }
+
+    static string Describe(EntityNetworker? target, VoduzNetworker avatar) =>
+        target == null ? "after nobody" : $"{Vector3.Distance(target.Object.Position, avatar.Object.Position):0.0} from {target.PBType}, strikes at {avatar.VoduzManager.StatePawBrawl?.FightingState?.Target.Live()?.PBType.ToString() ?? "nobody"}";
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -20,6 +21,7 @@ public static class BotDifficultyHelper
             TQLog.Error("Bot team not setup.");
             return 0;
         }
+        if (PBFTUEManager.IsFirstGameVSBot) return BotBalancingHelper.c_FirstMatchDifficulty;
         var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
         if (players.Exists(static player => player.BattleCount <= BotBalancingHelper.c_MinBattleCount)) return 0;
         var ratings = players.GroupBy(static player => player.Team).Select(static side => (Team: side.Key, Rating: side.Average(static player => player.Rating))).ToList();
@@ -55,7 +57,7 @@ public static class BotDifficultyHelper
     public static bool GetParallelActionCooldown(VoduzBotBaseApp bot, out float cooldown) => CooldownCompute(bot, out cooldown, Sheet.ParallelActionCoolDown);
     public static bool GetSpawnBuddyCooldown(VoduzBotBaseApp bot, out float cooldown) => CooldownCompute(bot, out cooldown, Sheet.SpawnBuddiesCoolDown);
     public static bool GetSpawnBuddyMissionDelay(VoduzBotBaseApp bot, out float cooldown) => CooldownCompute(bot, out cooldown, Sheet.SpawnBuddyMissionDelay);
-    public static float GetStubbornness(VoduzBotBaseApp bot) => Sheet.Stubbornness * (1 - bot.BotBlackboard.BotDifficulty) + BotBalancingHelper.c_MissionStubbornness;
+    public static float GetStubbornness(VoduzBotBaseApp bot) => Sheet.Stubbornness * Math.Min(1, 1 - bot.BotBlackboard.BotDifficulty) + BotBalancingHelper.c_MissionStubbornness;
 
     /// <summary>Where the bot really calls a buddy that it wants at a place. False where there is no ground.</summary>
     public static bool ApplyDifficultyOnBuddySpawnPosition(VoduzBotBaseApp bot, ref Vector3 position)

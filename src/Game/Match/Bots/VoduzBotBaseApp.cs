@@ -21,6 +21,9 @@ public abstract class VoduzBotBaseApp : TQObject
 
     static readonly List<VoduzBotBaseApp> s_Instances = [];
 
+    /// <summary>As the state machine wants them: bots change their state so often that none is to be made anew for it.</summary>
+    static readonly object[] s_States = [EVoduzBotState.PrepareMission, EVoduzBotState.Mission, EVoduzBotState.StandBy];
+
     readonly DynamicFSM m_MainStateMachine = new("VoduzBotStateFSM");
     VoduzNetworker m_Avatar = null!;
     GameplayEventsManager? m_Events;
@@ -60,7 +63,7 @@ public abstract class VoduzBotBaseApp : TQObject
     /// <summary>At the next update; the state that runs already is not begun anew.</summary>
     public void ChangeState(EVoduzBotState state)
     {
-        if (state is not (EVoduzBotState.None or EVoduzBotState.Count)) m_MainStateMachine.ChangeState(state);
+        if (state is not (EVoduzBotState.None or EVoduzBotState.Count)) m_MainStateMachine.ChangeState(s_States[(int)state]);
     }
 
     /// <summary>Pushes the stick by itself, until it is sent somewhere or lets go.</summary>

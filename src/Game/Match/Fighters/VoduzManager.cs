@@ -14,12 +14,15 @@ namespace PawBrawl.Match.Fighters;
 /// <summary>The player's avatar as a body: in the world it is steered from here, in an arena it fights.</summary>
 public sealed class VoduzManager : ActionWorldObject
 {
-    const string c_Net = "CatchingNet", c_NetModels = "Nets/", c_Weapon = "Weapon", c_Interactable = "InteractableVoduz";
+    const string c_Net = "CatchingNet", c_NetModels = "Nets/", c_NetStance = "Voduz/VoduzAnimatorController_Net", c_Weapon = "Weapon", c_Interactable = "InteractableVoduz";
     const float c_InteractableRadius = 5;
 
     Animator? m_Animator;
     SceneObject? m_NetObject, m_NetObjectClone, m_Weapon;
     DynamicFSM? m_StateMachine;
+
+    /// <summary>While the net is in the hand.</summary>
+    AnimatorController? m_WeaponStance;
 
     [Setting] EVoduzGameMode m_GameMode = EVoduzGameMode.PawBrawl;
 
@@ -68,9 +71,9 @@ public sealed class VoduzManager : ActionWorldObject
     public void StartCapture() => m_StateMachine?.ChangeState(EVoduzState.Capture);
     public void GoIntoVariusMenu() => m_StateMachine?.ChangeState(EVoduzState.VariusMenu);
 
-    public void SetCameraFocus()
+    public void SetCameraFocus(bool cut = false)
     {
-        CameraManager.SwapCamera(m_GameMode == EVoduzGameMode.PawBrawl ? ECameraType.PawBrawlVoduz : ECameraType.Voduz, null, CameraTarget, cut: false);
+        CameraManager.SwapCamera(m_GameMode == EVoduzGameMode.PawBrawl ? ECameraType.PawBrawlVoduz : ECameraType.Voduz, null, CameraTarget, cut);
         StateControlled?.VoduzCamera.ResetCam();
     }
 
@@ -107,12 +110,15 @@ public sealed class VoduzManager : ActionWorldObject
 
     public void DestroyCloneNet() => m_NetObjectClone.Live()?.Destroy();
 
-    /// <summary>In the hand, instead of the weapon.</summary>
+    /// <summary>In the hand, instead of the weapon; he stands and runs as each of them wants it.</summary>
     internal void ShowNet(bool show)
     {
         if (m_NetObject == null) return;
         m_NetObject.SetActive(show);
         m_Weapon.Live()?.SetActive(!show);
+        if (Animator is not { } animator || show == (m_WeaponStance != null)) return;
+        if (!show) (animator.Controller, m_WeaponStance) = (m_WeaponStance, null);
+        else if (AssetLoader.LoadAsset<AnimatorController>(EBundle.Characters, c_NetStance, logError: false) is { } stance) (m_WeaponStance, animator.Controller) = (animator.Controller, stance);
     }
 
     protected override void OnCreate()

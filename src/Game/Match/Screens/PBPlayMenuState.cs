@@ -10,7 +10,7 @@ public abstract class PBPlayMenuState : MenuState
 {
     const string c_PrefabPath = "PawBrawl/Menu/Play/";
 
-    protected PBPlayMenuState(EPBPlaySubState state) : base(state) => m_PrefabPath = c_PrefabPath;
+    protected PBPlayMenuState(EPBPlaySubState state) : base(state) => (m_PrefabPath, m_LogUnregisteredObjects) = (c_PrefabPath, false);
 
     protected static PBPlayAppState Match => PBPlayAppState.Instance!;
 

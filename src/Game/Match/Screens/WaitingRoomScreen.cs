@@ -1,7 +1,8 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Panels;
-using PawBrawl.Data.Creatures;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
@@ -10,7 +11,6 @@ using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
-using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
@@ -22,13 +22,13 @@ public sealed class WaitingRoomScreen : StateRenderer
 {
     const string c_PlatformNamePath = "WaitingRoomPlatformMesh";
 
-    static readonly EVoduzWeapon[] s_Weapons = [EVoduzWeapon.Hammer, EVoduzWeapon.TennisBall, EVoduzWeapon.BasketBall, EVoduzWeapon.Boomrang, EVoduzWeapon.RubberArrows];
-
     readonly Dictionary<NetworkPlayerStatus, TeamSetupAvatarRenderer> m_SetupAvatarRenderers = [];
-    readonly List<(Button Button, string Id)> m_Choices = [];
-    SceneObject m_AvatarTemplate = null!, m_ChoiceTemplate = null!;
+    SceneObject m_AvatarTemplate = null!;
     Text m_InformationText = null!, m_ReadyInfosText = null!;
     Button m_ReadyButton = null!;
+    TabsRenderer? m_QuickInventoryTabsRenderer;
+    EquipmentTabsContentRenderer? m_WeaponRenderer, m_UltimateRenderer;
+    (FriendlyID? Weapon, FriendlyID? Ultimate, bool IsReady, bool HasCatalog)? m_Known;
 
     static NetworkPlayerStatus? Own => NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live();
 
@@ -37,7 +37,6 @@ public sealed class WaitingRoomScreen : StateRenderer
         if (base.OnUIButton(button)) return true;
         if (button == m_ReadyButton) GetReady();
         else if (button.Name.Contains("Map&Mode")) ShowRules();
-        else if (m_Choices.Find(choice => choice.Button == button).Id is { } id) Choose(id);
         else return false;
         return true;
     }
@@ -53,13 +52,11 @@ public sealed class WaitingRoomScreen : StateRenderer
     {
         base.OnSetRoot();
         FindGameObject(out m_AvatarTemplate, "AvatarTemplate", setActive: false);
-        FindGameObject(out m_ChoiceTemplate, "ChoiceTemplate", setActive: false);
         ShowPlatform();
         FindComponent(out m_InformationText, "InformationText");
         FindComponent(out m_ReadyInfosText, "ReadyInfosText");
         FindComponent(out m_ReadyButton, "ReadyButton");
-        AddChoices("Weapons", s_Weapons.Select(static weapon => weapon.ToString()));
-        AddChoices("Ultimates", Enum.GetValues<EUltimate>().Where(static u => u is > EUltimate.None and < EUltimate.Count).Select(static u => u.ToString()));
+        AddQuickInventory();
         if (FindComponent<Text>(out var map, "Map&ModeText") && ServerNetworker.Instance.Live() is { } match)
             map.Value = $"{Localization.GetLocalizedText($"Map{match.Map}")}\n{Localization.GetLocalizedText(match.ArenaGameMode.ToString())}";
         if (!MatchmakingData.IsPrivateGame || !FindComponent<Text>(out var code, "RoomCodeText", setActive: true)) return;
@@ -77,13 +74,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         m_InformationText.Value = MatchmakingData.IsPrivateGame && !room.Starting ? ready : $"{ready} {room.CountDownTime}";
         m_ReadyInfosText.Value = string.Format(Localization.GetLocalizedText("WaitingRoom.Ready"), seats.Count(static seat => seat.IsReady), Math.Max(WaitingRoom.WaitingPlayerCount, seats.Length));
         m_ReadyButton.Interactable = own.IsFilled && !own.IsReady;
-        foreach (var (button, id) in m_Choices)
-        {
-            bool isPicked = id == own.Weapon || id == own.Ultimate;
-            button.Object.SetActive(isPicked || Owns(id));
-            button.Interactable = !own.IsReady;
-            button.Object.Find("Picked")?.SetActive(isPicked);
-        }
+        if (own.IsFilled) ShowChoice(own);
     }
 
     /// <summary>They stand on it together, above the arena.</summary>
@@ -93,9 +84,6 @@ public sealed class WaitingRoomScreen : StateRenderer
         CameraManager.SwapCamera(ECameraType.WaitingRoom, cut: true);
         place.GetOrAdd<ScreenUIToWorld>().CreateGameObject(platform, addDissolveEffect: false);
     }
-
-    /// <summary>In a quick start everything is there to be tried.</summary>
-    static bool Owns(string id) => PBPlayFast.Instance.Live() != null || ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(id) == true;
 
     /// <summary>Own team; alone, oneself. False as long as it is not known what the player here brings.</summary>
     public bool TryShow(NetworkPlayerStatus seat)
@@ -121,34 +109,43 @@ public sealed class WaitingRoomScreen : StateRenderer
         }
     }
 
-    void AddChoices(string row, IEnumerable<string> ids)
+    void AddQuickInventory()
     {
-        if (!FindGameObject(out var place, row)) return;
-        foreach (string id in ids)
-        {
-            var tile = m_ChoiceTemplate.Copy(place);
-            tile.SetActive(true);
-            if (FindComponent<Image>(out var picture, "Picture", root: tile)) picture.Sprite = MainLobbyHelper.GetInventoryItemSprite(id);
-            m_Choices.Add((tile.Get<Button>()!, id));
-            RegisterUICallback(tile, false);
-        }
+        if (!FindGameObject(out var area, "QuickInventoryTabsArea")) return;
+        m_QuickInventoryTabsRenderer = AddStateRenderer<TabsRenderer>(area);
+        m_QuickInventoryTabsRenderer.RegisterTabs(panel => panel.Name.Contains("Weapon")
+            ? m_WeaponRenderer = m_QuickInventoryTabsRenderer.AddContent<WeaponTabsContentRenderer>(panel)
+            : m_UltimateRenderer = m_QuickInventoryTabsRenderer.AddContent<UltimateTabsContentRenderer>(panel));
     }
 
-    /// <summary>For this match and those to come.</summary>
-    static void Choose(string id)
+    /// <summary>What the match knows of it, once that is known and whenever it changes.</summary>
+    void ShowChoice(NetworkPlayerStatus own)
     {
-        if (Own is not { } own) return;
-        if (Enum.TryParse<EUltimate>(id, out _))
+        if (Root!.Find("ChosenName")?.Get<Text>() is { } name && m_QuickInventoryTabsRenderer?.CurrentSelectedTab is EquipmentTabsContentRenderer { Chosen: { } chosen })
+            name.Value = CatalogItemManager.Current?.GetItemByFriendlyID(chosen)?.ItemName?.GetLocalizedText() ?? "";
+        var known = (Weapon: FriendlyID.Get(own.Weapon), Ultimate: FriendlyID.Get(own.Ultimate), own.IsReady, HasCatalog: CatalogItemManager.Current != null);
+        if (known == m_Known) return;
+        if (m_Known is not { } before || before.HasCatalog != known.HasCatalog)
         {
-            own.RPC_ChangeUltimate(id);
-            if (PBPlayFast.Instance.Live() == null) FashionGameDataManager.Instance.SetCurrentVoduzUltimate(id);
+            m_WeaponRenderer?.Init(Owned(EItemContentType.RangedWeapon, known.Weapon), known.Weapon);
+            m_UltimateRenderer?.Init(Owned(EItemContentType.Ultimate, known.Ultimate), known.Ultimate);
         }
         else
         {
-            own.RPC_ChangeWeapon(id);
-            if (PBPlayFast.Instance.Live() == null) FashionGameDataManager.Instance.SetCurrentVoduzWeapon(id);
+            if (before.Weapon != known.Weapon) m_WeaponRenderer?.Choose(known.Weapon);
+            if (before.Ultimate != known.Ultimate) m_UltimateRenderer?.Choose(known.Ultimate);
         }
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Loadout);
+        m_Known = known;
+        m_WeaponRenderer?.SetInteractableCards(!known.IsReady);
+        m_UltimateRenderer?.SetInteractableCards(!known.IsReady);
+    }
+
+    /// <summary>In a quick start everything is there to be tried.</summary>
+    static IEnumerable<FriendlyID> Owned(EItemContentType type, FriendlyID? chosen)
+    {
+        if (CatalogItemManager.Current is not { } catalog) return chosen != null ? [chosen] : [];
+        return catalog.GetItemsByType(type).Select(static item => item.FriendlyID).OfType<FriendlyID>()
+            .Where(id => id == chosen || PBPlayFast.Instance.Live() != null || ClientPlayFabManager.InventoryItemManager?.HasItemByFriendlyID(id) == true);
     }
 
     void GetReady()

@@ -20,6 +20,8 @@ public sealed class ActionWorldGameUI : GameUI
     public SceneObject? ShowScreen(EActionWorldGameUIPanels panel)
     {
         foreach (var (kind, found) in m_Panels) found.Live()?.SetActive(kind == panel);
+        // Signs and names in the land would hang in the picture of a capture.
+        if (Object.Find("WorldToScreenUI")?.GetOrAdd<CanvasGroup>() is { } signs) signs.Alpha = panel == EActionWorldGameUIPanels.ActionWorld ? 1 : 0;
         return m_Panels.GetValueOrDefault(panel);
     }
 

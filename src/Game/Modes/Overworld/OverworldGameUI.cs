@@ -39,6 +39,8 @@ public sealed class OverworldGameUI : GameUI
         m_IsAdjacentLandSelectionActive = on;
         ORBShipMoveController.SetAllowUserMovement(!on);
         if (ORBShipCamController.IsInstanciated) ORBShipCamController.Instance.IsRaised = on;
+        // The lands' names need its place.
+        if (ORBShip.Instance != null) ORBShip.Instance.ShowName(!on);
         SetActive(m_OverworldHexDecalGO, on);
         SetActive(m_Ways, !on);
         SetActive(m_Panel, !on);

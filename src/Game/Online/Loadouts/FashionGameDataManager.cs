@@ -10,7 +10,10 @@ namespace PawBrawl.Online.Loadouts;
 public sealed class FashionGameDataManager : TQBehaviourManager<FashionGameDataManager>
 {
     readonly List<InGameCommunicationCatalogItemData> m_EquipedEmotes = [];
-    CommsWheelData? m_HeardWheel;
+    Entity[] m_Heard = [];
+
+    /// <summary>Any of it, also because the player's data was loaded anew.</summary>
+    public event Action? OnLoadoutChanged;
 
     /// <summary>None before the player's data is there.</summary>
     public FashionLoadoutData? FashionData => ClientPlayFabManager.UserData?.FashionLoadout;
@@ -21,7 +24,10 @@ public sealed class FashionGameDataManager : TQBehaviourManager<FashionGameDataM
 
     public void SetAvatarSkin(AvatarSkinConfigData skinData)
     {
-        if (FashionData != null) FashionData.AvatarSkin = skinData;
+        if (FashionData == null) return;
+        FashionData.AvatarSkin = skinData;
+        Hear();
+        OnLoadoutChanged?.Invoke();
     }
 
     public void SetCurrentVoduzWeapon(string? newIDWeapon)
@@ -67,18 +73,33 @@ public sealed class FashionGameDataManager : TQBehaviourManager<FashionGameDataM
     protected override void OnDestroyed()
     {
         ClientPlayFabManager.AllDataRequestSuccess -= LoadDataReceived;
-        if (m_HeardWheel != null) m_HeardWheel.OnUpdated -= OnCommsWheelUpdated;
+        StopHearing();
         base.OnDestroyed();
     }
 
-    /// <summary>Each load brings a wheel of its own.</summary>
+    /// <summary>Each load brings a wheel and clothes of its own.</summary>
     void LoadDataReceived()
     {
-        if (m_HeardWheel != null) m_HeardWheel.OnUpdated -= OnCommsWheelUpdated;
-        m_HeardWheel = FashionData?.CommsWheel;
-        if (m_HeardWheel != null) m_HeardWheel.OnUpdated += OnCommsWheelUpdated;
+        Hear();
         ListCommunicationItem();
+        OnLoadoutChanged?.Invoke();
     }
 
-    void OnCommsWheelUpdated(Entity wheel) => ListCommunicationItem();
+    void Hear()
+    {
+        StopHearing();
+        m_Heard = [.. new Entity?[] { FashionData?.CommsWheel, FashionData?.Equipment, FashionData?.AvatarSkin }.OfType<Entity>()];
+        foreach (var part in m_Heard) part.OnUpdated += OnUpdated;
+    }
+
+    void StopHearing()
+    {
+        foreach (var part in m_Heard) part.OnUpdated -= OnUpdated;
+    }
+
+    void OnUpdated(Entity part)
+    {
+        if (part is CommsWheelData) ListCommunicationItem();
+        OnLoadoutChanged?.Invoke();
+    }
 }

@@ -14,6 +14,9 @@ public sealed class TilingObject : TQBehaviour
     [Setting] int m_NbGameObject = 1;
     [Setting] SceneObject? m_Object;
 
+    /// <summary>The room for one copy, where the element itself has no area.</summary>
+    [Setting] Vector2 m_Size;
+
     readonly List<SceneObject> m_TilingObjects = [];
     Vector3 m_StartPos;
     Vector2 m_Boundaries;
@@ -23,8 +26,8 @@ public sealed class TilingObject : TQBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (m_Object == null || m_Object.Get<Area>() is not { } area) return;
-        var size = area.Rect.Size * Along;
+        if (m_Object == null) return;
+        var size = (m_Object.Get<Area>()?.Rect.Size ?? m_Size) * Along;
         var half = size / 2 * (m_NbGameObject - 1);
         (m_StartPos, m_Boundaries) = (new(-half, 0), size + half);
         for (int i = 0; i < m_NbGameObject; i++)

@@ -1,11 +1,29 @@
+using System.Numerics;
+
 namespace PawBrawl.Match.Bots.Actions;
 
-/// <summary>The same after somebody who moves: after a while it strikes from where it is.</summary>
+/// <summary>The same after somebody who moves: after a while it strikes from where it is, and at once where it is walled in.</summary>
 public sealed class GoToOpponentRangeActionState(VoduzBotBaseApp bot) : GoToRangeActionState(bot, EBotAction.GoToOpponentRange)
 {
+    const float c_Moved = 0.5f, c_StuckFor = 1.2f, c_StartsWithin = 0.6f;
+
+    Vector3 m_At;
+    double m_StuckAt;
+
     public override void Enter()
     {
         base.Enter();
         (ActionTimeOut, EndsWithTimeOut) = (BotBalancingHelper.c_BaseChasingTime, true);
+        // Who is walled in often thinks again, and each time he would begin to wait anew.
+        m_StuckAt = Math.Max(m_StuckAt, World.Clock.SinceSceneLoad + c_StartsWithin);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (IsOver()) return;
+        var position = VoduzBotNetworker.Object.Position;
+        if (Vector3.Distance(position, m_At) > c_Moved) (m_At, m_StuckAt) = (position, World.Clock.SinceSceneLoad + c_StuckFor);
+        else if (World.Clock.SinceSceneLoad > m_StuckAt) TerminateAction();
     }
 }

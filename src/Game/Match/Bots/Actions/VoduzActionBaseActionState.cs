@@ -26,7 +26,7 @@ public abstract class VoduzActionBaseActionState(VoduzBotBaseApp bot, EBotAction
     protected void FireAndWait(bool mayFire = true)
     {
         if (IsActionReady && mayFire && HasTarget) FireAction();
-        Blackboard.ActionCooldown = Math.Max(VoduzBotNetworker.CooldownController?.GetRemainingTime(VoduzBotNetworker.VoduzAction) ?? 0, c_Shortest) + c_Reaction * Blackboard.BotDifficulty;
+        Blackboard.ActionCooldown = Math.Max(VoduzBotNetworker.CooldownController?.GetRemainingTime(VoduzBotNetworker.VoduzAction) ?? 0, c_Shortest) + c_Reaction * Math.Max(0, Blackboard.BotDifficulty);
     }
 
     protected void FireAction() => VoduzBotNetworker.VoduzController?.VoduzAction(EButtonInput.None, VoduzBotNetworker.VoduzAction);

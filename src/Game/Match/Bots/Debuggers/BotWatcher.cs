@@ -18,6 +18,8 @@ public sealed class BotWatcher : TQBehaviour
     InfluenceMapTool? m_Map;
     int m_Watched;
 
+    VoduzBotBaseApp Watched => VoduzBotBaseApp.Instances[m_Watched % VoduzBotBaseApp.Instances.Count];
+
     /// <summary>To be called before the match.</summary>
     public static void Prepare() => World.Scenes.Keep(new SceneObject(nameof(BotWatcher)).Add<BotWatcher>().Object);
 
@@ -38,6 +40,7 @@ public sealed class BotWatcher : TQBehaviour
         base.OnUpdate();
         if (VoduzBotBaseApp.Instances.Count == 0 || World.Loop.TryGet<InputDevices>() is not { } devices) return;
         if (devices.WentDown(EKey.Tab)) Watch(m_Watched + 1);
+        else if (HasLostSight()) Follow(Watched);
         if (devices.WentDown(EKey.F2)) MissionDebugger.Instance.Live()?.DisplayMission();
         if (devices.WentDown(EKey.F3)) MissionDebugger.Instance.Live()?.DisplayParameters();
         if (devices.WentDown(EKey.F4)) ShowMap(m_Map == null);
@@ -55,16 +58,22 @@ public sealed class BotWatcher : TQBehaviour
     void Watch(int bot)
     {
         m_Watched = bot % VoduzBotBaseApp.Instances.Count;
-        var watched = VoduzBotBaseApp.Instances[m_Watched];
-        CameraManager.SwapCamera(Data.Sheets.General.ECameraType.PawBrawlVoduz, null, watched.BotBlackboard.VoduzNetworker.VoduzManager.CameraTarget, cut: true);
-        MissionDebugger.Instance.Live()?.AssignBot(watched);
+        Follow(Watched);
+        MissionDebugger.Instance.Live()?.AssignBot(Watched);
         if (m_Map != null) ShowMap(true);
     }
+
+    static void Follow(VoduzBotBaseApp bot) =>
+        CameraManager.SwapCamera(ECameraType.PawBrawlVoduz, null, bot.BotBlackboard.VoduzNetworker.VoduzManager.CameraTarget, cut: true);
+
+    /// <summary>The player's own avatar takes the camera each time it comes back into the match.</summary>
+    bool HasLostSight() => VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer != Watched.BotBlackboard.VoduzNetworker
+        && CameraManager.CurrentVirtualCam.Live()?.Follow is { } followed && followed == VoduzNetworker.MainPlayer.VoduzManager.CameraTarget;
 
     void ShowMap(bool show)
     {
         if (m_Map != null) m_Map.Object.Destroy();
         m_Map = show ? new SceneObject(nameof(InfluenceMapTool)).Add<InfluenceMapTool>() : null;
-        if (m_Map != null) m_Map.Map = InfluenceMapManager.Instance.Live()?.InfluenceMaps.GetValueOrDefault(VoduzBotBaseApp.Instances[m_Watched].BotBlackboard.Team);
+        if (m_Map != null) m_Map.Map = InfluenceMapManager.Instance.Live()?.InfluenceMaps.GetValueOrDefault(Watched.BotBlackboard.Team);
     }
 }

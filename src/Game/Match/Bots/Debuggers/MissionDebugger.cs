@@ -5,6 +5,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Bots.Missions;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots.Debuggers;
 
@@ -63,8 +64,8 @@ public sealed class MissionDebugger : TQBehaviour
     void Refresh(VoduzBotBaseApp bot)
     {
         var blackboard = bot.BotBlackboard;
-        Write(Object, "BotText", $"{blackboard.VoduzNetworker.UnitName}, {blackboard.BotDifficulty:0.00}");
-        Write(Object, "ActionText", $"{blackboard.BotState}: {blackboard.BotAction} + {blackboard.BotParallelAction}");
+        Write(Object, "BotText", string.Create(CultureInfo.InvariantCulture, $"{blackboard.VoduzNetworker.UnitName}, {blackboard.BotDifficulty:0.00}{DescribeTarget(blackboard.BotTarget)}"));
+        Write(Object, "ActionText", $"{blackboard.BotState}: {blackboard.BotAction.Replace("ActionState", "")} + {blackboard.BotParallelAction}");
         foreach (var mission in bot.MissionApp.Missions) Show(mission, m_Missions[mission.MissionStateEnum], mission.MissionStateEnum == blackboard.BotMission);
     }
 
@@ -84,6 +85,8 @@ public sealed class MissionDebugger : TQBehaviour
             Write(line, Describe(evaluator), evaluator.FinalEvaluation < 0 ? s_AgainstColor : s_BaseMissionColor);
         }
     }
+
+    static string DescribeTarget(EntityNetworker? target) => target == null ? "" : $", after {(target is VoduzNetworker avatar ? avatar.UnitName : target.Object.Name.Replace("(Clone)", ""))}";
 
     static string Describe(EvaluatorBase evaluator) =>
         string.Create(CultureInfo.InvariantCulture, $"{evaluator.Column}{(evaluator.Parameter.Reverse ? " reversed" : "")}: {evaluator.BaseEvaluation:0.000} x {evaluator.RSDModifierValue:0.000} = {evaluator.FinalEvaluation:0.000}");

@@ -7,6 +7,7 @@ using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Networked;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 
 namespace PawBrawl.Match.Bots.Missions;
 
@@ -19,8 +20,8 @@ public abstract class BotMissionState : FSMState
     /// <summary>Those at the edge of its view count by their bodies.</summary>
     const float c_DeltaRangeCapsuleSollider = 5;
 
-    /// <summary>How much farther it goes for a rival who is nearly down than for one who is whole.</summary>
-    const float c_WayForLife = 10;
+    /// <summary>How much farther it goes for a rival who is nearly down than for one who is whole, and for who wears the crown.</summary>
+    const float c_WayForLife = 15, c_WayForCrown = 8;
 
     readonly BotActionState[] m_ActionInMission;
     readonly StandByActionState m_StandBy;
@@ -105,17 +106,19 @@ public abstract class BotMissionState : FSMState
     protected EntityNetworker? GetAvailableTarget(float margin = c_DeltaRangeCapsuleSollider) =>
         Blackboard.OpponentsInSight.Count > 0 ? Avatar.VoduzManager.StatePawBrawl?.FightingState?.GetBestTargetOfType(s_Enemies, Blackboard.BotViewRange + margin) : null;
 
-    /// <summary>Good bots look for the avatar that is easiest to bring down; gentle ones take whoever is next to them.</summary>
+    /// <summary>Good bots look for the avatar that is easiest to bring down, or who leads; gentle ones take whoever is next to them.</summary>
     protected EntityNetworker? ChooseTarget()
     {
         var nearest = GetAvailableTarget();
         if (nearest == null || Lehmer.Range(0f, 1f) > Blackboard.BotDifficulty) return nearest;
         EntityNetworker? prey = null;
         float least = float.MaxValue;
+        var leader = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
         for (int i = 0; i < Blackboard.OpponentPlayersInSight.Count; i++)
         {
             if (Blackboard.OpponentPlayersInSight[i].Live() is not VoduzNetworker { Killed: false } opponent) continue;
             float effort = Vector3.Distance(opponent.Object.Position, Avatar.Object.Position) + c_WayForLife * opponent.GetLifeFillAmount();
+            if (opponent.Team == leader) effort -= c_WayForCrown;
             if (effort < least) (prey, least) = (opponent, effort);
         }
         return prey != null ? prey : nearest;

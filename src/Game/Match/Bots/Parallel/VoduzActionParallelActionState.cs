@@ -1,4 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 
@@ -12,7 +13,7 @@ public sealed class VoduzActionParallelActionState(VoduzBotApp bot) : ParallelAc
         base.Enter();
         var avatar = VoduzBotApp.BotBlackboard.VoduzNetworker;
         float pause = 0;
-        if (avatar.VoduzManager.StatePawBrawl?.FightingState?.Target.Live() != null)
+        if (avatar.VoduzManager.StatePawBrawl?.FightingState?.Target.Live() is { } target && (target is not CrystalBaseNetworker || VoduzBotApp.BotBlackboard.BotDifficulty >= 0))
         {
             avatar.VoduzController!.VoduzAction(EButtonInput.None, avatar.VoduzAction);
             BotDifficultyHelper.GetParallelActionCooldown(VoduzBotApp, out pause);

@@ -86,10 +86,10 @@ public sealed partial class IAMove
         return distance <= c_FarFromCorner && Vector2.Dot(way / distance, (corner - m_OriginPath).XZ().NormalizedSafe()) < c_PastCorner;
     }
 
-    /// <summary>Somebody who comes no further hops, or is put near a target that is far away. True when he hops.</summary>
+    /// <summary>Somebody who comes no further hops, or is put near a target that is far away. True when he hops; who has but a stick cannot.</summary>
     bool HopsFree(Vector3 to)
     {
-        if (IsOnPath) return false;
+        if (IsOnPath || Steer != null) return false;
         var position = m_RigidBody.Position;
         if (!m_IsMoving || Vector3.Distance(position, m_LastBuddyStuckPos) > c_StuckDetectionDistance)
         {

@@ -13,7 +13,6 @@ public sealed class CommunicationTabContentRenderer : TabsContentRenderer
     CommunicationCardListRenderer? m_CardListRdr;
     SceneObject? m_CardListRoot;
     EInGameCommunicationType m_CommType;
-    CommsWheelData? m_Heard;
 
     public event Action<BaseCatalogItemCardRenderer>? OnCommCardSelectionChanged;
 
@@ -43,15 +42,14 @@ public sealed class CommunicationTabContentRenderer : TabsContentRenderer
     public override void Shutdown()
     {
         base.Shutdown();
-        if (m_Heard != null) m_Heard.OnUpdated -= OnUpdated;
+        if (FashionGameDataManager.IsInstanciated) Fashion.OnLoadoutChanged -= OnLoadoutChanged;
     }
 
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
         m_CardListRoot = Root!.Find("CardListRenderer");
-        m_Heard = Fashion.FashionData?.CommsWheel;
-        if (m_Heard != null) m_Heard.OnUpdated += OnUpdated;
+        Fashion.OnLoadoutChanged += OnLoadoutChanged;
     }
 
     protected override void OnContentUnselected()
@@ -60,10 +58,8 @@ public sealed class CommunicationTabContentRenderer : TabsContentRenderer
         if (m_CardListRdr != null && Root != null) m_CardListRdr.SelectedCards = GetFirstSelectedItem();
     }
 
-    /// <summary>The list of what lies on the wheel is made anew by the same event, which may come there later.</summary>
-    void OnUpdated(Entity wheel)
+    void OnLoadoutChanged()
     {
-        Fashion.ListCommunicationItem();
         if (m_CardListRdr != null) m_CardListRdr.PassiveSelected = GetSelectedItem();
     }
 }

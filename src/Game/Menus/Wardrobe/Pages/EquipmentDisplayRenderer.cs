@@ -12,7 +12,6 @@ public abstract class EquipmentDisplayRenderer : StageDisplayRenderer<CatalogIte
     protected WardrobeAvatar? m_Avatar;
     Text? m_DescriptionText;
     SceneObject? m_DescriptionRoot;
-    EquipmentSlot? m_Heard;
 
     public void Init(WardrobeAvatar? avatar) => m_Avatar = avatar;
 
@@ -25,7 +24,7 @@ public abstract class EquipmentDisplayRenderer : StageDisplayRenderer<CatalogIte
     public void Refresh()
     {
         string id = m_CurrentSelectedItem?.FriendlyID?.ToString() ?? "";
-        m_IsEquiped = id.Length > 0 && m_Heard != null && (m_Heard.IDWeapon == id || m_Heard.IDUltimate == id);
+        m_IsEquiped = id.Length > 0 && FashionGameDataManager.Instance.FashionData?.Equipment is { } equipment && (equipment.IDWeapon == id || equipment.IDUltimate == id);
         UpdateDescription();
         UpdateText();
     }
@@ -42,7 +41,7 @@ public abstract class EquipmentDisplayRenderer : StageDisplayRenderer<CatalogIte
     public override void Shutdown()
     {
         base.Shutdown();
-        if (m_Heard != null) m_Heard.OnUpdated -= OnUpdated;
+        if (FashionGameDataManager.IsInstanciated) FashionGameDataManager.Instance.OnLoadoutChanged -= Refresh;
     }
 
     protected virtual void UpdateDescription()
@@ -61,11 +60,8 @@ public abstract class EquipmentDisplayRenderer : StageDisplayRenderer<CatalogIte
     {
         base.OnSetRoot();
         (m_DescriptionText, m_DescriptionRoot) = (Root!.Find("DescriptionText")?.Get<Text>(), Root.Find("Description"));
-        m_Heard = FashionGameDataManager.Instance.FashionData?.Equipment;
-        if (m_Heard != null) m_Heard.OnUpdated += OnUpdated;
+        FashionGameDataManager.Instance.OnLoadoutChanged += Refresh;
     }
-
-    void OnUpdated(Entity slot) => Refresh();
 }
 
 /// <summary>The avatar holds it and strikes now and then.</summary>

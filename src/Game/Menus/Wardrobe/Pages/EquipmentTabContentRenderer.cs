@@ -13,7 +13,6 @@ public sealed class EquipmentTabContentRenderer : FashionTabContentRenderer
 {
     EItemContentType m_ContentType;
     EquipmentDisplayRenderer? m_DisplayRdr;
-    EquipmentSlot? m_Heard;
 
     /// <summary>The player takes it into his matches from now on.</summary>
     public event Action<FriendlyID>? OnEquipmentSelected;
@@ -34,14 +33,13 @@ public sealed class EquipmentTabContentRenderer : FashionTabContentRenderer
     public override void Shutdown()
     {
         base.Shutdown();
-        if (m_Heard != null) m_Heard.OnUpdated -= OnUpdated;
+        if (FashionGameDataManager.IsInstanciated) FashionGameDataManager.Instance.OnLoadoutChanged -= OnLoadoutChanged;
     }
 
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
-        m_Heard = FashionGameDataManager.Instance.FashionData?.Equipment;
-        if (m_Heard != null) m_Heard.OnUpdated += OnUpdated;
+        FashionGameDataManager.Instance.OnLoadoutChanged += OnLoadoutChanged;
     }
 
     protected override void OnContentSelected()
@@ -105,6 +103,9 @@ public sealed class EquipmentTabContentRenderer : FashionTabContentRenderer
         if (item != null && CardListRdr != null) CardListRdr.PassiveSelected = [item];
     }
 
-    void OnUpdated(Entity slot) =>
-        UpdatePassiveSelection(CatalogItemManager.Current?.GetItemByFriendlyID(m_ContentType == EItemContentType.Ultimate ? m_Heard!.IDUltimate : m_Heard!.IDWeapon));
+    void OnLoadoutChanged()
+    {
+        if (FashionGameDataManager.Instance.FashionData?.Equipment is { } equipment)
+            UpdatePassiveSelection(CatalogItemManager.Current?.GetItemByFriendlyID(m_ContentType == EItemContentType.Ultimate ? equipment.IDUltimate : equipment.IDWeapon));
+    }
 }

@@ -13,7 +13,6 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
 {
     SkinPartCardListRenderer? m_CardListRenderer;
     ScrollView? m_ScrollRect;
-    AvatarSkinConfigData? m_Heard;
     Color? m_Color;
     EItemFilter m_Filter;
 
@@ -23,7 +22,7 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
 
     public EAvatarSkinBodyPart BodyPart { get; private set; }
 
-    Color? WornColor => m_Heard?.SkinItems.GetValueOrDefault(BodyPart)?.Color;
+    Color? WornColor => FashionGameDataManager.Instance.GetAvatarSkin()?.SkinItems.GetValueOrDefault(BodyPart)?.Color;
 
     /// <summary>Its cards are made when it is opened.</summary>
     public void Init(EAvatarSkinBodyPart part) => (BodyPart, m_Color) = (part, WornColor);
@@ -49,15 +48,14 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
     public override void Shutdown()
     {
         base.Shutdown();
-        if (m_Heard != null) m_Heard.OnUpdated -= OnUpdated;
+        if (FashionGameDataManager.IsInstanciated) FashionGameDataManager.Instance.OnLoadoutChanged -= OnLoadoutChanged;
     }
 
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
         m_ScrollRect = Root!.Find("ScrollView")?.Get<ScrollView>();
-        m_Heard = FashionGameDataManager.Instance.GetAvatarSkin();
-        if (m_Heard != null) m_Heard.OnUpdated += OnUpdated;
+        FashionGameDataManager.Instance.OnLoadoutChanged += OnLoadoutChanged;
     }
 
     protected override void OnContentSelected()
@@ -92,7 +90,7 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Clothes);
     }
 
-    void OnUpdated(Entity entity)
+    void OnLoadoutChanged()
     {
         if (m_CardListRenderer == null) return;
         m_CardListRenderer.PassiveSelected = GetSelectedList();

@@ -11,7 +11,7 @@ namespace PawBrawl.Modes.ActionWorld.Wild;
 /// <summary>Puts a wild creature on the ground below or above its place: one that likes to live there.</summary>
 public sealed class WildBuddySpawner : TQBehaviour
 {
-    const float c_Above = 100, c_HighGround = 20, c_Room = 0.8f;
+    const float c_Above = 100, c_HighGround = 20, c_Aside = 3;
 
     RandomPool? m_PoolGround, m_PoolWater, m_PoolHigh;
     AWPosInfo? m_Environnement;
@@ -53,7 +53,7 @@ public sealed class WildBuddySpawner : TQBehaviour
         SpawnBuddy();
     }
 
-    /// <summary>Moves it onto the surface. False where that is too steep, where something stands, or where nobody shall be.</summary>
+    /// <summary>Moves it onto the surface. False where that is too steep, where there is no room, or where nobody shall be.</summary>
     bool AnalyseEnvironnement()
     {
         var above = Object.Position.Up(c_Above);
@@ -63,10 +63,17 @@ public sealed class WildBuddySpawner : TQBehaviour
             Destroy();
             return false;
         }
+        // Beside what stands there already.
+        if (WalkableArea.Current is { } area)
+        {
+            if (!area.Nearest(surface.Point, c_Aside, out var free)) return false;
+            above = free.Up(c_Above);
+            if (!Cast.Down(above, 2 * c_Above, AWMask.Invoker, out surface)) return false;
+        }
         if (Cast.Down(above, 2 * c_Above, AWMask.NoBuddies)) return false;
         Object.Position = surface.Point;
         m_Environnement = AWPosInfo.Detect(Object.Position);
-        return !m_Environnement.IsUnreachable && (WalkableArea.Current is not { } area || area.Nearest(Object.Position, c_Room, out _));
+        return !m_Environnement.IsUnreachable;
     }
 
     EBuddy AutoDetectBuddyToSpawn()

@@ -36,9 +36,9 @@ public sealed class LandChoice : TQBehaviour
         var around = new HexCell[HexCell.DiskSize(1)];
         foreach (var cell in around[..here.Disk(1, around)])
         {
-            if (map.GetLandFromIndex(cell) is not { Biome: { } biome } land) continue;
+            if (map.GetLandFromIndex(cell) is not { } land || LandLooks.KindOf(land) is not { } kind) continue;
             var (tag, mark) = (m_Tag.Copy(Object), Lay(m_Mark));
-            LandLooks.Show(tag, biome);
+            LandLooks.Show(tag, kind);
             var place = tag.Add<WorldToScreenUI>();
             place.Initialize(static tag => tag.Object.Destroy());
             place.Show(mark, below);

@@ -32,7 +32,7 @@ public sealed class MapKeys : TQBehaviour
 
     Toggle? m_Toggle;
     DeviceWatch? m_Device;
-    bool m_HasKeys;
+    bool m_HasKeys, m_IsOverBoss;
 
     /// <summary>The boss below the ship.</summary>
     public static OverworldRaidBoss? InReach => ORBShip.Instance is { } ship && ORBShipMoveController.IsFree
@@ -55,6 +55,11 @@ public sealed class MapKeys : TQBehaviour
         base.OnUpdate();
         bool hadKeys = m_HasKeys;
         TakeKeys(OverworldPlayState.HasControl);
+        if (m_IsOverBoss != (InReach != null))
+        {
+            m_IsOverBoss = !m_IsOverBoss;
+            NameExplore(Device);
+        }
         // What has just closed a menu is not meant for the map.
         if (!hadKeys || !m_HasKeys || m_Toggle == null || !m_Toggle.Object.ActiveInHierarchy) return;
         if (m_Toggle.IsOn)
@@ -81,7 +86,15 @@ public sealed class MapKeys : TQBehaviour
     void NameKeys(EControlDevice device)
     {
         foreach (var (control, _, _, key, button) in s_Keys) KeyNames.Show(Object.Find(control)?.Find("Key"), device, key, button);
-        KeyNames.Show(Object.Find(m_Explore)?.Find("Key"), device, "E", "A");
+        NameExplore(device);
+    }
+
+    /// <summary>Over a boss its key is his.</summary>
+    void NameExplore(EControlDevice device)
+    {
+        var cap = Object.Find(m_Explore)?.Find("Key");
+        KeyNames.Show(cap, device, "E", "A");
+        if (m_IsOverBoss && cap != null) cap.SetActive(false);
     }
 
     void TakeKeys(bool takes)

@@ -94,14 +94,17 @@ public abstract class OverworldElementSpawner : TQBehaviour
         CoroutineManager.DelayOneFrame(InitSpawn, owner: this);
     }
 
-    /// <summary>After many tries any land will do.</summary>
+    /// <summary>After many tries those of earlier visits count as free, and then any land will do.</summary>
     static HexCell GetRandomExclusiveLandAtDist(OverworldManager map, HexCell origin, int distance)
     {
         var cell = origin;
-        for (int i = 0; i < c_Tries; i++)
+        for (int i = 0; i < 2 * c_Tries; i++)
         {
             cell = GetRandomLandAtDist(origin, distance);
             if (!s_Elements.ContainsKey(cell) && map.GetLandFromIndex(cell) is { Biome: not ELandBiome.WATER }) break;
+            if (i != c_Tries) continue;
+            foreach (var (old, element) in s_Elements)
+                if (element == null) s_Elements.Remove(old);
         }
         return cell;
     }

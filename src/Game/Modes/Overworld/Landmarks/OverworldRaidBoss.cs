@@ -13,7 +13,7 @@ using PawBrawl.Modes.Overworld.Ship;
 namespace PawBrawl.Modes.Overworld.Landmarks;
 
 /// <summary>A boss on its storm. It roars from time to time; whoever presses it may fight it.</summary>
-public sealed class OverworldRaidBoss : TQBehaviour, IPointerClick
+public sealed class OverworldRaidBoss : TQBehaviour, IPointerClick, IDragBegin
 {
     const float c_MinDelayRoar = 5, c_MaxDelayRoar = 10, c_SwirlDuration = 2, c_DefaultSwirlEmitionRatio = 0, c_RoarSwirlEmitionRatio = 5, c_BossScaleRatio = 0.06f;
 
@@ -38,6 +38,9 @@ public sealed class OverworldRaidBoss : TQBehaviour, IPointerClick
         if (ORBShipMoveController.IsFree) Meet();
         else LandPicker.Pick(e);
     }
+
+    /// <summary>Whoever drags turns the view, which presses nothing.</summary>
+    void IDragBegin.OnDragBegin(PointerEvent e) { }
 
     protected override void OnCreate()
     {

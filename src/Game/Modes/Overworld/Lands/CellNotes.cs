@@ -35,7 +35,7 @@ public static class CellNotes
     {
         var text = new StringBuilder($"Polygon of cell {cell}\n");
         foreach (var corner in CornersOf(cell)) text.AppendLine(CultureInfo.InvariantCulture, $"{corner.Latitude}, {corner.Longitude}");
-        TQLog.Log("Overworld", text.ToString());
+        TQLog.Info(text.ToString());
     }
 
     /// <summary>Logs where the cells with five sides are.</summary>
@@ -43,12 +43,12 @@ public static class CellNotes
     {
         var text = new StringBuilder("Pentagons:\n");
         foreach (var cell in HexCell.Pentagons(resolution)) text.Append(CultureInfo.InvariantCulture, $"{cell} : ({cell.Center.Latitude}, {cell.Center.Longitude})\n");
-        TQLog.Log("Overworld", text.ToString());
+        TQLog.Info(text.ToString());
     }
 
     static void ShowWireframeCellPolygon(SceneObject lines, HexCell cell, Vector3 centerPos, float scale)
     {
-        var points = CornersOf(cell).Select(corner => (GeoConverter.ToSceneVector(corner) - centerPos).XZ() * scale).ToList();
+        var points = CornersOf(cell).Select(corner => (GeoConverter.ToSceneVector(corner) - centerPos).XZ() * new Vector2(-scale, scale)).ToList();
         var outline = new SceneObject(cell.ToString());
         outline.SetParent(lines, keepWorld: false);
         outline.Add<Area>();

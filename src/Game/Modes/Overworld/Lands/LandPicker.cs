@@ -4,9 +4,12 @@ using PawBrawl.Engine.Interface.Events;
 namespace PawBrawl.Modes.Overworld.Lands;
 
 /// <summary>One floor below all lands that hears of presses for them: a body for each would cost ten times as much as the land itself.</summary>
-public sealed class LandPicker : TQBehaviour, IPointerClick
+public sealed class LandPicker : TQBehaviour, IPointerClick, IDragBegin
 {
     void IPointerClick.OnPointerClick(PointerEvent e) => Pick(e);
+
+    /// <summary>Whoever drags turns the view, which presses nothing.</summary>
+    void IDragBegin.OnDragBegin(PointerEvent e) { }
 
     /// <summary>Takes the land there, whatever stands on it.</summary>
     public static void Pick(PointerEvent e)

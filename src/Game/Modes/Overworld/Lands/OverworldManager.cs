@@ -97,7 +97,7 @@ public sealed partial class OverworldManager : TQBehaviour
         // One ring more: whoever stands at the edge can be looked up all the same.
         H3Helper.Init(cell, player, m_RelocateToOriginLand, m_VisibleNeighbourDist + 1);
         TQLog.Log(c_Log, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Origin cell {cell}: ({latitude},{longitude})"));
-        if (cell.IsPentagon) TQLog.Log(c_Log, "Origin cell is a pentagon");
+        if (cell.IsPentagon) TQLog.Warning("Origin cell is a pentagon");
         GenerateOverworldAroundOriginCell(cell);
         OnOriginLandChanged?.Invoke();
     }

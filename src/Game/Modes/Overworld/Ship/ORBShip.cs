@@ -45,7 +45,7 @@ public sealed class ORBShip : TQBehaviour
     public void StartTransferAnim(Action done)
     {
         GpsController.DisableGps = true;
-        FindGameObject(out _, "NamePlate", setActive: false, logError: false);
+        ShowName(false);
         m_Animator.Live()?.SetTrigger("Transfer");
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Overworld_LeaveOrbtShip1);
         CoroutineManager.Delay(m_StartTransferCamDelay, () =>
@@ -54,6 +54,8 @@ public sealed class ORBShip : TQBehaviour
         }, owner: this);
         CoroutineManager.Delay(m_TransferCamDurationBeforeFade, done, owner: this);
     }
+
+    public void ShowName(bool on) => FindGameObject(out _, "NamePlate", setActive: on, logError: false);
 
     /// <summary>For its flight, 0 while it hovers.</summary>
     public void ShowSpeed(float speed) => m_Animator.Live()?.SetNumber("Speed", speed);

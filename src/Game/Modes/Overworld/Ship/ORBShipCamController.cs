@@ -18,7 +18,7 @@ namespace PawBrawl.Modes.Overworld.Ship;
 /// </summary>
 public sealed class ORBShipCamController : TQBehaviourPersistantSingleton<ORBShipCamController>
 {
-    const float c_HorizontalDetection = 100, c_TallScreen = 2400, c_WideScreen = 1080, c_WheelNotch = 0.1f;
+    const float c_HorizontalDetection = 100, c_TallScreen = 2400, c_WideScreen = 1080, c_WheelNotch = 0.1f, c_CenterSpeed = 6;
     const int c_NoFinger = -1;
 
     [Setting] float m_RotationSpeed = 0.25f;
@@ -39,6 +39,7 @@ public sealed class ORBShipCamController : TQBehaviourPersistantSingleton<ORBShi
     /// <summary>The map is small: things stand close before the camera.</summary>
     [Setting] float m_Near = 0.05f;
 
+    readonly List<Uninput.STouch> m_Fingers = [];
     CameraOrbit? m_CamTransposer;
     Vector3 m_CamTransposerFollowOffsetDir;
     float m_NearBefore;
@@ -101,10 +102,16 @@ public sealed class ORBShipCamController : TQBehaviourPersistantSingleton<ORBShi
         base.OnUpdate();
         if (GameManager.Instance.Live()?.GameEnd != EGameEnd.Count || OverworldManager.Instance == null) return;
         if (Main.CanCheatGame() && World.Get<InputDevices>().WentDown(EKey.O)) m_CamLookAtGps = !LooksAtCompass;
+        // The thumb on the stick neither turns nor zooms.
+        m_Fingers.Clear();
+        if (OverworldPlayState.HasControl)
+            foreach (ref readonly var touch in Uninput.Touches)
+                if (!touch.IsInvalid) m_Fingers.Add(touch);
         if (LooksAtCompass) Heading += MathF.IEEERemainder(OverworldManager.Instance.Compas.Angle - Heading, 360) * Math.Clamp(World.Clock.Delta * m_CompasSmoothSpeed, 0, 1);
-        else if (OverworldPlayState.HasControl) HandleTouchRotateCam();
+        else HandleTouchRotateCam();
         if (OverworldPlayState.HasControl) HandleTouchZoomCam();
         Turn();
+        Center();
     }
 
     protected override void OnDestroyed()
@@ -128,15 +135,23 @@ public sealed class ORBShipCamController : TQBehaviourPersistantSingleton<ORBShi
         if (m_CamTransposer != null) m_CamTransposer.Heading = MathF.Atan2(-forward.X, -forward.Z) * Angles.ToDegrees;
     }
 
+    /// <summary>From above, the lands to choose among are in the middle, not the ship at the edge of one.</summary>
+    void Center()
+    {
+        if (Object.Parent is not { } ship) return;
+        var middle = IsRaised && OverworldManager.Instance.Live()?.CurrentLocationLand.Live() is { } land ? (land.Object.Position - ship.Position) with { Y = 0 } : Vector3.Zero;
+        Object.LocalPosition = Vector3.Lerp(Object.LocalPosition, middle, Math.Clamp(World.Clock.Delta * c_CenterSpeed, 0, 1));
+    }
+
     /// <summary>The land goes along with the finger: around the ship, so on its other side it goes the other way.</summary>
     void HandleTouchRotateCam()
     {
-        if (Uninput.TouchCount != 1)
+        if (m_Fingers.Count != 1)
         {
             m_CurrentFingerId = c_NoFinger;
             return;
         }
-        var touch = Uninput.Touches[0];
+        var touch = m_Fingers[0];
         if (m_CurrentFingerId == c_NoFinger && touch.Phase is Uninput.EPhase.Began or Uninput.EPhase.Stationary or Uninput.EPhase.Moved) m_CurrentFingerId = touch.FingerID;
         if (touch.FingerID != m_CurrentFingerId) return;
         if (touch.Phase == Uninput.EPhase.Leave) m_CurrentFingerId = c_NoFinger;
@@ -152,9 +167,9 @@ public sealed class ORBShipCamController : TQBehaviourPersistantSingleton<ORBShi
 
     void HandleTouchZoomCam()
     {
-        if (Uninput.TouchCount == 2)
+        if (m_Fingers.Count == 2)
         {
-            var (one, other) = (Uninput.Touches[0], Uninput.Touches[1]);
+            var (one, other) = (m_Fingers[0], m_Fingers[1]);
             float spread = Vector2.Distance(one.Position, other.Position) - Vector2.Distance(one.Position - one.DeltaPosition, other.Position - other.DeltaPosition);
             var screen = Visuals.Current.ScreenSize;
             AddZoom(-m_ZoomInputSensitivity * MathF.Min(screen.X, screen.Y) / c_WideScreen * spread);

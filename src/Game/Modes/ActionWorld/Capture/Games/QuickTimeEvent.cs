@@ -120,13 +120,12 @@ public abstract class QuickTimeEvent : TQBehaviour
 
     bool IsTimeOut() => m_AlternatorValue > 0 ? ProgressTime > SessionTime : ProgressTime < 0;
 
-    /// <summary>G wins, flawlessly with Shift; with Control it loses.</summary>
+    /// <summary>G wins, flawlessly with Shift; with the right Control it loses. The left one is held for every cheat.</summary>
     void HandleCheatCodes()
     {
         var keys = World.Get<InputDevices>();
         if (!keys.WentDown(EKey.G)) return;
-        bool loses = keys.IsHeld(EKey.LeftControl) || keys.IsHeld(EKey.RightControl);
-        GameOver(!loses, keys.IsHeld(EKey.LeftShift) || keys.IsHeld(EKey.RightShift));
+        GameOver(!keys.IsHeld(EKey.RightControl), keys.IsHeld(EKey.LeftShift) || keys.IsHeld(EKey.RightShift));
     }
 
     void GenerateGameOverInfo()

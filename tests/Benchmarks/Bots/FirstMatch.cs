@@ -1,0 +1,83 @@
+using Newtonsoft.Json.Linq;
+using PawBrawl.Data.Creatures;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Programs;
+using PawBrawl.Framework.Maths;
+using PawBrawl.Framework.Objects;
+using PawBrawl.Framework.Sheets;
+using PawBrawl.Harness;
+using PawBrawl.Match.Bots;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Netplay;
+using PawBrawl.Netplay.Sessions;
+using PawBrawl.Online.Matchmaking;
+using PawBrawl.Services.Packages;
+
+namespace PawBrawl.Benchmarks.Bots;
+
+/// <summary>A newcomer's first match, with the rules and rivals that he meets, but nobody who talks to him.</summary>
+public sealed class FirstMatch : IDisposable
+{
+    const int c_Rivals = 3;
+
+    readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Directory.CreateTempSubdirectory("match").FullName });
+
+    /// <summary>To its end: the player's place, his crystals and those of the best rival, how often he fell and how often he made others fall.</summary>
+    public int[] Play(int seed)
+    {
+        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        m_Game.Loop.Add(new InputDevices());
+        m_Game.Loop.Add(new UserInterface());
+        RSD.SetRSDPath(SparringMatch.c_Sheets);
+        GameRules.ServerTable = ReadRules();
+        Networking.Current.Directory = new LocalDirectory([]);
+        var packages = SparringMatch.LoadPackages(EBundle.UI);
+        m_Game.Until(() => packages.IsCompleted);
+        Lehmer.Seed = seed;
+        PBPlayFast.Prepare(nameof(EPawBrawlMap.LD02), 1, c_Rivals, EGameMode.Single);
+        World.Scenes.Load("PBPlay");
+        m_Game.Until(() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Length == c_Rivals + 1, 60);
+        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) (seat.Weapon, seat.Ultimate) = ("Hammer", nameof(EUltimate.Aegis));
+        m_Game.Until(() => PBPlayAppState.Instance is { IsGameStarted: true } && VoduzBotBaseApp.Instances.Count == c_Rivals, 60);
+        var avatar = VoduzNetworker.MainPlayer;
+        // They call no buddies.
+        foreach (var bot in VoduzBotBaseApp.Instances) (bot.BotBlackboard.BotDifficulty, bot.BotBlackboard.SpawnBuddiesCoolDown) = (BotBalancingHelper.c_FirstMatchDifficulty, float.MaxValue);
+        avatar.ControllerPilot = EPBControllerPilot.InputBot;
+        var player = new Beginner(avatar);
+        int fallen = 0;
+        avatar.OnKilled += () => fallen++;
+        while (PBPlayAppState.Instance is { IsGameOver: false })
+        {
+            player.Act(World.Clock.SinceSceneLoad);
+            m_Game.Frames();
+        }
+        var rivals = VoduzNetworker.Players.Where(other => other != avatar).ToList();
+        return [1 + rivals.Count(other => other.CrystalCount >= avatar.CrystalCount), avatar.CrystalCount, rivals.Max(other => other.CrystalCount), fallen, avatar.Kill];
+    }
+
+    /// <summary>Those that the match has left in the log.</summary>
+    public string[] Errors() => [.. m_Game.TakeErrors()];
+
+    /// <summary>Those of a first match, for everybody.</summary>
+    static JArray ReadRules()
+    {
+        var table = (JArray)JObject.Parse(File.ReadAllText(Path.Combine(World.Options.ContentFolder, "Services", "titledata.json")))["GameRulesTab"]!;
+        var target = table.Select(static rules => rules["TargetMode"]!).Single(static target => (bool)target["IsFTUEVsBot"]!);
+        target["IsFTUEVsBot"] = false;
+        return [target.Parent!.Parent!];
+    }
+
+    public void Dispose()
+    {
+        m_Game.TakeErrors();
+        m_Game.Dispose();
+    }
+}
