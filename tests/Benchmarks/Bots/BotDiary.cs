@@ -15,12 +15,18 @@ sealed class BotDiary
     readonly Dictionary<string, double> m_Sums = [];
     readonly Dictionary<VoduzNetworker, float> m_Charges = [];
     readonly HashSet<UnitNetworker> m_Heard = [];
+    readonly DanceWatch m_Dances = new();
 
     /// <summary>What, and how much of it all bots came to.</summary>
-    public string[] Lines => [.. m_Sums.OrderBy(entry => entry.Key).Select(entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key};{entry.Value}"))];
+    public string[] Lines =>
+    [
+        .. m_Sums.OrderBy(entry => entry.Key).Select(entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key};{entry.Value}")),
+        .. m_Dances.Dances.CountBy(what => what).Select(dance => $"times that it danced on the spot, {dance.Key};{dance.Value}"),
+    ];
 
     public void Look(double seconds)
     {
+        m_Dances.Look();
         foreach (var unit in UnitNetworker.Units)
             if (m_Heard.Add(unit)) unit.OnDamaged += (damage, attacker, _) => { if (attacker is VoduzNetworker) Add($"damage to {unit.PBType}", damage); };
         foreach (var bot in VoduzBotBaseApp.Instances)

@@ -36,8 +36,9 @@ public sealed class CaptureGame : IDisposable
     public void Play(Capture capture, double clumsiness, Func<bool>? until = null)
     {
         var hand = new SceneObject("Hand").Add<PracticeHand>(hand => hand.Clumsiness = clumsiness);
-        Game.Until(() => capture == null || until?.Invoke() == true, 240);
-        hand.Object.Destroy();
+        // A second hand would spoil all tests that follow.
+        try { Game.Until(() => capture == null || until?.Invoke() == true, 240); }
+        finally { hand.Object.Destroy(); }
         Game.Frames();
     }
 

@@ -28,7 +28,7 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
         world.Play(capture, clumsiness: 0, until: () => CaptureGame.StateOf(capture) == ECaptureState.BuddyTouched);
         Assert.True(capture.BuddyCapturePoint < strength);
         int tries = capture.TryCount;
-        world.Play(capture, clumsiness: 30, until: () => capture.TryCount < tries);
+        world.Play(capture, clumsiness: 90, until: () => capture.TryCount < tries);
         world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
         GiveUp(capture);
         world.Game.Until(() => capture == null);
@@ -110,20 +110,23 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
         world.Game.Frames(2);
         world.Devices.Tell(EKey.JoystickButton0, false);
         world.Game.Until(() => crowd.IsRunning);
-        var wanted = crowd.PlayArea.Object.GetAll<BuddyFinderBuddiesHandler>().FindAll(static buddy => buddy.IsGood).MinBy(static buddy => Math.Abs(buddy.Object.LocalPosition.X))!.Object;
+        var wanted = crowd.PlayArea.Object.GetAll<BuddyFinderBuddiesHandler>().FindAll(static buddy => buddy.IsGood);
         var pointer = crowd.Object.Find("PadPointer")!;
         world.Game.Until(() =>
         {
-            var way = (wanted.Position - pointer.Position).XY();
-            bool isThere = way.Length() < 12;
+            // Whoever is nearest now: some leave the picture on the way.
+            var way = wanted.ConvertAll(buddy => (buddy.Object.Position - pointer.Position).XY()).MinBy(static way => way.Length());
+            // The stick is pushed less the nearer it comes, so it stays a little behind who walks on.
+            bool isThere = way.Length() < 30;
             world.Devices.TellSticks(isThere ? default : way.NormalizedSafe() * Math.Min(1, way.Length() / 60), default);
             world.Devices.Tell(EKey.JoystickButton0, isThere && World.Clock.Frame % 8 < 4);
             return crowd.BuddiesFound > 0 || crowd.IsOver;
         });
         world.Devices.TellSticks(default, default);
         world.Devices.Tell(EKey.JoystickButton0, false);
-        Assert.Equal(1, crowd.BuddiesFound);
+        int found = crowd.BuddiesFound;
         world.End(capture);
+        Assert.Equal(1, found);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Scripting;
 
@@ -11,7 +12,11 @@ sealed class PressCommand : ScriptCommand
 {
     const double c_Patience = 10;
 
+    /// <summary>In a frame. Whoever presses on something that glides past misses it.</summary>
+    const float c_Still = 0.5f;
+
     string m_Name = "";
+    Vector2 m_At;
     double m_Latest;
     int m_Step;
 
@@ -21,7 +26,7 @@ sealed class PressCommand : ScriptCommand
     {
         m_Name = args[0];
         m_Latest = World.Clock.RealTime + c_Patience;
-        m_Step = 0;
+        (m_Step, m_At) = (0, new(float.NaN));
     }
 
     public override bool IsDone()
@@ -46,6 +51,7 @@ sealed class PressCommand : ScriptCommand
     {
         var ui = UserInterface.Current!;
         string fault = $"There is no '{m_Name}' to press.";
+        bool scrolls = false;
         foreach (var o in World.Scenes.Roots().SelectMany(r => r.Descendants().Prepend(r)))
         {
             if (!o.ActiveInHierarchy || o.Get<Area>() is not { } area || o.Name != m_Name && !o.ToString().EndsWith("/" + m_Name)) continue;
@@ -54,12 +60,17 @@ sealed class PressCommand : ScriptCommand
             else if (!ui.Pointers.AllAt(at).Take(1).Any(hit => IsPartOf(hit, o)))
             {
                 fault = $"'{m_Name}' is covered by {ui.Pointers.AllAt(at).FirstOrDefault().Live()?.ToString() ?? "nothing, but catches no pointer"}.";
-                o.GetAbove<ScrollView>()?.Reveal(area);
+                // Of two at both ends of a list he scrolls to one, not to and fro.
+                if (!scrolls && o.GetAbove<ScrollView>() is { } list) list.Reveal(area);
+                scrolls = true;
             }
             else
             {
+                // Some never do.
+                bool isStill = Vector2.Distance(at, m_At) < c_Still || World.Clock.RealTime > m_Latest - c_Patience / 2;
+                m_At = at;
                 devices.TellMouse(at);
-                return "";
+                return isStill ? "" : $"'{m_Name}' does not stand still.";
             }
         }
         return fault;

@@ -2,6 +2,8 @@ using System.Collections;
 using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
@@ -74,7 +76,7 @@ sealed class FollowCommand : ScriptCommand
             if (m_Part >= 0) TQLog.Info($"{s_Parts[m_Part].Name} was done in {World.Clock.Time - m_Since:0} s.");
             (m_Part, m_Since) = (part, World.Clock.Time);
         }
-        if (World.Clock.Time - m_Since > c_Patience) throw new TimeoutException($"The player does not get through {s_Parts[part].Name}: he is at {Lobby ?? PBPlayAppState.Instance?.StateMachine?.TopStateReference}.");
+        if (World.Clock.Time - m_Since > c_Patience) throw new TimeoutException($"The player does not get through {s_Parts[part].Name}: he is at {Lobby ?? PBPlayAppState.Instance?.StateMachine?.TopStateReference ?? GameManager.Instance.Live()?.GameScene}.");
         if (part < 0 || part > m_Until)
         {
             Devices.Tell(EKey.Mouse0, false);
@@ -112,9 +114,12 @@ sealed class FollowCommand : ScriptCommand
         }
         else if (Buttons(s_Ways).FirstOrDefault() is { } way) way.Click();
         // Wherever he has got to, or was told to look around, he goes back to the lobby.
-        else if (Lobby is not (null or EPBAppState.MainMenuLobby)) yield return Push(EKey.Escape);
+        else if (Lobby is not (null or EPBAppState.MainMenuLobby) || IsAstray) yield return Push(EKey.Escape);
         for (double until = World.Clock.Time + c_Looks; World.Clock.Time < until;) yield return null;
     }
+
+    /// <summary>Pressing everything has led him into another scene, where nobody has anything to tell him.</summary>
+    static bool IsAstray => GameManager.Instance.Live()?.GameScene is { } scene && (scene == EGameScene.PBVivuvevIvovaruva ? !PBFTUEManager.FTUEVivuvevIvovaruvasEnabled : scene is EGameScene.ActionWorld or EGameScene.Overworld);
 
     static object? Lobby => PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference;
 

@@ -26,7 +26,6 @@ public sealed class BuddySlotsRenderer : StateRenderer
         foreach (var buddy in buddies)
         {
             var made = m_BuddySlotTemplate.Copy(m_BuddySlotTemplate.Parent);
-            if (buddy is { } known) made.Name = known.Species.ToString();
             made.SetActive(true);
             var slot = AddStateRenderer<BuddySlotRenderer>(made);
             slot.TimeIsRestopCost = timeIsRestopCost;

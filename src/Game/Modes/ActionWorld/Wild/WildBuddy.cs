@@ -19,7 +19,12 @@ public sealed class WildBuddy : TQBehaviour
     /// <summary>Fear in a second, of somebody who runs beside it, and how it fades. It notices, forgets and flees at these.</summary>
     const float c_FearAtAnyAge = 1, c_FearWithAge = 0.7f, c_Calms = 0.45f, c_Notices = 0.4f, c_Forgets = 0.1f, c_Flees = 1;
 
+    /// <summary>Units that a swimmer rises for each year under the middle age, as small ones would be below the water, and when it is to be caught.</summary>
+    const float c_Rises = 0.105f, c_ComesUp = 0.4f, c_RisesAt = 8;
+    const int c_MiddleAge = 3;
+
     DynamicFSM m_StateMachine = null!;
+    SceneObject? m_Model;
     InteractableListener m_Listener = null!;
     BuddyStatePatrol m_Patrol = null!;
     BuddyStateAngry m_Angry = null!;
@@ -35,6 +40,7 @@ public sealed class WildBuddy : TQBehaviour
     {
         base.OnCreate();
         Buddy = Get<BuddyManager>()!;
+        m_Model = Object.Find("Model");
         m_StateMachine = ComponentContainer.AddExistingTQComponent(new DynamicFSM("WildBuddy"));
         m_StateMachine.SetDefaultOption(FSM.EQueue.Clear);
         m_StateMachine.SetDefaultOption(FSM.EStack.Push);
@@ -55,6 +61,7 @@ public sealed class WildBuddy : TQBehaviour
     protected override void OnUpdate()
     {
         UpdateFear();
+        Swim();
         base.OnUpdate();
     }
 
@@ -63,6 +70,13 @@ public sealed class WildBuddy : TQBehaviour
         VoduzManager.OnCapture -= OnCapture;
         VoduzManager.OnCaptureEnd -= OnCaptureEnd;
         base.OnDestroyed();
+    }
+
+    void Swim()
+    {
+        if (m_Model.Live() is not { } model) return;
+        float height = !Buddy.Navigator.IsSwimming ? 0 : Math.Max(0, c_MiddleAge - (Buddy.Stats.Live()?.Age ?? c_MiddleAge)) * c_Rises + (EBuddyState.Default.Equals(State) ? c_ComesUp : 0);
+        if (model.LocalPosition.Y != height) model.LocalPosition = model.LocalPosition with { Y = float.Lerp(model.LocalPosition.Y, height, Math.Min(1, c_RisesAt * World.Clock.RealDelta)) };
     }
 
     void UpdateFear()

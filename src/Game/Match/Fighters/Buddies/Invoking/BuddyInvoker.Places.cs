@@ -10,7 +10,7 @@ namespace PawBrawl.Match.Fighters.Buddies.Invoking;
 public sealed partial class BuddyInvoker
 {
     const int c_Around = 10;
-    const float c_AroundRadius = 2, c_HordeRadius = 1, c_BesideGround = 1;
+    const float c_AroundRadius = 2, c_HordeRadius = 1, c_BesideGround = 1, c_Above = 20;
 
     /// <summary>Units between an avatar and the buddy it calls.</summary>
     public static float InvocationDistanceMax => PBGameplayRSD.Instance.BuddyInvocationDistanceMax;
@@ -33,7 +33,10 @@ public sealed partial class BuddyInvoker
 
     static bool IsFree(Vector3 pos) => !Cast.Down(pos.Up(90), 100, AWMask.SpawnObstacles);
 
-    static bool HasWay(Vector3 from, Vector3 to) => WalkableArea.Current.Live() is not { } area || area.AreJoined(from, to, c_BesideGround);
+    /// <summary>On the ground, wherever in the air somebody jumps or calls.</summary>
+    static bool HasWay(Vector3 from, Vector3 to) => WalkableArea.Current.Live() is not { } area || area.AreJoined(OnGround(from), OnGround(to), c_BesideGround);
+
+    static Vector3 OnGround(Vector3 place) => Cast.Down(place.Up(c_Above), 2 * c_Above, AWMask.Invoker, out var ground) ? ground.Point : place;
 
     /// <summary>Several of a kind come in a circle. Who finds no place stays away.</summary>
     static List<Vector3> GetPlaces(Vector3 around, int count)
