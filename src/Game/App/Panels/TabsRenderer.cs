@@ -146,7 +146,8 @@ public sealed class TabsRenderer : StateRenderer
     protected override void FrontUpdate()
     {
         base.FrontUpdate();
-        if (m_Tabs.Count < 2) return;
+        // Where the mouse turns no page, keys do not either.
+        if (m_Tabs.Count < 2 || m_Tabs.TrueForAll(static tab => !tab.Interactable)) return;
         bool isOnStrip = GamepadNavigator.CurrentSelectedButton is not { } selected || selected is Toggle tab && m_Tabs.Contains(tab);
         if (GamepadController.GetButtonDown(EGamepadButton.R) || GamepadController.GetButtonDown(EKey.PageDown) || isOnStrip && GamepadController.GetButtonDown(EGamepadButton.Right))
             GoByPad(m_ToRightButton, GoNextTab);

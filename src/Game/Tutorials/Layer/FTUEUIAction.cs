@@ -16,6 +16,7 @@ public abstract class FTUEUIAction
     public virtual void Drop() { }
 
     /// <summary>While it is the present one.</summary>
+    public virtual void Update() { }
     public virtual void ButtonClicked(Button button) { }
     public virtual void CardClicked(Toggle card) { }
 }

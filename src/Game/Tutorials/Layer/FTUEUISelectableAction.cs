@@ -54,10 +54,19 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         m_TargetSelectable = Array.FindAll(controls, control => control.Name == Target);
         // The dark tells already that the others are off.
         foreach (var control in controls) (control.Interactable, control.KeepsLook) = (control.Name == Target, true);
-        m_TargetCards = m_TargetCardListRenderer?.EnableUniqueCard(Target) ?? [];
+        m_TargetCards = (m_TargetCardListRenderer is { Root: { IsDestroyed: false } } list ? list.EnableUniqueCard(Target) : null) ?? [];
         // What the last press brings is there in the next frame.
         int step = m_ButtonStep;
         CoroutineManager.DelayOneFrame(() => Point(step, c_Looks));
+    }
+
+    /// <summary>What it pointed at may have gone in the meantime, with a list that was made anew or a page that was turned.</summary>
+    public override void Update()
+    {
+        if (!m_IsRunning || m_ClickAnims.Count == 0 || Manager is not { IsFTUEPaused: false }) return;
+        if (m_TargetSelectable.Concat(m_TargetCards).Any(static control => control != null && control.Object.ActiveInHierarchy)) return;
+        PutBack();
+        Execute();
     }
 
     public override void ButtonClicked(Button button)

@@ -126,6 +126,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     {
         base.OnUpdate();
         if (Current != null && m_Screen is { Active: false }) GETFTUEUIData();
+        Current?.Update();
     }
 
     protected override void OnDestroyed()
