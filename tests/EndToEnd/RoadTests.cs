@@ -65,7 +65,12 @@ public sealed class RoadTests
             Thread.Sleep(nap());
             return game.Loop.IsQuitting;
         }, c_LongestRoad);
-        Assert.False(script.HasFailed, string.Join('\n', game.Lines.TakeLast(20)));
+        if (script.HasFailed)
+        {
+            string lines = string.Join('\n', game.Lines.TakeLast(60).Select(static line => line.Text));
+            game.TakeErrors();
+            Assert.Fail(lines);
+        }
         if (services.HaveBeenAway) Assert.All(game.TakeErrors(), static error => Assert.Contains("Connection refused", error));
     }
 }

@@ -34,6 +34,9 @@ public sealed class UdpTransportTests : IDisposable
         BitConverter.TryWriteBytes(m_Knock.AsSpan(5), BitConverter.ToInt64(m_Knock!, 5) + TimeSpan.TicksPerMinute);
         m_Knock![^1] ^= 1;
         m_Back.Send(m_Knock, m_Knock.Length, m_HostAddress);
+        // "I don't know you."
+        m_Front.Send([15, 1], 2, m_PlayerAddress);
+        m_Back.Send([15, 1], 2, m_HostAddress);
         for (int i = 0; i < 400; i++)
         {
             m_Back.Send([0, 1, 2, 3, 4, 5, 6, (byte)i], 8, m_HostAddress);

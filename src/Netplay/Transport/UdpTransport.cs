@@ -154,12 +154,14 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     /// <summary>
     /// The library ends a line when its address greets anew, and anybody can write that address on a greeting. So one that
-    /// comes while the line is open passes only with the line's key: the player's own, sent twice. Runs on the library's threads.
+    /// comes while the line is open passes only with the line's key: the player's own, sent twice. Nor does "I don't know you"
+    /// end a line: anybody can write it, and a busy host also says it to a player whom it has just let in. Silence ends lines.
+    /// Runs on the library's threads.
     /// </summary>
     sealed class GreetingGuard() : PacketLayerBase(0)
     {
-        /// <summary>The library's number for a greeting, in the low bits of the first byte.</summary>
-        const int c_Greeting = 6, c_KindBits = 31;
+        /// <summary>The library's numbers, in the low bits of the first byte.</summary>
+        const int c_Greeting = 6, c_Unknown = 15, c_KindBits = 31;
 
         readonly ConcurrentDictionary<(IPAddress, int), uint> m_Keys = [];
 
@@ -168,7 +170,9 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
         {
-            if (length <= c_Seal || (data[0] & c_KindBits) != c_Greeting || !m_Keys.TryGetValue((endPoint.Address, endPoint.Port), out uint key)) return;
+            int kind = length > 0 ? data[0] & c_KindBits : -1;
+            if (kind == c_Unknown) length = 0;
+            if (length <= c_Seal || kind != c_Greeting || !m_Keys.TryGetValue((endPoint.Address, endPoint.Port), out uint key)) return;
             if (BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(length - c_Seal)) != key) length = 0;
         }
 

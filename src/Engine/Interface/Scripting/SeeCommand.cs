@@ -16,7 +16,8 @@ sealed class SeeCommand : ScriptCommand
 
     public override bool IsDone()
     {
-        if (World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Any(text => text.Words.Contains(m_Words))) return true;
-        return World.Clock.RealTime > m_Latest ? throw new TimeoutException($"'{m_Words}' is not to be seen.") : false;
+        var shown = World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Select(static text => text.Words).Where(static words => words.Length > 0).ToList();
+        if (shown.Exists(words => words.Contains(m_Words))) return true;
+        return World.Clock.RealTime > m_Latest ? throw new TimeoutException($"'{m_Words}' is not to be seen, but: {string.Join(" | ", shown)}") : false;
     }
 }

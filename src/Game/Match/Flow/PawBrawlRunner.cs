@@ -132,6 +132,7 @@ public sealed class PawBrawlRunner : TQBehaviour
 
     static void GiveUp(string text, string detail)
     {
+        TQLog.Warning($"No match: {text} {detail}");
         AmplitudeAnalytics.Instance.SendGameStartFailed(0, "Session: " + text, MatchmakingData.Map, EMatchmakingRange.None);
         Main.PopUpInfo(text, detail, "Error", PBPlayAppState.ExitGameScene, c_PopUp);
     }
