@@ -119,6 +119,8 @@ public sealed class LobbyScreenTests : ServedTests
     public void Settings_act_at_once()
     {
         Served.EnterLobby();
+        // The script that led here wants no questions.
+        MainSave.DontAskQuality = false;
         Served.Press("SettingsButton");
         Turn("Audio", "MusicToggle");
         Assert.Equal((true, 0), (MainSave.NoMusic, FmodAudioPlayer.Instance.BusMusic?.Volume ?? 0));

@@ -109,9 +109,10 @@ public sealed class NewsTests : IDisposable
             m_Services.Answer(c_Ping, "[]");
             int asked = m_Services.Asked(c_Ping).Length;
             m_Shell.Game.Until(() => m_Services.Asked(c_Ping).Length >= asked + 2, 30);
+            var offer = Main.TopState;
             m_Shell.Press(answer);
             m_Shell.Game.Until(() => m_Services.Asked(c_Answer).Length == i + 1);
-            m_Shell.Game.Until(() => Main.TopState is not PawBrawl.App.Screens.PopUp);
+            m_Shell.Game.Until(() => Main.TopState != offer);
         }
         Assert.Equal(["new PrivateRoom", "new PrivateRoom"], parties.Joined);
     }
