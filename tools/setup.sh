@@ -34,7 +34,8 @@ need_window() {
     need_packages "${packages[@]}"
 }
 
-on_virtual_screen() { xvfb-run -a -s "-screen 0 1920x1080x24" "$@"; }
+# Without -noreset a screen goes for a moment when its last window closes, and the next one finds none.
+on_virtual_screen() { xvfb-run -a -s "-screen 0 1920x1080x24 -noreset" "$@"; }
 
 # quietly COMMAND...: says nothing unless it fails.
 quietly() {

@@ -27,7 +27,7 @@ public sealed class RoadTests
     {
         string data = Directory.CreateTempSubdirectory("road").FullName;
         // The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.
-        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }, static () => LoadingScreen.IsShowing ? c_Nap : 0);
+        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }, static () => LoadingScreen.IsShowing ? c_Nap : 1);
         TestFolder.Delete(data);
     }
 

@@ -11,11 +11,12 @@ namespace PawBrawl.Modes.ActionWorld.Wild;
 /// <summary>Puts a wild creature on the ground below or above its place: one that likes to live there.</summary>
 public sealed class WildBuddySpawner : TQBehaviour
 {
-    const float c_Above = 100, c_HighGround = 20, c_Aside = 3;
+    const float c_Above = 100, c_HighGround = 20, c_Aside = 3, c_LongestWait = 5;
 
     RandomPool? m_PoolGround, m_PoolWater, m_PoolHigh;
     AWPosInfo? m_Environnement;
     BuddyData m_BuddyData;
+    double m_Waited;
 
     public bool SpawnAtStart { get; set; }
 
@@ -49,6 +50,9 @@ public sealed class WildBuddySpawner : TQBehaviour
     {
         base.OnUpdate();
         if (!SpawnAtStart) return;
+        // The ground may come after it.
+        m_Waited += World.Clock.Delta;
+        if (m_Waited < c_LongestWait && !Cast.Down(Object.Position.Up(c_Above), 2 * c_Above, AWMask.Invoker)) return;
         SpawnAtStart = false;
         SpawnBuddy();
     }

@@ -15,7 +15,7 @@ namespace PawBrawl.Modes.CardBattle.Scripting;
 /// </summary>
 sealed class BattleCommand : ScriptCommand
 {
-    const double c_Patience = 60;
+    const double c_Patience = 120;
 
     bool m_IsWatched, m_IsMenu, m_IsEnd;
     double m_Latest;
