@@ -76,6 +76,9 @@ public sealed class UserInterface : LoopSystem
     /// <summary>Presses are lost just now, as while a screen opens. Scripts wait for its end.</summary>
     public Func<bool>? IsDeaf { get; set; }
 
+    /// <summary>What controls were told in this frame was lost.</summary>
+    internal bool WasDeaf { get; private set; }
+
     /// <summary>Finds the text of an id in the player's language.</summary>
     public Func<string, string>? Texts { get; set; }
 
@@ -164,6 +167,7 @@ public sealed class UserInterface : LoopSystem
 
     protected internal override void BeginFrame()
     {
+        WasDeaf = IsDeaf?.Invoke() == true;
         Pointers.Update();
         Focus.Update();
     }
