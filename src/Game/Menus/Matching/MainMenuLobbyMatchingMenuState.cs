@@ -184,6 +184,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void OnMatchFound(string matchId, string? myTeamId, IReadOnlyList<MatchmakingPlayer> players)
     {
         (MatchmakingData.TeamId, MatchmakingData.Players) = (myTeamId, players);
+        new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
         var popUp = Main.YesNoPopUp("", title: Localization.GetLocalizedText("PlayFabMatched"), popupVariant: c_PBMatchFoundPopupVariantPath);
         CoroutineManager.DelayRealtime(c_MatchFoundDelay, () =>
         {
@@ -205,6 +206,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         bool isAlone = !FusionPartyManager.IsActive;
         if (success)
         {
+            new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
             MatchmakingData.NetworkGameMode = EGameMode.Client;
             int players = isAlone ? 1 : 2 * FusionPartyManager.CurrentMembers.Count;
             // A server may be there before this screen can be seen.
