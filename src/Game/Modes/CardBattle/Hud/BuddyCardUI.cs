@@ -99,8 +99,9 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
         HeldAt = screenPos;
         if (m_CanvasGroup != null) m_CanvasGroup.BlocksRays = true;
         if (m_SortingOrder != null) m_SortingOrder.SortingOrder = 0;
-        if (isPlayed) PlayCard(screenPos);
-        else GoBackToHand();
+        // Who lays it back into its place has thought better of it, or only touched it.
+        if (isPlayed && !Area.Parent!.WorldRect().Contains(screenPos)) PlayCard(screenPos);
+        else GoBackToHand(isRefused: false);
         OnCardDragEnd?.Invoke(this);
     }
 
@@ -115,6 +116,7 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
     /// <summary>Out of sight, and back in its place.</summary>
     public void ResetCard()
     {
+        if (m_BackToHandTimer.TQActive) m_BackToHandTimer.StopTimer();
         Object.SetActive(false);
         Area.AnchoredPosition = Vector2.Zero;
         Object.LocalScale = Vector3.One;
@@ -141,17 +143,17 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
 
     void Finish(EPlayCardResult result)
     {
-        if (result == EPlayCardResult.InvalidArea) GoBackToHand();
+        if (result == EPlayCardResult.InvalidArea) GoBackToHand(isRefused: true);
         else AnimActivator.PlayAnimations(Object, result == EPlayCardResult.Play ? c_Play : c_Discard, mirrored: true, onEndAnimation: ResetCard);
     }
 
-    void GoBackToHand()
+    void GoBackToHand(bool isRefused)
     {
         Interactible = false;
         m_DropLocalPos = Area.AnchoredPosition;
         Object.LocalScale = Vector3.One;
         m_BackToHandTimer.StartTimer(c_BackToHandAnimDuration, ETimerStyle.SmoothStep, growValue: true, EDeltaTime.Unscaled);
-        AnimActivator.PlayAnimations(Object, c_Refused);
+        if (isRefused) AnimActivator.PlayAnimations(Object, c_Refused);
     }
 
     void GoBackToHand(float progress) => Area.AnchoredPosition = Vector2.Lerp(m_DropLocalPos, Vector2.Zero, Math.Clamp(progress, 0, 1));
