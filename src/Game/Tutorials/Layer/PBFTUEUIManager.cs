@@ -41,8 +41,8 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public bool IsStateInFTUE(FSMState screen)
     {
         var lists = ListsOf(screen);
-        // A screen that only covers another one takes nothing away from it.
-        if (m_BeginsAnew || Current != null && (lists != null || m_Screen is not { Active: true }))
+        // A screen that only covers another one takes nothing away from it. Back in the lobby with nothing left to do, he has called off what he was sent to.
+        if (m_BeginsAnew || (Current != null ? lists != null || m_Screen is not { Active: true } : lists == null && EPBAppState.MainMenuLobby.Equals(screen.Reference)))
         {
             m_BeginsAnew = false;
             GETFTUEUIData();
