@@ -9,6 +9,7 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
@@ -79,6 +80,19 @@ public sealed class TourTests : ServedTests
         Follow(Device.Mouse, static () => PBFTUEManager.CurrentStepUI == 4);
 
         static bool IsDark() => World.Find("PBLobbyFTUEMenu")!.Find("Background")!.Active;
+    }
+
+    [Fact]
+    public void While_the_hand_lies_on_one_buddy_a_tap_on_another_changes_nothing()
+    {
+        Served.EnterLobby();
+        PBFTUEManager.DebugResetFTUEData();
+        foreach (var step in (ReadOnlySpan<FTUEType>)[FTUEType.Level, FTUEType.BotGame, FTUEType.VivuvevIvovaruva, FTUEType.UI]) PBFTUEManager.EndFTUEStep(step);
+        Reenter();
+        Follow(Device.Mouse, static () => GamepadNavigator.CurrentSelectedButton is { Name: "Fluffkin" });
+        for (int i = 0; i < 3; i++) Press(Device.Mouse, CanvasUtility.WorldToScreenPoint(World.Find($"Buddy{i}")!.Find("Tap")!.Position) + 60 * Vector3.UnitY);
+        Served.Game.Seconds(1);
+        Assert.Equal("Fluffkin", GamepadNavigator.CurrentSelectedButton?.Name);
     }
 
     [Fact]

@@ -32,6 +32,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public Control[] CurrentShopSelectables { get; private set; } = [];
     public CardListRenderer? CurrentCardListRenderer { get; private set; }
     public bool IsFTUEPaused { get; private set; }
+    public bool IsSpeaking => FTUEMenuState.InstructionRenderer is { IsWanted: true } && !IsFTUEPaused;
 
     /// <summary>An action has switched controls off, and needs them so.</summary>
     public bool IsRestricting => Current is FTUEUISelectableAction;
@@ -86,6 +87,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         m_BeginsAnew = true;
     }
 
+    /// <summary>The present step begins anew with the next screen.</summary>
     public void GETFTUEUIData()
     {
         var left = m_CurrentStepData.Skip(m_CurrentAction).ToArray();
