@@ -46,6 +46,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     {
         (m_IsHurried, m_HasShownPoints) = (false, false);
         base.Enter();
+        SelectWayOn();
         ReadFigures();
         if (WasSeriousGame)
         {
@@ -69,6 +70,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        HearYes();
         UpdatePlayAgain();
         if (!m_IsHurried && World.Get<InputDevices>().AnyKey) Hurry();
     }
