@@ -35,9 +35,10 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 
     protected Action? m_OnHomeButtonAnimationEnded;
 
-    static ZenithLeagueDataManager? League => ZenithLeagueDataManager.IsInstanciated && !ZenithLeagueDataManager.Instance.IsPopUpSeasonAlreadyShown() ? ZenithLeagueDataManager.Instance : null;
+    /// <summary>None when it was not asked about this match: what it knows is of an older one.</summary>
+    static ZenithLeagueDataManager? League => WasSeriousGame && ZenithLeagueDataManager.IsInstanciated && !ZenithLeagueDataManager.Instance.IsPopUpSeasonAlreadyShown() ? ZenithLeagueDataManager.Instance : null;
 
-    static int EarnedPoints => ZenithLeagueDataManager.IsInstanciated ? ZenithLeagueDataManager.Instance.GetEarnedRankPoint() : 0;
+    static int EarnedPoints => League?.GetEarnedRankPoint() ?? 0;
 
     /// <summary>The services have booked it; a match that was started for a look at it has no price.</summary>
     static bool WasSeriousGame => PBPlayFast.Instance.Live() == null;
