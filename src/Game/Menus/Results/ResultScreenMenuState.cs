@@ -38,7 +38,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     /// <summary>None when it was not asked about this match: what it knows is of an older one.</summary>
     static ZenithLeagueDataManager? League => WasSeriousGame && ZenithLeagueDataManager.IsInstanciated && !ZenithLeagueDataManager.Instance.IsPopUpSeasonAlreadyShown() ? ZenithLeagueDataManager.Instance : null;
 
-    static int EarnedPoints => League?.GetEarnedRankPoint() ?? 0;
+    static int EarnedPoints => League.Live()?.GetEarnedRankPoint() ?? 0;
 
     /// <summary>The services have booked it; a match that was started for a look at it has no price.</summary>
     static bool WasSeriousGame => PBPlayFast.Instance.Live() == null;
