@@ -121,7 +121,12 @@ public sealed class TourTests : ServedTests
             if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
             if (device == Device.Everything && (isFoolish = !isFoolish)) PressEverything();
             else if (Main.TopState is not GameAppState) Buttons("NextRewardButton").Concat(Buttons("Close")).Concat(Buttons("Cancel")).FirstOrDefault()?.Click();
-            else if (World.Scenes.Get<TutorialInput>() is { } hand) Press(device, CanvasUtility.WorldToScreenPoint(hand.Object.Position));
+            else if (World.Scenes.Get<TutorialInput>() is { } hand)
+            {
+                // It never points at this one, and nothing else can be pressed.
+                Assert.Empty(Buttons("HubButton"));
+                Press(device, CanvasUtility.WorldToScreenPoint(hand.Object.Position));
+            }
             else if (Buttons("DisableInputWords").Any())
             {
                 // What was pointed at lies in its place again.

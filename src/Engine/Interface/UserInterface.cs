@@ -76,6 +76,12 @@ public sealed class UserInterface : LoopSystem
     /// <summary>Presses are lost just now, as while a screen opens. Scripts wait for its end.</summary>
     public Func<bool>? IsDeaf { get; set; }
 
+    /// <summary>What controls were told in this frame was lost.</summary>
+    internal bool WasDeaf { get; private set; }
+
+    /// <summary>Somebody is pressing a control, not the game by itself. Comes before what the press does, also when the control does not answer.</summary>
+    public event Action<Control>? Pressing;
+
     /// <summary>Finds the text of an id in the player's language.</summary>
     public Func<string, string>? Texts { get; set; }
 
@@ -94,6 +100,13 @@ public sealed class UserInterface : LoopSystem
 
     /// <summary>Grows when objects come, go or move to another place in any canvas.</summary>
     internal int TreeVersion { get; private set; }
+
+    /// <summary>Whatever a listener does, the press goes on.</summary>
+    internal void TellPressing(Control control)
+    {
+        try { Pressing?.Invoke(control); }
+        catch (Exception e) { Log.Error(e, control); }
+    }
 
     public string FindText(string id) => Texts?.Invoke(id) ?? id;
 
@@ -164,6 +177,7 @@ public sealed class UserInterface : LoopSystem
 
     protected internal override void BeginFrame()
     {
+        WasDeaf = IsDeaf?.Invoke() == true;
         Pointers.Update();
         Focus.Update();
     }

@@ -7,7 +7,9 @@ namespace PawBrawl.LocalServices.Matches;
 /// <param name="ServerUrl">Host and port of the region's beacon; without a host it is that of the services.</param>
 sealed record QosServer(string Region, string ServerUrl);
 sealed record QosServers(IReadOnlyList<QosServer> Servers);
-sealed record RequestedServer(string Region, string SessionId, string ServerId, string BuildId, string VmId);
+
+/// <param name="ServerId">None while the server still starts: the game asks again.</param>
+sealed record RequestedServer(string Region, string SessionId, string? ServerId, string BuildId, string VmId);
 
 /// <summary>The way from the lobby into a match: how far the regions are, a server for it, and where that one is.</summary>
 sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, Region[] regions, LatencyBeacon beacon)
@@ -64,7 +66,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
         if (players.Count > c_MostPlayers || !players.Contains(player)) throw ApiError.Invalid($"A server is there for whoever asks for it and {c_MostPlayers - 1} others at most.");
         if (cookie.Length > c_LongestCookie) throw ApiError.Invalid("The session's cookie is too long.");
         string region = arguments.Texts("preferredRegions").FirstOrDefault(name => regions.Any(known => known.Name == name)) ?? regions[0].Name;
-        string server = await Servers.Open(new MatchOrder(session.ToString(), region, cookie, players));
+        string? server = await Servers.Open(new MatchOrder(session.ToString(), region, cookie, players));
         return new RequestedServer(region, session.ToString(), server, arguments.Text("buildAlias"), Environment.MachineName);
     }
 }

@@ -141,7 +141,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         try
         {
             if (servers == null) throw Refuse(EMatchmakingError.QueueNotFound, "These services start no match servers.");
-            await servers.Open(new MatchOrder(match.Id, match.Region, CookieFor(pair, match), [.. match.Members.Select(static member => member.Player.Player)]));
+            var order = new MatchOrder(match.Id, match.Region, CookieFor(pair, match), [.. match.Members.Select(static member => member.Player.Player)]);
+            while (await servers.Open(order) == null) { }
         }
         catch (Exception e)
         {

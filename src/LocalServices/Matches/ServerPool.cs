@@ -14,7 +14,10 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     static readonly TimeSpan s_AskAgainAfter = TimeSpan.FromSeconds(8);
 
     /// <summary>Less than games wait for an answer.</summary>
-    static readonly TimeSpan s_LongestStart = TimeSpan.FromSeconds(16);
+    static readonly TimeSpan s_LongestAnswer = TimeSpan.FromSeconds(16);
+
+    /// <summary>A busy machine needs far longer than the usual seconds.</summary>
+    static readonly TimeSpan s_LongestStart = TimeSpan.FromSeconds(75);
 
     /// <summary>One that has waited for so long is replaced, before its token ends in the middle of a match.</summary>
     static readonly TimeSpan s_LongestWait = TimeSpan.FromHours(4);
@@ -36,6 +39,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         /// <summary>Done with true when players can join, with false when it has ended.</summary>
         public readonly TaskCompletionSource<bool> Opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
+        public DateTimeOffset Ordered;
+
         public bool IsFree => !Order.Task.IsCompleted;
     }
 
@@ -49,9 +54,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public int FreeCount { get { lock (m_Lock) return m_Servers.Values.Count(server => server.IsFree); } }
 
     /// <summary>Gives a match to a server.</summary>
-    /// <returns>The server's id, once players can join.</returns>
+    /// <returns>The server's id, once players can join; none when it still starts and the caller is to ask again.</returns>
     /// <exception cref="ApiError">No server could be had.</exception>
-    public async Task<string> Open(MatchOrder order)
+    public async Task<string?> Open(MatchOrder order)
     {
         // A server that dies on the way is no reason to send players home.
         for (int attempt = 0; attempt < 2; attempt++)
@@ -62,14 +67,15 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 // Whoever asks again gets the same one: the first answer may have got lost.
                 server = m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == order.SessionId)
                     ?? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
-                server.Order.TrySetResult(order);
+                if (server.Order.TrySetResult(order)) server.Ordered = clock.GetUtcNow();
             }
             try
             {
-                if (await server.Opened.Task.WaitAsync(s_LongestStart)) return server.Id;
+                if (await server.Opened.Task.WaitAsync(s_LongestAnswer)) return server.Id;
             }
             catch (TimeoutException)
             {
+                if (clock.GetUtcNow() - server.Ordered < s_LongestStart) return null;
                 server.Stop.Cancel();
                 break;
             }

@@ -1,4 +1,5 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
@@ -28,16 +29,22 @@ public sealed class ResultTests : IDisposable
         m_Content.Dispose();
     }
 
-    [Fact]
-    public void A_lesson_counts_also_for_whoever_goes_home_before_the_services_have_answered()
+    [Theory]
+    [InlineData(0, 0, 1, 0)]
+    [InlineData(1, 0, 1, 0)] // He was told to do something else.
+    [InlineData(1, 2, 2, 3)]
+    public void A_lesson_counts_when_it_was_asked_for_also_for_whoever_goes_home_before_the_services_have_answered(int games, int step, int gamesAfter, int stepAfter)
     {
+        for (int i = 0; i < games; i++) PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
+        for (int i = 0; i < step; i++) PBFTUEManager.EndFTUEStep(FTUEType.UI);
         var machine = new DynamicFSM("Results");
         machine.RegisterState(new FTUEResultScreenMenuState());
         machine.ChangeState(EPBPlaySubState.ResultScreen);
         machine.Update();
         Assert.Equal(EPBPlaySubState.ResultScreen, machine.TopStateReference);
         machine.Shutdown();
-        Assert.Equal(0, PBFTUEManager.CurrentBotGame);
-        m_Content.Game.Until(static () => PBFTUEManager.CurrentBotGame == 1);
+        Assert.Equal((games, step), (PBFTUEManager.CurrentBotGame, PBFTUEManager.CurrentStepUI));
+        m_Content.Game.Seconds(1.5);
+        Assert.Equal((gamesAfter, stepAfter), (PBFTUEManager.CurrentBotGame, PBFTUEManager.CurrentStepUI));
     }
 }

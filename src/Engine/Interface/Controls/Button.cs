@@ -20,11 +20,14 @@ public class Button : Control, IPointerClick, ISubmit
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Id >= -1) Click();
+        if (e.Id < -1) return;
+        TellPressing();
+        Click();
     }
 
     void ISubmit.OnSubmit()
     {
+        TellPressing();
         if (!IsInteractable) return;
         Flash();
         Click();

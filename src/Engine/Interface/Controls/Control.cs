@@ -95,6 +95,8 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         Refresh();
     }
 
+    protected void TellPressing() => UserInterface.Current?.TellPressing(this);
+
     /// <summary>Shows a short press without a pointer.</summary>
     protected void Flash()
     {

@@ -33,6 +33,7 @@ public sealed class Dropdown : Control, IPointerClick, ISubmit
 
     void Turn()
     {
+        TellPressing();
         if (IsOpen) Close();
         else Open();
     }

@@ -37,7 +37,9 @@ public class Toggle : Control, IPointerClick, ISubmit
 
     void Turn()
     {
-        if (IsInteractable && !(StaysOn && m_IsOn)) IsOn = !m_IsOn;
+        if (StaysOn && m_IsOn) return;
+        TellPressing();
+        if (IsInteractable) IsOn = !m_IsOn;
     }
 
     void Set(bool on, bool tell)

@@ -20,6 +20,8 @@ public sealed partial class Main : MobileMain
 {
     public const float MetersPerUnit = 0.5f;
 
+    const string c_LogFile = "Game.log";
+
     [Setting] EMarket m_Market;
     [Setting] bool m_UseCanvasScreenSpaceCamera = true;
 
@@ -91,10 +93,24 @@ public sealed partial class Main : MobileMain
         if (m_HasGame && base.ApplicationFsm.IsOver) RestartGame();
     }
 
+    protected override void OnQuit()
+    {
+        base.OnQuit();
+        KeepLog();
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         StopListening();
+    }
+
+    /// <summary>Leaves the log of this run in the data folder, for players who tell of a fault. Servers have their console.</summary>
+    internal static void KeepLog()
+    {
+        if (World.Options.IsServer) return;
+        try { TQLog.SaveLogs(c_LogFile, $"PawBrawl {BundleVersion}, {DateTime.Now:s}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { TQLog.Warning(e.Message); }
     }
 
     /// <summary>A state that fails in every frame is told of once for as long as the pop-up stands.</summary>

@@ -16,7 +16,7 @@ namespace PawBrawl.App.Flow;
 public static class PBFTUEManager
 {
     /// <summary>The last step in the lobby has to be unlocked; those before it follow each other.</summary>
-    const int c_MaxTutorialUIStep = 4, c_MaxTutorialUIDefaultUnlocked = 3, c_MaxFTUEBotGame = 2;
+    const int c_MaxTutorialUIStep = 4, c_MaxTutorialUIDefaultUnlocked = 3, c_MaxFTUEBotGame = 2, c_StepOfSecondGame = 2;
     const int c_GameBotDuration = 60, c_LevelDuration = 180, c_GameBots = 3;
 
     /// <summary>Battles.</summary>
@@ -73,6 +73,9 @@ public static class PBFTUEManager
     /// <summary>The next match is the player's first against bots, with rules of its own.</summary>
     public static bool IsFirstGameVSBot => CurrentBotGame == 0 && s_FTUELevelTutorialDone && FTUEEnabled;
     public static bool ShowFTUEMVP => FTUEBotGameEnabled;
+
+    /// <summary>The tour has sent him into his match. One that he played of his own accord would leave a step that never ends.</summary>
+    public static bool IsBotGameAsked => CurrentBotGame == 0 || CurrentStepUI == c_StepOfSecondGame;
     public static bool ShowUnlockVivuvevIvovaruva => CurrentBotGame == c_MaxFTUEBotGame;
     public static bool AllGameBotDone => CurrentBotGame >= c_MaxFTUEBotGame;
     public static bool IsFTUEBlockingBuddyPass => FTUELobbyEnabled && CurrentStepUI < 2;
@@ -173,6 +176,7 @@ public static class PBFTUEManager
         if (PlayerProgression is not { } progress) return;
         (s_FTUEAvatarCreationDone, s_FTUELevelTutorialDone, s_FTUEVivuvevIvovaruvaDone) = (progress.AvatarCreated, progress.FTUELevelDone, progress.FTUEVivuvevIvovaruvaDone);
         (CurrentBotGame, CurrentStepUI, FTUETypeNotEnded) = (progress.CurrentFTUEBotGame, progress.CurrentFTUELobbyStep, progress.FTUETypeNotEnded);
+        if (CurrentStepUI <= c_StepOfSecondGame) CurrentBotGame = Math.Min(CurrentBotGame, c_MaxFTUEBotGame - 1);
         // Whoever has played since before there were lessons needs none, and gets what they give.
         if (!progress.AvatarCreated && !progress.FTUELevelDone && CurrentBotGame == 0 && ClientPlayFabManager.ReadOnlyUserData?.BattleCount > c_KnowsTheGame) CompleteFTUE();
         FTUEInitialized?.Invoke();

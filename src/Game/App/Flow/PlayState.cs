@@ -69,6 +69,12 @@ public abstract class PlayState(EGameScene scene) : GameState(scene)
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlayMusic(music, c_FadeTime, parameterName, value);
     }
 
+    /// <summary>Wind, birds and the like, for as long as the scene runs.</summary>
+    protected static void PlayAmbience(Guid air)
+    {
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlayAmbiant(air);
+    }
+
     /// <summary>What is touched now does not reach the next scene.</summary>
     static void DeactivateTouch()
     {

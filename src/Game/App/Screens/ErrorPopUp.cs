@@ -5,13 +5,15 @@ using PawBrawl.UI.Controls;
 
 namespace PawBrawl.App.Screens;
 
-/// <summary>Tells of errors, all that came since it was last closed. A picture of the screen is kept for whoever looks into them.</summary>
+/// <summary>Tells of errors, all that came since it was last closed. A picture of the screen and the log are kept for whoever looks into them.</summary>
 [StateOf<Main>]
 public sealed class ErrorPopUp() : BasePopUpState(ECommonState.Error)
 {
     string m_Errors = "", m_DebugErrors = "";
 
     public bool IsShownOrWaiting => Active || Fsm?.IsNextState(Reference) == true;
+
+    protected override Guid AppearSound => EFmodEvent.Menu_PopUp_Warning;
 
     public override void ReceiveData(object? reference, params object?[] args)
     {
@@ -32,6 +34,7 @@ public sealed class ErrorPopUp() : BasePopUpState(ECommonState.Error)
     public override void Exit()
     {
         MobileMain.CaptureScreenshot();
+        Main.KeepLog();
         base.Exit();
     }
 

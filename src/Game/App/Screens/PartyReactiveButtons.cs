@@ -9,12 +9,18 @@ public sealed class PartyReactiveButtons : TQObject
 
     readonly List<Button> m_DisabledButtonsInParty = [];
     double m_NextPartyCheck;
+    bool m_IsOff;
 
     /// <summary>A party is forming or runs.</summary>
     public static Func<bool>? IsInParty { get; set; }
 
     public void Add(Button button) => m_DisabledButtonsInParty.Add(button);
-    public void Clear() => m_DisabledButtonsInParty.Clear();
+
+    public void Clear()
+    {
+        m_DisabledButtonsInParty.Clear();
+        m_IsOff = false;
+    }
 
     /// <summary>A party begins to form: no need to wait for the next look.</summary>
     public void DisablePartyReactiveButtons() => SetInteractable(false);
@@ -26,11 +32,13 @@ public sealed class PartyReactiveButtons : TQObject
         if (World.Clock.RealTime < m_NextPartyCheck) return;
         m_NextPartyCheck = World.Clock.RealTime + c_PartyCheck;
         if (IsInParty?.Invoke() == true) DisablePartyReactiveButtons();
-        else EnablePartyReactiveButtons();
+        // Somebody else may keep them off for a reason of his own, such as the tour of the lobby.
+        else if (m_IsOff) EnablePartyReactiveButtons();
     }
 
     void SetInteractable(bool interactable)
     {
+        m_IsOff = !interactable;
         foreach (var button in m_DisabledButtonsInParty)
             if (button) button.Interactable = interactable;
     }

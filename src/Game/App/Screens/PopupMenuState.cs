@@ -11,10 +11,12 @@ public abstract class PopupMenuState : MenuState
         IsFullscreenState = false;
     }
 
+    protected virtual Guid AppearSound => EFmodEvent.Menu_PopUp_Open;
+
     public override void Enter()
     {
         base.Enter();
-        Play(EFmodEvent.Menu_PopUp_Open);
+        Play(AppearSound);
     }
 
     public override void Exit()

@@ -9,7 +9,8 @@ public sealed record QosServers(List<QosServer> Servers);
 /// <summary>Where match servers run, and what answers pings there.</summary>
 public sealed record ListQosServers : HostedRequest<QosServers>;
 
-public sealed record RequestedServer(string Region, string SessionId, string ServerId, string BuildId, string VmId);
+/// <param name="ServerId">None while the server still starts: to be asked for again.</param>
+public sealed record RequestedServer(string Region, string SessionId, string? ServerId, string BuildId, string VmId);
 
 /// <summary>A match server for these players alone. The answer comes once they can join.</summary>
 /// <param name="PreferredRegions">The best first.</param>

@@ -1,11 +1,15 @@
+using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Sound;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Effects;
 
-/// <summary>Steps are heard where clips put a foot down, as the ground sounds.</summary>
-public sealed class AnimationMoveEventListener : TQBehaviour
+/// <summary>The player's own steps are heard where clips put a foot down, as the ground sounds.</summary>
+public sealed class AnimationMoveEventListener : TQBehaviour, IAnimatorListener
 {
     const string c_Material = "FootstepMaterial";
+
+    VoduzNetworker? m_Avatar;
 
     /// <summary>The player is inside a building.</summary>
     public static bool IsInside { get; set; }
@@ -13,10 +17,22 @@ public sealed class AnimationMoveEventListener : TQBehaviour
     public void WalkFootstep() => Step(EFmodEvent.Voduz_FootSteps_VoduzWalk);
     public void RunFootstep() => Step(EFmodEvent.Voduz_FootSteps_VoduzRun);
 
-    static void Step(Guid sound)
+    void IAnimatorListener.OnClipEvent(string name, object? argument)
     {
-        if (!FmodAudioPlayer.IsInstanciated) return;
+        if (name == nameof(WalkFootstep)) WalkFootstep();
+        else if (name == nameof(RunFootstep)) RunFootstep();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_Avatar = Object.GetAbove<VoduzNetworker>();
+    }
+
+    void Step(Guid sound)
+    {
+        if (!FmodAudioPlayer.IsInstanciated || m_Avatar != null && !m_Avatar.IsLocalPlayer) return;
         SoundEngine.Current.SetLabel(c_Material, IsInside ? "Concrete" : "Grass");
-        FmodAudioPlayer.Instance.PlaySound(sound);
+        FmodAudioPlayer.Instance.PlaySound(m_Avatar is { IsInvisible: true } ? EFmodEvent.Voduz_FootSteps_BushWalk : sound);
     }
 }

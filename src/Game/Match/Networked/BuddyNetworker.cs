@@ -151,11 +151,15 @@ public sealed partial class BuddyNetworker : UnitNetworker
         BuddyManager.IA!.Brain.Resume();
     }
 
+    /// <summary>The sound with which its species does something; none for one that has no such sound.</summary>
+    internal string? VoiceOf(string deed) => $"PawBrawl_Buddy_{BuddyManager.BuddyType}_{deed}" is var name && EFmodEvent.Find(name) != null ? name : null;
+
     /// <summary>Nobody can hit who lies on the ground, and its place at its master's side is free.</summary>
     protected override void FireKilled()
     {
         base.FireKilled();
         VFXManager.CreateFX(ENetworkVFX.BuddyKO, LastAlivePosition);
+        if (VoiceOf("Knockout") is { } voice) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.Find(voice)!.Value), LastAlivePosition);
         if (BuddyManager.DetectorCollider != null) BuddyManager.DetectorCollider.Object.Destroy();
         if (!HasStateAuthority) return;
         IsActiveForGameplay = false;

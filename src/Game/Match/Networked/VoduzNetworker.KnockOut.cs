@@ -104,6 +104,7 @@ public sealed partial class VoduzNetworker
     {
         if (PBPlayAppState.Instance is { IsGameOver: true }) return;
         VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Respawn), Object.Position);
         if (IsLocalPlayer) PawBrawlGameManager.ChangePlayState(EPBPlaySubState.Battlefield);
         OnRespawn?.Invoke();
     }

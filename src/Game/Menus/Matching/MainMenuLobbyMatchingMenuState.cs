@@ -155,6 +155,9 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void OnMeasured(IReadOnlyDictionary<string, int> latencies)
     {
         StopMeasuring();
+        // There is no ticket to look after, and the request for a server always ends by itself.
+        Stop(ref m_CheckMatchmakingStateCoroutine);
+        ShowStatus("WaitingForServer");
         m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: true);
     }
 
@@ -181,6 +184,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void OnMatchFound(string matchId, string? myTeamId, IReadOnlyList<MatchmakingPlayer> players)
     {
         (MatchmakingData.TeamId, MatchmakingData.Players) = (myTeamId, players);
+        new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
         var popUp = Main.YesNoPopUp("", title: Localization.GetLocalizedText("PlayFabMatched"), popupVariant: c_PBMatchFoundPopupVariantPath);
         CoroutineManager.DelayRealtime(c_MatchFoundDelay, () =>
         {
@@ -202,6 +206,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         bool isAlone = !FusionPartyManager.IsActive;
         if (success)
         {
+            new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
             MatchmakingData.NetworkGameMode = EGameMode.Client;
             int players = isAlone ? 1 : 2 * FusionPartyManager.CurrentMembers.Count;
             // A server may be there before this screen can be seen.

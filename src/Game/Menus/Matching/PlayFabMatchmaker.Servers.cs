@@ -26,8 +26,18 @@ public sealed partial class PlayFabMatchmaker
         initialPlayers ??= [ClientPlayFabManager.PlayFabId];
         string cookie = CreateCookie(initialPlayers).ToJson();
         TQLog.Info($"Requesting multiplayer server using alias {buildAlias} with the following {initialPlayers.Count} initial players: {string.Join(", ", initialPlayers)}\nSession cookie sent: {cookie}");
-        Ask(new RequestMultiplayerServer(buildAlias ?? "", [.. PlayFabQosHelper.RegionLatencies!.Keys], Guid.NewGuid().ToString(), initialPlayers, cookie), server =>
+        AwaitServer(new(buildAlias ?? "", [.. PlayFabQosHelper.RegionLatencies!.Keys], Guid.NewGuid().ToString(), initialPlayers, cookie));
+    }
+
+    void AwaitServer(RequestMultiplayerServer request)
+    {
+        Ask(request, server =>
         {
+            if (server.ServerId == null)
+            {
+                if (!EndIfCancelled()) AwaitServer(request);
+                return;
+            }
             TQLog.Info($"Found server on {server.Region}! (ID: {server.SessionId}) ServerId: {server.ServerId} BuildID: {server.BuildId} VmId: {server.VmId}");
             CurrentRegion = server.Region;
             if (!EndIfCancelled()) CompleteRequest(server.SessionId);

@@ -41,6 +41,7 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
     protected override void OnUserReady()
     {
         base.OnUserReady();
+        if (!PBFTUEManager.IsBotGameAsked) return;
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
         if (PBFTUEManager.CurrentBotGame == c_BotGames) PBFTUEManager.EndFTUEStep(FTUEType.UI);
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);

@@ -39,7 +39,6 @@ public class InventoryRewardPopupContent : RewardPopupContent<InventoryItemRewar
         base.OnCreate();
         m_Close = Object.Find(nameof(EPopUpButton.Close));
         (m_Stage, m_Overview) = (Object.GetBelow<RewardStage>(), Object.GetBelow<RewardOverview>());
-        if (m_NextButton != null) m_NextButton.Clicked += Continue;
     }
 
     protected override void OnStart()
@@ -47,6 +46,8 @@ public class InventoryRewardPopupContent : RewardPopupContent<InventoryItemRewar
         base.OnStart();
         m_Overview.Live()?.SetRewards(Items);
         m_Close.Live()?.SetActive(Items.Length is 0 or > c_Few);
+        // Not before: pressed without any reward it would be over, and the rewards that come then could not be left.
+        if (m_NextButton != null) m_NextButton.Clicked += Continue;
         Continue();
     }
 

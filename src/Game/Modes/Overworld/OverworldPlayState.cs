@@ -23,6 +23,7 @@ public sealed class OverworldPlayState() : PlayState(EGameScene.Overworld)
     {
         base.Enter();
         Play(EFmodEvent.BackgroundMusic_OverworldMusic1);
+        PlayAmbience(EFmodEvent.Overworld_OverworldAmbient1);
         double latest = World.Clock.RealTime + c_LongestWait;
         CoroutineManager.DelayUntil(() => OverworldManager.Instance.Live()?.CurrentLocationLand.Live()?.Biome != null || World.Clock.RealTime > latest, () => LockedBlackFadeOut(useDelayFromUnlockInputs: true));
     }

@@ -28,7 +28,11 @@ public sealed class UIWrapperInitializer : TQBehaviour
         UIWrapper.LocalizeText = OnLocalizeText;
         UIWrapper.GetVerticalLayoutGroupContainer = OnGetVerticalLayoutGroupContainer;
         UIWrapper.CurrentEventSystemIsNull = static () => Interface == null;
-        if (Interface is { } ui) (ui.Texts, ui.IsDeaf) = (Localization.GetLocalizedText, static () => RegisterUI.IsLockedUIEvents || BlackFader.IsFading);
+        if (Interface is { } ui)
+        {
+            (ui.Texts, ui.IsDeaf) = (Localization.GetLocalizedText, static () => RegisterUI.IsLockedUIEvents || BlackFader.IsFading);
+            ui.Pressing += PressSounds.Play;
+        }
         Localization.OnLoadLanguage += RefreshTexts;
     }
 

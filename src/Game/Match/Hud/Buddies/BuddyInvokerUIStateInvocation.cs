@@ -57,7 +57,11 @@ public sealed class BuddyInvokerUIStateInvocation(BuddyInvokerUI button) : Buddy
 
     void PlaceGhost(AimPointer pointer)
     {
-        m_Aim ??= new InvocationAim(m_BuddyInvokerUI.Unit);
+        if (m_Aim == null)
+        {
+            m_Aim = new InvocationAim(m_BuddyInvokerUI.Unit);
+            new SoundEvent(EFmodEvent.PawBrawl_Player_AimSummon).Play();
+        }
         var place = m_DragBuddy ? ActionButtonHelper.GetAimedPosition(m_BuddyInvokerUI.Get<Area>()!, pointer, BuddyInvoker.InvocationDistanceMax) : VoduzNetworker.MainPlayer.Object.Position;
         // A finger slides on until the ghost is no longer red; who holds a key has let go before he sees it.
         if (pointer.IsKey) m_Aim.MoveTowards(place);

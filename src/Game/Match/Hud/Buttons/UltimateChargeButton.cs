@@ -59,6 +59,7 @@ public sealed class UltimateChargeButton : BaseFillableButton, IKeyButton, IPoin
 
     public bool PressKey()
     {
+        if (!m_Ready) new SoundEvent(EFmodEvent.PawBrawl_Ultimate_NotReady).Play();
         if (!m_Ready || IsBlocked() || m_TQHoldingButton is not { IsInteractable: true }) return false;
         if (m_UltimateUI.Mode != EUltimateUI.Click) return m_IsKeyHeld = true;
         Send(null);

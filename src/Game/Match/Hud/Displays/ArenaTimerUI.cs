@@ -27,6 +27,7 @@ public sealed class ArenaTimerUI : TQBehaviour
         m_TimeText.Value = bump ? time.ToString(CultureInfo.InvariantCulture) : GetFormatedTimeLeft(time);
         m_TimeText.FontSize = bump ? m_Size * c_BumpSize : m_Size;
         m_Bump = bump ? c_BumpDuration : 0;
+        if (bump && time > 0) new SoundEvent(EFmodEvent.PawBrawl_CrunchTimeTick).Play();
         m_TimeText.Object.LocalScale = System.Numerics.Vector3.One;
     }
 

@@ -1,6 +1,8 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Interactions;
+using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Sound;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Modes.ActionWorld.Facilities;
@@ -25,6 +27,9 @@ public sealed class ActionWorldPlayState() : PlayState(EGameScene.ActionWorld)
         VoduzManager.OnFacility += StartFacility;
         VoduzManager.OnFacilityEnd += GoOut;
         Play(EFmodEvent.BackgroundMusic_ActionWorldMusic1);
+        // Each land has an air of its own; the first is the meadow.
+        SoundEngine.Current.SetLabel("Land", BaseSceneManager.Map.Replace(nameof(EGameScene.ActionWorld), "") is { Length: > 0 } land ? land : "Meadow");
+        PlayAmbience(EFmodEvent.ActionWorld_ActionWorldAmbient1);
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
     }
 

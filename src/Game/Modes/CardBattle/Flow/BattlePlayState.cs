@@ -21,6 +21,7 @@ public sealed class BattlePlayState() : PlayState(EGameScene.Battle)
     {
         base.Enter();
         (ActiveInstance, ActiveSubFsm) = (this, null);
+        Fsm!.ExecuteBackgroundUpdates = true;
         CreateSubFsm();
         Play(EFmodEvent.BackgroundMusic_BattleMusic1, "MatchState", "pre-match");
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
@@ -76,6 +77,8 @@ public sealed class BattlePlayState() : PlayState(EGameScene.Battle)
     void CreateSubFsm()
     {
         var fsm = CreateBattle();
+        // Buddies and clock wait for no question that lies over the battle, so neither do those who play cards. Only its end does.
+        (fsm.ExecuteBackgroundUpdates, fsm.ProcessBackgroundStateChanges) = (true, false);
         PushSubFsm(fsm);
         m_BattleFsms.Add(fsm);
         ActiveSubFsm ??= fsm;

@@ -18,7 +18,7 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
         Play, Discard, InvalidArea,
     }
 
-    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f, c_Zoom = 1.25f, c_Faint = 0.35f;
+    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f, c_Zoom = 1.25f, c_Faint = 0.35f, c_Veiled = 0.45f, c_VeilsInSecond = 6;
     const string c_Play = "Play", c_Discard = "Discard", c_Refused = "Refused";
 
     /// <summary>Above the finger, so that it hides neither the card nor the place where it would land. In units of the screen.</summary>
@@ -72,6 +72,13 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
         if (m_OnField.Live()?.Get<CanvasGroup>() is { } mark && mark.Alpha != strength) mark.Alpha = strength;
     }
 
+    /// <summary>In each frame: lets see the field below, for a card that is carried over it, or covers it again.</summary>
+    public void Veil(bool isVeiled)
+    {
+        float target = isVeiled ? c_Veiled : 1, step = c_VeilsInSecond * World.Clock.RealDelta;
+        if (m_CanvasGroup != null && m_CanvasGroup.Alpha != target) m_CanvasGroup.Alpha += Math.Clamp(target - m_CanvasGroup.Alpha, -step, step);
+    }
+
     public void PickUp(Vector2 screenPos)
     {
         if (!Interactible || IsHeld) return;
@@ -99,8 +106,9 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
         HeldAt = screenPos;
         if (m_CanvasGroup != null) m_CanvasGroup.BlocksRays = true;
         if (m_SortingOrder != null) m_SortingOrder.SortingOrder = 0;
-        if (isPlayed) PlayCard(screenPos);
-        else GoBackToHand();
+        // Who lays it back into its place has thought better of it, or only touched it.
+        if (isPlayed && !Area.Parent!.WorldRect().Contains(screenPos)) PlayCard(screenPos);
+        else GoBackToHand(isRefused: false);
         OnCardDragEnd?.Invoke(this);
     }
 
@@ -115,6 +123,7 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
     /// <summary>Out of sight, and back in its place.</summary>
     public void ResetCard()
     {
+        if (m_BackToHandTimer.TQActive) m_BackToHandTimer.StopTimer();
         Object.SetActive(false);
         Area.AnchoredPosition = Vector2.Zero;
         Object.LocalScale = Vector3.One;
@@ -141,17 +150,17 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
 
     void Finish(EPlayCardResult result)
     {
-        if (result == EPlayCardResult.InvalidArea) GoBackToHand();
+        if (result == EPlayCardResult.InvalidArea) GoBackToHand(isRefused: true);
         else AnimActivator.PlayAnimations(Object, result == EPlayCardResult.Play ? c_Play : c_Discard, mirrored: true, onEndAnimation: ResetCard);
     }
 
-    void GoBackToHand()
+    void GoBackToHand(bool isRefused)
     {
         Interactible = false;
         m_DropLocalPos = Area.AnchoredPosition;
         Object.LocalScale = Vector3.One;
         m_BackToHandTimer.StartTimer(c_BackToHandAnimDuration, ETimerStyle.SmoothStep, growValue: true, EDeltaTime.Unscaled);
-        AnimActivator.PlayAnimations(Object, c_Refused);
+        if (isRefused) AnimActivator.PlayAnimations(Object, c_Refused);
     }
 
     void GoBackToHand(float progress) => Area.AnchoredPosition = Vector2.Lerp(m_DropLocalPos, Vector2.Zero, Math.Clamp(progress, 0, 1));

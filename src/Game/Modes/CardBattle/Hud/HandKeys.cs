@@ -20,8 +20,10 @@ public sealed class HandKeys : TQBehaviour
 
     PlayerBuddyCardsUI m_Hand = null!;
     Button? m_Flee;
-    BuddyCardUI? m_Held;
     int m_Last = -1;
+
+    /// <summary>By keys or by the mouse: either can put it down.</summary>
+    BuddyCardUI? Held => m_Hand.Cards.FirstOrDefault(static card => card.IsHeld);
 
     protected override void OnCreate()
     {
@@ -34,27 +36,27 @@ public sealed class HandKeys : TQBehaviour
     {
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } keys || GamepadController.Locked) return;
-        if (m_Held is not { IsDestroyed: false, IsHeld: true }) m_Held = null;
         // A question lies over the battle, or its end.
         if (BattlePlayState.ActiveInstance is { IsTopStateInHierarchy: false })
         {
-            m_Held.Live()?.LetGo(m_Held!.HeldAt, isPlayed: false);
+            PutBack();
             return;
         }
         PickUp(keys);
-        if (m_Flee != null) m_Flee.LeadsBack = m_Held == null;
-        if (m_Held == null)
+        var held = Held;
+        if (m_Flee != null) m_Flee.LeadsBack = held == null;
+        if (held == null)
         {
             if (keys.WentDown(EKey.C) || Pad(EGamepadButton.Y)) m_Hand.ChangeCards();
             if (keys.WentDown(EKey.U) || Pad(EGamepadButton.X)) UI.Live()?.UltimateUI.Live()?.Switch();
             return;
         }
         var stick = keys.LeftStick;
-        var at = Vector2.Clamp(m_Held.HeldAt + stick * c_Speed * Screen.Y * World.Clock.RealDelta, Vector2.Zero, Screen);
-        if (stick != Vector2.Zero) m_Held.Carry(at);
-        if (keys.WentDown(EKey.Space) || Pad(EGamepadButton.A)) m_Held.LetGo(at);
-        else if (keys.WentDown(EKey.X) || Pad(EGamepadButton.X)) m_Held.LetGo(Gauge);
-        else if (keys.WentDown(EKey.Escape) || Pad(EGamepadButton.B)) m_Held.LetGo(at, isPlayed: false);
+        var at = Vector2.Clamp(held.HeldAt + stick * c_Speed * Screen.Y * World.Clock.RealDelta, Vector2.Zero, Screen);
+        if (stick != Vector2.Zero) held.Carry(at);
+        if (keys.WentDown(EKey.Space) || Pad(EGamepadButton.A)) held.LetGo(at);
+        else if (keys.WentDown(EKey.X) || Pad(EGamepadButton.X)) held.LetGo(Gauge);
+        else if (keys.WentDown(EKey.Escape) || Pad(EGamepadButton.B)) PutBack();
     }
 
     static Vector2 Screen => UserInterface.Current!.ScreenSize;
@@ -73,11 +75,15 @@ public sealed class HandKeys : TQBehaviour
         if (Pad(EGamepadButton.L)) wanted = Next(-1);
         if (wanted < 0 || !m_Hand.Cards[wanted].Object.ActiveInHierarchy) return;
         // The next card goes where the last one was held.
-        var at = m_Held.Live()?.HeldAt ?? Start;
-        m_Held.Live()?.LetGo(at, isPlayed: false);
+        var at = Held.Live()?.HeldAt ?? Start;
+        PutBack();
         m_Last = wanted;
-        m_Held = m_Hand.Cards[wanted];
-        m_Held.PickUp(at);
+        m_Hand.Cards[wanted].PickUp(at);
+    }
+
+    void PutBack()
+    {
+        if (Held is { } held) held.LetGo(held.HeldAt, isPlayed: false);
     }
 
     /// <summary>In front of the own part of the field, where the hand does not cover it.</summary>
@@ -86,7 +92,8 @@ public sealed class HandKeys : TQBehaviour
 
     int Next(int step)
     {
-        for (int i = 1, at = m_Last; i <= m_Hand.Cards.Count; i++)
+        // From before the first card: to it, or round to the last.
+        for (int i = 1, at = m_Last < 0 && step < 0 ? 0 : m_Last; i <= m_Hand.Cards.Count; i++)
         {
             at = (at + step + m_Hand.Cards.Count) % m_Hand.Cards.Count;
             if (m_Hand.Cards[at].Object.ActiveInHierarchy) return at;

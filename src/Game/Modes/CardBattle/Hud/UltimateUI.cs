@@ -54,7 +54,7 @@ public sealed class UltimateUI : TQBehaviour
     {
         base.OnCreate();
         m_UltimateToggle = Get<Toggle>();
-        m_UltimateToggle.IsValid("UltimateToggle");
+        if (m_UltimateToggle.IsValid("UltimateToggle")) m_UltimateToggle.Changed += static on => new SoundEvent(on ? EFmodEvent.Battle_Deck_OnUltimateEnabled1 : EFmodEvent.Battle_Deck_OnUltimateDisabled1).Play();
         FindGameObject(out m_UltimateReady, "UltimateReady");
         if (FindComponent(out m_UltimateGaugeFillImage, "UltimateGaugeFill")) SetUltimateReady(false);
     }

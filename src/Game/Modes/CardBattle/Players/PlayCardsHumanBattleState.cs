@@ -34,6 +34,8 @@ public sealed class PlayCardsHumanBattleState(BattleActorHuman actor) : HumanBat
 
     public override void Exit()
     {
+        // Nobody goes on holding what is taken away.
+        foreach (var card in m_CardsOnDrag.ToArray()) card.Live()?.LetGo(card.HeldAt, isPlayed: false);
         if ((object?)m_Cards != null)
         {
             m_Cards.OnChangeCards -= OnChangeCards;

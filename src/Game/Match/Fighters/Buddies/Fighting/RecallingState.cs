@@ -22,6 +22,7 @@ public sealed class RecallingState(BuddyFightingState fightingState) : BaseState
         m_RecallingFxKey = key;
         effects.RPC_CreateLoopFX(ENetworkVFX.BuddyRecalling, Buddy.Object.Position, key.FamilyID, key.FXId);
         effects.RPC_CreateSFX(nameof(EFmodEvent.PawBrawl_Player_RecallBuddy), Buddy.Object.Position, "", 0);
+        if (Buddy.VoiceOf("Recall") is { } voice) effects.RPC_CreateSFX(voice, Buddy.Object.Position, "", 0);
     }
 
     public override void Exit()
