@@ -5,7 +5,7 @@ using PawBrawl.Harness;
 
 namespace PawBrawl.Benchmarks;
 
-/// <summary>What bots spend a match on: to be read after each change of their missions. The environment's MATCHES may ask for more.</summary>
+/// <summary>What bots spend a match on: to be read after each change of their missions. The environment's MATCHES may ask for more, and STORIES name a folder into which goes what each of them did, second by second.</summary>
 public sealed class HabitsBenchmark : Benchmark
 {
     static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD02", 2)];
@@ -18,9 +18,10 @@ public sealed class HabitsBenchmark : Benchmark
         Parallel.For(0, Count, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, seed =>
         {
             using var program = new SeparateProgram(typeof(BotMatch));
-            program.Call("Start", s_Modes[seed % 3].Map, s_Modes[seed % 3].Team, seed, -1f);
+            program.Call("Start", s_Modes[seed % 3].Map, s_Modes[seed % 3].Team, seed + 1, -1f);
+            played.Add((seed % 3, program.Call<string[]>("Play"), [.. program.Call<string[]>("Diary"), $"crystals mined;{program.Call<int[]>("Crystals")[0]}"]));
             foreach (string error in program.Call<string[]>("Errors").Distinct().Take(3)) Console.WriteLine("  error: " + error);
-            played.Add((seed % 3, program.Call<string[]>("Play"), program.Call<string[]>("Diary")));
+            if (Environment.GetEnvironmentVariable("STORIES") is { Length: > 0 } folder) File.WriteAllLines(Path.Combine(folder, $"{s_Modes[seed % 3].Name} {seed}.txt"), program.Call<string[]>("Story"));
         });
         foreach (var mode in played.GroupBy(match => match.Mode).OrderBy(mode => mode.Key))
         {

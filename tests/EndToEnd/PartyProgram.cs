@@ -110,6 +110,8 @@ public sealed class PartyProgram : IDisposable
     public string Fighters() => string.Join(' ', VoduzNetworker.Players.Select(p => p.Team).Order());
     public void LeaveMatch() => PBPlayAppState.ExitGameScene();
 
+    public bool HasLogged(string words) => m_Served!.Game.Lines.Any(line => line.Text.Contains(words));
+
     /// <summary>Where he stands, for a test that waits in vain.</summary>
     public string Report() => $"{World.Scenes.Active.Name}, {ServedGame.Lobby?.TopStateReference}, {Stage()} {Question()}\n  {string.Join("\n  ", m_Served!.Game.Lines.TakeLast(15))}";
 

@@ -46,6 +46,13 @@ public sealed class PartyTests : IDisposable
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s\npress PlayAgainButton");
         Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom" && Room(friend) != first));
         Assert.Equal(Room(ada), Room(ben));
+
+        // Whoever goes home is not waited for.
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        ben.Call("Play", "at ResultScreen 60s\npress HomeButton\nat MainMenuLobby 30s");
+        ada.Call("Play", "at ResultScreen 60s\npress PlayAgainButton\nat WaitingRoom 60s");
+        Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying")));
+        Assert.False(ada.Call<bool>("HasLogged", "Not everyone wants to play"));
     }
 
     [Fact]

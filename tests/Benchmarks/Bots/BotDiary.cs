@@ -1,7 +1,10 @@
 using System.Globalization;
 using System.Numerics;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Benchmarks.Bots;
@@ -10,7 +13,7 @@ namespace PawBrawl.Benchmarks.Bots;
 sealed class BotDiary
 {
     /// <summary>Whoever is so near may be met by an ultimate.</summary>
-    const float c_Near = 9;
+    const float c_Near = 9, c_Beside = 4;
 
     readonly Dictionary<string, double> m_Sums = [];
     readonly Dictionary<VoduzNetworker, float> m_Charges = [];
@@ -35,6 +38,9 @@ sealed class BotDiary
             if (avatar.Killed) continue;
             Add($"seconds {blackboard.BotMission}", seconds);
             if (avatar.IsInvisible) Add("seconds unseen", seconds);
+            if (bot.Buddies.Count(EBuddyInvokerUIState.Recall) == 0 && bot.Buddies.Count(EBuddyInvokerUIState.Invocation) > 0) Add("seconds without a buddy though one was ready", seconds);
+            if (blackboard.BotMission is not (EBotMissionState.Attack or EBotMissionState.Flee) && avatar.CooldownController!.GetRemainingTime(EVoduzActionInput.Attack) <= 0
+                && blackboard.OpponentPlayersInSight.Exists(rival => rival != null && Vector3.Distance(rival.Object.Position, avatar.Object.Position) < c_Beside)) Add("seconds beside a rival without a blow", seconds);
             if (m_Charges.GetValueOrDefault(avatar) >= avatar.UltimateChargeCost && avatar.UltimateCharge < avatar.UltimateChargeCost / 2)
                 Add($"ultimates with {Math.Min(2, blackboard.AllOpponents.Count(rival => !rival.Killed && Vector3.Distance(rival.Object.Position, avatar.Object.Position) < c_Near))} rivals near", 1);
             m_Charges[avatar] = avatar.UltimateCharge;

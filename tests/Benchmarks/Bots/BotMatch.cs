@@ -35,6 +35,7 @@ public sealed class BotMatch : IDisposable
 
     readonly CrystalBook m_Book = new();
     readonly BotDiary m_Diary = new();
+    readonly BotStory m_Story = new();
     string[] m_Errors = [];
 
     /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
@@ -62,7 +63,7 @@ public sealed class BotMatch : IDisposable
     /// <summary>To its end. Numbers of the match first, then a line for each player: place, score, knock-outs, and what he played with.</summary>
     public string[] Play()
     {
-        int changes = 0, leader = -1;
+        int changes = 0, leader = -1, looks = 0;
         double start = World.Clock.SinceSceneLoad, idle = 0;
         var watch = new IdleWatch();
         while (PBPlayAppState.Instance is { IsGameOver: false })
@@ -74,6 +75,7 @@ public sealed class BotMatch : IDisposable
             }
             idle = Math.Max(idle, watch.Look(0.25));
             m_Diary.Look(0.25);
+            if (++looks % 4 == 0) m_Story.Look();
             if (NetworkTimer.Instance!.Time > c_LastMinutes) continue;
             var best = Ranking()[0];
             int team = best.CrystalCount > 0 ? (int)best.Team : -1;
@@ -94,6 +96,9 @@ public sealed class BotMatch : IDisposable
 
     /// <summary>What the bots did all the match long.</summary>
     public string[] Diary() => m_Diary.Lines;
+
+    /// <summary>What each of them did, second by second.</summary>
+    public string[] Story() => [.. m_Story.Lines];
 
     /// <summary>Mined, lost, collected and vanished.</summary>
     public int[] Crystals() => [m_Book.Mined, m_Book.Lost, m_Book.Collected, m_Book.Vanished];

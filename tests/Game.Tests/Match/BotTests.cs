@@ -50,6 +50,17 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void A_bot_goes_round_a_low_wall()
+    {
+        using var arena = new ArenaGame("LD04");
+        var bot = AddBot(arena, new Vector3(13.2f, 0, 8.6f)).BotBlackboard;
+        var heart = PickupManager.DropItem(EPickup.Life, new Vector3(9.5f, 0, 10.7f), bouncePower: 0, dispatcherItem: true)!;
+        arena.Until(() => bot.Count(EPickup.Life) == 1);
+        (bot.VoduzNetworker.Life, bot.BotDifficulty) = (10, 1);
+        arena.Until(() => heart == null, 4);
+    }
+
+    [Fact]
     public void A_tutorial_bot_does_what_the_lesson_allows_and_nothing_else()
     {
         using var arena = new ArenaGame("LD02");

@@ -51,6 +51,21 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_knocked_out_while_he_was_stunned_strikes_again_after_the_next_stun()
+    {
+        Apply(EFighterSpecialState.Stun, 0.5f);
+        m_Arena.Frames(2);
+        m_Avatar.ForceKill();
+        m_Arena.Seconds(1);
+        m_Avatar.Respawn(Vector3.Zero);
+        m_Arena.Seconds(1);
+        Apply(EFighterSpecialState.Stun, 0.3f);
+        m_Arena.Seconds(0.8);
+        PlayerControls.Attack();
+        m_Arena.Until(() => m_Enemy.Life < 100);
+    }
+
+    [Fact]
     public void Who_is_rooted_fights_on_until_pushed_off()
     {
         Apply(EFighterSpecialState.Root, 10);

@@ -108,6 +108,7 @@ public sealed class LobbyRequestTests : IDisposable
             m_Heard.Add($"{rank} {isUp}");
             gauge.StopAnimation();
         };
+        Assert.Equal(0.5f, filler.FillAmount);
         gauge.StartAnimation();
         Assert.Equal(0.5f, filler.FillAmount);
         Until("Silver True");

@@ -55,13 +55,18 @@ public static class BotSituationHelper
     public static bool UseUltimateInSituation(VoduzBotApp bot, out Vector3 target)
     {
         var avatar = bot.BotBlackboard.VoduzNetworker;
-        target = default;
+        target = avatar.Object.Position;
         if (avatar.UltimateCharge < avatar.UltimateChargeCost || avatar.Ultimate.Length == 0) return false;
-        if (BotSituationRSD.GetUltimatesForSituation(bot.BotBlackboard.BotParallelAction, ComputeThresholdSituation(bot), avatar.Ultimate, s_Suited).Count == 0) return false;
+        // One that heals is also right in the middle of a fight.
+        if (avatar.Life <= avatar.LifeMax / 2 && IsSuited(bot, EBotParallelAction.Health)) return true;
+        if (!IsSuited(bot, bot.BotBlackboard.BotParallelAction)) return false;
         target = IsTargetOnUltimate(bot) ?? avatar.Object.Position;
         return SkillSystemManager.GetSSSpell(avatar.Ultimate) is { } ultimate && Vector3.Distance(target, avatar.Object.Position) <= ultimate.UltimateUI.DragAndDropRange
             && (bot.BotBlackboard.BotParallelAction != EBotParallelAction.Attack || IsWorthUltimate(bot.BotBlackboard, target));
     }
+
+    static bool IsSuited(VoduzBotApp bot, EBotParallelAction situation) =>
+        BotSituationRSD.GetUltimatesForSituation(situation, ComputeThresholdSituation(bot), bot.BotBlackboard.VoduzNetworker.Ultimate, s_Suited).Count > 0;
 
     /// <summary>
     /// It is saved for a group, or for who is nearly down. Nobody waits for ever, and the gentler a bot, the sooner it lets go.

@@ -23,7 +23,7 @@ namespace PawBrawl.Match.Screens;
 /// </summary>
 public sealed class TeamSetupAvatarRenderer : StateRenderer
 {
-    const float c_DissolveEffectDuration = 1.5f, c_GestureFade = 0.2f;
+    const float c_DissolveEffectDuration = 1.5f, c_GestureFade = 0.2f, c_Breath = 2;
     const string c_FadingNameAnim = "FadingAvatar", c_Gestures = "Emotes";
 
     NetworkPlayerStatus? m_Status;
@@ -114,12 +114,15 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
         ChangePedestalState(isReady ? EPedestalState.Ready : m_IsLocalPlayer ? EPedestalState.Local : EPedestalState.Waiting);
     }
 
-    /// <summary>The pose after a match.</summary>
-    public void InitializeAnimation(bool winning, Action? onEndAnimation = null)
+    /// <summary>How he takes the end of a match: a winner is glad again and again, a loser stays on the ground.</summary>
+    public void InitializeAnimation(bool winning)
     {
-        PlayAnimation(winning ? "Victory" : "Defeat", onEndAnimation);
+        if (winning) Cheer();
+        else PlayAnimation("Defeat");
         ChangePedestalState(winning ? EPedestalState.Ready : EPedestalState.Waiting);
     }
+
+    void Cheer() => PlayAnimation("Victory", () => CoroutineManager.Delay(c_Breath, Cheer));
 
     /// <param name="name">Of a gesture, such as Dance.</param>
     public void PlayAnimation(string name, Action? onEndAnimation = null)

@@ -32,12 +32,9 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
     public void StartAnimation()
     {
         if (!ZenithLeagueDataManager.IsInstanciated || ZenithLeagueDataManager.Instance.ZenithLeagueScoreUpdate is not { } update) return;
-        m_IsAtEnd = false;
+        ShowBefore(update);
         int earned = update.CurrentRankPoints - update.PreviousRankPoints;
-        m_IsLevelUp = earned > 0;
-        ReadRanks(update.PreviousRank);
         if (m_RankAmountText != null) m_RankAmountText.Value = earned >= 0 ? $"+{earned.ToString(CultureInfo.InvariantCulture)}" : $" {earned.ToString(CultureInfo.InvariantCulture)}";
-        SetGauge(update.PreviousRankPoints);
         AnimActivator.PlayAnimations(Root, "ScalingRankGauge", onEndAnimation: () => m_ScoreCoroutine ??= CoroutineManager.StartCoroutine(Move(update)));
     }
 
@@ -60,6 +57,15 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
         m_NextRankImage = Root!.Find("NextRankIcon")?.Get<Image>();
         m_MaskFiller = Root!.Find("MaskFiller")?.Get<Image>();
         m_RankAmountText = Root!.Find("RankAmountText")?.Get<Text>();
+        if (ZenithLeagueDataManager.Instance.ZenithLeagueScoreUpdate is { } update) ShowBefore(update);
+    }
+
+    /// <summary>Where the player stood when the match began.</summary>
+    void ShowBefore(ZenithLeagueScoreUpdate update)
+    {
+        (m_IsAtEnd, m_IsLevelUp) = (false, update.CurrentRankPoints > update.PreviousRankPoints);
+        ReadRanks(update.PreviousRank);
+        SetGauge(update.PreviousRankPoints);
     }
 
     IEnumerator Move(ZenithLeagueScoreUpdate update)

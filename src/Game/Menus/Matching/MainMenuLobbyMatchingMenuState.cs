@@ -155,6 +155,9 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void OnMeasured(IReadOnlyDictionary<string, int> latencies)
     {
         StopMeasuring();
+        // There is no ticket to look after, and the request for a server always ends by itself.
+        Stop(ref m_CheckMatchmakingStateCoroutine);
+        ShowStatus("WaitingForServer");
         m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: true);
     }
 

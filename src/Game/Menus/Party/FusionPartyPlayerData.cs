@@ -25,6 +25,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     /// <summary>The members go home already.</summary>
     static bool s_IsLeaving;
 
+    /// <summary>Whoever has gone home from the results is not waited for.</summary>
+    int m_Gone;
+
     public static event Action? OnTeamChanged;
     public static event Action<EArenaGameMode>? OnSelectedGameModeChanged;
     public static event Action<bool>? OnBotsEnabledChanged;
@@ -90,6 +93,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         PlayFabMatchmaker.OnMatchmakingCanceled += OnMatchmakingCanceled;
         PlayFabMatchmaker.OnRequestServerCompleted += OnRequestServerCompleted;
         PartyCountdownTimer.OnPartyCountdownTimerTick += OnCountdownTick;
+        FusionPartyManager.OnPlayerLeft += OnPlayerLeft;
     }
 
     protected override void LateSpawned()
@@ -112,6 +116,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         PlayFabMatchmaker.OnMatchmakingCanceled -= OnMatchmakingCanceled;
         PlayFabMatchmaker.OnRequestServerCompleted -= OnRequestServerCompleted;
         PartyCountdownTimer.OnPartyCountdownTimerTick -= OnCountdownTick;
+        FusionPartyManager.OnPlayerLeft -= OnPlayerLeft;
     }
 
     static int Count(bool team) => FusionPartyManager.CurrentMembers.Values.Count(member => member.Team == team);
@@ -139,6 +144,12 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     }
 
     void OnCountdownTick() => CheckPlayAgain(isCountdownOver: true);
+
+    void OnPlayerLeft(PlayerRef player)
+    {
+        m_Gone++;
+        if (PlayAgain == EPlayAgainState.Accepted) CheckPlayAgain(isCountdownOver: false);
+    }
 
     /// <summary>Nobody but the leader moves the party.</summary>
     void OnTicketChanged()
@@ -201,7 +212,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
                 BasePartyMenuState.TriggerClickPlayAction();
             return;
         }
-        if (FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted) >= FusionPartyManager.CurrentInGamePartyCount)
+        if (m_Gone + FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted) >= FusionPartyManager.CurrentInGamePartyCount)
         {
             TQLog.Info("EVERYONE IS HERE");
             GoHome(playAgain: true);

@@ -15,7 +15,7 @@ namespace PawBrawl.Menus.Results;
 [StateOf<PBEndGamePlayState>]
 public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 {
-    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f;
+    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f, c_ShortestBreath = 3, c_LongestBreath = 4.5f;
     const string c_BestPlayer = "TeamSetupAvatar";
 
     TQTimer m_Timer = null!;
@@ -104,9 +104,9 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
             InitializeBuddyRenderer(1, best.Buddy2, best.BuddySkin2);
             InitializeBuddyRenderer(2, best.Buddy3, best.BuddySkin3);
         };
+        avatar.AfterDissolveEffectEvt += () => avatar.InitializeAnimation(winning: true);
         avatar.SetRoot(place);
         avatar.SetPlayerData(best);
-        avatar.InitializeAnimation(winning: true);
         CoroutineManager.Delay(c_SoundDelay, static () => SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_MVP)));
         if (PBEndGameManager.Instance.Live() is not { } stage) return;
         stage.PlayMVPTextAnim(mirrored: false);
@@ -120,9 +120,17 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         renderer.AfterDissolveEffectEvt += () =>
         {
             renderer.SpecialIdle.Live()?.Stop();
-            renderer.PlayAnimation(BuddyRenderer.EAnimType.Victory);
+            Cheer(renderer);
         };
         renderer.Initialize(buddy, skin);
+    }
+
+    /// <summary>Not all at the same time.</summary>
+    static void Cheer(BuddyRenderer buddy)
+    {
+        if (buddy.BuddyGo == null) return;
+        buddy.PlayAnimation(BuddyRenderer.EAnimType.Victory);
+        CoroutineManager.Delay(Lehmer.Range(c_ShortestBreath, c_LongestBreath), () => Cheer(buddy));
     }
 
     void GoToNextState(EPBPlaySubState state)

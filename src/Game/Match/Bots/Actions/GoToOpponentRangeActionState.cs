@@ -5,17 +5,25 @@ namespace PawBrawl.Match.Bots.Actions;
 /// <summary>The same after somebody who moves: after a while it strikes from where it is, and at once where it is walled in.</summary>
 public sealed class GoToOpponentRangeActionState(VoduzBotBaseApp bot) : GoToRangeActionState(bot, EBotAction.GoToOpponentRange)
 {
-    const float c_Moved = 0.5f, c_StuckFor = 1.2f, c_StartsWithin = 0.6f;
+    const float c_Moved = 0.5f, c_StuckFor = 1.2f, c_StartsWithin = 0.6f, c_Gains = 2;
 
     Vector3 m_At;
     double m_StuckAt;
+    float m_From;
 
     public override void Enter()
     {
         base.Enter();
         (ActionTimeOut, EndsWithTimeOut) = (BotBalancingHelper.c_BaseChasingTime, true);
+        m_From = Distance;
         // Who is walled in often thinks again, and each time he would begin to wait anew.
         m_StuckAt = Math.Max(m_StuckAt, World.Clock.SinceSceneLoad + c_StartsWithin);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        if (StateTime >= ActionTimeOut && Distance > m_From - c_Gains && Blackboard.BotTarget is { } target) Blackboard.LetGo(target);
     }
 
     public override void Update()

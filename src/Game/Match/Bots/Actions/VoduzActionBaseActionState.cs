@@ -5,8 +5,8 @@ namespace PawBrawl.Match.Bots.Actions;
 /// <summary>Presses the avatar's button once, and is done.</summary>
 public abstract class VoduzActionBaseActionState(VoduzBotBaseApp bot, EBotAction action) : BotActionState(bot, action)
 {
-    /// <summary>Seconds that even the best need to see that they can strike again. Gentle ones hesitate in any case.</summary>
-    const float c_Reaction = 0.6f, c_Shortest = 0.05f;
+    /// <summary>Seconds that even the best need to see that they can strike again. Gentle ones hesitate longer while they chase.</summary>
+    const float c_Reaction = 0.5f;
 
     protected bool IsActionReady => VoduzBotNetworker.CooldownController?.IsReady(VoduzBotNetworker.VoduzAction) == true;
 
@@ -26,7 +26,7 @@ public abstract class VoduzActionBaseActionState(VoduzBotBaseApp bot, EBotAction
     protected void FireAndWait(bool mayFire = true)
     {
         if (IsActionReady && mayFire && HasTarget) FireAction();
-        Blackboard.ActionCooldown = Math.Max(VoduzBotNetworker.CooldownController?.GetRemainingTime(VoduzBotNetworker.VoduzAction) ?? 0, c_Shortest) + c_Reaction * Math.Max(0, Blackboard.BotDifficulty);
+        Blackboard.ActionCooldown = (VoduzBotNetworker.CooldownController?.GetRemainingTime(VoduzBotNetworker.VoduzAction) ?? 0) + c_Reaction;
     }
 
     protected void FireAction() => VoduzBotNetworker.VoduzController?.VoduzAction(EButtonInput.None, VoduzBotNetworker.VoduzAction);

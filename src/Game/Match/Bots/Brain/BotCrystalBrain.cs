@@ -7,11 +7,11 @@ namespace PawBrawl.Match.Bots.Brain;
 /// <summary>Chooses the deposit that pays best: what is in it, by the time it takes to go there and to empty it. Each bot has its own favourites.</summary>
 public sealed class BotCrystalBrain : TQObject
 {
-    const float c_TooHigh = 50, c_UsualCapacity = 60, c_Favour = 0.3f;
+    const float c_TooHigh = 50, c_UsualCapacity = 60, c_Favour = 0.3f, c_Sticks = 1.25f;
 
     readonly VoduzNetworker m_Avatar;
     readonly Dictionary<CrystalBaseNetworker, float> m_CrystalToCoefficient = [];
-    CrystalBaseNetworker? m_CrystalFinded;
+    CrystalBaseNetworker? m_CrystalFinded, m_Last;
 
     public BotCrystalBrain(VoduzNetworker avatar)
     {
@@ -42,10 +42,11 @@ public sealed class BotCrystalBrain : TQObject
         foreach (var crystal in CrystalBaseNetworker.Instances)
         {
             if (crystal == null || crystal.IsCrystalDespawned || crystal.Object.Position.Y >= c_TooHigh) continue;
-            float score = Score(crystal);
+            // Or it would turn round half-way whenever it thinks again.
+            float score = Score(crystal) * (crystal == m_Last ? c_Sticks : 1);
             if (score > best) (best, m_CrystalFinded) = (score, crystal);
         }
-        return m_CrystalFinded;
+        return m_Last = m_CrystalFinded;
     }
 
     public override void Update()

@@ -13,6 +13,11 @@ namespace PawBrawl.Match.Bots.Brain;
 /// <summary>What a bot knows. Its senses write it, its missions and actions read it and tell each other here what they are about.</summary>
 public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
 {
+    const float c_LetsGoFor = 6, c_ComesBack = 5;
+
+    EntityNetworker? m_LetGo;
+    double m_LetGoUntil;
+
     public VoduzNetworker VoduzNetworker => avatar;
     public string BotUID { get; } = avatar.UID;
     public EPawBrawlTeam Team => avatar.Team;
@@ -76,6 +81,10 @@ public sealed class PBBotBlackboard(VoduzNetworker avatar) : TQObject
 
     /// <summary>Whom its mission is about; nobody any more once he is knocked out or has left.</summary>
     public EntityNetworker? BotTarget { get => field.Live() is { InNetworkPipeline: true, IsActiveForGameplay: true } present ? present : null; set; }
+
+    /// <summary>Nobody runs for ever after who is as quick as he is.</summary>
+    public void LetGo(EntityNetworker target) => (m_LetGo, m_LetGoUntil) = (target, World.Clock.SinceSceneLoad + c_LetsGoFor);
+    public bool IsLetGo(EntityNetworker target) => target == m_LetGo && World.Clock.SinceSceneLoad < m_LetGoUntil && Vector3.Distance(target.Object.Position, avatar.Object.Position) > c_ComesBack;
 
     /// <summary>Seconds that the step after an attack lasts.</summary>
     public float ActionCooldown { get; set; }

@@ -7,7 +7,8 @@ namespace PawBrawl.Match.Bots.Missions;
 /// <summary>Goes for the best enemy in sight, with a buddy.</summary>
 public sealed class AttackAppState : BotMissionState
 {
-    const float c_Bothers = 6;
+    /// <summary>Nearer enemies bother it, farther ones less and less.</summary>
+    const float c_Bothers = 6, c_FarAway = 0.15f, c_BetterThanNothing = 0.32f;
 
     public AttackAppState(VoduzBotApp bot) : base(bot, EBotMissionState.Attack,
         new GoToOpponentRangeActionState(bot), new SpawnAttackBuddyActionState(bot), new BotAttackActionState(bot), new ChaseRangeActionState(bot))
@@ -20,7 +21,13 @@ public sealed class AttackAppState : BotMissionState
     }
 
     /// <summary>A buddy without its master is only worth a fight when it is close.</summary>
-    public override bool CanMissionBeSelected() => GetAvailableTarget() is { } nearest && (Blackboard.OpponentPlayersInSight.Count > 0 || Vector3.Distance(nearest.Object.Position, Avatar.Object.Position) < c_Bothers);
+    public override bool CanMissionBeSelected() => GetAvailableTarget() is { } nearest && !Blackboard.IsLetGo(nearest) && (Blackboard.OpponentPlayersInSight.Count > 0 || Vector3.Distance(nearest.Object.Position, Avatar.Object.Position) < c_Bothers);
+
+    public override float Evaluate()
+    {
+        float here = base.Evaluate(), away = here - c_FarAway * Math.Clamp((ToNearest() - c_Bothers) / c_Bothers, 0, 1);
+        return Math.Max(away, Math.Min(here, c_BetterThanNothing));
+    }
 
     public override void Exit()
     {
@@ -29,6 +36,8 @@ public sealed class AttackAppState : BotMissionState
     }
 
     protected override bool InitBlackboardMembers() => GoTo(ChooseTarget());
+
+    float ToNearest() => GetAvailableTarget().Live() is { } nearest ? Vector3.Distance(nearest.Object.Position, Avatar.Object.Position) : 0;
 
     /// <summary>Whoever it is after is still there; nobody runs after what he does not see.</summary>
     void TryAbortMission()

@@ -21,7 +21,7 @@ public abstract class BotMissionState : FSMState
     const float c_DeltaRangeCapsuleSollider = 5;
 
     /// <summary>How much farther it goes for a rival who is nearly down than for one who is whole, and for who wears the crown.</summary>
-    const float c_WayForLife = 15, c_WayForCrown = 8;
+    const float c_WayForLife = 8, c_WayForCrown = 4;
 
     readonly BotActionState[] m_ActionInMission;
     readonly StandByActionState m_StandBy;
@@ -116,7 +116,7 @@ public abstract class BotMissionState : FSMState
         var leader = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
         for (int i = 0; i < Blackboard.OpponentPlayersInSight.Count; i++)
         {
-            if (Blackboard.OpponentPlayersInSight[i].Live() is not VoduzNetworker { Killed: false } opponent) continue;
+            if (Blackboard.OpponentPlayersInSight[i].Live() is not VoduzNetworker { Killed: false } opponent || Blackboard.IsLetGo(opponent)) continue;
             float effort = Vector3.Distance(opponent.Object.Position, Avatar.Object.Position) + c_WayForLife * opponent.GetLifeFillAmount();
             if (opponent.Team == leader) effort -= c_WayForCrown;
             if (effort < least) (prey, least) = (opponent, effort);

@@ -5,7 +5,7 @@ using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Bots.Missions;
 
-/// <summary>Fetches a heart. Who sees none looks for one where other things lie, if he is badly hurt; wounds that are not so bad heal while he mines.</summary>
+/// <summary>Fetches a heart. Who sees none looks for one where other things lie, if he is badly hurt and nobody is after him; wounds that are not so bad heal while he mines.</summary>
 public sealed class HealthPickUpAppState : BotMissionState
 {
     const float c_BadlyHurt = 0.4f;
@@ -22,5 +22,5 @@ public sealed class HealthPickUpAppState : BotMissionState
 
     protected override bool InitBlackboardMembers() => GoTo(Grounded(Find()));
 
-    ItemNetworker? Find() => VoduzBotApp.AIBrain.FindBestItem(EPickup.Life, isOmniscient: false, goInvestigate: Avatar.GetLifeFillAmount() < c_BadlyHurt);
+    ItemNetworker? Find() => VoduzBotApp.AIBrain.FindBestItem(EPickup.Life, isOmniscient: false, goInvestigate: Avatar.GetLifeFillAmount() < c_BadlyHurt && Blackboard.OpponentPlayersInSight.Count == 0);
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
 
@@ -43,6 +44,7 @@ public sealed class HitFeedback : Component
 
     void Feel(int damage, UnitNetworker? attacker, EDamageSource source)
     {
+        if (m_Unit.Shield > 0) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Hit_Shielded), m_Unit.Object.Position);
         m_HitEffect?.PlayHitAnim();
         m_Squash?.Hit(c_Squash);
         m_Unit.Animation.ShowTrigger("Hit");

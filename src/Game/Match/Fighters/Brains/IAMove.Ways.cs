@@ -9,7 +9,7 @@ public sealed partial class IAMove
 {
     /// <summary>Searches a second.</summary>
     const float c_PathfinderRate = 0.5f;
-    const float c_BeyondCorner = 10, c_AtCorner = 0.3f, c_FarFromCorner = 3, c_PastCorner = 0.2f;
+    const float c_BeyondCorner = 10, c_AtCorner = 0.3f, c_FarFromCorner = 3, c_PastCorner = 0.2f, c_OtherPlace = 4;
     const float c_StuckDetectionDistance = 1, c_UnStuckDelay = 1, c_UnStuckDistanceForBump = 5, c_UnStuckDistanceForTeleport = 30, c_TeleportNear = 25;
     const int c_NoPath = -1;
 
@@ -17,7 +17,7 @@ public sealed partial class IAMove
     readonly TimeLimiter m_PathfinderLimiter = new(c_PathfinderRate);
     int m_PathfindingProgress = c_NoPath;
     bool m_IsSearching, m_HasFailed, m_CanTeleport = true;
-    Vector3 m_OriginPath, m_LastBuddyStuckPos;
+    Vector3 m_OriginPath, m_WayTo, m_LastBuddyStuckPos;
     float m_CurrentStuckDuration;
 
     bool IsOnPath => m_PathfindingProgress >= 0;
@@ -36,11 +36,16 @@ public sealed partial class IAMove
         var from = m_RigidBody.Position;
         float distance = Vector3.Distance(from, to);
         if (distance < 0.5f) return to;
-        if (Cast.Ray(from.Up(1), to - from, distance, AWMask.PathFinderObstacle | AWMask.NotAutoJumpable, out _)) return NextPathPoint(from, to);
+        if (!IsFree(from, to, distance)) return NextPathPoint(from, to);
         m_PathfindingProgress = c_NoPath;
         m_IsSearching = m_HasFailed = false;
         return to;
     }
+
+    /// <summary>Who cannot hop also goes round what is low, and round edges that his shoulder would catch.</summary>
+    bool IsFree(Vector3 from, Vector3 to, float distance) => Steer != null && WalkableArea.Current is { } area && area != null
+        ? area.IsClear(from, to)
+        : !Cast.Ray(from.Up(1), to - from, distance, AWMask.PathFinderObstacle | AWMask.NotAutoJumpable, out _);
 
     Vector3 NextPathPoint(Vector3 from, Vector3 to)
     {
@@ -72,8 +77,9 @@ public sealed partial class IAMove
             m_PathfindingProgress = m_HasFailed ? c_NoPath : 0;
             m_OriginPath = from;
         }
-        if (!m_PathfinderLimiter.CanProcess() && (IsOnPath || m_HasFailed)) return;
-        area.Search(m_NavMeshPath, from, to);
+        // The way to another place is of no use.
+        if (Vector3.Distance(to, m_WayTo) < c_OtherPlace && !m_PathfinderLimiter.CanProcess() && (IsOnPath || m_HasFailed)) return;
+        area.Search(m_NavMeshPath, from, m_WayTo = to);
         m_IsSearching = true;
     }
 

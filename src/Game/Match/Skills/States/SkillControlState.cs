@@ -68,8 +68,11 @@ public sealed class SkillControlState(FighterStateMachine stateMachine) : BaseFi
 
     void StopSkillControl()
     {
+        // The next control begins anew: who was once knocked out while he was held is not so for ever.
+        var release = m_ReleaseStateReference;
+        m_ReleaseStateReference = EFighterState.Fighting;
         m_StateMachine._SetIsUnderSkillControl(false);
-        m_StateMachine.ChangeState(m_ReleaseStateReference);
+        m_StateMachine.ChangeState(release);
         Fighter.Immobile = 0;
     }
 }

@@ -18,7 +18,6 @@ public sealed class DeployableArea : TQBehaviour
 
     /// <summary>As near as two pass each other that fight.</summary>
     const float c_Meets = 1.4f;
-    const float c_FromWall = 0.6f;
 
     /// <summary>For the rings below buddies; each is used once before one comes again.</summary>
     [Setting] List<Color> m_CircleColors = [];
@@ -62,8 +61,7 @@ public sealed class DeployableArea : TQBehaviour
     /// <summary>Beside the walls of the lanes, not in them.</summary>
     public void SpawnBuddy(Vector3 position, TeamBattleData team, BuddyData buddyData)
     {
-        float side = Math.Max(0, m_HalfSizeCollider.X - c_FromWall), middle = Object.Position.X;
-        position.X = Math.Clamp(position.X, middle - side, middle + side);
+        position.X = Lanes.KeepInside(position.X);
         if (BattleArea?.DeployBuddy(team, buddyData) is not { } fighter) return;
         if (BuddyResourcesHelper.GenerateBuddyStarHollow(buddyData.Species, position with { Y = 0 }, Object.Rotation) is not { } buddy) return;
         (buddy.Wild, buddy.BattleMode) = (false, true);
@@ -79,9 +77,10 @@ public sealed class DeployableArea : TQBehaviour
         PhysicsHit hit = default;
         bool isValid = screenPos is { } at && CheckValidArea(at, out hit, team!);
         if (m_Landing != null) m_Landing.SetActive(isValid);
-        var met = isValid ? FirstFoe(hit.Point, team!) : null;
+        var landing = hit.Point with { X = Lanes.KeepInside(hit.Point.X), Y = 0 };
+        var met = isValid ? FirstFoe(landing, team!) : null;
         if (m_Meeting != null) m_Meeting.SetActive(met != null);
-        if (isValid && m_Landing != null) m_Landing.Position = hit.Point with { Y = 0 };
+        if (isValid && m_Landing != null) m_Landing.Position = landing;
         if (met != null && m_Meeting != null) m_Meeting.Position = met.Position with { Y = 0 };
     }
 
