@@ -1,7 +1,9 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Framework.Texts;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Events;
@@ -38,6 +40,25 @@ public sealed class AvatarCreationTests : ServedTests
         Assert.Equal(("HairBraid", SkinColors.GetColors(EAvatarSkinBodyPart.Hair)![4]), (worn[EAvatarSkinBodyPart.Hair].SkinItemID, worn[EAvatarSkinBodyPart.Hair].Color));
         Assert.Equal(SkinColors.GetColors(EAvatarSkinBodyPart.Skin)![5], worn[EAvatarSkinBodyPart.Skin].Color);
         Assert.Equal(SkinColors.GetColors(EAvatarSkinBodyPart.Eyes)![7], worn[EAvatarSkinBodyPart.Eyes].Color);
+        Assert.Empty(Served.Game.TakeErrors());
+    }
+
+    [Fact]
+    public void With_a_pad_one_button_leads_through_all_of_it()
+    {
+        Served.EnterLobby();
+        ServedGame.Lobby!.ChangeState(EPBAppState.AvatarCreationMenu);
+        Served.Until(EPBAppState.AvatarCreationMenu);
+        UserInterface.Current!.Focus.SelectVisibly(World.Find("NextButton"));
+        foreach (string title in (ReadOnlySpan<string>)["", "Hair", "HairColor", "SkinColor", "EyesColor", ""])
+        {
+            Served.Game.Until(() => !RegisterUI.IsLockedUIEvents && World.Find("TabTitle")?.Get<Text>()?.Value == (title.Length > 0 ? Localization.GetLocalizedText($"AvatarCreationBodyPart{title}Title") : ""));
+            World.Get<InputDevices>().Tell(EKey.JoystickButton0, true);
+            Served.Game.Frames(3);
+            World.Get<InputDevices>().Tell(EKey.JoystickButton0, false);
+            Served.Game.Frames(3);
+        }
+        Served.Until(EPBAppState.MainMenuLobby);
         Assert.Empty(Served.Game.TakeErrors());
     }
 

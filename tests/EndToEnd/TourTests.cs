@@ -9,6 +9,7 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
@@ -44,6 +45,7 @@ public sealed class TourTests : ServedTests
         Follow(device, static () => EPBAppState.MainMenuLobbyMatching.Equals(ServedGame.Lobby?.TopStateReference));
         // No match servers run here. The second match is won.
         Served.Game.Until(() => Served.Game.TakeErrors().Count > 0);
+        Follow(device, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference) && World.Scenes.Get<TutorialInput>() != null);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
         PBFTUEManager.EndFTUEStep(FTUEType.UI);
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);
@@ -78,6 +80,19 @@ public sealed class TourTests : ServedTests
         Follow(Device.Mouse, static () => PBFTUEManager.CurrentStepUI == 4);
 
         static bool IsDark() => World.Find("PBLobbyFTUEMenu")!.Find("Background")!.Active;
+    }
+
+    [Fact]
+    public void While_the_hand_lies_on_one_buddy_a_tap_on_another_changes_nothing()
+    {
+        Served.EnterLobby();
+        PBFTUEManager.DebugResetFTUEData();
+        foreach (var step in (ReadOnlySpan<FTUEType>)[FTUEType.Level, FTUEType.BotGame, FTUEType.VivuvevIvovaruva, FTUEType.UI]) PBFTUEManager.EndFTUEStep(step);
+        Reenter();
+        Follow(Device.Mouse, static () => GamepadNavigator.CurrentSelectedButton is { Name: "Fluffkin" });
+        for (int i = 0; i < 3; i++) Press(Device.Mouse, CanvasUtility.WorldToScreenPoint(World.Find($"Buddy{i}")!.Find("Tap")!.Position) + 60 * Vector3.UnitY);
+        Served.Game.Seconds(1);
+        Assert.Equal("Fluffkin", GamepadNavigator.CurrentSelectedButton?.Name);
     }
 
     [Fact]

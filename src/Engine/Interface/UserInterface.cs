@@ -76,6 +76,9 @@ public sealed class UserInterface : LoopSystem
     /// <summary>Presses are lost just now, as while a screen opens. Scripts wait for its end.</summary>
     public Func<bool>? IsDeaf { get; set; }
 
+    /// <summary>What controls were told in this frame was lost.</summary>
+    internal bool WasDeaf { get; private set; }
+
     /// <summary>Somebody is pressing a control, not the game by itself. Comes before what the press does, also when the control does not answer.</summary>
     public event Action<Control>? Pressing;
 
@@ -174,6 +177,7 @@ public sealed class UserInterface : LoopSystem
 
     protected internal override void BeginFrame()
     {
+        WasDeaf = IsDeaf?.Invoke() == true;
         Pointers.Update();
         Focus.Update();
     }

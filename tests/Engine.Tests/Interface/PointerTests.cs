@@ -4,6 +4,7 @@ using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Engine.Scripting;
 
 namespace PawBrawl.Engine.Tests.Interface;
 
@@ -175,5 +176,27 @@ public sealed class PointerTests : IDisposable
         Ear("Corner", 1500, 620);
         m_Screen.Click(2399, 1079);
         Assert.Contains("Corner click", m_Screen.TakeHeard());
+    }
+
+    [Fact]
+    public void A_scripts_press_that_the_screen_did_not_take_is_made_again()
+    {
+        string file = Path.GetTempFileName();
+        File.WriteAllText(file, "press Door");
+        var (taken, deaf) = (0, 0);
+        m_Screen.Box("Door", 600, 300, 100, 100).Add<Button>().Clicked += () => taken += deaf == 0 ? 1 : 0;
+        // It turns deaf under the first press.
+        m_Screen.Interface.IsDeaf = () => deaf > 0;
+        m_Screen.Game.Frames();
+        var script = m_Screen.Game.Loop.Add(new ScriptRunner(file, typeof(World).Assembly));
+        m_Screen.Game.Until(() => m_Screen.Input.IsHeld(EKey.Mouse0));
+        deaf = 5;
+        m_Screen.Game.Until(() =>
+        {
+            deaf = Math.Max(0, deaf - 1);
+            return script.HasEnded;
+        });
+        Assert.Equal((1, false), (taken, script.HasFailed));
+        File.Delete(file);
     }
 }

@@ -71,6 +71,21 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
+    public void Somebody_else_who_signs_in_on_the_device_begins_with_as_much()
+    {
+        var trainer = DataManager.GetTableArray<TrainerData>()[0];
+        DataManager.SetData(trainer with { ReadyToBattle = false });
+        DataManager.RemoveData(DataManager.MyPlayerBuddies[0]);
+        DataManager.MyPlayerID = "Ben";
+        DataManager.InitFakeDatabase();
+        Assert.Equal((12, "Vuzizo Reduruza Viveruz Ridazov", 4), (DataManager.MyPlayerBuddies.Count, Team(0), DataManager.MyInventoryData.Elements.Count));
+        Assert.True(DataManager.GetData<TrainerData>(trainer.ID).ReadyToBattle);
+        DataManager.MyPlayerID = "Ada";
+        DataManager.InitFakeDatabase();
+        Assert.Equal(11, DataManager.MyPlayerBuddies.Count);
+    }
+
+    [Fact]
     public void A_damaged_save_begins_anew()
     {
         ProgressionSave.DataManagerJson = """{"BuddyData":[1]}""";

@@ -71,6 +71,20 @@ public sealed class CardBattleTests : IDisposable
     }
 
     [Fact]
+    public void Fighters_of_one_lane_step_aside_until_all_can_be_seen_and_still_fight()
+    {
+        Begin(EBattleMode.PVP);
+        BuddyBattleController[] fighters = [Deploy(Own, EBuddy.Ridazov, 1.7f), Deploy(Other, EBuddy.Ridazov, 0), Deploy(Other, EBuddy.Reduruza, 0)];
+        foreach (var fighter in fighters) Assert.InRange(fighter.Object.Position.X, -1.1f, 1.1f);
+        static bool IsHurt(BuddyBattleController fighter) => fighter.BattleCharacterData!.HP < fighter.BattleCharacterData.MaxHP;
+        Game.Until(() => IsHurt(fighters[0]) && fighters[1..].Any(IsHurt), 20);
+        Game.Seconds(1);
+        var places = fighters.Select(static fighter => fighter.Object.Position.X).Order().ToArray();
+        Assert.All(places.Zip(places.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.6f));
+        Assert.All(places, static x => Assert.InRange(x, -1.1f, 1.1f));
+    }
+
+    [Fact]
     public void An_ultimate_is_not_wasted_on_a_buddy_that_only_walks()
     {
         Begin(EBattleMode.PVP);

@@ -43,6 +43,8 @@ sealed class PressCommand : ScriptCommand
             case 2: devices.Tell(EKey.Mouse0, true); m_Step = 3; return false;
             case 3: m_Step = 4; return false;
             case 4: devices.Tell(EKey.Mouse0, false); m_Step = 5; return false;
+            // The screen went deaf under his finger: a player presses again.
+            case 5 when UserInterface.Current!.WasDeaf: m_Step = 0; return false;
             default: return ++m_Step > 7;
         }
     }

@@ -56,8 +56,8 @@ public abstract class TabsContentRenderer : StateRenderer
     {
         if (Root == null) return;
         m_TabActive = false;
-        // Panels without controls, such as those of a page that scrolls, have nothing to give back.
-        if (UserInterface.Current is not { Focus.IsChanging: true } && Root.GetBelow<Control>(includeInactive: true) != null) GamepadNavigator.ForceUnselectCurrentButton();
+        // Whoever stands on the tab itself, or beside both, stays there.
+        if (UserInterface.Current is not { Focus.IsChanging: true } && GamepadNavigator.CurrentSelectedButton is { } selected && selected.Object.IsBelow(Root)) GamepadNavigator.ForceUnselectCurrentButton();
         GamepadNavigator.RemoveButtons(Root, true);
         UnregisterUICallback(Root, false);
         AnimActivator.PlayAnimations(Root, c_Animation, mirrored: true, () =>

@@ -147,7 +147,7 @@ public sealed class TabsRenderer : StateRenderer
     {
         base.FrontUpdate();
         // Where the mouse turns no page, keys do not either.
-        if (m_Tabs.Count < 2 || m_Tabs.TrueForAll(static tab => !tab.Interactable)) return;
+        if (m_Tabs.Count < 2 || m_Tabs.TrueForAll(static tab => !tab.Interactable) || ILobbyTutorial.Current is { IsSpeaking: true }) return;
         bool isOnStrip = GamepadNavigator.CurrentSelectedButton is not { } selected || selected is Toggle tab && m_Tabs.Contains(tab);
         if (GamepadController.GetButtonDown(EGamepadButton.R) || GamepadController.GetButtonDown(EKey.PageDown) || isOnStrip && GamepadController.GetButtonDown(EGamepadButton.Right))
             GoByPad(m_ToRightButton, GoNextTab);

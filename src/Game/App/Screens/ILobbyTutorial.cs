@@ -9,6 +9,9 @@ public interface ILobbyTutorial
     /// <summary>None when the player has no tour to take.</summary>
     static ILobbyTutorial? Current { get; set; }
 
+    /// <summary>Words lie over the screen. What the mouse does not reach, keys and pads do not either.</summary>
+    bool IsSpeaking { get; }
+
     /// <summary>A screen has come that the tour has something to say about. It then begins with the screen's controls.</summary>
     bool IsStateInFTUE(FSMState screen);
 
@@ -28,7 +31,4 @@ public interface ILobbyTutorial
     /// <summary>Something else covers the screen, and leaves it again.</summary>
     void Pause();
     void Resume();
-
-    /// <summary>The present step begins anew with the next screen.</summary>
-    void GETFTUEUIData();
 }

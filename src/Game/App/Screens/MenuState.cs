@@ -76,7 +76,7 @@ public abstract class MenuState : ProjectAppState
     /// <summary>Without a selected control, Return and the pad's A press the screen's "yes", or show where one is.</summary>
     protected void HearYes()
     {
-        if (IsUnsafeUIEvent || UserInterface.Current is not { Focus: { IsVisible: false } focus } || !GamepadController.GetButtonDown(EGamepadButton.A) && !GamepadController.GetButtonDown(EKey.Return)) return;
+        if (IsUnsafeUIEvent || UserInterface.Current is not { Focus: { IsVisible: false, IsOff: false } focus } || !GamepadController.GetButtonDown(EGamepadButton.A) && !GamepadController.GetButtonDown(EKey.Return)) return;
         if (m_GuiPrefab.Live()?.GetAll<Button>().Exists(static b => b.Name.Contains(c_ValidButton)) == true) SimulateButtonPressC(c_ValidButton);
         else focus.Move(Vector2.UnitY);
     }

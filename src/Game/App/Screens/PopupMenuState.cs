@@ -25,6 +25,12 @@ public abstract class PopupMenuState : MenuState
         Play(EFmodEvent.Menu_PopUp_Close);
     }
 
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        HearYes();
+    }
+
     static void Play(Guid sound)
     {
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(sound);

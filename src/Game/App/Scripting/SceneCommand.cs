@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
@@ -25,8 +26,8 @@ sealed class SceneCommand : ScriptCommand
 
     public override bool IsDone()
     {
-        if (World.Clock.RealTime > m_Latest) throw new TimeoutException($"{m_Scene} did not come within {c_Patience} s.");
+        if (World.Clock.RealTime > m_Latest) throw new TimeoutException($"{m_Scene} did not come within {c_Patience} s; {Main.TopState?.Reference} is in front.");
         // The lands of the exploration world share a state.
-        return BaseSceneManager.Map == m_Scene.ToString() && GameAppState.ActiveSubFsm?.TopState is PlayState state && state.Reference.Equals(m_Scene.WithoutVariant()) && !BlackFader.IsFading && !LoadingScreen.IsShowing;
+        return BaseSceneManager.Map == m_Scene.ToString() && GameAppState.ActiveSubFsm?.TopState is PlayState state && state.Reference.Equals(m_Scene.WithoutVariant()) && !BlackFader.IsCovering && !LoadingScreen.IsShowing;
     }
 }

@@ -27,6 +27,10 @@ public static class DataManager
         (EGameScene.ActionWorldSnow, "Snow", ["Flake", "Ember", "Icicle"]),
     ];
 
+    /// <summary>One in each land; its door has the id. In town there is room for more.</summary>
+    static readonly (string ID, string Name, string Type)[] s_RestStops =
+        [("test", "Buddy Spa", "Hotel"), ("RestStopSand", "Driftwood Spa", "Hotel"), ("RestStopRock", "Hot Spring Spa", "Hotel"), ("RestStopTown", "Lamplight Inn", "Inn"), ("RestStopSnow", "Fireside Spa", "Hotel")];
+
     static readonly Dictionary<string, OrderedDictionary<string, IBaseData>> s_Tables = [];
 
     static EBuddy[] BattleTeam => [EBuddy.Vuzizo, EBuddy.Reduruza, EBuddy.Viveruz, EBuddy.Ridazov];
@@ -64,7 +68,7 @@ public static class DataManager
     public static void RemoveTableArray<T>() where T : struct, IBaseData => s_Tables.Remove(typeof(T).Name);
 
     public static List<BuddyData> GetPlayerBuddyData(string playerId) => [.. GetTableArray<BuddyData>().Where(buddy => buddy.OwnerID == playerId).OrderBy(static buddy => buddy.ID, StringComparer.Ordinal)];
-    public static List<BuddyData> GetRestBuddyData(RestStopData stop) => [.. GetTableArray<BuddyData>().Where(buddy => buddy.RestStopID == stop.ID).OrderBy(static buddy => buddy.ID, StringComparer.Ordinal)];
+    public static List<BuddyData> GetRestBuddyData(RestStopData stop) => [.. GetTableArray<BuddyData>().Where(buddy => buddy.RestStopID is { } place && place == stop.ID).OrderBy(static buddy => buddy.ID, StringComparer.Ordinal)];
     public static List<TrainerData> GetTrainersData(EGameScene land) => [.. GetTableArray<TrainerData>().Where(trainer => trainer.Land == land).OrderBy(static trainer => trainer.ID, StringComparer.Ordinal)];
     public static SInventoryData GetPlayerInventory(string playerId) => GetTableArray<SInventoryData>().FirstOrDefault(inventory => inventory.OwnerID == playerId);
 
@@ -108,16 +112,22 @@ public static class DataManager
     /// <summary>One of each species.</summary>
     public static List<BuddyData> CreateAllBuddies() => [.. Enumerable.Range(0, (int)EBuddy.Count).Select(static species => CreateRandomBuddy((EBuddy)species, MyPlayerID, c_SpawnRate))];
 
-    /// <summary>What is saved, or what everybody begins with. Once until the next <see cref="Reset"/>.</summary>
+    /// <summary>What is saved, once until the next <see cref="Reset"/>. Who is new on this device gets what everybody begins with.</summary>
     public static void InitFakeDatabase()
     {
-        if (Inited) return;
+        bool isFirst = !Inited;
         Inited = true;
-        ProgressionSave.Saving -= Save;
-        ProgressionSave.Saving += Save;
-        ProgressionSave.Cleared -= Reset;
-        ProgressionSave.Cleared += Reset;
-        if (!Restore()) Seed();
+        if (isFirst)
+        {
+            ProgressionSave.Saving -= Save;
+            ProgressionSave.Saving += Save;
+            ProgressionSave.Cleared -= Reset;
+            ProgressionSave.Cleared += Reset;
+            Restore();
+        }
+        bool isNew = MyInventoryData.Elements == null && MyPlayerBuddies.Count == 0;
+        if (isNew) Seed();
+        if (!isFirst && !isNew) return;
         SettleLands();
         OnInited?.Invoke();
     }
@@ -191,14 +201,17 @@ public static class DataManager
         var inventory = new SInventoryData { ID = NewId(), OwnerID = MyPlayerID, Elements = [] };
         for (var net = ENetType.Base; net < ENetType.Count; net++) inventory.AddElement(new CaptureNetData(net), -1);
         SetData(inventory);
-        AddTeam(AIPlayerID, "Battle", 0, []);
+        if (GetPlayerTeams(AIPlayerID).Count == 0) AddTeam(AIPlayerID, "Battle", 0, []);
+        // They have fought somebody else.
+        RemoveTableArray<TrainerData>();
     }
 
     /// <summary>Who lives and waits in the lands. Whoever is new there also comes to players who have been there before.</summary>
     static void SettleLands()
     {
-        Settle(new RestStopTypeData { ID = "Hotel", Name = "Hotel", SlotMax = 3, RecoveryDuration = TimeSpan.FromMinutes(1), RecoveryRatio = 1 });
-        Settle(new RestStopData { ID = "test", OwnerID = "testUser", DisplayName = "Buddy Spa", TypeID = "Hotel" });
+        foreach (var (type, beds) in ((string, int)[])[("Hotel", 3), ("Inn", 6)])
+            Settle(new RestStopTypeData { ID = type, Name = type, SlotMax = beds, RecoveryDuration = TimeSpan.FromMinutes(1), RecoveryRatio = 1 });
+        foreach (var (id, name, type) in s_RestStops) Settle(new RestStopData { ID = id, OwnerID = "testUser", DisplayName = name, TypeID = type });
         foreach (var (land, place, names) in s_Trainers)
             foreach (var (number, name) in names.Index())
                 Settle(new TrainerData { ID = $"Trainer{place}{number + 1}", ReadyToBattle = true, DisplayName = name, Land = land });

@@ -1,5 +1,6 @@
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Sound;
+using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Effects;
@@ -8,11 +9,14 @@ namespace PawBrawl.Match.Effects;
 public sealed class AnimationMoveEventListener : TQBehaviour, IAnimatorListener
 {
     const string c_Material = "FootstepMaterial";
+    const float c_Above = 3;
 
     VoduzNetworker? m_Avatar;
 
     /// <summary>The player is inside a building.</summary>
     public static bool IsInside { get; set; }
+
+    bool IsInWater => Cast.Down(Object.Position.Up(c_Above), 2 * c_Above, AWMask.Swimable, out var water) && Object.Position.Y < water.Point.Y;
 
     public void WalkFootstep() => Step(EFmodEvent.Voduz_FootSteps_VoduzWalk);
     public void RunFootstep() => Step(EFmodEvent.Voduz_FootSteps_VoduzRun);
@@ -33,6 +37,6 @@ public sealed class AnimationMoveEventListener : TQBehaviour, IAnimatorListener
     {
         if (!FmodAudioPlayer.IsInstanciated || m_Avatar != null && !m_Avatar.IsLocalPlayer) return;
         SoundEngine.Current.SetLabel(c_Material, IsInside ? "Concrete" : "Grass");
-        FmodAudioPlayer.Instance.PlaySound(m_Avatar is { IsInvisible: true } ? EFmodEvent.Voduz_FootSteps_BushWalk : sound);
+        FmodAudioPlayer.Instance.PlaySound(m_Avatar is { IsInvisible: true } ? EFmodEvent.Voduz_FootSteps_BushWalk : IsInWater ? EFmodEvent.Voduz_FootSteps_WaterWalk : sound);
     }
 }

@@ -19,6 +19,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
 
     DynamicFSM? m_StateMachine;
     MatchReports? m_Reports;
+    bool m_IsServerLost;
 
     /// <summary>The player has come into the arena's scene.</summary>
     public static event Action? OnEntered;
@@ -41,7 +42,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         base.Enter();
         Instance = this;
         PBPlayFast.Instance.Live()?.Reset();
-        (IsGameStarted, IsGameOver, IsGameAborded) = (false, false, false);
+        (IsGameStarted, IsGameOver, IsGameAborded, m_IsServerLost) = (false, false, false, false);
         EndGameRewardsManager.LastRewards = null;
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
         m_Reports = AddTQComponent<MatchReports>();
@@ -63,10 +64,11 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
     }
 
-    /// <summary>The only way to another stage. Nothing follows the end.</summary>
+    /// <summary>The only way to another stage. Nothing follows the end, nor the loss of the server.</summary>
     public void ChangeState(EPBPlaySubState state)
     {
-        if (IsGameOver) return;
+        if (IsGameOver || m_IsServerLost) return;
+        m_IsServerLost = state == EPBPlaySubState.ServerLost;
         TQLog.Info($"Match: {state}");
         m_StateMachine?.ChangeState(state);
     }

@@ -118,7 +118,7 @@ public class BuddyRenderer : StateRenderer
 
     public void setActivate(bool active) => BuddyGo.Live()?.SetActive(active);
 
-    public void TriggerEvent()
+    public virtual void TriggerEvent()
     {
         if (IDBuddy != null) OnSelectButtonClicked?.Invoke(IDBuddy);
     }

@@ -9,6 +9,12 @@ public sealed class BuddySwapRenderer : BuddyClassRenderer
 
     public void EnableSwapButton(bool enable) => m_SwapBtn.Live()?.Object.SetActive(enable);
 
+    /// <summary>A tap on the buddy is a press on its button, and does nothing while that is off.</summary>
+    public override void TriggerEvent()
+    {
+        if (m_SwapBtn.Live() is not { Interactable: false }) base.TriggerEvent();
+    }
+
     public override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;

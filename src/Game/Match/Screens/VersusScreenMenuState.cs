@@ -48,6 +48,7 @@ public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.Ve
 
         void Fill(string side, NetworkPlayerStatus[] players)
         {
+            Centre(side, players.Length);
             for (int i = 0; i < c_NbMaxSlot; i++)
             {
                 var slot = SlotAt(side, i);
@@ -61,6 +62,8 @@ public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.Ve
     void InitializePlayerSlotsFFAMode()
     {
         var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().OrderByDescending(static seat => seat.HasInputAuthority).ToArray();
+        Centre("Left", (players.Length + 1) / 2);
+        Centre("Right", players.Length / 2);
         for (int i = 0; i < 2 * c_NbMaxSlot; i++)
         {
             bool isLeft = i % 2 == 0;
@@ -72,6 +75,15 @@ public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.Ve
                 if (slot.Live()?.Get<Area>() is { } area) CoroutineManager.StartCoroutine(Slide(area, isLeft ? -c_SlideOffset : c_SlideOffset, c_FirstSlideDelay + i / 2 * c_SlideDelay));
             }
         }
+    }
+
+    /// <summary>A side that is not full stands in the middle of the screen, not at its top.</summary>
+    void Centre(string side, int players)
+    {
+        var slots = Enumerable.Range(0, c_NbMaxSlot).Select(i => SlotAt(side, i).Live()?.Get<Area>()).OfType<Area>().ToArray();
+        if (slots.Length < c_NbMaxSlot || players >= c_NbMaxSlot) return;
+        var shift = (slots[^1].AnchoredPosition - slots[0].AnchoredPosition) / (c_NbMaxSlot - 1) * (c_NbMaxSlot - players) / 2;
+        foreach (var slot in slots) slot.AnchoredPosition += shift;
     }
 
     SceneObject? SlotAt(string side, int index) => m_GuiPrefab!.Find($"{side}SlotTemplate{index + 1}");

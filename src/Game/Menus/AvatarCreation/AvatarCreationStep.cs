@@ -40,36 +40,33 @@ public sealed class ZavaruzaSpeechAvatarCreationStep(DynamicFSM stateMachine, bo
     public override bool HasCommonBackground => false;
 }
 
-public sealed class BodyPartItemAvatarCreationStep(DynamicFSM stateMachine, EAvatarSkinBodyPart bodyPart, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :
+/// <summary>A choice for one part of the avatar, on a screen that is told which.</summary>
+public abstract class BodyPartAvatarCreationStep(DynamicFSM stateMachine, EAvatarSkinBodyPart bodyPart, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :
     AvatarCreationStep(stateMachine, bodyPart, needBackButton, needStartOverButton, nextButtonTextId)
 {
     public override bool DisplayAvatar => true;
-    public override EPBAppState StateType => EPBAppState.BodyPartItemSelectionMenu;
-    public override string TitleTextId => $"AvatarCreationBodyPart{BodyPart}Title";
     public override bool HasCommonBackground => true;
 
     public override BaseAvatarCreationMenuState? StartState()
     {
-        if (base.StartState() is not BodyPartItemSelectionMenuState screen) return null;
-        screen.SetBodyPart(BodyPart);
+        var screen = base.StartState();
+        (screen as BodyPartSelectionMenuState)?.SetBodyPart(BodyPart);
         return screen;
     }
 }
 
-public sealed class BodyPartColorAvatarCreationStep(DynamicFSM stateMachine, EAvatarSkinBodyPart bodyPart, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :
-    AvatarCreationStep(stateMachine, bodyPart, needBackButton, needStartOverButton, nextButtonTextId)
+public sealed class BodyPartItemAvatarCreationStep(DynamicFSM stateMachine, EAvatarSkinBodyPart bodyPart, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :
+    BodyPartAvatarCreationStep(stateMachine, bodyPart, needBackButton, needStartOverButton, nextButtonTextId)
 {
-    public override bool DisplayAvatar => true;
+    public override EPBAppState StateType => EPBAppState.BodyPartItemSelectionMenu;
+    public override string TitleTextId => $"AvatarCreationBodyPart{BodyPart}Title";
+}
+
+public sealed class BodyPartColorAvatarCreationStep(DynamicFSM stateMachine, EAvatarSkinBodyPart bodyPart, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :
+    BodyPartAvatarCreationStep(stateMachine, bodyPart, needBackButton, needStartOverButton, nextButtonTextId)
+{
     public override EPBAppState StateType => EPBAppState.BodyPartColorSelectionMenu;
     public override string TitleTextId => $"AvatarCreationBodyPart{BodyPart}ColorTitle";
-    public override bool HasCommonBackground => true;
-
-    public override BaseAvatarCreationMenuState? StartState()
-    {
-        if (base.StartState() is not BodyPartColorSelectionMenuState screen) return null;
-        screen.SetBodyPart(BodyPart);
-        return screen;
-    }
 }
 
 public sealed class MessageAvatarCreationStep(DynamicFSM stateMachine, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :

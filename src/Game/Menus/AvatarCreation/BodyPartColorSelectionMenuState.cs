@@ -2,34 +2,16 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
 using PawBrawl.Menus.Wardrobe;
-using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Menus.AvatarCreation;
 
-/// <summary>Colours for one part of the avatar, worn at once.</summary>
+/// <summary>Colours for one part of the avatar.</summary>
 [StateOf<AvatarCreationMenuState>]
-public sealed class BodyPartColorSelectionMenuState() : BaseAvatarCreationMenuState(EPBAppState.BodyPartColorSelectionMenu)
+public sealed class BodyPartColorSelectionMenuState() : BodyPartSelectionMenuState(EPBAppState.BodyPartColorSelectionMenu, "ColorCardListRenderer")
 {
-    EAvatarSkinBodyPart m_BodyPart;
-    SkinData? m_SkinData;
-
-    public void SetBodyPart(EAvatarSkinBodyPart part) => m_BodyPart = part;
-
-    public override void Enter()
+    protected override void ShowChoices(SceneObject root)
     {
-        m_SkinData = FashionGameDataManager.Instance.GetAvatarSkin()?.SkinItems.GetValueOrDefault(m_BodyPart);
-        base.Enter();
-    }
-
-    protected override void OnPrefabLoaded(string name)
-    {
-        base.OnPrefabLoaded(name);
-        if (m_GuiPrefab!.Find("ColorCardListRenderer") is { } root) GenerateColorCardListRenderer(root);
-    }
-
-    void GenerateColorCardListRenderer(SceneObject root)
-    {
-        if (m_SkinData is not { } piece || SkinColors.GetColors(piece.BodyPart) is not { } colors) return;
+        if (Worn is not { } piece || SkinColors.GetColors(BodyPart) is not { } colors) return;
         var list = AddStateRenderer<ColorCardListRenderer>(root);
         list.OnCardSelectionChanged += (card, isSelected) =>
         {

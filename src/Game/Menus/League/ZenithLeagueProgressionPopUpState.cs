@@ -56,6 +56,9 @@ public sealed class ZenithLeagueProgressionPopUpState : PopupMenuState
     void OnRankUpdated()
     {
         if (m_RankUpRdr == null) return;
+        // A lost rank has neither rays nor gold.
+        foreach (string splendour in (ReadOnlySpan<string>)["Rays", "Light"]) m_RankUpRdr.Root!.Find(splendour)?.SetActive(m_IsRankUp);
+        if (!m_IsRankUp && m_RankUpRdr.Root!.Find("TitleText")?.Get<Text>() is { } title) title.Style = "shout-cool";
         AnimActivator.PlayAnimations(m_GuiPrefab, "Progress", mirrored: true, () =>
         {
             m_RankUpRdr.Initialize(m_Rank, Localization.GetLocalizedText(m_IsRankUp ? "League_RankUp" : "League_RankDown"));

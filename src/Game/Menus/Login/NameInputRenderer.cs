@@ -41,6 +41,7 @@ public sealed class NameInputRenderer : LoginInputSectionRenderer
         if (ErrorMessage is not { } error) return;
         error.Value = text;
         EnableErrorMessage(true);
+        new SoundEvent(EFmodEvent.Menu_Error).Play();
     }
 
     public override bool OnUIButton(Button button)

@@ -72,6 +72,7 @@ public sealed class PasswordForgotMenuState() : BaseLoginMenuState(EPBAppState.P
     void OnResetPasswordEmailError(PlayFabError error)
     {
         m_ErrorTextfield.Live()?.SetActive(true);
+        new SoundEvent(EFmodEvent.Menu_Error).Play();
         LoadingScreen.Instance.Hide();
         EnableForm(true);
     }

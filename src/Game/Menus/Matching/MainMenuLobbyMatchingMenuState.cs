@@ -27,6 +27,9 @@ namespace PawBrawl.Menus.Matching;
 public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuState
 {
     const float c_DelayBeforeGettingBackAsNonPartyLeader = 15, c_MatchFoundDelay = 6, c_MatchmakerCheckDelay = 15;
+
+    /// <summary>Its last beat falls on the way out.</summary>
+    const float c_ToMatchLead = 0.8f;
     const string c_PBMatchFoundPopupVariantPath = "PawBrawl/MatchFoundPopupVariant", c_StatusPrefix = "PlayFab", c_MatchingCancelButton = "MatchingCancelButton";
 
     static readonly string s_QueueName = PlayFabMultiplayerData.GetMainAliasName();
@@ -186,6 +189,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         (MatchmakingData.TeamId, MatchmakingData.Players) = (myTeamId, players);
         new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
         var popUp = Main.YesNoPopUp("", title: Localization.GetLocalizedText("PlayFabMatched"), popupVariant: c_PBMatchFoundPopupVariantPath);
+        CoroutineManager.DelayRealtime(c_MatchFoundDelay - c_ToMatchLead, static () => new SoundEvent(EFmodEvent.Menu_Transition_ToMatch).Play());
         CoroutineManager.DelayRealtime(c_MatchFoundDelay, () =>
         {
             popUp?.EndState();

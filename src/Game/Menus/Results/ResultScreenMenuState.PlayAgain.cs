@@ -2,6 +2,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Party;
 using PawBrawl.Online.Parties;
+using PawBrawl.Services.Input;
 
 namespace PawBrawl.Menus.Results;
 
@@ -19,6 +20,8 @@ public partial class ResultScreenMenuState
 
     /// <summary>A party waits for its members, even if this player is not in it yet.</summary>
     static bool HasParty => !string.IsNullOrEmpty(FusionPartyManager.CurrentSessionName);
+
+    static bool CanPlayAgain => FusionPartyManager.LocalPlayer is { InNetworkPipeline: true, PlayAgain: EPlayAgainState.None };
 
     void FindPlayAgain()
     {
@@ -43,7 +46,14 @@ public partial class ResultScreenMenuState
         if (m_PlayAgainButton.Object.Active != HasParty) ShowPlayAgain();
         // A lost party takes nobody along.
         if (m_PlaysAgain && !HasParty && m_HomeButton != null) (m_PlaysAgain, m_HomeButton.Interactable) = (false, true);
-        m_PlayAgainButton.Interactable = FusionPartyManager.LocalPlayer is { InNetworkPipeline: true, PlayAgain: EPlayAgainState.None };
+        m_PlayAgainButton.Interactable = CanPlayAgain;
+    }
+
+    /// <summary>By keys or pad one stands on the way on, not on the tabs.</summary>
+    void SelectWayOn()
+    {
+        UpdatePlayAgain();
+        GamepadNavigator.CurrentSelectedButton = CanPlayAgain ? m_PlayAgainButton : m_HomeButton;
     }
 
     void OnHomeButtonClicked()

@@ -35,9 +35,10 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 
     protected Action? m_OnHomeButtonAnimationEnded;
 
-    static ZenithLeagueDataManager? League => ZenithLeagueDataManager.IsInstanciated && !ZenithLeagueDataManager.Instance.IsPopUpSeasonAlreadyShown() ? ZenithLeagueDataManager.Instance : null;
+    /// <summary>None when it was not asked about this match: what it knows is of an older one.</summary>
+    static ZenithLeagueDataManager? League => WasSeriousGame && ZenithLeagueDataManager.IsInstanciated && !ZenithLeagueDataManager.Instance.IsPopUpSeasonAlreadyShown() ? ZenithLeagueDataManager.Instance : null;
 
-    static int EarnedPoints => ZenithLeagueDataManager.IsInstanciated ? ZenithLeagueDataManager.Instance.GetEarnedRankPoint() : 0;
+    static int EarnedPoints => League.Live()?.GetEarnedRankPoint() ?? 0;
 
     /// <summary>The services have booked it; a match that was started for a look at it has no price.</summary>
     static bool WasSeriousGame => PBPlayFast.Instance.Live() == null;
@@ -46,6 +47,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     {
         (m_IsHurried, m_HasShownPoints) = (false, false);
         base.Enter();
+        SelectWayOn();
         ReadFigures();
         if (WasSeriousGame)
         {
@@ -69,6 +71,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        HearYes();
         UpdatePlayAgain();
         if (!m_IsHurried && World.Get<InputDevices>().AnyKey) Hurry();
     }

@@ -106,7 +106,7 @@ public static partial class PopUpHelper
 
     public static int CollectableCount(int quantity) => Math.Min(quantity, c_CollectableAmount);
 
-    static bool IsCurrency(PossibleReward reward) => reward is { CatalogItemData.ItemType: c_Currency, MaxQuantity: > 0 };
+    internal static bool IsCurrency(PossibleReward reward) => reward is { CatalogItemData.ItemType: c_Currency, MaxQuantity: > 0 };
 
     static void Open(string title, Action? callback, string variant) =>
         Main.PopUp("", c_DebugText, title, onRetry: callback, onCancel: callback, onClose: callback, popupVariant: variant);

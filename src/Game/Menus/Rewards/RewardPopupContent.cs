@@ -17,7 +17,7 @@ public abstract class RewardPopupContent<T> : PopupDataContent<RewardPopupConten
     {
         base.OnCreate();
         m_RewardQueue = Object.Find("InventoryItemRewardQueue")?.Get<RewardQueue<T>>();
-        Play(EFmodEvent.Menu_Reward_Basic);
+        Play(Rewards.Length > 0 && Array.TrueForAll(Rewards, PopUpHelper.IsCurrency) ? EFmodEvent.Menu_Reward_Crystal : EFmodEvent.Menu_Reward_Basic);
     }
 
     protected override void OnStart()

@@ -32,6 +32,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public Control[] CurrentShopSelectables { get; private set; } = [];
     public CardListRenderer? CurrentCardListRenderer { get; private set; }
     public bool IsFTUEPaused { get; private set; }
+    public bool IsSpeaking => FTUEMenuState.InstructionRenderer is { IsWanted: true } && !IsFTUEPaused;
 
     /// <summary>An action has switched controls off, and needs them so.</summary>
     public bool IsRestricting => Current is FTUEUISelectableAction;
@@ -41,8 +42,8 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public bool IsStateInFTUE(FSMState screen)
     {
         var lists = ListsOf(screen);
-        // A screen that only covers another one takes nothing away from it.
-        if (m_BeginsAnew || Current != null && (lists != null || m_Screen is not { Active: true }))
+        // A screen that only covers another one takes nothing away from it. Back in the lobby with nothing left to do, he has called off what he was sent to.
+        if (m_BeginsAnew || (Current != null ? lists != null || m_Screen is not { Active: true } : lists == null && EPBAppState.MainMenuLobby.Equals(screen.Reference)))
         {
             m_BeginsAnew = false;
             GETFTUEUIData();
@@ -62,6 +63,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public void GetAllSelectables(Control[] controls, CardListRenderer? cards)
     {
         (CurrentLobbySelectables, CurrentShopSelectables, CurrentCardListRenderer) = (controls, [], cards);
+        FTUEMenuState.OnInitializationComplete -= Begin;
         if (FTUEMenuState.InstructionRenderer != null) Begin();
         else FTUEMenuState.OnInitializationComplete += Begin;
     }
@@ -86,6 +88,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         m_BeginsAnew = true;
     }
 
+    /// <summary>The present step begins anew with the next screen.</summary>
     public void GETFTUEUIData()
     {
         var left = m_CurrentStepData.Skip(m_CurrentAction).ToArray();

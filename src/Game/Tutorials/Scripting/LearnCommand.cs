@@ -30,6 +30,8 @@ sealed class LearnCommand : ScriptCommand
         (m_WasThere, m_Since) = (PBLevelFTUEManager.Instance != null, World.Clock.Time);
         if (m_WasThere) return;
         m_Seconds.Clear();
+        // Who has learnt it all gets no lesson there.
+        if (!PBFTUEManager.FTUELevelTutorialEnabled) PBFTUEManager.DebugResetFTUEData();
         PBFTUEManager.LaunchTutorialLevel();
     }
 

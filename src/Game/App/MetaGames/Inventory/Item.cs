@@ -106,6 +106,7 @@ public sealed class Item : TQBehaviour, IDragBegin, IDrag, IDragEnd
     public void EndDrag()
     {
         RestockItemOnCurrentSlot();
+        if (!m_WillBeDestroyed) new SoundEvent(EFmodEvent.PawBrawl_MetaGames_Common_Inventory_CollectItem).Play();
         ItemSlot._SelectSlot(null);
         m_IsDragging = false;
         if (DraggingItem == this) DraggingItem = null;

@@ -155,8 +155,13 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
         data.FireTargetReached(m_TargetPos);
         // Whom it met on its way has had it already: that is no miss.
         if (!data.EffectApplication.NoEffectOnReached && !m_HasHit) ApplyEffects(m_TargetNetworker.Live(), ends: true);
-        if (Way.Boomerang.Activated) TurnBack();
-        else data.Rest();
+        if (Way.Boomerang.Activated)
+        {
+            TurnBack();
+            return;
+        }
+        if (!m_HasHit) SFXManager.CreateSFX(data.Object.Position, data.MissSFX);
+        data.Rest();
     }
 
     void TurnBack()

@@ -24,6 +24,9 @@ public sealed partial class SSProjectile : TQBehaviour
 
     /// <summary>Heard where it starts.</summary>
     public SoundEvent[] SFX { get; set; } = [];
+
+    /// <summary>Heard where it ends without having met anybody.</summary>
+    public SoundEvent[] MissSFX { get; set; } = [];
     public List<SSProjectileInvocation> Invocations { get; set; } = [];
     public SSInterceptable Interceptable { get; set; } = new();
     public SSShotMultiple ShotMultiple { get; set; } = new();

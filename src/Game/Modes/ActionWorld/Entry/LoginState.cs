@@ -56,24 +56,35 @@ public sealed class LoginState : WorldMenuState
         if (base.OnUIButton(button)) return true;
         if (button.Name.Contains("Email")) LoginWithEmail();
         else if (button.Name.Contains("Register")) GoToRegisterScreen();
-        else if (button.Name.Contains("Guest")) Authenticate(static () => Service.Authenticate(PlayFabAuthService.Authtypes.Silent));
+        else if (button.Name.Contains("Guest")) Authenticate(PlayFabAuthService.Authtypes.Silent);
         else if (button.Name.Contains("ForgottenPassword")) HandleForgottenPassword();
-        else if (button.Name.Contains("Back")) CloseWithAnim(() => Fsm?.SetState(EAppState.MainMenu));
+        else if (button.Name.Contains("Back")) CloseWithAnim(BackToTitle);
         else return false;
         return true;
     }
 
-    void LoginWithEmail() => Authenticate(() =>
+    /// <summary>It waits below, unless this screen was opened by itself.</summary>
+    void BackToTitle()
+    {
+        if (Fsm is { } fsm && !fsm.IsStateRunning(EAppState.MainMenu)) fsm.SetState(EAppState.MainMenu);
+    }
+
+    void LoginWithEmail()
     {
         (Service.Email, Service.Password) = (m_EmailInputfield.Live()?.Value, m_PasswordInputfield.Live()?.Value);
-        Service.Authenticate(PlayFabAuthService.Authtypes.EmailAndPassword);
-    });
+        Authenticate(PlayFabAuthService.Authtypes.EmailAndPassword);
+    }
 
-    static void Authenticate(Action ask)
+    /// <summary>Whoever chooses is not to come in as somebody who was remembered and could not be reached before.</summary>
+    static void Authenticate(PlayFabAuthService.Authtypes type)
     {
         LoadingScreen.Instance.Show();
-        ask();
+        Service.ClearRememberMe(rememberNextTime: Service.RememberMe);
+        Service.Authenticate(type);
     }
+
+    /// <summary>What was typed is not needed any more: nobody shall find it, and it is not tried again the next time.</summary>
+    static void ForgetTyped() => Service.Email = Service.Password = null;
 
     void GoToRegisterScreen()
     {
@@ -94,8 +105,11 @@ public sealed class LoginState : WorldMenuState
             Main.PopUpError(Localization.GetLocalizedText("SendAccountRecoveryEmail_MissingEmail"));
             return;
         }
-        Main.YesNoPopUp(string.Format(Localization.GetLocalizedText("ForgottenPasswordConfirmation"), email), title: Localization.GetLocalizedText("ForgottenPassword"),
-            onValidate: () => Authenticate(() => Service.SendAccountRecoveryEmail(email, OnMailSent, OnError)));
+        Main.YesNoPopUp(string.Format(Localization.GetLocalizedText("ForgottenPasswordConfirmation"), email), title: Localization.GetLocalizedText("ForgottenPassword"), onValidate: () =>
+        {
+            LoadingScreen.Instance.Show();
+            Service.SendAccountRecoveryEmail(email, OnMailSent, OnError);
+        }, onCancel: static () => { }, yes: Localization.GetLocalizedText("Answer.Send"), no: Localization.GetLocalizedText("Answer.NotNow"));
     }
 
     static void OnMailSent()
@@ -111,8 +125,7 @@ public sealed class LoginState : WorldMenuState
 
     void OnLoginSuccess(LoginResult result)
     {
-        // It is not needed any more, and nobody shall find it.
-        Service.Password = null;
+        ForgetTyped();
         LoadingScreen.Instance.Hide();
         CloseWithFade(() => Fsm?.SetState(EAppState.AvatarCreation));
     }
@@ -126,6 +139,7 @@ public sealed class LoginState : WorldMenuState
 
     void OnError(PlayFabError error)
     {
+        ForgetTyped();
         LoadingScreen.Instance.Hide();
         PlayFabErrorHelper.ShowError(error);
         // Whoever was remembered may have failed before there was a form.

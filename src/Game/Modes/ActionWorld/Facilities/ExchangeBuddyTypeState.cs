@@ -26,8 +26,10 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
         base.OnPrefabLoaded(name);
         if (FindComponent<Text>(out var gained, "KnowledgeText")) gained.Value = $"{BuddyMarket.Knowledge}";
         if (!FindGameObject(out var list, "BuddiesList", setActive: true)) return;
+        var mine = DataManager.MyPlayerBuddies;
+        if (FindGameObject(out var nobody, "Nobody")) nobody.SetActive(mine.Count == 0);
         m_BuddiesRdr = AddStateRenderer<BuddiesListRenderer>(list);
-        m_BuddiesRdr.Initialize(DataManager.MyPlayerBuddies, mode: ESelectionMode.Normal);
+        m_BuddiesRdr.Initialize(mine, mode: ESelectionMode.Normal);
         m_BuddiesRdr.OnCardSelectionChanged += OnCardSelectionChanged;
     }
 

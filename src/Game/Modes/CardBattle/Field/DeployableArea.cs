@@ -16,10 +16,6 @@ public sealed class DeployableArea : TQBehaviour
     const string c_BuddyCirclePath = "BattleBuddyCircle", c_Layer = "DeployableArea";
     const float c_Farthest = 1000;
 
-    /// <summary>As near as two pass each other that fight.</summary>
-    const float c_Meets = 1.4f;
-    const float c_FromWall = 0.6f;
-
     /// <summary>For the rings below buddies; each is used once before one comes again.</summary>
     [Setting] List<Color> m_CircleColors = [];
     [Setting] string m_CirclePath = c_BuddyCirclePath;
@@ -62,8 +58,7 @@ public sealed class DeployableArea : TQBehaviour
     /// <summary>Beside the walls of the lanes, not in them.</summary>
     public void SpawnBuddy(Vector3 position, TeamBattleData team, BuddyData buddyData)
     {
-        float side = Math.Max(0, m_HalfSizeCollider.X - c_FromWall), middle = Object.Position.X;
-        position.X = Math.Clamp(position.X, middle - side, middle + side);
+        position.X = Lanes.KeepInside(position.X);
         if (BattleArea?.DeployBuddy(team, buddyData) is not { } fighter) return;
         if (BuddyResourcesHelper.GenerateBuddyStarHollow(buddyData.Species, position with { Y = 0 }, Object.Rotation) is not { } buddy) return;
         (buddy.Wild, buddy.BattleMode) = (false, true);
@@ -79,9 +74,10 @@ public sealed class DeployableArea : TQBehaviour
         PhysicsHit hit = default;
         bool isValid = screenPos is { } at && CheckValidArea(at, out hit, team!);
         if (m_Landing != null) m_Landing.SetActive(isValid);
-        var met = isValid ? FirstFoe(hit.Point, team!) : null;
+        var landing = hit.Point with { X = Lanes.KeepInside(hit.Point.X), Y = 0 };
+        var met = isValid ? FirstFoe(landing, team!) : null;
         if (m_Meeting != null) m_Meeting.SetActive(met != null);
-        if (isValid && m_Landing != null) m_Landing.Position = hit.Point with { Y = 0 };
+        if (isValid && m_Landing != null) m_Landing.Position = landing;
         if (met != null && m_Meeting != null) m_Meeting.Position = met.Position with { Y = 0 };
     }
 
@@ -101,7 +97,7 @@ public sealed class DeployableArea : TQBehaviour
 
     /// <summary>The nearest one that stands in the way of who walks ahead from there.</summary>
     BattleBuddyData? FirstFoe(Vector3 from, TeamBattleData team) => BattleArea?.DeployedBuddies.Values
-        .Where(other => other.Team != team && Math.Abs(other.Position.X - from.X) < c_Meets && Vector3.Dot(other.Position - from, Object.Forward) > 0)
+        .Where(other => other.Team != team && Lanes.MiddleOf(other.Position.X) == Lanes.MiddleOf(from.X) && Vector3.Dot(other.Position - from, Object.Forward) > 0)
         .MinBy(other => Vector3.DistanceSquared(other.Position, from));
 
     static float Scatter(float half) => Lehmer.Range(-half, half);

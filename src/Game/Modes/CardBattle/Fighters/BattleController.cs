@@ -101,6 +101,8 @@ public abstract class BattleController : TQBehaviour
 
     protected virtual void OnTakeDamage(float damage)
     {
+        // Who is healed is not hurt.
+        if (damage < 0) return;
         m_Shine.Live()?.Flash();
         Play(EFmodEvent.Battle_OnTakeDamage1);
     }

@@ -22,7 +22,11 @@ public sealed class BuddyBattleController : BattleController
         m_AnimationEvents.IsValid("BuddyBattleController.BuddyManager.Animator.BattleAnimationEventListener");
     }
 
-    protected override void InitNavigator() => m_Navigator = m_BuddyManager.Live()?.Navigator;
+    protected override void InitNavigator()
+    {
+        m_Navigator = m_BuddyManager.Live()?.Navigator;
+        if (m_Navigator != null) m_BuddyManager!.ComponentContainer.AddTQComponent<SideStep>().Fighter = this;
+    }
 
     protected override void InitializeFSM()
     {

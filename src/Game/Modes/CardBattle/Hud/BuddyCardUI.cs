@@ -18,7 +18,7 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
         Play, Discard, InvalidArea,
     }
 
-    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f, c_Zoom = 1.25f, c_Faint = 0.35f;
+    const float c_BackToHandAnimDuration = 0.5f, c_HeldScale = 0.8f, c_Zoom = 1.25f, c_Faint = 0.35f, c_Veiled = 0.45f, c_VeilsInSecond = 6;
     const string c_Play = "Play", c_Discard = "Discard", c_Refused = "Refused";
 
     /// <summary>Above the finger, so that it hides neither the card nor the place where it would land. In units of the screen.</summary>
@@ -70,6 +70,13 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
         m_OnField.Live()?.SetActive(fighter != null);
         float strength = fighter is { CanCast: false } ? c_Faint : 1;
         if (m_OnField.Live()?.Get<CanvasGroup>() is { } mark && mark.Alpha != strength) mark.Alpha = strength;
+    }
+
+    /// <summary>In each frame: lets see the field below, for a card that is carried over it, or covers it again.</summary>
+    public void Veil(bool isVeiled)
+    {
+        float target = isVeiled ? c_Veiled : 1, step = c_VeilsInSecond * World.Clock.RealDelta;
+        if (m_CanvasGroup != null && m_CanvasGroup.Alpha != target) m_CanvasGroup.Alpha += Math.Clamp(target - m_CanvasGroup.Alpha, -step, step);
     }
 
     public void PickUp(Vector2 screenPos)

@@ -92,7 +92,8 @@ public sealed class HandKeys : TQBehaviour
 
     int Next(int step)
     {
-        for (int i = 1, at = m_Last; i <= m_Hand.Cards.Count; i++)
+        // From before the first card: to it, or round to the last.
+        for (int i = 1, at = m_Last < 0 && step < 0 ? 0 : m_Last; i <= m_Hand.Cards.Count; i++)
         {
             at = (at + step + m_Hand.Cards.Count) % m_Hand.Cards.Count;
             if (m_Hand.Cards[at].Object.ActiveInHierarchy) return at;

@@ -95,8 +95,12 @@ public sealed class PlayerBuddyCardsUI : TQBehaviour
         base.OnUpdate();
         if (m_BattlePlayerData == null || InGameBattleState.BattleData is not { } battle) return;
         var last = m_BattlePlayerData.Team.PrevCard;
+        bool isHandInWay = m_Cards.Exists(card => card.IsHeld && Get<Area>()!.WorldRect().Contains(card.HeldAt));
         foreach (var card in m_Cards)
+        {
             if (card.BuddyCardData is { } data) card.ShowUse(last != null && data.Links(last), battle.BattleArea.GetBattleBuddy(data.BuddyData));
+            card.Veil(isHandInWay && !card.IsHeld);
+        }
     }
 
     protected override void OnDestroyed()

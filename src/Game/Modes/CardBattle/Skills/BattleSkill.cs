@@ -42,7 +42,8 @@ public abstract class BattleSkill(BattleCharacterData caster, BattleCharacterSki
 
     public virtual void ApplySkillSingleTarget(BattleCharacterData target)
     {
-        if (SkillRSD.Type != EBuddySkillType.NoDamage && !target.Status.isStatusTypeActive(EStatusType.Invulnerable)) target.TakeDamage(Damage);
+        // A shield for friends does no damage, and shall not look like a blow.
+        if (SkillRSD.Type != EBuddySkillType.NoDamage && !target.Status.isStatusTypeActive(EStatusType.Invulnerable) && Damage is not 0 and var damage) target.TakeDamage(damage);
         ApplyStatus(target);
     }
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Input;
 using PawBrawl.Services.Platform;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Modes.Overworld.Ship;
 
@@ -124,9 +125,9 @@ public sealed class GpsController : TQObject
         (m_LastLatitude, m_LastLongitude) = MainSave.GPS;
         if ((m_LastLatitude, m_LastLongitude) == default)
         {
-            // Once is enough: from then on there is a last place.
+            // Once is enough: from then on there is a last place. Over the black before the map the notice would miss presses.
             (m_LastLatitude, m_LastLongitude) = FirstPlace;
-            Main.PopUpInfo(Localization.GetLocalizedText("GpsInactiveContent"), title: Localization.GetLocalizedText("GpsInactiveTitle"), popupVariant: c_Notice);
+            CoroutineManager.DelayUntil(static () => !BlackFader.IsCovering, static () => Main.PopUpInfo(Localization.GetLocalizedText("GpsInactiveContent"), title: Localization.GetLocalizedText("GpsInactiveTitle"), popupVariant: c_Notice));
         }
         Announce();
     }

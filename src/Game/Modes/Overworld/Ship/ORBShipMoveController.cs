@@ -108,6 +108,7 @@ public sealed class ORBShipMoveController : TQBehaviourPersistantSingleton<ORBSh
         }
         if (direction.LengthSquared() > 1) direction = Vector2.Normalize(direction);
         m_ORBShip.MoveCompasAngleTarget = H3Helper.OverworldDirToCompas(direction);
+        if (World.Clock.Time - m_LastTimeMoved > m_TimeBeforeLookingAtCompas) new SoundEvent(EFmodEvent.Overworld_FlyingOrbShip1).Play();
         m_LastTimeMoved = World.Clock.Time;
         map.GPS.AddGPSOffset(H3Helper.SceneDirToGeoDir(direction * m_MoveSpeed * World.Clock.Delta, map.GPS.LastLatitude, map.GPS.LastLongitude));
     }

@@ -27,6 +27,8 @@ public abstract class FTUEInstructionState(PBLevelFTUEManager manager, EPBLevelF
     protected override void StartStep()
     {
         base.StartStep();
+        // Knocked out as he ended the last step, the player comes back in the middle of these words: they begin anew, and one tap is one.
+        DropListeners();
         m_CurrentInstructionIndex = 0;
         ShowInstruction(ShowArrow);
     }

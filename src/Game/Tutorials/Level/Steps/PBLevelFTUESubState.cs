@@ -85,8 +85,12 @@ public abstract class PBLevelFTUESubState(PBLevelFTUEManager manager, EPBLevelFT
         manager.IncreaseCrystalIndex();
     }
 
-    /// <summary>Each stands in a ring that says: this one.</summary>
-    protected virtual void SpawnBots() => BotToKill = manager.SpawnBots(spawnWithMarker: true) ?? [];
+    /// <summary>In place of those of the last try. Each stands in a ring that says: this one.</summary>
+    protected virtual void SpawnBots()
+    {
+        PBLevelFTUEManager.Killbots(BotToKill);
+        BotToKill = manager.SpawnBots(spawnWithMarker: true) ?? [];
+    }
 
     /// <summary>Opens the way.</summary>
     protected virtual void DisableGate()

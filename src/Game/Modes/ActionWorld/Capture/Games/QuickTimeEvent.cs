@@ -53,6 +53,7 @@ public abstract class QuickTimeEvent : TQBehaviour
     {
         (IsStarted, ProgressTime, Difficulty) = (true, 0, difficulty);
         Capture.CaptureUI.QTEInput.OnAction += OnAction;
+        Play(EFmodEvent.Capture_QTE_QTEInit);
     }
 
     /// <summary>Only the first result counts.</summary>

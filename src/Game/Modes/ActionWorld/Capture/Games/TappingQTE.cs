@@ -71,6 +71,7 @@ public sealed class TappingQTE : QuickTimeEvent
         TapEffect();
         TappingLeft--;
         ShowTappingLeft();
+        if (TappingLeft < 0) Play(EFmodEvent.Capture_QTE_QTESquash);
         m_Taps += c_TapsIncrease;
     }
 
@@ -89,6 +90,7 @@ public sealed class TappingQTE : QuickTimeEvent
         AnimActivator.PlayAnimations(m_UIMiniBuddyLayout, "MiniBuddyOut", onEndAnimation: () => m_UIMiniBuddyLayout.Live()?.SetActive(false));
         AnimActivator.PlayAnimations(m_UIBuddyImage, "BuddyIn");
         IsStarted = true;
+        Play(EFmodEvent.Capture_QTE_QTEBigButton);
     }
 
     /// <summary>Whoever wants it flawless must see when to stop.</summary>
