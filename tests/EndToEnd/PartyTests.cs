@@ -55,6 +55,26 @@ public sealed class PartyTests : IDisposable
         Assert.False(ada.Call<bool>("HasLogged", "Not everyone wants to play"));
     }
 
+    /// <summary>The clock that ends the waiting belongs to the one who goes home first.</summary>
+    [Fact]
+    public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
+    {
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben, cleo);
+        ada.Call("Play", "play");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
+        Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 3));
+
+        var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
+        var player = m_Running.First(friend => friend != leader);
+        player.Call("Play", "press PlayAgainButton\nwait 30");
+        Until(() => !player.Call<bool>("IsPlaying"));
+        leader.Call("Play", "press HomeButton");
+        Until(() => player.Call<string>("Stage") == "WaitingRoom");
+    }
+
     [Fact]
     public void Friends_in_a_private_room_fight_as_its_leader_wants()
     {
