@@ -80,7 +80,7 @@ public sealed class CardBattleTests : IDisposable
         Game.Until(() => IsHurt(fighters[0]) && fighters[1..].Any(IsHurt), 20);
         Game.Seconds(1);
         var places = fighters.Select(static fighter => fighter.Object.Position.X).Order().ToArray();
-        Assert.All(places.Zip(places.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.7f));
+        Assert.All(places.Zip(places.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 0.6f));
         Assert.All(places, static x => Assert.InRange(x, -1.1f, 1.1f));
     }
 

@@ -63,6 +63,7 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public void GetAllSelectables(Control[] controls, CardListRenderer? cards)
     {
         (CurrentLobbySelectables, CurrentShopSelectables, CurrentCardListRenderer) = (controls, [], cards);
+        FTUEMenuState.OnInitializationComplete -= Begin;
         if (FTUEMenuState.InstructionRenderer != null) Begin();
         else FTUEMenuState.OnInitializationComplete += Begin;
     }

@@ -16,9 +16,6 @@ public sealed class DeployableArea : TQBehaviour
     const string c_BuddyCirclePath = "BattleBuddyCircle", c_Layer = "DeployableArea";
     const float c_Farthest = 1000;
 
-    /// <summary>As near as two pass each other that fight.</summary>
-    const float c_Meets = 1.4f;
-
     /// <summary>For the rings below buddies; each is used once before one comes again.</summary>
     [Setting] List<Color> m_CircleColors = [];
     [Setting] string m_CirclePath = c_BuddyCirclePath;
@@ -100,7 +97,7 @@ public sealed class DeployableArea : TQBehaviour
 
     /// <summary>The nearest one that stands in the way of who walks ahead from there.</summary>
     BattleBuddyData? FirstFoe(Vector3 from, TeamBattleData team) => BattleArea?.DeployedBuddies.Values
-        .Where(other => other.Team != team && Math.Abs(other.Position.X - from.X) < c_Meets && Vector3.Dot(other.Position - from, Object.Forward) > 0)
+        .Where(other => other.Team != team && Lanes.MiddleOf(other.Position.X) == Lanes.MiddleOf(from.X) && Vector3.Dot(other.Position - from, Object.Forward) > 0)
         .MinBy(other => Vector3.DistanceSquared(other.Position, from));
 
     static float Scatter(float half) => Lehmer.Range(-half, half);
