@@ -10,10 +10,14 @@ public abstract partial class PBFTUEInstructionMenuState
     const string c_LayerAnimation = "ShowLayer";
     const float c_DelayBeforeResume = 0.5f, c_TutorialAnimOffset = 15;
 
+    /// <summary>Seconds in which everybody has read two sentences.</summary>
+    const float c_DelayBeforeClickAnim = 7;
+
     readonly List<BaseTutorial> m_Hands = [];
     SceneObject? m_ClickAnimPosition;
     TutorialInput? m_ClickAnim;
     Routine? m_TryToResume;
+    float m_Unanswered;
 
     /// <summary>Told once for each change.</summary>
     public event Action? OnFTUEPause, OnFTUEResume;
@@ -30,9 +34,14 @@ public abstract partial class PBFTUEInstructionMenuState
         return Keep(TutorialInput.PointAt(animPosition, c_TutorialAnimOffset, newParent));
     }
 
-    /// <summary>Taps beside the words, for who does not know that a tap goes on.</summary>
-    public void PlayInstructionClickAnimation() => m_ClickAnim = PlayClickAnim(m_ClickAnimPosition, m_ClickAnim);
-    public void StopInstructionClickAnimation() => StopHand(ref m_ClickAnim);
+    /// <summary>Taps on the words, for who does not know that a tap goes on.</summary>
+    public void PlayInstructionClickAnimation() => m_ClickAnim = PlayClickAnim(m_ClickAnimPosition, m_ClickAnim.Live());
+
+    public void StopInstructionClickAnimation()
+    {
+        m_Unanswered = 0;
+        StopHand(ref m_ClickAnim);
+    }
 
     /// <summary>All of it fades, and the screen belongs to something else. What is shown or hidden meanwhile counts after that.</summary>
     public virtual void Pause()

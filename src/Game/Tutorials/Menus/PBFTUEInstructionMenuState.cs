@@ -81,6 +81,7 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
     {
         base.FrontUpdate();
         if (InstructionRenderer is not { IsWanted: true } speech || IsFTUEPaused || Main.TopState is not GameAppState || UserInterface.Current is not { Focus: var focus }) return;
+        if (m_Unanswered <= c_DelayBeforeClickAnim && (m_Unanswered += World.Clock.Delta) > c_DelayBeforeClickAnim) PlayInstructionClickAnimation();
         // While he speaks, keys and pads press his words or the way out, whatever screen opens below.
         if (focus.IsVisible && focus.Selected is not { Name: c_SkipButton } && focus.Selected != speech.Words.Live()?.Object) SelectWords();
         // The first press after the mouse selects nothing yet, and in a match no control hears any.
@@ -93,6 +94,7 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
     {
         if (instruction == null || InstructionRenderer == null || m_DrZavaruza == null || m_Background == null) return;
         EnableSkipButton(true);
+        StopInstructionClickAnimation();
         if (m_DisableInput is { Active: false } catcher)
         {
             if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_PopUp_Open);
@@ -113,6 +115,7 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
     public virtual void HideInstruction()
     {
         if (InstructionRenderer is not { } bubble || m_DrZavaruza == null) return;
+        StopInstructionClickAnimation();
         ShowDrZavaruza(EDrZavaruzaExpression.None);
         ShowFluffkin(EBuddyToShow.None);
         bubble.ShowInstruction(false);
