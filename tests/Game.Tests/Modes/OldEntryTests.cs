@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Game.Tests.App;
 using PawBrawl.Services.Screens;
@@ -29,6 +30,23 @@ public sealed class OldEntryTests : IDisposable
         m_Shell.Game.TakeErrors();
         Open();
         Assert.False(IsRefused());
+    }
+
+    [Fact]
+    public void Words_beside_a_box_tick_it_too()
+    {
+        m_Shell.Fsm.SetState(EAppState.Register, FSM.EStack.Push);
+        m_Shell.Game.Until(() => m_Shell.Fsm.TopStateReference is EAppState.Register && !BlackFader.IsFading);
+        m_Shell.Game.Seconds(1);
+        var (words, devices) = (Named<Text>("ToSAndPPLabel"), World.Loop.Get<InputDevices>());
+        var at = words.Object.ToWorld(new(words.TextRect.X + 4, words.TextRect.Y + words.TextRect.Height - 8, 0));
+        devices.TellMouse(new(at.X, at.Y));
+        foreach (bool isDown in (bool[])[true, false])
+        {
+            devices.Tell(EKey.Mouse0, isDown);
+            m_Shell.Game.Seconds(0.1);
+        }
+        Assert.True(Named<Toggle>("ToSAndPPToggle").IsOn);
     }
 
     void Open()

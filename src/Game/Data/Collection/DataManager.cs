@@ -68,7 +68,7 @@ public static class DataManager
     public static void RemoveTableArray<T>() where T : struct, IBaseData => s_Tables.Remove(typeof(T).Name);
 
     public static List<BuddyData> GetPlayerBuddyData(string playerId) => [.. GetTableArray<BuddyData>().Where(buddy => buddy.OwnerID == playerId).OrderBy(static buddy => buddy.ID, StringComparer.Ordinal)];
-    public static List<BuddyData> GetRestBuddyData(RestStopData stop) => [.. GetTableArray<BuddyData>().Where(buddy => buddy.RestStopID == stop.ID).OrderBy(static buddy => buddy.ID, StringComparer.Ordinal)];
+    public static List<BuddyData> GetRestBuddyData(RestStopData stop) => [.. GetTableArray<BuddyData>().Where(buddy => buddy.RestStopID is { } place && place == stop.ID).OrderBy(static buddy => buddy.ID, StringComparer.Ordinal)];
     public static List<TrainerData> GetTrainersData(EGameScene land) => [.. GetTableArray<TrainerData>().Where(trainer => trainer.Land == land).OrderBy(static trainer => trainer.ID, StringComparer.Ordinal)];
     public static SInventoryData GetPlayerInventory(string playerId) => GetTableArray<SInventoryData>().FirstOrDefault(inventory => inventory.OwnerID == playerId);
 

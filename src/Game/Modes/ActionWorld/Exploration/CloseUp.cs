@@ -9,7 +9,7 @@ namespace PawBrawl.Modes.ActionWorld.Exploration;
 /// <summary>Looks into the face of somebody whom the player talks to, as if with his eyes.</summary>
 public static class CloseUp
 {
-    const float c_Down = 12, c_Room = 2;
+    const float c_Down = 12, c_Room = 4;
 
     static readonly List<SceneObject> s_Aside = [];
 
@@ -25,7 +25,7 @@ public static class CloseUp
         (framing.CameraDistance, framing.ScreenX, framing.ScreenY) = (distance, screenX, screenY);
         framing.Snap();
         ShowPlayer(false);
-        // Wild creatures wait behind the picture instead of standing in front of him.
+        // Wild creatures wait behind the picture instead of standing in front of him, or among his own.
         var (middle, radius) = (somebody.Position + way * distance / 2, distance / 2 + c_Room);
         foreach (var other in ActionWorldObject.AllObject)
             if (other is BuddyManager { Wild: true, Object.Active: true } && Vector3.Distance(other.Object.Position, middle) < radius) s_Aside.Add(other.Object);

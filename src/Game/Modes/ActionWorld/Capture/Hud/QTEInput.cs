@@ -7,7 +7,7 @@ namespace PawBrawl.Modes.ActionWorld.Capture.Hud;
 
 /// <summary>
 /// Turns what the player does into gestures for the small games, whatever he plays with: a tap is a finger or mouse button
-/// going down in here, space or the pad's lowest button; a swipe also an arrow key, the pad's cross or a flick of its stick.
+/// going down in here, space or the pad's lowest button; a swipe also a key to walk with, the pad's cross or a flick of its stick.
 /// </summary>
 public sealed class QTEInput : TQBehaviour
 {
@@ -17,10 +17,10 @@ public sealed class QTEInput : TQBehaviour
     /// <summary>Cosine between what counts as straight and the way meant.</summary>
     const float c_Straight = 0.8f;
 
-    static readonly (EKey Key, EPadButton Button, Vector2 Way, EFiringGesture Gesture)[] s_Ways =
+    static readonly (EKey Arrow, EKey Letter, EPadButton Button, Vector2 Way, EFiringGesture Gesture)[] s_Ways =
     [
-        (EKey.LeftArrow, EPadButton.Left, -Vector2.UnitX, EFiringGesture.LeftMove), (EKey.RightArrow, EPadButton.Right, Vector2.UnitX, EFiringGesture.RightMove),
-        (EKey.UpArrow, EPadButton.Up, Vector2.UnitY, EFiringGesture.UpMove), (EKey.DownArrow, EPadButton.Down, -Vector2.UnitY, EFiringGesture.DownMove),
+        (EKey.LeftArrow, EKey.A, EPadButton.Left, -Vector2.UnitX, EFiringGesture.LeftMove), (EKey.RightArrow, EKey.D, EPadButton.Right, Vector2.UnitX, EFiringGesture.RightMove),
+        (EKey.UpArrow, EKey.W, EPadButton.Up, Vector2.UnitY, EFiringGesture.UpMove), (EKey.DownArrow, EKey.S, EPadButton.Down, -Vector2.UnitY, EFiringGesture.DownMove),
     ];
 
     Area m_RectTransform = null!;
@@ -51,8 +51,8 @@ public sealed class QTEInput : TQBehaviour
     public EFiringGesture GetSwipeKeyboardInputDown()
     {
         if (Devices is not { } devices) return EFiringGesture.None;
-        foreach (var (key, button, _, gesture) in s_Ways)
-            if (devices.WentDown(key) || devices.WentDown(EKey.JoystickButton0 + (int)button)) return gesture;
+        foreach (var (arrow, letter, button, _, gesture) in s_Ways)
+            if (devices.WentDown(arrow) || devices.WentDown(letter) || devices.WentDown(EKey.JoystickButton0 + (int)button)) return gesture;
         float push = devices.PadStick.Length();
         bool isFlick = push > c_Flick && !m_StickIsOut;
         m_StickIsOut = push > (m_StickIsOut ? c_FlickOver : c_Flick);
@@ -98,7 +98,7 @@ public sealed class QTEInput : TQBehaviour
 
     static EFiringGesture WayOf(Vector2 way)
     {
-        foreach (var (_, _, straight, gesture) in s_Ways)
+        foreach (var (_, _, _, straight, gesture) in s_Ways)
             if (Vector2.Dot(way.NormalizedSafe(), straight) > c_Straight) return gesture;
         return EFiringGesture.None;
     }
