@@ -23,8 +23,6 @@ public sealed class BattlePlayState() : PlayState(EGameScene.Battle)
     {
         base.Enter();
         (ActiveInstance, ActiveSubFsm) = (this, null);
-        // Else it would not notice that something covers it.
-        Fsm!.ExecuteBackgroundUpdates = true;
         CreateSubFsm();
         Play(EFmodEvent.BackgroundMusic_BattleMusic1, "MatchState", "pre-match");
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
