@@ -6,6 +6,9 @@ namespace PawBrawl.Backend.Client;
 /// <summary>Posts JSON to the services. Who awaits it goes on in the game's thread.</summary>
 static class JsonWeb
 {
+    /// <summary>For what waits for an answer in the game's thread: even one that is there at once comes after the caller has gone on.</summary>
+    public const ConfigureAwaitOptions c_Later = ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding;
+
     static readonly TimeSpan s_TimeOut = TimeSpan.FromSeconds(20);
 
     static HttpClient? s_Direct, s_ByProxy;
@@ -18,7 +21,7 @@ static class JsonWeb
         {
             using var limit = new CancellationTokenSource(s_TimeOut); // the web client's own stops counting at the headers
             using var request = CreateRequest(address, json, headers);
-            using var response = await ClientFor(address).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+            using var response = await ClientFor(address).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(c_Later);
             if ((int)response.StatusCode >= 400) throw new HttpRequestException($"HTTP/{response.Version} {(int)response.StatusCode} {response.ReasonPhrase}");
             return await response.Content.ReadAsStringAsync(limit.Token);
         }

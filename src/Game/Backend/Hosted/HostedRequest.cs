@@ -49,7 +49,7 @@ public abstract record HostedRequest<TAnswer>
         {
             try
             {
-                return await Task.Run(async () => Read(await JsonWeb.Post(address, body, headers)));
+                return await Task.Run(async () => Read(await JsonWeb.Post(address, body, headers))).ConfigureAwait(JsonWeb.c_Later);
             }
             catch (WebRequestException e)
             {

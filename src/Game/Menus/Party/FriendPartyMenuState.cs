@@ -98,7 +98,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
     async void RefreshSlots()
     {
         var slots = m_FriendSlotRenderers;
-        if (slots.Length == 0) return;
+        if (slots.Length == 0 || !World.IsRunning) return;
         if (m_IsRefreshing)
         {
             m_BufferRefreshForLater = true;
@@ -113,7 +113,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
             foreach (var (place, slot) in slots.Index())
                 if (slot.MemberId != members.ElementAtOrDefault(place)?.PlayFabId) await slot.UnlockSlot();
             var profiles = members.Count > 0 ? await AskProfiles(members) : [];
-            if (slots != m_FriendSlotRenderers) return;
+            if (slots != m_FriendSlotRenderers || !World.IsRunning) return;
             foreach (var (place, member) in members.Take(c_SlotCount).Index())
             {
                 var profile = profiles.Find(profile => profile.PlayFabId == member.PlayFabId);

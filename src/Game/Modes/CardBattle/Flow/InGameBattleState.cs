@@ -23,9 +23,9 @@ public sealed class InGameBattleState() : BattleState(EBattleState.InGame)
         StartBattle();
     }
 
-    public override void Update()
+    public override void FrontUpdate()
     {
-        base.Update();
+        base.FrontUpdate();
         BattleData?.CheckTimerEnd();
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Creatures;
@@ -5,13 +6,15 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Menus;
+using PawBrawl.Modes.Overworld.Landmarks;
+using PawBrawl.Modes.Overworld.Ship;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Modes.CardBattle.Scripting;
 
 /// <summary>
 /// Goes into a card battle and waits until it can be seen. To watch means that the computer plays both sides; "choice" opens
-/// the menu in front of the boss, and "teams" that of the teams; "won" and "lost" end the battle that is running.
+/// the menu in front of the boss, on the map the nearest one, and "teams" that of the teams; "won" and "lost" end the battle that is running.
 /// </summary>
 sealed class BattleCommand : ScriptCommand
 {
@@ -41,6 +44,7 @@ sealed class BattleCommand : ScriptCommand
         if (m_IsMenu)
         {
             if (args[0] == "teams") PartyMenuState.Show(GameAppState.ActiveSubFsm!);
+            else if (ORBShip.Instance.Live() is { } ship && RaidBossSpawner.Instance.Live()?.Bosses.MinBy(boss => Vector3.Distance(boss.Object.Position, ship.Object.Position)) is { } near) near.Meet();
             else StartBossBattleMenuState.Show(GameAppState.ActiveSubFsm!, new() { DisplayName = nameof(EBoss.Direverid), Species = EBoss.Direverid }, null);
             return;
         }
