@@ -12,6 +12,7 @@ using PawBrawl.Online.Session;
 using PawBrawl.Services.Audio;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Events;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.EndToEnd;
@@ -86,6 +87,21 @@ public sealed class LobbyScreenTests : ServedTests
         Push(east);
         Served.Game.Until(() => Main.TopState is GameAppState);
         Assert.Equal((false, "GuestLoginButton"), (ClientPlayFabManager.IsLogged, Selected));
+    }
+
+    [Theory]
+    [InlineData("LoadoutButton")]
+    [InlineData("FashionButton")]
+    [InlineData("ShopButton")]
+    public void Who_opens_a_screen_by_pad_does_not_begin_on_a_way_out_of_it(string way)
+    {
+        Served.EnterLobby();
+        UserInterface.Current!.Focus.SelectVisibly(World.Find(way));
+        Push(EKey.JoystickButton0);
+        Served.Game.Until(() => Selected != way && !RegisterUI.IsLockedUIEvents);
+        Assert.Null(UserInterface.Current.Focus.Selected!.Get<NoGamepadStart>());
+        Push(EKey.JoystickButton0 + (int)EPadButton.East);
+        Served.Game.Until(() => Selected == way);
     }
 
     [Fact]
