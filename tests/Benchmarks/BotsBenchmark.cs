@@ -18,10 +18,10 @@ public sealed class BotsBenchmark : Benchmark
 
     static int Threads => Math.Max(1, Environment.ProcessorCount / 2);
 
-    /// <summary>The environment's MATCHES may ask for fewer.</summary>
+    /// <summary>The environment's MATCHES may ask for fewer, and RESULTS names a file to which each match is written once it is over.</summary>
     static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "1000", CultureInfo.InvariantCulture);
 
-    public override IEnumerable<Figure> Measure() => Costs().Concat(s_Modes.SelectMany(Matches));
+    public override IEnumerable<Figure> Measure() => Costs().Concat(Matches());
 
     /// <summary>Six bots in the middle of a match: all that they think, see and steer in a tick, and none of what their avatars do.</summary>
     static IEnumerable<Figure> Costs()
@@ -59,38 +59,50 @@ public sealed class BotsBenchmark : Benchmark
         yield return new("six bots, allocated a tick, on average with their blows", allocated.Average(), "B");
     }
 
-    static IEnumerable<Figure> Matches((string Name, string Map, int Team) mode)
+    static IEnumerable<Figure> Matches()
     {
-        var played = Play(mode, Math.Max(1, Count / s_Modes.Length));
-        var players = played.SelectMany(match => match.Skip(1).Select(line => line.Split(';'))).ToList();
-        var heads = played.Select(match => match[0].Split(';')).ToList();
-        yield return new($"{mode.Name}: knock-outs a player", players.Average(p => Number(p[2])), "");
-        yield return new($"{mode.Name}: lead changes in the last two minutes", heads.Average(h => Number(h[0])), "");
-        yield return new($"{mode.Name}: seconds", heads.Average(h => Number(h[1])), "s");
-        yield return new($"{mode.Name}: longest that a bot stood", heads.Max(h => Number(h[2])), "s");
-        foreach (string idle in heads.Select(h => h[3]).Where(p => p.Length > 0).Take(10)) Console.WriteLine("  idle: " + idle);
-        int half = players.Max(p => int.Parse(p[0], CultureInfo.InvariantCulture) + 1) / 2;
-        foreach (int place in new[] { 0, half, 2 * half - 1 }) yield return new($"{mode.Name}: crystals of place {place + 1}", players.Where(p => Number(p[0]) == place).Average(p => Number(p[1])), "");
-        foreach (var (kind, columns) in new (string, int[])[] { ("weapon", [3]), ("ultimate", [4]), ("buddy", [5, 6, 7]) })
-            foreach (var item in columns.SelectMany(c => players.Select(p => (Item: p[c], Better: Number(p[0]) < half))).GroupBy(p => p.Item).OrderBy(g => g.Key))
-                yield return new($"{mode.Name}: {kind} {item.Key} in the better half", 100 * item.Average(p => p.Better ? 1 : 0), "%");
+        var played = Play();
+        return s_Modes.SelectMany((mode, i) => Figures(mode.Name, [.. played.Where(match => match.Mode == i).Select(match => match.Lines)]));
     }
 
-    static List<string[]> Play((string Name, string Map, int Team) mode, int count)
+    static IEnumerable<Figure> Figures(string mode, string[][] played)
     {
-        var results = new ConcurrentBag<string[]>();
-        int next = 0;
+        if (played.Length == 0) yield break;
+        var players = played.SelectMany(match => match.Skip(1).Select(line => line.Split(';'))).ToList();
+        var heads = played.Select(match => match[0].Split(';')).ToList();
+        yield return new($"{mode}: knock-outs a player", players.Average(p => Number(p[2])), "");
+        yield return new($"{mode}: lead changes in the last two minutes", heads.Average(h => Number(h[0])), "");
+        yield return new($"{mode}: seconds", heads.Average(h => Number(h[1])), "s");
+        yield return new($"{mode}: longest that a bot stood", heads.Max(h => Number(h[2])), "s");
+        foreach (string idle in heads.Select(h => h[3]).Where(p => p.Length > 0).Take(10)) Console.WriteLine("  idle: " + idle);
+        int half = players.Max(p => int.Parse(p[0], CultureInfo.InvariantCulture) + 1) / 2;
+        foreach (int place in new[] { 0, half, 2 * half - 1 }) yield return new($"{mode}: crystals of place {place + 1}", players.Where(p => Number(p[0]) == place).Average(p => Number(p[1])), "");
+        foreach (var (kind, columns) in new (string, int[])[] { ("weapon", [3]), ("ultimate", [4]), ("buddy", [5, 6, 7]) })
+            foreach (var item in columns.SelectMany(c => players.Select(p => (Item: p[c], Better: Number(p[0]) < half))).GroupBy(p => p.Item).OrderBy(g => g.Key))
+                yield return new($"{mode}: {kind} {item.Key} in the better half", 100 * item.Average(p => p.Better ? 1 : 0), "%");
+    }
+
+    /// <summary>The modes take turns, so that whoever breaks it off has something of each.</summary>
+    static List<(int Mode, string[] Lines)> Play()
+    {
+        var results = new ConcurrentBag<(int, string[])>();
+        int next = -1;
+        string? file = Environment.GetEnvironmentVariable("RESULTS");
         var clock = Stopwatch.StartNew();
-        Task.WaitAll([.. Enumerable.Range(0, Math.Min(Threads, count)).Select(_ => Task.Factory.StartNew(() =>
+        Task.WaitAll([.. Enumerable.Range(0, Math.Min(Threads, Count)).Select(_ => Task.Factory.StartNew(() =>
         {
-            for (int seed; (seed = Interlocked.Increment(ref next)) <= count;)
+            for (int i; (i = Interlocked.Increment(ref next)) < Count;)
             {
+                int mode = i % s_Modes.Length;
                 using var program = new SeparateProgram(typeof(BotMatch));
-                program.Call("Start", mode.Map, mode.Team, seed, -1f);
-                results.Add(program.Call<string[]>("Play"));
+                program.Call("Start", s_Modes[mode].Map, s_Modes[mode].Team, i + 1, -1f);
+                string[] lines = program.Call<string[]>("Play");
+                results.Add((mode, lines));
+                if (file == null) continue;
+                lock (results) File.AppendAllLines(file, lines.Select(line => $"{s_Modes[mode].Name};{i};{line}"));
             }
         }, TaskCreationOptions.LongRunning))]);
-        Console.WriteLine($"{count} matches of {mode.Name} took {clock.Elapsed.TotalSeconds:0} s");
+        Console.WriteLine($"{Count} matches took {clock.Elapsed.TotalSeconds:0} s");
         return [.. results];
     }
 

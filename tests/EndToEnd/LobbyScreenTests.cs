@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Saves;
@@ -9,7 +10,9 @@ using PawBrawl.Framework.Machines;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Audio;
+using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Events;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.EndToEnd;
@@ -19,7 +22,7 @@ public sealed class LobbyScreenTests : ServedTests
 {
     /// <summary>Finds the screens by itself: a new one is looked at without a line here.</summary>
     [Fact]
-    public void Every_screen_can_be_entered_and_misses_no_part_of_its_template()
+    public void Every_screen_can_be_entered_misses_no_part_of_its_template_and_is_all_in_reach_of_keys()
     {
         Served.EnterLobby();
         var faults = new List<string>();
@@ -36,8 +39,28 @@ public sealed class LobbyScreenTests : ServedTests
             Served.Game.Until(() => !BlackFader.IsFading && !LoadingScreen.IsShowing);
             FSM.OnEnterState -= Hear;
             faults.AddRange(Served.Game.TakeErrors().Select(error => $"{screen}: {error}"));
+            Served.Game.Until(() => !GamepadController.Locked);
+            faults.AddRange(NotReachedByKeys().Select(control => $"{screen}: no arrow key leads to {control}"));
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>From the first control that is marked.</summary>
+    static IEnumerable<string> NotReachedByKeys()
+    {
+        var focus = UserInterface.Current!.Focus;
+        // In reading order this meets all.
+        var all = new List<SceneObject>();
+        for (focus.MoveOn(1); focus.Selected is { } next && !all.Contains(next); focus.MoveOn(1)) all.Add(next);
+        var reached = all.Take(1).ToList();
+        for (int i = 0; i < reached.Count; i++)
+            foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
+            {
+                focus.SelectVisibly(reached[i]);
+                focus.Move(way);
+                if (focus.Selected is { } next && !reached.Contains(next)) reached.Add(next);
+            }
+        return all.Except(reached).Select(static control => control.Name);
     }
 
     [Fact]
@@ -64,6 +87,21 @@ public sealed class LobbyScreenTests : ServedTests
         Push(east);
         Served.Game.Until(() => Main.TopState is GameAppState);
         Assert.Equal((false, "GuestLoginButton"), (ClientPlayFabManager.IsLogged, Selected));
+    }
+
+    [Theory]
+    [InlineData("LoadoutButton")]
+    [InlineData("FashionButton")]
+    [InlineData("ShopButton")]
+    public void Who_opens_a_screen_by_pad_does_not_begin_on_a_way_out_of_it(string way)
+    {
+        Served.EnterLobby();
+        UserInterface.Current!.Focus.SelectVisibly(World.Find(way));
+        Push(EKey.JoystickButton0);
+        Served.Game.Until(() => Selected != way && !RegisterUI.IsLockedUIEvents);
+        Assert.Null(UserInterface.Current.Focus.Selected!.Get<NoGamepadStart>());
+        Push(EKey.JoystickButton0 + (int)EPadButton.East);
+        Served.Game.Until(() => Selected == way);
     }
 
     [Fact]

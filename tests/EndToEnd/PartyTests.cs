@@ -55,7 +55,7 @@ public sealed class PartyTests : IDisposable
         Assert.False(ada.Call<bool>("HasLogged", "Not everyone wants to play"));
     }
 
-    /// <summary>The clock that ends the waiting belongs to the one who goes home first.</summary>
+    /// <summary>The party's clock ends the waiting, also when the leader has gone home.</summary>
     [Fact]
     public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
     {

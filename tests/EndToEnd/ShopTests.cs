@@ -165,8 +165,8 @@ public sealed class ShopTests : ServedTests
         At(EPBAppState.ShopConfirmationPopUp);
         price[0] = price[0] with { Amount = price[0].Amount + 1 };
         Refused(() => Served.Press("ShopPurchaseButton"), "The price has just changed.");
+        Served.Game.Until(() => World.Find("ShopPurchaseButton")?.Find("LabelButton")?.Get<Text>()?.Value == $"{price[0].Amount}");
         At(EPBAppState.ShopConfirmationPopUp);
-        Assert.Equal($"{price[0].Amount}", World.Find("ShopPurchaseButton")!.Find("LabelButton")!.Get<Text>()!.Value);
         Served.Press("CloseButton");
         Served.Until(EPBAppState.MainMenuLobby);
 

@@ -45,7 +45,6 @@ public sealed class TourTests : ServedTests
         Follow(device, static () => EPBAppState.MainMenuLobbyMatching.Equals(ServedGame.Lobby?.TopStateReference));
         // No match servers run here. The second match is won.
         Served.Game.Until(() => Served.Game.TakeErrors().Count > 0);
-        Follow(device, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference) && World.Scenes.Get<TutorialInput>() != null);
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
         PBFTUEManager.EndFTUEStep(FTUEType.UI);
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);

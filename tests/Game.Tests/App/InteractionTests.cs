@@ -1,5 +1,6 @@
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Services.Battery;
 
@@ -48,6 +49,26 @@ public sealed class InteractionTests
         listener.AllowInteractions = true;
         game.Seconds(0.2);
         Assert.Equal((0, 1, 1), (first.Near, second.Near, listener.GetInteractableInRangeCount()));
+    }
+
+    [Fact]
+    public void What_floats_over_a_thing_goes_with_it()
+    {
+        using var game = new TestGame();
+        var floating = new SceneObject("Floating");
+        var template = new SceneObject("Template", floating);
+        template.Add<Area>();
+        template.Add<WorldToScreenUI>();
+        floating.Add<WorldToScreenUIManager>();
+        var keeper = new SceneObject("Keeper");
+        keeper.Add<SphereCollider>();
+        var popup = keeper.Add<InteractablePopup>();
+        popup.SetPopupParameters(EWorldToScreenType.Count, 1);
+        popup.Interact(EObjectType.Voduz);
+        Assert.Single(floating.GetAll<WorldToScreenUI>());
+        keeper.Destroy();
+        game.Frames(2);
+        Assert.Empty(floating.GetAll<WorldToScreenUI>());
     }
 
     static Thing At(float x)

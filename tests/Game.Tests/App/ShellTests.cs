@@ -6,6 +6,7 @@ using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Flow;
@@ -102,6 +103,28 @@ public sealed class ShellTests
         Assert.IsType<GameAppState>(Main.TopState);
         // Told in the log once for each, however many frames it lasted.
         Assert.InRange(shell.Game.TakeErrors().Count, 1, 3);
+    }
+
+    [Fact]
+    public void An_error_that_comes_while_the_pop_up_closes_is_shown_too_also_on_a_full_disk()
+    {
+        using var shell = new ShellGame();
+        // Nothing can be written there.
+        Directory.CreateDirectory(Path.Join(IO.DataPath, "Preferences.json"));
+        Main.PopUpError("First");
+        shell.Game.Until(static () => Main.TopState is ErrorPopUp);
+        shell.Game.Until(static () => !PawBrawl.UI.Events.RegisterUI.IsLockedUIEvents);
+        Assert.True(Find<Button>("Close").Click());
+        shell.Game.Until(static () => Main.TopState!.IsOver() || PawBrawl.UI.Events.RegisterUI.IsLockedUIEvents);
+        Main.PopUpError("Second");
+        shell.Game.Seconds(1);
+        Assert.IsType<ErrorPopUp>(Main.TopState);
+        Assert.Equal("Second", Find<Text>("PopUpText").Value.Trim());
+        shell.Press("Close");
+        Assert.IsType<GameAppState>(Main.TopState);
+        Assert.Equal(2, shell.Game.TakeErrors().Count);
+
+        static T Find<T>(string name) where T : Component => World.Scenes.Roots().SelectMany(r => r.GetAll<T>()).Last(c => c.Name == name);
     }
 
     [Theory]

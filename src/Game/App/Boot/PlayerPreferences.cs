@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Newtonsoft.Json;
 
 namespace PawBrawl.App.Boot;
@@ -16,10 +17,12 @@ public static class PlayerPreferences
     public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
     public static string GetString(string key, string defaultValue) => Values.GetValueOrDefault(key, defaultValue);
 
+    /// <summary>What cannot be written counts until the program ends.</summary>
     public static void SetString(string key, string value)
     {
         Values[key] = value;
-        IO.SaveFile(IO.DataPath, c_File, JsonConvert.SerializeObject(Values));
+        try { IO.SaveFile(IO.DataPath, c_File, JsonConvert.SerializeObject(Values), Encoding.UTF8); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { TQLog.Warning($"{c_File} was not written: {e.Message}"); }
     }
 
     static Dictionary<string, string> Read()
@@ -27,7 +30,7 @@ public static class PlayerPreferences
         var file = Path.Join(IO.DataPath, c_File);
         if (!IO.FileExists(file)) return [];
         try { return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) ?? []; }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             TQLog.Warning($"{c_File} begins anew: {e.Message}");
             return [];

@@ -49,7 +49,7 @@ public class Interactable : TQBehaviour
         base.OnUpdate();
         if (!m_CanInteract || CameraManager.Camera is not { } camera) return;
         var (seen, size) = (camera.WorldToScreen(Object.Position), Visuals.Current.ScreenSize);
-        OnScreen = seen.X > 0 && seen.X < size.X && seen.Y > 0 && seen.Y < size.Y;
+        OnScreen = seen.Z > 0 && seen.X > 0 && seen.X < size.X && seen.Y > 0 && seen.Y < size.Y;
     }
 
     protected override void OnTriggerEnter(Collider other)

@@ -41,6 +41,12 @@ public sealed class InteractablePopup : Interactable
         }
     }
 
+    protected override void OnDestroyed()
+    {
+        m_worldToScreenUI.Live()?.Hide(false);
+        base.OnDestroyed();
+    }
+
     protected override void OnEnterArea(InteractableListener listener) => listener.InteractableEnter(this);
     protected override void OnExitArea(InteractableListener listener) => listener.InteractableExit(this);
 }

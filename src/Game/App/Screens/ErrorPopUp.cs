@@ -36,6 +36,8 @@ public sealed class ErrorPopUp() : BasePopUpState(ECommonState.Error)
         MobileMain.CaptureScreenshot();
         Main.KeepLog();
         base.Exit();
+        // What came while it was closing was seen by nobody.
+        if (IsOver() && m_Errors.Length > 0) Open();
     }
 
     protected override void OnPrefabLoaded(string name)

@@ -31,4 +31,7 @@ public interface ILobbyTutorial
     /// <summary>Something else covers the screen, and leaves it again.</summary>
     void Pause();
     void Resume();
+
+    /// <summary>The present step begins anew with the next screen.</summary>
+    void GETFTUEUIData();
 }

@@ -5,10 +5,7 @@ namespace PawBrawl.App.Screens;
 /// <summary>Keeps those buttons of a lobby screen off that must not be pressed while a party is forming or runs.</summary>
 public sealed class PartyReactiveButtons : TQObject
 {
-    const float c_PartyCheck = 1;
-
     readonly List<Button> m_DisabledButtonsInParty = [];
-    double m_NextPartyCheck;
     bool m_IsOff;
 
     /// <summary>A party is forming or runs.</summary>
@@ -22,15 +19,12 @@ public sealed class PartyReactiveButtons : TQObject
         m_IsOff = false;
     }
 
-    /// <summary>A party begins to form: no need to wait for the next look.</summary>
     public void DisablePartyReactiveButtons() => SetInteractable(false);
     public void EnablePartyReactiveButtons() => SetInteractable(true);
 
     public override void Update()
     {
         base.Update();
-        if (World.Clock.RealTime < m_NextPartyCheck) return;
-        m_NextPartyCheck = World.Clock.RealTime + c_PartyCheck;
         if (IsInParty?.Invoke() == true) DisablePartyReactiveButtons();
         // Somebody else may keep them off for a reason of his own, such as the tour of the lobby.
         else if (m_IsOff) EnablePartyReactiveButtons();

@@ -19,7 +19,7 @@ namespace PawBrawl.Match.Bots;
 public static class BotSituationHelper
 {
     /// <summary>Seconds that the best bot waits for a group, and the share of life that is worth an ultimate.</summary>
-    const float c_Patience = 15, c_NearlyDown = 0.4f;
+    const float c_Patience = 15, c_NearlyDown = 0.4f, c_StillPressed = 2;
 
     static readonly List<FriendlyID> s_Suited = [];
     static readonly FriendlyID?[] s_Team = new FriendlyID?[3];
@@ -57,8 +57,8 @@ public static class BotSituationHelper
         var avatar = bot.BotBlackboard.VoduzNetworker;
         target = avatar.Object.Position;
         if (avatar.UltimateCharge < avatar.UltimateChargeCost || avatar.Ultimate.Length == 0) return false;
-        // One that heals is also right in the middle of a fight.
-        if (avatar.Life <= avatar.LifeMax / 2 && IsSuited(bot, EBotParallelAction.Health)) return true;
+        // One that heals or protects is right in the middle of a fight, and wasted after it.
+        if (avatar.Life <= avatar.LifeMax / 2 && IsSuited(bot, EBotParallelAction.Health)) return World.Clock.SinceSceneLoad < bot.BotBlackboard.HitAt + c_StillPressed;
         if (!IsSuited(bot, bot.BotBlackboard.BotParallelAction)) return false;
         target = IsTargetOnUltimate(bot) ?? avatar.Object.Position;
         return SkillSystemManager.GetSSSpell(avatar.Ultimate) is { } ultimate && Vector3.Distance(target, avatar.Object.Position) <= ultimate.UltimateUI.DragAndDropRange

@@ -13,6 +13,7 @@ using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Friends;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
@@ -92,6 +93,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public override void Exit()
     {
         base.Exit();
+        FriendPlayFabManager.ClearNotificationsFriendRequests();
         LightingSettingsHelper.ResetSkyBox();
         (s_LevelPlayerProfile, m_BannerRenderer, HubButton) = (null, null, null);
         if (ZenithLeagueDataManager.IsInstanciated)

@@ -109,7 +109,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
 
     protected override void GoToPreviousState()
     {
-        if (m_CancelButton is { Interactable: true }) OnCancelButtonClick();
+        if (m_CancelButton is { Interactable: true }) CallOff();
     }
 
     protected override void OnPrefabLoaded(string name)
@@ -131,7 +131,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name.Contains(c_MatchingCancelButton)) OnCancelButtonClick();
+        if (button.Name.Contains(c_MatchingCancelButton)) CallOff();
         else if (button.Name.Contains("LeftArrowButton")) m_TabsRdr?.GoPrevTab();
         else if (button.Name.Contains("RightArrowButton")) m_TabsRdr?.GoNextTab();
         else return false;
@@ -254,6 +254,13 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         if (m_IsClosing || !Active) return;
         m_IsClosing = true;
         GoTo(next);
+    }
+
+    /// <summary>By the player himself: whoever was sent here by the tour of the lobby is sent once more.</summary>
+    void CallOff()
+    {
+        ILobbyTutorial.Current?.GETFTUEUIData();
+        OnCancelButtonClick();
     }
 
     void EnableCancel(bool enable)

@@ -1,7 +1,6 @@
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
 using PawBrawl.Netplay;
-using PawBrawl.Online.Parties;
 
 namespace PawBrawl.Menus.Party;
 
@@ -52,8 +51,7 @@ public sealed partial class PartyCountdownTimer : TQNetworker
     {
         base.SpawnedRemote();
         if (s_Instance != this) Despawn();
-        // The one before may have gone home with its maker while somebody waited for the others' word.
-        else if (FusionPartyManager.Instance.Live() is { IsAfterMatch: false } || FusionPartyManager.CurrentMembers.Values.Any(static member => member.PlayAgain == EPlayAgainState.Accepted)) Began = true;
+        else if (FusionPartyManager.Instance.Live() is { IsAfterMatch: false }) Began = true;
     }
 
     protected override void DespawnedCommon()

@@ -174,8 +174,15 @@ public sealed class GamepadNavigator : TQObject
     {
         // Whoever writes goes on writing, whatever comes and goes around the field.
         if (Focus?.Selected.Live()?.Get<InputField>() is { IsTyping: true }) return;
-        if (!IsAvailable(CurrentButton) || !m_Buttons.Contains(CurrentButton!)) SelectButton(m_Buttons.Find(static b => b && IsAvailable(b)), false);
+        if (!IsAvailable(CurrentButton) || !m_Buttons.Contains(CurrentButton!)) SelectButton(FindFallbackButton(), false);
         else if (Focus is { } focus && focus.Selected != CurrentButton!.Object) focus.Select(CurrentButton.Object);
+    }
+
+    /// <summary>The first of the screen that came last.</summary>
+    Control? FindFallbackButton()
+    {
+        var screen = m_Buttons.FindLast(IsStart).Live()?.Object.GetAbove<Canvas>();
+        return m_Buttons.Find(b => IsStart(b) && b.Object.GetAbove<Canvas>() == screen).Live() ?? m_Buttons.Find(IsAvailable);
     }
 
     void SelectButton(Control? b, bool forceReselect)
@@ -202,6 +209,8 @@ public sealed class GamepadNavigator : TQObject
 
     /// <summary>Covered screens switch their controls off, so that none of theirs is met.</summary>
     static bool IsAvailable(Control? b) => b != null && b.CanBeSelected && b.IsInteractable;
+
+    static bool IsStart(Control? b) => IsAvailable(b) && b!.Get<NoGamepadStart>() == null;
 
     static Vector2 CentreOf(Control b) => b.Area.WorldRect().Center;
 }

@@ -42,8 +42,8 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     public bool IsStateInFTUE(FSMState screen)
     {
         var lists = ListsOf(screen);
-        // A screen that only covers another one takes nothing away from it. Back in the lobby with nothing left to do, he has called off what he was sent to.
-        if (m_BeginsAnew || (Current != null ? lists != null || m_Screen is not { Active: true } : lists == null && EPBAppState.MainMenuLobby.Equals(screen.Reference)))
+        // A screen that only covers another one takes nothing away from it.
+        if (m_BeginsAnew || Current != null && (lists != null || m_Screen is not { Active: true }))
         {
             m_BeginsAnew = false;
             GETFTUEUIData();
@@ -88,7 +88,6 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
         m_BeginsAnew = true;
     }
 
-    /// <summary>The present step begins anew with the next screen.</summary>
     public void GETFTUEUIData()
     {
         var left = m_CurrentStepData.Skip(m_CurrentAction).ToArray();

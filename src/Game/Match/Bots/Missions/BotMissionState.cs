@@ -21,7 +21,7 @@ public abstract class BotMissionState : FSMState
     const float c_DeltaRangeCapsuleSollider = 5;
 
     /// <summary>How much farther it goes for a rival who is nearly down than for one who is whole, and for who wears the crown.</summary>
-    const float c_WayForLife = 8, c_WayForCrown = 4;
+    const float c_WayForLife = 6, c_WayForCrown = 3;
 
     readonly BotActionState[] m_ActionInMission;
     readonly StandByActionState m_StandBy;
@@ -102,6 +102,8 @@ public abstract class BotMissionState : FSMState
         if (Active && !IsOver()) OnMissionEnd?.Invoke();
     }
 
+    protected static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
+
     /// <summary>The best enemy in sight; none while nobody is.</summary>
     protected EntityNetworker? GetAvailableTarget(float margin = c_DeltaRangeCapsuleSollider) =>
         Blackboard.OpponentsInSight.Count > 0 ? Avatar.VoduzManager.StatePawBrawl?.FightingState?.GetBestTargetOfType(s_Enemies, Blackboard.BotViewRange + margin) : null;
@@ -113,12 +115,11 @@ public abstract class BotMissionState : FSMState
         if (nearest == null || Lehmer.Range(0f, 1f) > Blackboard.BotDifficulty) return nearest;
         EntityNetworker? prey = null;
         float least = float.MaxValue;
-        var leader = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
         for (int i = 0; i < Blackboard.OpponentPlayersInSight.Count; i++)
         {
             if (Blackboard.OpponentPlayersInSight[i].Live() is not VoduzNetworker { Killed: false } opponent || Blackboard.IsLetGo(opponent)) continue;
             float effort = Vector3.Distance(opponent.Object.Position, Avatar.Object.Position) + c_WayForLife * opponent.GetLifeFillAmount();
-            if (opponent.Team == leader) effort -= c_WayForCrown;
+            if (opponent.Team == LeadingTeam) effort -= c_WayForCrown;
             if (effort < least) (prey, least) = (opponent, effort);
         }
         return prey != null ? prey : nearest;
