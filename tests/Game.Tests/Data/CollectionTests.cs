@@ -86,6 +86,17 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_buddy_is_lost_alone()
+    {
+        ProgressionSave.ApplySave();
+        ProgressionSave.DataManagerJson = ProgressionSave.DataManagerJson!.Replace("\"Species\":3", "\"Species\":{}");
+        DataManager.Reset();
+        DataManager.InitFakeDatabase();
+        Assert.Equal(11, DataManager.MyPlayerBuddies.Count);
+        Assert.Single(m_Content.Game.TakeErrors());
+    }
+
+    [Fact]
     public void A_damaged_save_begins_anew()
     {
         ProgressionSave.DataManagerJson = """{"BuddyData":[1]}""";

@@ -58,6 +58,12 @@ public sealed class LobbyRequestTests : IDisposable
         Assert.Equal("a read claimed b read claimed c", Mails());
         MainLobbyGraphQLRequestsManager.MutationDeleteAll();
         Assert.Equal("c", Mails());
+
+        // It has run out meanwhile.
+        m_Services.Answer("mailboxInbox", """[{"id":"d","isRead":false,"isClaimed":false}]""");
+        MainLobbyGraphQLRequestsManager.QueryPollForMails(() => m_Heard.Add("news"));
+        Until("news");
+        Assert.Equal("d", Mails());
         m_Content.Game.TakeErrors();
     }
 

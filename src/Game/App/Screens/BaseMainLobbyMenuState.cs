@@ -5,6 +5,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Friends;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
 using PawBrawl.UI.Looks;
@@ -67,6 +68,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
         UnloadPrefab();
         m_PartyReactiveButtons.Clear();
         m_MainLobbyAvailableActions = null;
+        FriendPlayFabManager.ClearNotificationsFriendRequests();
     }
 
     public override void FrontToBack()

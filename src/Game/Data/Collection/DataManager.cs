@@ -146,12 +146,13 @@ public static class DataManager
         try
         {
             var kinds = typeof(DataManager).Assembly.GetTypes().Where(static type => type.IsValueType && typeof(IBaseData).IsAssignableFrom(type)).ToDictionary(static type => type.Name);
-            var read = new List<(string Table, IBaseData Data)>();
+            var read = new List<(string Table, string ID, IBaseData Data)>();
             foreach (var (table, records) in JObject.Parse(ProgressionSave.DataManagerJson))
                 if (kinds.TryGetValue(table, out var kind))
-                    foreach (var (_, record) in (JObject)records!) read.Add((table, (IBaseData)record!.ToObject(kind, Serializer)!));
+                    foreach (var (id, record) in (JObject)records!)
+                        if (ReadRecord(kind, id, record!) is { } data) read.Add((table, id, data));
             s_Tables.Clear();
-            foreach (var (table, data) in read) TableOf(table)[data.ID] = data;
+            foreach (var (table, id, data) in read) TableOf(table)[id] = data;
             return true;
         }
         catch (Exception e)
@@ -229,6 +230,17 @@ public static class DataManager
         var team = new TeamData { ID = NewId(), OwnerID = owner, DisplayName = name, TeamOrder = order };
         SetData(team);
         foreach (var (place, buddy) in buddies.Take(c_MostInTeam).Index()) SetData(new TeamBuddyLinkData { ID = NewId(), TeamID = team.ID, BuddyID = buddy.ID, BuddyOrder = place });
+    }
+
+    /// <summary>One that makes no sense is lost alone.</summary>
+    static IBaseData? ReadRecord(Type kind, string id, JToken record)
+    {
+        try { return (IBaseData)record.ToObject(kind, Serializer)!; }
+        catch (JsonException e)
+        {
+            TQLog.Error($"The {kind.Name} '{id}' of the collection cannot be read and is left out: {e.Message}");
+            return null;
+        }
     }
 
     static string NewId() => Guid.NewGuid().ToString();

@@ -1,4 +1,7 @@
+using PawBrawl.App.Boot;
+using PawBrawl.App.Screens;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.MetaGames;
@@ -17,8 +20,13 @@ public sealed partial class MainMenuLobbyMenuState
     static PlayerLevelUpData? s_LvlUpData;
     static WinsOfTheDayClaimData? s_WinsOfDayData;
 
+    /// <summary>He has played long enough to have an opinion of the game.</summary>
+    static bool s_IsRatingDue;
+
     Text m_TimeDayWinText = null!;
     SliderMultipleSpriteFiller m_DayWinSlider = null!;
+
+    internal static void CountMatch() => s_IsRatingDue |= MonetizationRSD.RateGame();
 
     void FindDayWins()
     {
@@ -64,7 +72,16 @@ public sealed partial class MainMenuLobbyMenuState
             if (day.ResetDate is { } reset) m_TimeDayWinText.Value = $"{Localization.GetLocalizedText("MainMenuLobby_Reset")} {DisplayHelper.DisplayCasual(reset - DateTimeOffset.Now)}";
         }
         if (day.LastClaimedWins < wins && ToRewards(day.Rewards) is { Length: > 0 } rewards) PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null, currencyAnimation: true);
+        else AskForRating();
         ShowWins(wins);
+    }
+
+    /// <summary>In a quiet moment: when nothing else has come up.</summary>
+    void AskForRating()
+    {
+        if (!s_IsRatingDue || !Active || Main.TopState is BasePopUpState) return;
+        s_IsRatingDue = false;
+        RateGamePopUp.PopUp();
     }
 
     static PossibleReward[] ToRewards(List<Tarvo.Data.PawBrawl.InventoryItemData>? items) => [.. (items ?? []).Select(static item => PossibleReward.GetFrom(item.FriendlyId, item.Amount)).OfType<PossibleReward>()];

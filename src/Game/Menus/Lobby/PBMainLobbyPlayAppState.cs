@@ -63,6 +63,7 @@ public sealed partial class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBM
     public void SetFromGame()
     {
         m_FromGame = true;
+        MainMenuLobbyMenuState.CountMatch();
         FusionPartyManager.UpdatePlayerGameStateForParty(true);
     }
 

@@ -130,7 +130,14 @@ public static class MainLobbyGraphQLRequestsManager
         foreach (var mail in Mails) mail.RemoveFromManager();
     }
 
-    static async Task<List<MailDataData>> GetMails(QueryContext query, UserAuthInputData auth) => [.. await query.MailboxInbox(auth).Include(static mail => mail.RewardsList).ToEnumerable()];
+    /// <summary>Mails run out, and can be deleted elsewhere: one that is known and does not come any more is gone.</summary>
+    static async Task<List<MailDataData>> GetMails(QueryContext query, UserAuthInputData auth)
+    {
+        MailDataData[] known = Mails;
+        List<MailDataData> mails = [.. await query.MailboxInbox(auth).Include(static mail => mail.RewardsList).ToEnumerable()];
+        foreach (var gone in known.Except(mails)) gone.RemoveFromManager();
+        return mails;
+    }
 
     static void Change(MailDataData mail, bool? isClaimed)
     {

@@ -1,14 +1,22 @@
 namespace PawBrawl.Match.Bots.Actions;
 
-/// <summary>Stays near whom the mission is about until it can strike again; gentle bots take up to a second longer.</summary>
+/// <summary>Stays near whom the mission is about until it can strike again; all but good bots take some time longer.</summary>
 public abstract class ChaseBaseActionState(VoduzBotBaseApp bot, EBotAction action) : BotActionState(bot, action)
 {
-    const float c_Hesitates = 0.75f, c_Quicker = 0.55f;
+    /// <summary>Seconds at the difficulties 0, 0.25 and so on to 1. Average bots hesitate as long as gentle ones: only good ones are quick.</summary>
+    static readonly float[] s_Hesitates = [0.62f, 0.62f, 0.7f, 0.55f, 0.22f];
 
     protected abstract float GetAttackRange();
 
-    /// <summary>Average bots hesitate nearly as long as gentle ones: only the best are quick.</summary>
-    float Hesitation => Blackboard.BotDifficulty is > 0 and var difficulty ? c_Hesitates - c_Quicker * difficulty * difficulty : c_Hesitates - Blackboard.BotDifficulty;
+    float Hesitation
+    {
+        get
+        {
+            float place = Math.Clamp(Blackboard.BotDifficulty, 0, 1) * (s_Hesitates.Length - 1);
+            int below = Math.Min((int)place, s_Hesitates.Length - 2);
+            return float.Lerp(s_Hesitates[below], s_Hesitates[below + 1], place - below) - Math.Min(0, Blackboard.BotDifficulty);
+        }
+    }
 
     public override void Enter()
     {
