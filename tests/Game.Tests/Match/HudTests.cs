@@ -129,13 +129,13 @@ public sealed class HudTests : IDisposable
     [InlineData(false)]
     public void Who_lets_go_of_the_weapons_button_aims_no_more(bool holdsToFire)
     {
+        new SceneObject("Saves").Add<MainSave>();
         MainSave.GameplayHoldToFire = holdsToFire;
         int released = 0;
         void Count() => released++;
         PlayerControls.OnReleaseTarget += Count;
         Hold(EControlDevice.Touch, "MainBtn", EKey.E, EPadButton.South, new(4, 0, 0), 0.5f);
         PlayerControls.OnReleaseTarget -= Count;
-        MainSave.GameplayHoldToFire = false;
         Assert.Equal((1, false), (released, World.Find("MainBtn")!.Find("HoldDirection")!.Active));
     }
 

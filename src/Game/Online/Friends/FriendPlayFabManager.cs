@@ -92,6 +92,21 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
     /// <summary>Forgets both lists.</summary>
     public new void Destroy() => Object.Destroy();
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ClientPlayFabManager.LogoutSuccess += ForgetLists;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ClientPlayFabManager.LogoutSuccess -= ForgetLists;
+        base.OnDestroyed();
+    }
+
+    /// <summary>The next player on this device has friends of his own.</summary>
+    void ForgetLists() => m_FriendProfilesCache = m_SentFriendProfilesCache = null;
+
     void SendList(string name, Func<QueryContext, UserAuthInputData, GraphCollectionQuery<PublicProfileData>> ask, Action<List<PublicProfileData>> keep, Action<List<PublicProfileData>>? callbackSuccess, Action? callbackFail) =>
         Send(name, async (manager, auth) =>
             (await ask(manager.Query!, auth).Include(profile => profile.FavoriteBuddies).Include(profile => profile.ZenithLeagueCurrentRank).ToEnumerable()).ToList(), friends =>
