@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
@@ -13,6 +14,7 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
 {
     /// <summary>As they came last; none before that.</summary>
     List<PublicProfileData>? m_FriendProfilesCache, m_SentFriendProfilesCache;
+    string m_Player = "";
 
     /// <summary>A list was asked for anew, or a friend is gone.</summary>
     public event Action? OnUpdatedFriendList;
@@ -92,20 +94,25 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
     /// <summary>Forgets both lists.</summary>
     public new void Destroy() => Object.Destroy();
 
-    protected override void OnCreate()
+    protected override void OnStart()
     {
-        base.OnCreate();
-        ClientPlayFabManager.LogoutSuccess += ForgetLists;
+        base.OnStart();
+        m_Player = ClientPlayFabManager.PlayFabId;
+        ClientPlayFabManager.LoginSuccess += OnLogin;
     }
 
     protected override void OnDestroyed()
     {
-        ClientPlayFabManager.LogoutSuccess -= ForgetLists;
+        ClientPlayFabManager.LoginSuccess -= OnLogin;
         base.OnDestroyed();
     }
 
-    /// <summary>The next player on this device has friends of his own.</summary>
-    void ForgetLists() => m_FriendProfilesCache = m_SentFriendProfilesCache = null;
+    /// <summary>Another player has friends of his own.</summary>
+    void OnLogin(LoginResult result)
+    {
+        if (m_Player != result.PlayFabId) (m_FriendProfilesCache, m_SentFriendProfilesCache) = (null, null);
+        m_Player = result.PlayFabId;
+    }
 
     void SendList(string name, Func<QueryContext, UserAuthInputData, GraphCollectionQuery<PublicProfileData>> ask, Action<List<PublicProfileData>> keep, Action<List<PublicProfileData>>? callbackSuccess, Action? callbackFail) =>
         Send(name, async (manager, auth) =>
@@ -126,10 +133,18 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
             callbackFail?.Invoke();
             return;
         }
+        string player = ClientPlayFabManager.PlayFabId;
         T answer;
         try
         {
             answer = await ask(manager, GraphQLManagerPawBrawl.UserAuthInputData!);
+            RequestFault.ThrowIfForAnother(player);
+        }
+        catch (OperationCanceledException e)
+        {
+            TQLog.Info($"{name}: {e.Message}");
+            callbackFail?.Invoke();
+            return;
         }
         catch (Exception e)
         {
