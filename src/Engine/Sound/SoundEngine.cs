@@ -96,6 +96,9 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     /// <summary>Seconds of an event from its beginning to its end or seam; none when no bank has it.</summary>
     public float? LengthOf(string name) => m_Events.TryGetValue(name, out var sound) ? RunOf(sound.Choose(GetLabel)) / (float)SoundFormat.SampleRate : null;
 
+    /// <summary>Whether it goes on until somebody ends it.</summary>
+    public bool Lasts(string name) => m_Events.TryGetValue(name, out var sound) && sound.Lasts;
+
     /// <summary>Sets a label for all sounds that do not set it themselves, such as what the ground is made of.</summary>
     public void SetLabel(string parameter, string label) => m_Labels[parameter] = label;
 

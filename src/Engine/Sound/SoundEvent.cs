@@ -14,6 +14,9 @@ sealed class SoundEvent(string name)
     /// <summary>Whether a parameter, which is set just after the start, decides what is heard.</summary>
     public bool HasParameter => m_Clips.Any(clip => clip.Recipe.Parameter != null || clip.Recipe.Music != null);
 
+    /// <summary>It never ends by itself.</summary>
+    public bool Lasts => m_Clips[0].Length == null;
+
     public void Add(SoundRecipe recipe) => m_Clips.Add(new(recipe));
 
     /// <summary>The clip for the labels that are set, or the plain one.</summary>

@@ -54,6 +54,9 @@ public sealed class SoundInstance
     public event Action? Stopped;
 
     public string Event => m_Event.Name;
+
+    /// <summary>It goes on until somebody ends it.</summary>
+    public bool Lasts => m_Event.Lasts;
     public SoundBus Bus { get; }
 
     /// <summary>1 as written, 0 silent.</summary>

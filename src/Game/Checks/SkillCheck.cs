@@ -4,9 +4,11 @@ using NCalc;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Sound;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Projectiles;
 using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Checks;
@@ -19,9 +21,12 @@ public sealed class SkillCheck : IContentCheck
 {
     const string c_Skills = "PawBrawl/SkillSystem/Components/";
 
+    SoundEngine m_Sounds = null!;
+
     public string Check(Assets assets, Action<ContentError> report)
     {
         int skills = 0;
+        m_Sounds = SoundCheck.Read(assets, static _ => { });
         void CheckAll<TName, TAsset>(string folder) where TName : struct, Enum where TAsset : class
         {
             var names = Enum.GetNames<TName>().Except(["None", "Count"]).ToDictionary(static name => name.Replace("__", "/"));
@@ -74,18 +79,27 @@ public sealed class SkillCheck : IContentCheck
     }
 
     /// <summary>Looks through all that a skill holds. The mark stands in the faulty line.</summary>
-    static IEnumerable<(string Mark, string Fault)> FaultsOf(object? value) => value switch
+    IEnumerable<(string Mark, string Fault)> FaultsOf(object? value) => value switch
     {
         null or string => [],
-        SSEffect effect => FaultsOf(effect).Concat(FaultsWithin(effect)),
+        SSEffect effect => FaultsOf(effect).Concat(EndlessOf(effect.SFX)).Concat(FaultsWithin(effect)),
         SSApplyPassiveEffect { Duration: <= 0 } passive => [($"passiveEff=\"{passive.PassiveEff}\"", $"the passive effect {passive.PassiveEff} lasts no time")],
         IEnumerable list => list.Cast<object?>().SelectMany(FaultsOf),
-        SSAttack or SSPassiveEffect or TQBehaviour => FaultsWithin(value),
+        SSAttack attack => EndlessOf(attack.SFX).Concat(FaultsWithin(attack)),
+        SSProjectile shot => EndlessOf([.. shot.SFX, .. shot.MissSFX]).Concat(FaultsWithin(shot)),
+        SSPassiveEffect or TQBehaviour => FaultsWithin(value),
         _ when value.GetType().IsDefined(typeof(SettingsAttribute), inherit: true) => FaultsWithin(value),
         _ => [],
     };
 
-    static IEnumerable<(string Mark, string Fault)> FaultsWithin(object value) => Setting.Of(value.GetType()).Where(static setting => setting.CanRead && !setting.IsPlain).SelectMany(setting => FaultsOf(setting.Get(value)));
+    /// <summary>Nobody ends the sound of a blow or a shot.</summary>
+    IEnumerable<(string Mark, string Fault)> EndlessOf(IEnumerable<SoundEvent> sounds)
+    {
+        foreach (var sound in sounds)
+            if (EFmodEvent.NameOf(sound.Id) is { } name && m_Sounds.Lasts(name)) yield return (name, $"the sound {name} would never end; spells, passive effects and special units can have such ones");
+    }
+
+    IEnumerable<(string Mark, string Fault)> FaultsWithin(object value) => Setting.Of(value.GetType()).Where(static setting => setting.CanRead && !setting.IsPlain).SelectMany(setting => FaultsOf(setting.Get(value)));
 
     static IEnumerable<(string Mark, string Fault)> FaultsOf(SSEffect effect)
     {

@@ -18,11 +18,14 @@ public sealed class ClientClock(double tickSeconds)
     /// <summary>So many ticks too early, for so many seconds, means that the server has lost time.</summary>
     const double c_FarAhead = 23, c_FarAheadFor = 0.3;
 
+    /// <summary>What is shown comes right by this share of the error a second, and is never further behind than so many seconds.</summary>
+    const double c_ShownPace = 1.2, c_MostBehind = 0.5;
+
     const double c_Window = 1.5, c_OffsetWindow = 3, c_DeafAfterJump = 0.4;
 
     readonly Queue<(double At, float Slack)> m_Slacks = [];
     readonly Queue<(double At, double Offset)> m_Offsets = [];
-    double m_DeafUntil, m_ShownOffset = double.NaN, m_FarAheadSince = double.NaN;
+    double m_DeafUntil, m_ShownAt, m_ShownOffset = double.NaN, m_FarAheadSince = double.NaN;
     float m_LastSlack;
     int m_Held;
 
@@ -102,7 +105,9 @@ public sealed class ClientClock(double tickSeconds)
         if (m_Offsets.Count == 0) return double.MaxValue;
         double best = double.MinValue;
         foreach (var (_, offset) in m_Offsets) best = Math.Max(best, offset);
-        m_ShownOffset = double.IsNaN(m_ShownOffset) ? best : m_ShownOffset + (best - m_ShownOffset) * 0.02;
+        // A program with few pictures loses time at each of them: it would fall behind for ever.
+        m_ShownOffset = double.IsNaN(m_ShownOffset) ? best : Math.Max(best - c_MostBehind, m_ShownOffset + (best - m_ShownOffset) * Math.Min(1, (now - m_ShownAt) * c_ShownPace));
+        m_ShownAt = now;
         return (now + m_ShownOffset - ShownBack) / tickSeconds;
     }
 }

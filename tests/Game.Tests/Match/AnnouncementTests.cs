@@ -45,6 +45,20 @@ public sealed class AnnouncementTests : IDisposable
     }
 
     [Fact]
+    public void A_line_that_keeps_the_last_ones_deep_colour_has_the_outline_that_goes_with_it()
+    {
+        m_Arena.OpenScreen();
+        var blue = new Color(0.2f, 0.3f, 0.9f);
+        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Normal, new Announcement("deep", 1, color: blue));
+        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Normal, "after it");
+        m_Arena.Until(() => Shown(EAnnouncementType.Normal) == "deep");
+        var line = Finder.FindRoot(ERoot.Canvas)!.Find("NormalAnnouncementText")!.Get<Text>()!;
+        string? deep = line.Style;
+        m_Arena.Until(() => Shown(EAnnouncementType.Normal) == "after it");
+        Assert.Equal((blue, deep), (line.Color with { A = 1 }, line.Style));
+    }
+
+    [Fact]
     public void Knock_outs_in_a_row_grow_into_one_announcement_and_each_stays_long_enough()
     {
         var killer = m_Arena.AddPlayer(Vector3.Zero);

@@ -50,13 +50,13 @@ public class FightProgram : IDisposable
     public void Frame()
     {
         m_Game.Frames();
-        var sparks = World.Scenes.Active.Objects.Where(static o => o.Active && o.Name.StartsWith("OnHit_Ranged")).ToList();
+        var sparks = World.Scenes.Active.Objects.Where(static o => o.Active && o.Name.StartsWith("OnHit_")).ToList();
         Sparks += sparks.Count(m_Sparks.Add);
         m_Sparks.IntersectWith(sparks);
         MostShots = Math.Max(MostShots, World.Scenes.Active.Objects.Count(static o => o.Active && o.Get<SSProjectile>() != null));
     }
 
-    /// <summary>Hits of shots as somebody at this program has seen them, those that the host has counted, and how many flew at once.</summary>
+    /// <summary>Hits as somebody at this program has seen them, those that the host has counted, and how many flew at once.</summary>
     public int Sparks { get; private set; }
     public int Hits { get; private set; }
     public int MostShots { get; private set; }

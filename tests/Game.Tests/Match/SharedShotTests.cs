@@ -6,6 +6,47 @@ namespace PawBrawl.Game.Tests.Match;
 /// <summary>Two players on a bad line, 100 ms each way, with every twentieth packet lost; and a server, or a player who hosts and plays along.</summary>
 public sealed class SharedShotTests
 {
+    /// <summary>The swing has come to its end before the server's word for it arrives.</summary>
+    [Fact]
+    public void A_player_sees_his_blow_land_over_a_long_line()
+    {
+        var line = SimulatedLine.Perfect();
+        line.Delay = 0.16;
+        var sessions = new ConcurrentDictionary<string, string>();
+        Func<string, Action<string, byte[]>, Action<string, byte[]>> open = new SimulatedNetwork(line).Open;
+        using var server = new SeparateProgram(typeof(FightProgram));
+        using var client = new SeparateProgram(typeof(SeeingFightProgram));
+        double now = 0;
+        server.Call("Start", (int)EGameMode.Server, sessions, open);
+        Until(() => server.Call<bool>("IsReady"));
+        client.Call("Start", (int)EGameMode.Client, sessions, open);
+        Until(() => client.Call<bool>("IsReady"));
+        server.Call("AddPlayer", client.Call<int>("Player"), 0f, 0f);
+        server.Call("AddPartner", 1.8f, 0f, true);
+        Until(() => client.Call<int>("get_Fighters") == 2);
+        Run(0.5);
+        client.Call("Attack");
+        Run(0.7);
+        Assert.True(server.Call<float>("Life", 1) < 100);
+        Assert.Equal(1, client.Call<int>("get_Sparks"));
+
+        void Until(Func<bool> holds)
+        {
+            for (int i = 0; i < 600 && !holds(); i++) Run(TestGame.c_Frame);
+            Assert.True(holds());
+        }
+
+        void Run(double seconds)
+        {
+            for (double end = now + seconds - 1e-9; now < end; now += TestGame.c_Frame)
+            {
+                line.Turn(now);
+                server.Call("Frame");
+                client.Call("Frame");
+            }
+        }
+    }
+
     [Theory]
     [InlineData("RubberArrows", EGameMode.Server)]
     [InlineData("Boomrang", EGameMode.Host)]

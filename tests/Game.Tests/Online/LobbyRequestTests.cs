@@ -68,6 +68,22 @@ public sealed class LobbyRequestTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_for_the_player_before_is_nothing_for_the_next()
+    {
+        m_Services.Hold("mailboxInbox");
+        m_Services.Answer("mailboxInbox", """[{"id":"a","isRead":false,"isClaimed":false}]""");
+        MainLobbyGraphQLRequestsManager.QueryGetMails(() => m_Heard.Add("mails"), () => m_Heard.Add("nothing"));
+        m_Content.Game.Until(() => m_Services.Asked("mailboxInbox").Length == 1);
+        m_Services.Answer("authGuest", FakeServices.Login("Ben"));
+        FakeServices.SignIn(m_Content.Game);
+        Assert.Equal("Ben", ClientPlayFabManager.PlayFabId);
+        m_Services.LetGo("mailboxInbox");
+        Until("nothing");
+        Assert.Equal("", Mails());
+        m_Content.Game.TakeErrors(); // there is no loading screen here
+    }
+
+    [Fact]
     public void The_end_of_a_season_is_told_once_and_never_because_the_services_are_silent()
     {
         var league = ZenithLeagueDataManager.Instance;

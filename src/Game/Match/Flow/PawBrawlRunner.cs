@@ -85,6 +85,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         if (MatchmakingData.Enabled) (m_PlayerCount, m_Room) = (MatchmakingData.SlotCount, MatchmakingData.RoomName ?? m_Room);
         StartLongConnectionErrorCatcher();
         if (ConnectGameMode == EGameMode.Client && Ticket == null) await SignedIn();
+        if (m_TimeOutExited || this == null) return; // he is on his way back, and must not take a seat
         // One more than there are seats, so that who comes late can be told why.
         var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount }, Admitted = MatchmakingData.PlayersFromSessionConfig };
         OnRunnerStarting?.Invoke(m_Room, arguments.PlayerCount, arguments.Mode);

@@ -73,6 +73,7 @@ public sealed partial class SSAttack
     /// <summary>Somebody hit or stunned it: what only its movement would have landed is lost, and it is free again.</summary>
     internal static void Interrupt(UnitNetworker fighter)
     {
+        fighter.RecoversFrom.Live()?.Recover();
         foreach (var (key, running) in s_RunningAttack)
         {
             if (key.Fighter != fighter || !running.OnHit) continue;
@@ -103,6 +104,11 @@ public sealed partial class SSAttack
             TQLog.Error("SSAttack fail to found BattleAnimationEventListener for OnHitEvent");
             return;
         }
+        if (m_Fighter.HasInputAuthority && !m_Fighter.HasStateAuthority && m_BattleAnimationEventListener.TakeUnheardHit())
+        {
+            DoAction();
+            return;
+        }
         m_BattleAnimationEventListener.OnHit += DoAction;
         CoroutineManager.Delay(c_OnHitErrorTimeout, () =>
         {
@@ -124,8 +130,16 @@ public sealed partial class SSAttack
         if (m_Fighter.HasStateAuthority && ShotProjectile.Value != EProjectile.None) Shoot();
         SuperCharge.ResetSuperCharge(m_Fighter, m_Source);
         if (m_Target is UnitNetworker { HasStateAuthority: true } hit) hit.UnitHider.FireRevealAction();
-        if (ReleaseDelay > 0) CoroutineManager.Delay(ReleaseDelay, Release);
-        else Release();
+        m_Fighter.RecoversFrom = this;
+        CoroutineManager.Delay(ReleaseDelay, Recover);
+    }
+
+    /// <summary>Not when it does something newer by now, whose movement this would end.</summary>
+    void Recover()
+    {
+        if (m_Fighter == null || m_Fighter.RecoversFrom != this) return;
+        m_Fighter.RecoversFrom = null;
+        Release();
     }
 
     void StopWaiting()

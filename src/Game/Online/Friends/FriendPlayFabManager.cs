@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
@@ -13,6 +14,7 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
 {
     /// <summary>As they came last; none before that.</summary>
     List<PublicProfileData>? m_FriendProfilesCache, m_SentFriendProfilesCache;
+    string m_Player = "";
 
     /// <summary>A list was asked for anew, or a friend is gone.</summary>
     public event Action? OnUpdatedFriendList;
@@ -92,6 +94,26 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
     /// <summary>Forgets both lists.</summary>
     public new void Destroy() => Object.Destroy();
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_Player = ClientPlayFabManager.PlayFabId;
+        ClientPlayFabManager.LoginSuccess += OnLogin;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ClientPlayFabManager.LoginSuccess -= OnLogin;
+        base.OnDestroyed();
+    }
+
+    /// <summary>Another player has friends of his own.</summary>
+    void OnLogin(LoginResult result)
+    {
+        if (m_Player != result.PlayFabId) (m_FriendProfilesCache, m_SentFriendProfilesCache) = (null, null);
+        m_Player = result.PlayFabId;
+    }
+
     void SendList(string name, Func<QueryContext, UserAuthInputData, GraphCollectionQuery<PublicProfileData>> ask, Action<List<PublicProfileData>> keep, Action<List<PublicProfileData>>? callbackSuccess, Action? callbackFail) =>
         Send(name, async (manager, auth) =>
             (await ask(manager.Query!, auth).Include(profile => profile.FavoriteBuddies).Include(profile => profile.ZenithLeagueCurrentRank).ToEnumerable()).ToList(), friends =>
@@ -111,10 +133,18 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
             callbackFail?.Invoke();
             return;
         }
+        string player = ClientPlayFabManager.PlayFabId;
         T answer;
         try
         {
             answer = await ask(manager, GraphQLManagerPawBrawl.UserAuthInputData!);
+            RequestFault.ThrowIfForAnother(player);
+        }
+        catch (OperationCanceledException e)
+        {
+            TQLog.Info($"{name}: {e.Message}");
+            callbackFail?.Invoke();
+            return;
         }
         catch (Exception e)
         {

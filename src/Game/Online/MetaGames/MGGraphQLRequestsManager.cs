@@ -51,13 +51,16 @@ public class MGGraphQLRequestsManager : TQObject
 
     static async void SendClaimWinOfTheDays(UserAuthInputData ticket, Action<WinsOfTheDayClaimData>? actionResponse)
     {
+        string player = ClientPlayFabManager.PlayFabId;
         try
         {
             var wins = await MutationContext!.BattleClaimWinsOfTheDay(ticket).IncludeAll(true).ToItem();
+            RequestFault.ThrowIfForAnother(player);
             if (!wins.IsValid("WinsOfTheDayClaimData")) return;
-            s_DayWins = (ClientPlayFabManager.PlayFabId, wins);
+            s_DayWins = (player, wins);
             actionResponse?.Invoke(wins!);
         }
+        catch (OperationCanceledException e) { TQLog.Info("Wins of the day: " + e.Message); }
         catch (Exception e) { TQLog.Error("Exception BattleClaimWinsOfTheDay. " + RequestFault.Describe(e)); }
     }
 

@@ -133,8 +133,12 @@ public static class MainLobbyGraphQLRequestsManager
     /// <summary>Mails run out, and can be deleted elsewhere: one that is known and does not come any more is gone.</summary>
     static async Task<List<MailDataData>> GetMails(QueryContext query, UserAuthInputData auth)
     {
+        string player = ClientPlayFabManager.PlayFabId;
         MailDataData[] known = Mails;
-        List<MailDataData> mails = [.. await query.MailboxInbox(auth).Include(static mail => mail.RewardsList).ToEnumerable()];
+        var answer = await query.MailboxInbox(auth).Include(static mail => mail.RewardsList).ToEnumerable();
+        // Reading them puts them into the mailbox.
+        RequestFault.ThrowIfForAnother(player);
+        List<MailDataData> mails = [.. answer];
         foreach (var gone in known.Except(mails)) gone.RemoveFromManager();
         return mails;
     }
@@ -176,14 +180,17 @@ public static class MainLobbyGraphQLRequestsManager
             return;
         }
         if (hasLoadingScreen) LoadingScreen.Instance.Show();
+        string player = ClientPlayFabManager.PlayFabId;
         try
         {
             var answer = await request(GraphQLManagerPawBrawl.UserAuthInputData!);
+            RequestFault.ThrowIfForAnother(player);
             onSuccess?.Invoke(answer);
         }
         catch (Exception e)
         {
-            TQLog.Error($"Exception {step}. {RequestFault.Describe(e)}");
+            if (e is OperationCanceledException) TQLog.Info($"{step}: {e.Message}");
+            else TQLog.Error($"Exception {step}. {RequestFault.Describe(e)}");
             onError?.Invoke();
         }
         if (hasLoadingScreen) LoadingScreen.Instance.Hide();

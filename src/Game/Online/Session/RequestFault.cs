@@ -18,6 +18,14 @@ static class RequestFault
         _ => e.Message,
     };
 
+    /// <summary>An answer that comes when another player has signed in is nothing for him.</summary>
+    /// <param name="player">Who has asked.</param>
+    /// <exception cref="OperationCanceledException">Somebody else plays now.</exception>
+    public static void ThrowIfForAnother(string player)
+    {
+        if (ClientPlayFabManager.PlayFabId is { Length: > 0 } now && now != player) throw new OperationCanceledException("The answer was for the player before.");
+    }
+
     /// <summary>The server does not know the session any more.</summary>
     public static bool IsSignedOut(Exception e) => FirstError(e)?.Extensions?.Code == c_SignedOut;
 

@@ -24,8 +24,8 @@ public sealed class MatchSettingsRSD : SingleRowRSD<MatchSettingsRSD>, ISheet, I
     /// <summary>Deposits never run out.</summary>
     public bool CrystalEndlessCapacity { get; set; }
 
-    public bool GameAnnouncement { get; set; }
-    public float GameAnnouncementDelay { get; set; }
+    public bool GameAnouncement { get; set; }
+    public float GameAnouncementDelay { get; set; }
 
     /// <summary>RRGGBB or RRGGBBAA.</summary>
     public string CrunchTimeScreenColor { get; set; } = "";

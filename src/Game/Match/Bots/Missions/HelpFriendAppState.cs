@@ -10,7 +10,7 @@ namespace PawBrawl.Match.Bots.Missions;
 /// <summary>Runs to a hurt friend and strikes whoever is there.</summary>
 public sealed class HelpFriendAppState : BotMissionState
 {
-    const float c_MinThresholdDist = 10;
+    const float c_MinThresholdDist = 10, c_Scratch = 0.2f;
 
     public HelpFriendAppState(VoduzBotApp bot) : base(bot, EBotMissionState.HelpFriend, new GoToProximityActionState(bot), new BotAttackActionState(bot))
     {
@@ -19,6 +19,9 @@ public sealed class HelpFriendAppState : BotMissionState
     }
 
     public override bool CanMissionBeSelected() => GameRules.Current?.TargetMode.Mode == EArenaGameMode.TeamVersus && FindBestFriend() != null;
+
+    /// <summary>Nobody leaves his deposit for a friend's scratch.</summary>
+    public override float Evaluate() => base.Evaluate() - c_Scratch * (FindBestFriend().Live()?.GetLifeFillAmount() ?? 0);
 
     protected override bool InitBlackboardMembers() => GoTo(FindBestFriend());
 

@@ -67,11 +67,12 @@ public sealed class AnnouncementQueue : TQObject
         label.Object.SetActive(true);
         label.Value = next.Message;
         if (next.Color is { } color) label.Color = color;
-        if (label.Style is c_Call or c_DeepCall) label.Style = IsDeep(next) ? c_DeepCall : c_Call;
+        if (label.Style is c_Call or c_DeepCall) label.Style = IsDeep(next, label.Color) ? c_DeepCall : c_Call;
         AnimActivator.PlayAnimations(label.Object, c_Fade);
     }
 
-    static bool IsDeep(Announcement next) => next.Color is { } color ? 0.3f * color.R + 0.59f * color.G + 0.11f * color.B < c_Light : next.Message.Contains("<color=");
+    /// <param name="shown">Its own, or what the last one has left.</param>
+    static bool IsDeep(Announcement next, Color shown) => next.Color == null && next.Message.Contains("<color=") || 0.3f * shown.R + 0.59f * shown.G + 0.11f * shown.B < c_Light;
 
     void ClearCurrent()
     {

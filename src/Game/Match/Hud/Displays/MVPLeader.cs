@@ -80,7 +80,7 @@ public sealed class MVPLeader : TQBehaviour
     void PlayLeaderDisplayAnimation()
     {
         m_Waits = UIAnnouncementManager.IsShowing(EAnnouncementType.Big);
-        if (m_Leader == null || m_Waits) return;
+        if (m_Leader == null || m_Waits || GameplayEventsManager.Instance.Live() is { IsGameOver: true }) return;
         m_Leader.SetActive(true);
         AnimActivator.PlayAnimations(m_Leader, c_AnimatorState, onEndAnimation: () => m_Leader.Live()?.SetActive(false));
     }

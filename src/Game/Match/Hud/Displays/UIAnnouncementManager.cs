@@ -30,7 +30,7 @@ public sealed class UIAnnouncementManager : TQBehaviour
         if (s_Instance.Live() is not { } display) TQLog.Warning(string.Format(c_Unavailable, nameof(UIAnnouncementManager)));
         else if (display.m_Stoped) return;
         else if (MatchSettingsRSD.Instance is not { } settings) TQLog.Warning(string.Format(c_Unavailable, nameof(MatchSettingsRSD)));
-        else if (!settings.GameAnnouncement) return;
+        else if (!settings.GameAnouncement) return;
         else if (display.m_AnnouncementQueues.TryGetValue(type, out var queue)) queue.Add(announcement, interrupt);
         else TQLog.Error($"Announcement {type} was not created, or its text is missing");
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
+using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Effects;
 using PawBrawl.Match.Networked;
@@ -16,6 +17,9 @@ namespace PawBrawl.Match.Skills.Spells;
 sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource source)
 {
     readonly List<TweenPropertyModifier> m_TweenToDestroy = [];
+
+    /// <summary>Sounds that would never end by themselves are heard as long as the spell lasts.</summary>
+    readonly Dictionary<Guid, SoundInstance> m_Lasting = [];
     Vector3? m_Forward = owner.Object.Forward;
     float m_Delay, m_CurrentTime;
     int m_ActionFXCount;
@@ -43,6 +47,7 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
         m_IsOver = true;
         TimeLimiter.Clear(this);
         foreach (var tween in m_TweenToDestroy) tween.Live()?.Destroy();
+        foreach (var sound in m_Lasting.Values) sound.Stop(fade: true);
         if (owner == null) return;
         owner.OnKilled -= data.Rest;
         if (data.StopEntrySkillAtEnd) StopEntrySkill();
@@ -103,7 +108,8 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
     void Show(SSFX fx, SoundEvent[] sounds)
     {
         VFXManager.CreateVFX(data.Object.Position, fx, null, m_Forward);
-        SFXManager.CreateSFX(data.Object.Position, sounds);
+        foreach (var sound in sounds)
+            if (!m_Lasting.ContainsKey(sound.Id) && SFXManager.CreateSFX(sound, data.Object.Position) is { Lasts: true } lasting) m_Lasting[sound.Id] = lasting;
     }
 
     void StopEntrySkill()

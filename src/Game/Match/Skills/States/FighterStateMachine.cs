@@ -74,7 +74,7 @@ public sealed class FighterStateMachine : DynamicFSM
     public void Resurection()
     {
         ChangeState(EFighterState.Fighting);
-        if (IsUnderSkillControl) m_SkillControlState.RemoveAllDuration();
+        m_SkillControlState.RemoveAllDuration(); // also what had only been asked for when it fell
     }
 
     /// <summary>Once no skill runs any more.</summary>

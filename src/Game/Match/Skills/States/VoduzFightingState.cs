@@ -149,6 +149,7 @@ public sealed class VoduzFightingState : FightingState
     {
         if (input == EVoduzActionInput.Ultimate)
         {
+            if (CurrentState == EVoduzPawBrawlSubState.Ultimate) return; // nobody would unlock it again
             LockState(); // or the next look for a target would end it before it begins
             ChangeState(EVoduzPawBrawlSubState.Ultimate);
             return;

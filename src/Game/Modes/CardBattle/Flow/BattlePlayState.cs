@@ -1,7 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
-using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 
@@ -12,7 +11,6 @@ namespace PawBrawl.Modes.CardBattle.Flow;
 public sealed class BattlePlayState() : PlayState(EGameScene.Battle)
 {
     readonly List<FSM> m_BattleFsms = [];
-    bool m_IsPaused;
 
     public static BattlePlayState? ActiveInstance { get; private set; }
 
@@ -23,25 +21,14 @@ public sealed class BattlePlayState() : PlayState(EGameScene.Battle)
     {
         base.Enter();
         (ActiveInstance, ActiveSubFsm) = (this, null);
-        // Else it would not notice that something covers it.
-        Fsm!.ExecuteBackgroundUpdates = true;
         CreateSubFsm();
         Play(EFmodEvent.BackgroundMusic_BattleMusic1, "MatchState", "pre-match");
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
     }
 
-    public override void Update()
-    {
-        base.Update();
-        var battle = InGameBattleState.BattleData;
-        Pause(battle is { Started: true, Ended: false } && !IsTopStateInHierarchy);
-        if (m_IsPaused) battle!.Wait(World.Clock.RealDelta);
-    }
-
     public override void Exit()
     {
         base.Exit();
-        Pause(false);
         ActiveInstance = null;
         ActiveSubFsm = GameParentFsm = null;
         foreach (var fsm in m_BattleFsms) RemoveSubFsm(fsm.Reference);
@@ -86,17 +73,11 @@ public sealed class BattlePlayState() : PlayState(EGameScene.Battle)
         return fsm;
     }
 
-    /// <summary>While a question or a lost network covers the battle, nobody can play cards: buddies and clock wait too.</summary>
-    void Pause(bool pause)
-    {
-        if (m_IsPaused == pause) return;
-        m_IsPaused = pause;
-        TimeModule.PauseTime(pause);
-    }
-
     void CreateSubFsm()
     {
         var fsm = CreateBattle();
+        // Buddies and clock wait for no question that lies over the battle, so neither do those who play cards. Only its end does.
+        (fsm.ExecuteBackgroundUpdates, fsm.ProcessBackgroundStateChanges) = (true, false);
         PushSubFsm(fsm);
         m_BattleFsms.Add(fsm);
         ActiveSubFsm ??= fsm;

@@ -23,9 +23,9 @@ public sealed class InGameBattleState() : BattleState(EBattleState.InGame)
         StartBattle();
     }
 
-    public override void FrontUpdate()
+    public override void Update()
     {
-        base.FrontUpdate();
+        base.Update();
         BattleData?.CheckTimerEnd();
     }
 

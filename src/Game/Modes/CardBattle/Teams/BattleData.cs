@@ -12,7 +12,6 @@ public sealed class BattleData(EBattleMode mode)
 {
     readonly List<TeamBattleData> m_Teams = [];
     TimeSpan? m_StartTime, m_EndTime;
-    TimeSpan m_Waited;
 
     /// <summary>With the winner.</summary>
     public static event Action<BattleData, TeamBattleData>? OnBattleEnd;
@@ -36,8 +35,8 @@ public sealed class BattleData(EBattleMode mode)
     public bool Started => m_StartTime != null;
     public bool Ended => m_EndTime != null;
 
-    /// <summary>Goes on after the end.</summary>
-    public TimeSpan ElapsedTime => m_StartTime is { } start ? Now - m_Waited - (start - CheatTimerOffset) : TimeSpan.Zero;
+    /// <summary>Goes on after the end, and also while the game pauses.</summary>
+    public TimeSpan ElapsedTime => m_StartTime is { } start ? Now - (start - CheatTimerOffset) : TimeSpan.Zero;
     public TimeSpan UnclampedTimer => BattleStartTimer - ElapsedTime;
     public TimeSpan Timer => UnclampedTimer > TimeSpan.Zero ? UnclampedTimer : TimeSpan.Zero;
     public bool TimerEnded => UnclampedTimer <= TimeSpan.Zero;
@@ -118,9 +117,6 @@ public sealed class BattleData(EBattleMode mode)
     {
         if (TimerEnded) Winner = mode == EBattleMode.Raid ? RaidBoss?.Team : m_Teams.MaxBy(static team => team.HP);
     }
-
-    /// <summary>These seconds do not count.</summary>
-    public void Wait(double seconds) => m_Waited += TimeSpan.FromSeconds(seconds);
 
     /// <summary>So much is left from now on.</summary>
     public void CheatTimer(TimeSpan timeLeft) => CheatTimerOffset += BattleStartTimer - timeLeft - ElapsedTime;

@@ -19,9 +19,9 @@ public sealed class UltimateSubState(VoduzFightingState fightingState) : VoduzPa
     {
         base.Enter();
         if (Voduz == null) return;
-        m_OriginalAnimatorSpeed = Voduz.NetworkAnimator.Live()?.Animator.Live()?.Speed ?? 1;
         m_VoduzFighterState.LockState();
-        Voduz.RPC_EnableWeapon(false);
+        Voduz.RPC_EnableWeapon(false); // ends a blow that is not over, and with it the pace of that
+        m_OriginalAnimatorSpeed = Voduz.NetworkAnimator.Live()?.Animator.Live()?.Speed ?? 1;
         if (SkillSystemManager.GetSSSpell(Voduz.Ultimate) is { } ultimate) FireAction(ultimate);
         else m_VoduzFighterState.UnlockState();
     }
