@@ -104,8 +104,10 @@ public sealed class LobbyScreenTests : ServedTests
         Served.Game.Until(() => Selected == way);
     }
 
-    [Fact]
-    public void What_was_won_is_handed_out_in_the_hub_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_won_is_handed_out_in_the_hub_once(bool goesOnAtOnce)
     {
         Served.EnterLobby();
         string player = ClientPlayFabManager.PlayFabId;
@@ -117,11 +119,17 @@ public sealed class LobbyScreenTests : ServedTests
 
         ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
         Served.Press("NextRewardButton");
-        Served.Game.Until(() =>
+        if (goesOnAtOnce)
         {
-            if (!UI.Events.RegisterUI.IsLockedUIEvents) World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).LastOrDefault(static button => button.Name is "NextRewardButton" or "Close").Live()?.Click();
-            return Stars == 1 && Main.TopState is GameAppState;
-        }, 60);
+            // After the new level, before the win of the day: that is no reason to keep a match waiting.
+            CloseUntil(static () => Main.TopState is GameAppState);
+            ServedGame.Lobby!.ChangeState(EPBAppState.LeagueMenu);
+            Served.Until(EPBAppState.LeagueMenu);
+            Served.Game.Seconds(4);
+            Assert.True(Main.TopState is GameAppState);
+            ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
+        }
+        CloseUntil(static () => Stars == 1 && Main.TopState is GameAppState);
         int crystals = Crystals;
         Assert.True(crystals > 0);
 
@@ -130,6 +138,12 @@ public sealed class LobbyScreenTests : ServedTests
         Served.Game.Until(() => Stars == 1);
         Assert.True(Main.TopState is GameAppState);
         Assert.Equal(crystals, Crystals);
+
+        void CloseUntil(Func<bool> isDone) => Served.Game.Until(() =>
+        {
+            if (!UI.Events.RegisterUI.IsLockedUIEvents) World.Scenes.Roots().SelectMany(static root => root.GetAll<Button>()).LastOrDefault(static button => button.Name is "NextRewardButton" or "Close").Live()?.Click();
+            return isDone();
+        }, 60);
 
         async void Settle()
         {

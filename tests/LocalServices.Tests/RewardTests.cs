@@ -91,6 +91,11 @@ public class RewardTests
         await Battle(server, player, "b2", won: true);
         Assert.Equal(1, (await player.Ask("battleClaimWinsOfTheDay"))["wins"]!.GetValue<int>());
         Assert.Equal(10 + 10 + 80 + 80, player.Owned("Crystal"));
+
+        await Battle(server, player, "b3", won: true);
+        server.Clock.Now += TimeSpan.FromDays(1);
+        var claimed = await player.Ask("battleClaimWinsOfTheDay");
+        Assert.Equal((0, 1), (claimed["wins"]!.GetValue<int>(), claimed["rewards"]!.AsArray().Count));
     }
 
     [Fact]

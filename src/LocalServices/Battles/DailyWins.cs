@@ -31,6 +31,7 @@ sealed class DailyWins(Reward[][] rewards, Inventory inventory)
         var granted = inventory.Grant(data, player, rewards[claimed..wins].SelectMany(win => win));
         if (isOver || wins > claimed)
             data.Run("UPDATE players SET wins_day = ?2, wins = ?3, wins_claimed = ?3 WHERE id = ?1", player, today, isOver ? 0 : wins);
+        if (isOver) (wins, claimed) = (0, 0);
         return new WinsOfTheDay(DateTimeOffset.UnixEpoch.AddDays(today + 1), wins, claimed, granted);
     }
 

@@ -72,6 +72,13 @@ public sealed class ShellTests
         GameManager.Instance.ChangeScene(EGameScene.PBMainLobby);
         shell.UntilIn(EGameScene.PBMainLobby);
         Assert.Single(World.Scenes.All);
+
+        // A question that nobody answers stays, and holds up nothing.
+        Main.PopUpInfo("Notice");
+        shell.Game.Until(static () => Main.TopState is PopUp);
+        GameManager.Instance!.ChangeScene(EGameScene.PBDebugMenu);
+        shell.UntilIn(EGameScene.PBDebugMenu);
+        Assert.IsType<PopUp>(Main.TopState);
     }
 
     [Fact]

@@ -17,11 +17,13 @@ namespace PawBrawl.Game.Tests.Match;
 /// <summary>A fight on a flat floor, with the game's own content and no window.</summary>
 sealed class ArenaGame : IDisposable
 {
+    /// <summary>There only if something was saved.</summary>
+    readonly string m_Folder = Path.Combine(Path.GetTempPath(), "arena-" + Guid.NewGuid());
     readonly TestGame m_Game;
 
     public ArenaGame(string? scene = null, bool headless = true)
     {
-        m_Game = new TestGame(new GameOptions { Headless = headless, ContentFolder = ProgramOptions.FindContent() });
+        m_Game = new TestGame(new GameOptions { Headless = headless, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Folder });
         World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         if (scene != null)
@@ -72,7 +74,14 @@ sealed class ArenaGame : IDisposable
     public string Log => string.Join('\n', m_Game.Lines);
     public List<string> TakeErrors() => m_Game.TakeErrors();
 
-    public void Dispose() => m_Game.Dispose();
+    public void Dispose()
+    {
+        try { m_Game.Dispose(); }
+        finally
+        {
+            if (Directory.Exists(m_Folder)) Directory.Delete(m_Folder, recursive: true);
+        }
+    }
 
     T Settled<T>(T unit) where T : UnitNetworker
     {

@@ -2,7 +2,10 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Effects;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -98,5 +101,25 @@ public sealed class ClipEffectTests : IDisposable
         Assert.Equal(tail, new BattleAnimationFXData { FX = m_Template, Attach = new() { Bone = "tail", Parented = true } }.CreateFX(model)!.Parent);
         Assert.Null(new BattleAnimationFXData { FX = m_Template, Attach = new() { Bone = "wing" } }.CreateFX(model));
         Assert.Single(m_Arena.TakeErrors());
+    }
+
+    [Fact]
+    public void A_full_charge_glows_in_the_hand_until_it_is_spent()
+    {
+        var avatar = VoduzNetworker.MainPlayer;
+        SuperCharge.InitSuperCharge(avatar, new()
+        {
+            SuperChargeID = "Arrow", Duration = 0.1, Events = [new() { TimeFactor = 1, FX = [new() { FX = ENetworkVFX.TazerArrowChargeCompleteIdle, Parented = true }] }],
+        });
+        for (int shot = 0; shot < 3; shot++)
+        {
+            SuperCharge.ResetTime(avatar, "Arrow");
+            m_Arena.Frames(2);
+            Assert.Equal(0, Glows());
+            m_Arena.Seconds(0.2);
+            Assert.Equal(1, Glows());
+        }
+
+        int Glows() => avatar.Anchors!.GetAnchor(ECharacterAnchor.RightHand)!.Children.Count(static o => o.Name.StartsWith("TazerArrow"));
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
@@ -79,6 +80,65 @@ public sealed class HudTests : IDisposable
         m_Arena.Until(() => m_Orders == 1);
     }
 
+    [Fact]
+    public void Who_was_knocked_out_while_he_held_a_button_has_all_of_them_when_he_is_back()
+    {
+        Tap(new(500, 700));
+        m_Avatar.FillUtimate();
+        m_Arena.Frames(3);
+        foreach (string control in (string[])["Button1", "VoduzUltimateActionBtn"])
+        {
+            m_Devices.TellFinger(1, CenterOf(control), true);
+            m_Arena.Frames(2);
+            m_Devices.TellFinger(1, PixelOf(new(4, 0, 0)), true);
+            m_Arena.Frames(5);
+            m_Avatar.ForceKill();
+            m_Arena.Frames(2);
+            PawBrawlUI.Instance!.SetEnableUI(false);
+            m_Devices.TellFinger(1, PixelOf(new(4, 0, 0)), false);
+            m_Arena.Frames(2);
+            m_Avatar.Respawn(Vector3.Zero);
+            m_Arena.Seconds(0.5);
+            PawBrawlUI.Instance.SetEnableUI(true);
+            m_Arena.Frames(2);
+        }
+        Assert.Equal((0, 0), (m_Orders, m_Ultimates));
+        Hold(EControlDevice.Touch, "VoduzUltimateActionBtn", EKey.Q, EPadButton.RightBumper, new(-4, 0, 0), 0.4f);
+        m_Arena.Until(() => m_Ultimates == 1);
+        Hold(EControlDevice.Touch, "Button1", EKey.Alpha1, EPadButton.West, new(4, 0, 0), 0.4f);
+        m_Arena.Until(() => m_Orders == 1);
+    }
+
+    [Fact]
+    public void A_mouse_that_points_for_a_key_may_cross_the_buddys_button()
+    {
+        m_Devices.TellMouse(PixelOf(new(4, 0, 0)));
+        m_Devices.Tell(EKey.Alpha1, true);
+        m_Arena.Seconds(0.3);
+        foreach (var place in (Vector2[])[CenterOf("Button1"), PixelOf(new(4, 0, 0))])
+        {
+            m_Devices.TellMouse(place);
+            m_Arena.Frames(3);
+        }
+        m_Devices.Tell(EKey.Alpha1, false);
+        m_Arena.Until(() => m_Orders == 1);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_lets_go_of_the_weapons_button_aims_no_more(bool holdsToFire)
+    {
+        new SceneObject("Saves").Add<MainSave>();
+        MainSave.GameplayHoldToFire = holdsToFire;
+        int released = 0;
+        void Count() => released++;
+        PlayerControls.OnReleaseTarget += Count;
+        Hold(EControlDevice.Touch, "MainBtn", EKey.E, EPadButton.South, new(4, 0, 0), 0.5f);
+        PlayerControls.OnReleaseTarget -= Count;
+        Assert.Equal((1, false), (released, World.Find("MainBtn")!.Find("HoldDirection")!.Active));
+    }
+
     [Theory]
     [InlineData(EControlDevice.Keys)]
     [InlineData(EControlDevice.Pad)]
@@ -146,7 +206,7 @@ public sealed class HudTests : IDisposable
     void Hold(EControlDevice device, string control, EKey key, EPadButton button, Vector3? place, float seconds, bool cancels = false)
     {
         var center = CenterOf(control);
-        var pixel = place is { } p ? Visuals.Current.MainCamera!.WorldToScreen(p).XY() : center;
+        var pixel = place is { } p ? PixelOf(p) : center;
         if (device == EControlDevice.Touch)
         {
             // The first touch brings the buttons to the thumb.
@@ -178,6 +238,7 @@ public sealed class HudTests : IDisposable
         m_Arena.Frames(2);
     }
 
+    static Vector2 PixelOf(Vector3 place) => Visuals.Current.MainCamera!.WorldToScreen(place).XY();
     static Vector2 CenterOf(string control) => World.Find(control)!.Get<Area>()!.WorldRect().Center;
 
     void Tap(Vector2 place)

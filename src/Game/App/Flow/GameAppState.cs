@@ -85,7 +85,8 @@ public sealed class GameAppState() : ProjectAppState(EAppState.Game)
 
     void CreateSubFsm()
     {
-        var fsm = new FSM(ESubFsm.Game);
+        // A question that stands open keeps nobody from a match that has been found, and a scene notices that it is covered.
+        var fsm = new FSM(ESubFsm.Game) { ExecuteBackgroundUpdates = true };
         fsm.SetDefaultOption(FSM.EQueue.Push);
         fsm.SetDefaultOption(FSM.EStack.Replace);
         fsm.SetDefaultOption(FSM.EExit.DoNothing);

@@ -24,7 +24,7 @@ public sealed class TimeLimiter
 
     bool IsFirst => m_ActionCalledTime < float.Epsilon;
 
-    /// <summary>Whether something may be done again; if so its clock begins anew. Seconds are real ones.</summary>
+    /// <summary>Whether something may be done again; if so its clock begins anew. Seconds are real ones. The key is held until <see cref="Clear"/>.</summary>
     public static bool IsNotLimited(double time, object key) => !IsLimited(time, key);
 
     public static bool IsLimited(double time, object key)

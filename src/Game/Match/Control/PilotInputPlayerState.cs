@@ -48,6 +48,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         PlayerControls.OnBuddy -= VoduzControlled.RPC_BuddyInvokerInput;
         PlayerControls.OnUltimate -= LaunchUltimate;
         VoduzControlled.OnActionRollback -= TryAgain;
+        TimeLimiter.Clear(this);
     }
 
     /// <summary>Ticks that no longer ask mean that the connection hangs.</summary>

@@ -128,7 +128,6 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         m_StateMachine.RegisterStatesOf<PBPlayAppState>();
         // A match waits for no menu, so its machine stands by itself.
         AddExistingTQComponent(m_StateMachine);
-        Fsm!.ExecuteBackgroundUpdates = true;
         m_StateMachine.ChangeState(EPBPlaySubState.LoadingMap);
     }
 }

@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Flow;
@@ -30,7 +31,7 @@ sealed class AtCommand : ScriptCommand
     public override bool IsDone()
     {
         if (Places.Contains(m_Place) && !BlackFader.IsFading && !LoadingScreen.IsShowing) return true;
-        if (World.Clock.RealTime > m_Latest) throw new TimeoutException($"The game stands at {string.Join(' ', Places)}, not at {m_Place}.");
+        if (World.Clock.RealTime > m_Latest) throw new TimeoutException($"The game stands at {string.Join(' ', Places)}, not at {m_Place}; {Main.TopState?.Reference} is in front.");
         return false;
     }
 }

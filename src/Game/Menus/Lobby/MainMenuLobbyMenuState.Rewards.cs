@@ -26,6 +26,14 @@ public sealed partial class MainMenuLobbyMenuState
     Text m_TimeDayWinText = null!;
     SliderMultipleSpriteFiller m_DayWinSlider = null!;
 
+    /// <summary>They have been told since the player came in: what was told before may have changed in a match.</summary>
+    bool m_AreWinsNew;
+
+    /// <summary>When wins count anew, if that is still to come.</summary>
+    DateTimeOffset? m_NextDay;
+
+    bool IsInFront => Active && Fsm?.TopState == this;
+
     internal static void CountMatch() => s_IsRatingDue |= MonetizationRSD.RateGame();
 
     void FindDayWins()
@@ -36,12 +44,14 @@ public sealed partial class MainMenuLobbyMenuState
 
     void ShowWins(int wins) => m_DayWinSlider.Live()?.SetValue(wins, 0, c_MaxWinsPerDay, RoundOffMode.None);
 
-    /// <summary>Only what is missing: an answer that waits to be shown holds rewards that come once.</summary>
+    /// <summary>An answer that still waits to be shown holds rewards that come once.</summary>
     void RequestRewards()
     {
-        if (s_WinsOfDayData == null) MGGraphQLRequestsManager.Instance?.MutationClaimDayWins(answer =>
+        m_AreWinsNew = false;
+        MGGraphQLRequestsManager.Instance?.MutationClaimDayWins(answer =>
         {
-            s_WinsOfDayData = answer;
+            if (s_WinsOfDayData?.Rewards is { } untold) answer.Rewards = [.. untold, .. answer.Rewards ?? []];
+            (s_WinsOfDayData, m_AreWinsNew) = (answer, true);
             ShowRewards();
         });
         if (s_LvlUpData == null) MainLobbyGraphQLRequestsManager.MutationGetPlayerLevelUp(answer =>
@@ -49,29 +59,37 @@ public sealed partial class MainMenuLobbyMenuState
             s_LvlUpData = answer;
             ShowRewards();
         }, null);
-        ShowRewards();
+    }
+
+    void CheckNextDay()
+    {
+        if (m_NextDay > DateTimeOffset.Now || m_NextDay == null || Main.TopState is BasePopUpState) return;
+        m_NextDay = null;
+        RequestRewards();
     }
 
     void ShowRewards()
     {
-        if (s_LvlUpData is not { } level || s_WinsOfDayData == null || !Active || Fsm!.TopState != this) return;
+        if (s_LvlUpData is not { } level || !m_AreWinsNew || !IsInFront) return;
         s_LvlUpData = null;
         var rewards = ToRewards(level.Rewards);
         if (rewards.Length > 0) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, "Level Up To " + level.Level);
         else ShowDayWins();
     }
 
+    /// <summary>After a new level this takes a moment: whoever is on his way into a match by then is told when he is back.</summary>
     void ShowDayWins()
     {
-        if (s_WinsOfDayData is not { } day) return;
+        if (s_WinsOfDayData is not { } day || !IsInFront) return;
         s_WinsOfDayData = null;
+        m_NextDay = day.ResetDate > DateTimeOffset.Now ? day.ResetDate : null;
         int wins = day.Wins ?? 0;
         if (m_TimeDayWinText != null)
         {
             m_TimeDayWinText.Object.SetActive(wins == c_MaxWinsPerDay);
             if (day.ResetDate is { } reset) m_TimeDayWinText.Value = $"{Localization.GetLocalizedText("MainMenuLobby_Reset")} {DisplayHelper.DisplayCasual(reset - DateTimeOffset.Now)}";
         }
-        if (day.LastClaimedWins < wins && ToRewards(day.Rewards) is { Length: > 0 } rewards) PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null, currencyAnimation: true);
+        if (ToRewards(day.Rewards) is { Length: > 0 } rewards) PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null, currencyAnimation: true);
         else AskForRating();
         ShowWins(wins);
     }

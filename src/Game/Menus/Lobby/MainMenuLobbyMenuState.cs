@@ -77,7 +77,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         m_DisabledButtonsNamesInParty.AddRange([c_HubButtonName, c_PrivateRoomButton, "AdventureButton", "PlayButton"]);
         LightingSettingsHelper.ClearSkyBox();
         if (CameraManager.Camera is { } camera) camera.Background = m_SkyColor;
-        m_HasWaited = m_HasAskedForNextSeason = false;
+        (m_HasWaited, m_HasAskedForNextSeason, m_NextDay) = (false, false, null);
         base.Enter();
         var next = ReadValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
         WriteValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
@@ -120,6 +120,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         base.Update();
         if (m_Controls != null && m_Controls.Interactable != HearsButtons) m_Controls.Interactable = HearsButtons;
+        CheckNextDay();
         if (!Main.CanCheatUI() || !World.Get<InputDevices>().IsHeld(EKey.P)) return;
         PlayFabQosHelper.ResetRegionLatencies();
         PlayFabQosHelper.TestForBestRegionLatency();

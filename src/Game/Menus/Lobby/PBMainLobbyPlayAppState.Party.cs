@@ -30,7 +30,10 @@ public sealed partial class PBMainLobbyPlayAppState
     void OnMatchmakingTicketIdChanged(string ticketId)
     {
         if (!string.IsNullOrEmpty(ticketId)) PlayFabMatchmaker.TicketToJoin = ticketId;
-        StateMachine?.ChangeState(EPBAppState.MainMenuLobbyMatching);
+        if (StateMachine is not { } screens) return;
+        // Also past a question that he has not answered yet.
+        screens.ExecuteBackgroundUpdates = true;
+        screens.ChangeState(EPBAppState.MainMenuLobbyMatching);
     }
 
     static void OnDedicatedServerIDAndRegionChanged(string idAndRegion)

@@ -19,6 +19,8 @@ public sealed class EntryPoint : TQBehaviour
     /// <summary>Says that the services do not answer; its button "Retry" asks them again.</summary>
     [Setting] SceneObject m_FailureScreen = null!;
 
+    bool m_IsDone;
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -49,7 +51,13 @@ public sealed class EntryPoint : TQBehaviour
 
     void OnEnvironmentLoaded() => FirebaseManager.Instance.InitializeFirebase(LoadScene);
 
-    void LoadScene() => World.Scenes.Load(m_SceneToLoad);
+    /// <summary>Once, though a line that came and went has asked for the environment twice.</summary>
+    void LoadScene()
+    {
+        if (m_IsDone) return;
+        m_IsDone = true;
+        World.Scenes.Load(m_SceneToLoad);
+    }
 
     /// <summary>Nobody sits before a server to press the button.</summary>
     void ShowFailure()

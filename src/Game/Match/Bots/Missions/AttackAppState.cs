@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Bots.Missions;
 public sealed class AttackAppState : BotMissionState
 {
     /// <summary>Nearer enemies bother it, farther ones less and less.</summary>
-    const float c_Bothers = 6, c_FarAway = 0.15f, c_BetterThanNothing = 0.32f, c_Crown = 0.1f;
+    const float c_Bothers = 6, c_FarAway = 0.15f, c_BetterThanNothing = 0.32f, c_Crown = 0.18f;
 
     public AttackAppState(VoduzBotApp bot) : base(bot, EBotMissionState.Attack,
         new GoToOpponentRangeActionState(bot), new SpawnAttackBuddyActionState(bot), new BotAttackActionState(bot), new ChaseRangeActionState(bot))
@@ -23,10 +23,10 @@ public sealed class AttackAppState : BotMissionState
     /// <summary>A buddy without its master is only worth a fight when it is close.</summary>
     public override bool CanMissionBeSelected() => GetAvailableTarget() is { } nearest && !Blackboard.IsLetGo(nearest) && (Blackboard.OpponentPlayersInSight.Count > 0 || Vector3.Distance(nearest.Object.Position, Avatar.Object.Position) < c_Bothers);
 
-    /// <summary>Whoever leads has the most to lose, and everybody is after him.</summary>
+    /// <summary>Whoever leads has the most to lose, and all good bots are after him. Gentle ones leave a beginner his lead.</summary>
     public override float Evaluate()
     {
-        float here = base.Evaluate() + (SeesLeader() ? c_Crown : 0), away = here - c_FarAway * Math.Clamp((ToNearest() - c_Bothers) / c_Bothers, 0, 1);
+        float here = base.Evaluate() + (SeesLeader() ? c_Crown * Math.Max(0, Blackboard.BotDifficulty) : 0), away = here - c_FarAway * Math.Clamp((ToNearest() - c_Bothers) / c_Bothers, 0, 1);
         return Math.Max(away, Math.Min(here, c_BetterThanNothing));
     }
 

@@ -135,7 +135,11 @@ public sealed partial class BuddyInvokerUI : TQBehaviour, IKeyButton, IPointerDo
         if (BuddyInvokerManager.Instance!.HasTheLock(this)) CurrentState!.OnClickExit();
     }
 
-    void IPointerEnter.OnPointerEnter(PointerEvent e) => OnEnterButton?.Invoke();
+    /// <summary>A mouse that points for a key may cross the button on its way.</summary>
+    void IPointerEnter.OnPointerEnter(PointerEvent e)
+    {
+        if (m_IsButtonHeld) OnEnterButton?.Invoke();
+    }
 
     internal void FireInput(EBuddyInvokerInput input, Vector3? place) => OnInput?.Invoke(input, place);
 
@@ -157,10 +161,16 @@ public sealed partial class BuddyInvokerUI : TQBehaviour, IKeyButton, IPointerDo
         FireUpdate(World.Clock.Delta);
     }
 
+    /// <summary>Nobody tells a hidden button that its finger was lifted, and as long as it has one the others have none.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        ForceReleaseButton();
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        BuddyInvokerManager.Instance.Live()?.ReleaseLock(this);
         m_StateMachine.Shutdown();
     }
 

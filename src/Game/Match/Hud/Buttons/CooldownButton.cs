@@ -132,7 +132,12 @@ public abstract class CooldownButton<T> : BaseFillableButton where T : struct, E
             m_WantedFor -= World.Clock.RealDelta;
             if (m_CooldownDictionary[m_CurrentCDData].m_CurrentCd <= 0) OnClickListener();
         }
-        if (m_TQHoldingButton is not { IsHolding: true }) return;
+        if (m_TQHoldingButton is not { IsHolding: true })
+        {
+            // Not every finger that is lifted tells: one that has slid off a button that fires while held does not.
+            if (m_HoldDuration > 0) StopHolding();
+            return;
+        }
         m_HoldDuration = Math.Min(m_HoldDuration + World.Clock.Delta, c_HoldMinDuration);
         if (m_HoldDuration >= c_HoldMinDuration) FireHoldInput();
     }

@@ -61,7 +61,8 @@ sealed class UltimateAim
             return;
         }
         var drag = pointer.Stick ?? ActionButtonHelper.GetDirection(button, pointer.Place);
-        var direction = pointer is { IsKey: true, Stick: null } ? (ActionButtonHelper.GetTouchPosition3D(pointer.Place) - feet).XZ() : GroundPointer.Turn(drag);
+        // The mouse also says a direction from beyond the arena's floor.
+        var direction = pointer is { IsKey: true, Stick: null } && GroundPointer.At(m_Avatar, pointer.Place) is { } place ? (place - feet).XZ() : GroundPointer.Turn(drag);
         IsValid = direction != Vector2.Zero;
         if (!IsValid) return;
         direction = Vector2.Normalize(direction);

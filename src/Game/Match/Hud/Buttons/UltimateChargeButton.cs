@@ -61,6 +61,7 @@ public sealed class UltimateChargeButton : BaseFillableButton, IKeyButton, IPoin
     {
         if (!m_Ready) new SoundEvent(EFmodEvent.PawBrawl_Ultimate_NotReady).Play();
         if (!m_Ready || IsBlocked() || m_TQHoldingButton is not { IsInteractable: true }) return false;
+        m_IsCancelled = false;
         if (m_UltimateUI.Mode != EUltimateUI.Click) return m_IsKeyHeld = true;
         Send(null);
         return false;
@@ -92,6 +93,7 @@ public sealed class UltimateChargeButton : BaseFillableButton, IKeyButton, IPoin
         if (m_TQHoldingButton != null)
         {
             m_TQHoldingButton.IgnoreInputExit = true;
+            m_TQHoldingButton.OnClickStart += () => m_IsCancelled = false;
             m_TQHoldingButton.OnHoldUp += OnButtonRelease;
         }
         UpdateFillAmountAndInteraction(0);
@@ -226,7 +228,6 @@ public sealed class UltimateChargeButton : BaseFillableButton, IKeyButton, IPoin
     void OnButtonRelease()
     {
         if (m_UltimateUI.Mode != EUltimateUI.Click && m_Aim == null && !m_IsCancelled) SendAtBestTarget();
-        m_IsCancelled = false;
     }
 
     void SendAtBestTarget() => Send(m_Avatar != null ? UltimateAim.AtBestTarget(m_Avatar, m_UltimateUI) : null);

@@ -238,7 +238,7 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
         OpenButton(opening ? open : m_CloseButton, false, () => OpenButton(opening ? m_CloseButton : open, true, done));
     }
 
-    static void OpenButton(Button? button, bool show, Action? done)
+    void OpenButton(Button? button, bool show, Action? done)
     {
         if (button == null)
         {
@@ -250,6 +250,8 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
         AnimActivator.PlayAnimations(button.Object, "Open", mirrored: !show, onEndAnimation: () =>
         {
             button.Interactable = true;
+            // A message or a knock-out came meanwhile.
+            m_OpenButton.Live()?.Unlock();
             if (!show) button.Object.SetActive(false);
             done?.Invoke();
         });

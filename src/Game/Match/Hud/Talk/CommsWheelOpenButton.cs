@@ -34,6 +34,9 @@ public sealed class CommsWheelOpenButton : TQBehaviour
         if (Button != null) Button.Interactable = !isLocked && !m_CooldownStarted;
     }
 
+    /// <summary>It can be pressed again, unless there is a reason why not.</summary>
+    public void Unlock() => Lock(m_IsLocked);
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -1,4 +1,5 @@
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Skills.Charges;
@@ -19,6 +20,9 @@ public static class SuperCharge
 
         /// <summary>Counts spends; what an earlier one still had to show is dropped.</summary>
         public int ProcessID;
+
+        /// <summary>What is seen of it on its owner until it is spent.</summary>
+        public readonly List<SceneObject> Shown = [];
     }
 
     /// <summary>To be called by each skill that has one; the first definition of a name holds.</summary>
@@ -71,18 +75,26 @@ public static class SuperCharge
     {
         var charge = Of(owner, superChargeID);
         charge.LastTime = World.Clock.SinceSceneLoad;
+        foreach (var shown in charge.Shown) shown.Live()?.Destroy();
+        charge.Shown.Clear();
         if (charge.Data is not { Events.Count: > 0 } data) return;
         int process = ++charge.ProcessID;
         foreach (var what in data.Events)
             CoroutineManager.Delay((float)(what.TimeFactor * data.Duration), () =>
             {
-                if (Find(owner, superChargeID) == charge && charge.ProcessID == process) Show(what, owner);
+                if (Find(owner, superChargeID) == charge && charge.ProcessID == process) Show(what, owner, charge);
             });
     }
 
-    static void Show(SSuperChargeEvent what, UnitNetworker owner)
+    /// <summary>What belongs to its owner sits where he holds his weapon.</summary>
+    static void Show(SSuperChargeEvent what, UnitNetworker owner, Charge charge)
     {
-        VFXManager.CreateVFX(owner.Object.Position, what.FX, owner);
+        var hand = owner.Anchors.Live()?.GetAnchor(ECharacterAnchor.RightHand).Live() ?? owner.Geometrie;
+        foreach (var fx in what.FX)
+        {
+            if (!fx.Parented) VFXManager.CreateVFX(owner.Object.Position, fx, owner);
+            else if (VFXManager.CreateFX(fx.FX, hand.Position + fx.Offset, hand, fx.Scale) is { } shown) charge.Shown.Add(shown);
+        }
         SFXManager.CreateSFX(owner.Object.Position, what.SFX);
     }
 

@@ -21,7 +21,6 @@ public sealed class BattlePlayState() : PlayState(EGameScene.Battle)
     {
         base.Enter();
         (ActiveInstance, ActiveSubFsm) = (this, null);
-        Fsm!.ExecuteBackgroundUpdates = true;
         CreateSubFsm();
         Play(EFmodEvent.BackgroundMusic_BattleMusic1, "MatchState", "pre-match");
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
