@@ -4,6 +4,7 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Texts;
+using PawBrawl.Menus.AvatarCreation;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Events;
@@ -43,6 +44,44 @@ public sealed class AvatarCreationTests : ServedTests
         Assert.Empty(Served.Game.TakeErrors());
     }
 
+    /// <summary>The file holds every kind of step once.</summary>
+    [Fact]
+    public void All_kinds_of_steps_lead_to_the_end()
+    {
+        Served.EnterLobby();
+        AvatarCreationMenuState.Show(ServedGame.Lobby!, "Everything");
+        Served.Until(EPBAppState.AvatarCreationMenu);
+        var color = SkinColors.GetColors(EAvatarSkinBodyPart.Hair)![4];
+        Served.Press("NextButton");
+        Choose("HairBuns");
+        Served.Press("NextButton");
+        Choose(color.ToString());
+        Served.Press("NextButton");
+        // Clothes change, the colour of the hair does not; what nobody has given him is not offered.
+        Choose("Default");
+        Assert.Equal(("HairWave", color), (Worn(EAvatarSkinBodyPart.Hair).SkinItemID, Worn(EAvatarSkinBodyPart.Hair).Color));
+        Assert.Null(World.Find("AttireCardList")!.Find("Explorer"));
+        Served.Press("NextButton");
+        Choose("HairBraid");
+        Assert.Equal(("HairBraid", color), (Worn(EAvatarSkinBodyPart.Hair).SkinItemID, Worn(EAvatarSkinBodyPart.Hair).Color));
+        Served.Press("NextButton");
+
+        // A name that breaks the rules leads nowhere; a good one is kept by the services.
+        InputField? name = null;
+        Served.Game.Until(() => (name = World.Find("NameInputSection/Inputfield")?.Get<InputField>()) != null);
+        Assert.Equal(ClientPlayFabManager.PlayerProfile.DisplayName, name!.Value);
+        name.Value = "Wr";
+        Served.Press("NextButton");
+        Assert.True(World.Find("NameInputSection")!.Find("ErrorTextfield")!.ActiveInHierarchy);
+        name.Value = "Wren_of_Oaks";
+        Served.Press("NextButton");
+        Served.Press("StartOverButton");
+        for (int i = 0; i < 7; i++) Served.Press("NextButton");
+        Served.Until(EPBAppState.MainMenuLobby);
+        Assert.Equal("Wren_of_Oaks", ClientPlayFabManager.PlayerProfile.DisplayName);
+        Assert.Empty(Served.Game.TakeErrors());
+    }
+
     [Fact]
     public void With_a_pad_one_button_leads_through_all_of_it()
     {
@@ -61,6 +100,8 @@ public sealed class AvatarCreationTests : ServedTests
         Served.Until(EPBAppState.MainMenuLobby);
         Assert.Empty(Served.Game.TakeErrors());
     }
+
+    static SkinData Worn(EAvatarSkinBodyPart part) => FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems[part];
 
     void Choose(string card)
     {

@@ -110,6 +110,23 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_blow_that_was_aimed_when_the_controls_went_does_not_come_with_them()
+    {
+        m_Devices.TellSticks(Vector2.Zero, Vector2.UnitX);
+        m_Arena.Frames(5);
+        PawBrawlUI.Instance!.SetEnableUI(false);
+        m_Devices.TellSticks(Vector2.Zero, Vector2.Zero);
+        m_Arena.Frames(2);
+        int blows = 0;
+        void Count() => blows++;
+        PlayerControls.OnAttack += Count;
+        PawBrawlUI.Instance.SetEnableUI(true);
+        m_Arena.Frames(5);
+        PlayerControls.OnAttack -= Count;
+        Assert.Equal(0, blows);
+    }
+
+    [Fact]
     public void A_mouse_that_points_for_a_key_may_cross_the_buddys_button()
     {
         m_Devices.TellMouse(PixelOf(new(4, 0, 0)));

@@ -5,6 +5,8 @@ namespace PawBrawl.App.Flow;
 /// <summary>What the lobby tells the player when it opens, such as why he is back.</summary>
 public static class LobbyNotice
 {
+    const string c_Look = "PawBrawl/Common/InfoBluePopup";
+
     static readonly List<string> s_Texts = [];
 
     /// <summary>The latest; none when there is nothing to tell.</summary>
@@ -21,7 +23,10 @@ public static class LobbyNotice
     /// <summary>One after another, each once.</summary>
     public static void Show()
     {
-        foreach (string text in s_Texts) Main.PopUpInfo(text, popupVariant: "PawBrawl/Common/InfoBluePopup");
+        foreach (string text in s_Texts) Main.PopUpInfo(text, popupVariant: c_Look);
         s_Texts.Clear();
     }
+
+    /// <summary>Something that the player has just asked for was not done.</summary>
+    public static void ShowNoAnswer() => Main.PopUpInfo(Localization.GetLocalizedText("Lobby_NoAnswer"), popupVariant: c_Look);
 }

@@ -37,6 +37,9 @@ public sealed class DeviceControls : TQBehaviour
     {
         base.OnDisabled();
         (PlayerControls.Move, PlayerControls.HoldsAttack) = (Vector2.Zero, false);
+        // The stick goes back unseen meanwhile, and no blow shall come of that later.
+        if (m_Aim != Vector2.Zero && VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.InNetworkPipeline) PlayerControls.ReleaseAim();
+        m_Aim = Vector2.Zero;
     }
 
     /// <summary>The blow comes when the stick is let go.</summary>

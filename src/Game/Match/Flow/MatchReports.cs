@@ -104,9 +104,10 @@ public sealed class MatchReports : TQObject
 
     static void Start()
     {
-        if (!VoduzNetworker.IsMainPlayerSet || PBFTUEManager.FTUELevelTutorialEnabled) return;
+        // The lesson is no match. Who follows a friend into one before his lessons is told of like all others.
+        if (!VoduzNetworker.IsMainPlayerSet || ServerNetworker.Instance.Live() is not { } match || PBFTUEManager.FTUELevelTutorialEnabled && match.Map == EPawBrawlMap.LDFTUE) return;
         var player = VoduzNetworker.MainPlayer;
-        if (player.NetworkPlayerStatus.Live() is not { } seat || ServerNetworker.Instance.Live() is not { } match) return;
+        if (player.NetworkPlayerStatus.Live() is not { } seat) return;
         var line = LineUp.Of(match);
         Reports.SendGameStarted(MatchmakingData.RoomName ?? "", line.Players, line.Teams, match.Map, EMatchmakingRange.Phase1, line.MatchType, line.Bots1, MatchmakingData.GameTime, line.Bots2,
             (int)player.Team);

@@ -18,9 +18,11 @@ namespace PawBrawl.Menus.AvatarCreation;
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
 {
-    const string c_StateMachine = "AvatarCreationMenuStateFSM", c_NextButtonTextID = "AvatarCreationNextButton", c_ValidateButtonTextID = "AvatarCreationValidateButton";
+    const string c_StateMachine = "AvatarCreationMenuStateFSM", c_NextButtonTextID = "AvatarCreationNextButton", c_Flows = "AvatarCreation/", c_NewPlayer = "NewPlayer";
     const string c_Background = "DisplayBackground", c_Stage = "PawBrawl/Platforms/CreationStage", c_Cheer = "Victory";
 
+    /// <summary>The file with the steps.</summary>
+    string m_Flow = c_NewPlayer;
     List<AvatarCreationStep> m_AvatarCreationSteps = [];
     int m_CurrentStep = -1;
     DynamicFSM m_StateMachine = null!;
@@ -31,6 +33,13 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
     bool m_IsBackgroundOpen;
 
     public AvatarCreationMenuState() : base(EPBAppState.AvatarCreationMenu) => m_HasSettings = false;
+
+    /// <summary>By other steps than those of a new player.</summary>
+    public static void Show(DynamicFSM lobby, string flow)
+    {
+        lobby.ChangeState(EPBAppState.AvatarCreationMenu);
+        if (lobby.GetState(EPBAppState.AvatarCreationMenu) is AvatarCreationMenuState screen) screen.m_Flow = flow;
+    }
 
     public override void Enter()
     {
@@ -48,6 +57,7 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
         m_Stage.Live()?.Destroy();
         base.Exit();
         RemoveSubFsm(c_StateMachine);
+        m_Flow = c_NewPlayer;
     }
 
     /// <summary>What was chosen stays.</summary>
@@ -95,15 +105,7 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
         PushSubFsm(m_StateMachine);
     }
 
-    void InitSteps() => m_AvatarCreationSteps =
-    [
-        new ZavaruzaSpeechAvatarCreationStep(m_StateMachine, false, false, c_NextButtonTextID),
-        new BodyPartItemAvatarCreationStep(m_StateMachine, EAvatarSkinBodyPart.Hair, true, false, c_NextButtonTextID),
-        new BodyPartColorAvatarCreationStep(m_StateMachine, EAvatarSkinBodyPart.Hair, true, false, c_NextButtonTextID),
-        new BodyPartColorAvatarCreationStep(m_StateMachine, EAvatarSkinBodyPart.Skin, true, false, c_NextButtonTextID),
-        new BodyPartColorAvatarCreationStep(m_StateMachine, EAvatarSkinBodyPart.Eyes, true, false, c_NextButtonTextID),
-        new MessageAvatarCreationStep(m_StateMachine, true, true, c_ValidateButtonTextID),
-    ];
+    void InitSteps() => m_AvatarCreationSteps = [.. (AssetLoader.LoadAsset<AvatarCreationFlow>(EBundle.Static, c_Flows + m_Flow).Live()?.Steps ?? []).Select(step => step.Open(m_StateMachine))];
 
     void GoToNextStep() => GoToStep(m_CurrentStep + 1);
 

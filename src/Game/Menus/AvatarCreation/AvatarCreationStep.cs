@@ -77,3 +77,30 @@ public sealed class MessageAvatarCreationStep(DynamicFSM stateMachine, bool need
     public override string TitleTextId => "";
     public override bool HasCommonBackground => false;
 }
+
+public sealed class FashionItemsAvatarCreationStep(DynamicFSM stateMachine, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :
+    AvatarCreationStep(stateMachine, EAvatarSkinBodyPart.None, needBackButton, needStartOverButton, nextButtonTextId)
+{
+    public override bool DisplayAvatar => true;
+    public override EPBAppState StateType => EPBAppState.FashionItemsSelectionMenu;
+    public override string TitleTextId => "AvatarCreationFashionTitle";
+    public override bool HasCommonBackground => true;
+}
+
+public sealed class AttireAvatarCreationStep(DynamicFSM stateMachine, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :
+    AvatarCreationStep(stateMachine, EAvatarSkinBodyPart.None, needBackButton, needStartOverButton, nextButtonTextId)
+{
+    public override bool DisplayAvatar => true;
+    public override EPBAppState StateType => EPBAppState.AttireSelectionMenu;
+    public override string TitleTextId => "AvatarCreationAttireTitle";
+    public override bool HasCommonBackground => true;
+}
+
+public sealed class NameAvatarCreationStep(DynamicFSM stateMachine, bool needBackButton, bool needStartOverButton, string nextButtonTextId) :
+    AvatarCreationStep(stateMachine, EAvatarSkinBodyPart.None, needBackButton, needStartOverButton, nextButtonTextId)
+{
+    public override bool DisplayAvatar => true;
+    public override EPBAppState StateType => EPBAppState.NameInputMenu;
+    public override string TitleTextId => "";
+    public override bool HasCommonBackground => false;
+}

@@ -39,7 +39,7 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
     public override void Enter()
     {
         base.Enter();
-        MainLobbyGraphQLRequestsManager.QueryGetLeaderBoardData(players => { if (Active) m_Rdr?.Initialize(players); }, null);
+        MainLobbyGraphQLRequestsManager.QueryGetLeaderBoardData(players => { if (Active) m_Rdr?.Initialize(players); }, () => { if (Active) LobbyNotice.ShowNoAnswer(); });
     }
 
     public override void Exit()

@@ -1,6 +1,7 @@
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Battery;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.Lobby;
@@ -53,7 +54,9 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     public void SetActiveMailButton(bool show) => Show(c_MailButton, show);
     public void SetActiveHomeButton(bool show) => Show(c_HomeButton, show);
     public void SetActiveSettingsButton(bool show) => Show(c_SettingsButton, show);
-    public void SetActiveBattery(bool show) => Show(c_Battery, show);
+
+    /// <summary>Machines without one have nothing to show.</summary>
+    public void SetActiveBattery(bool show) => Show(c_Battery, show && DeviceBattery.Level >= 0);
 
     public void AddListenerToBackButton(Action pressed) => m_OnBackButtonClicked = pressed;
     public void AddListenerToHomeButton(Action pressed) => m_OnHomeButtonClicked = pressed;

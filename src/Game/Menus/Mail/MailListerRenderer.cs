@@ -1,4 +1,5 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
@@ -92,7 +93,7 @@ public sealed class MailListerRenderer : StateRenderer
         if (SelectedMailCard is { } mail)
         {
             OnClaimMail?.Invoke(mail);
-            MainLobbyGraphQLRequestsManager.MutationClaimMailRewards(mail, atEnd: ShowClaims);
+            MainLobbyGraphQLRequestsManager.MutationClaimMailRewards(mail, atEnd: () => ShowClaims(mail.IsClaimed == true));
         }
         SetInteractable(m_ClearAllButton, true);
     }
@@ -187,7 +188,7 @@ public sealed class MailListerRenderer : StateRenderer
     void ClaimAll()
     {
         OnClaimAllMail?.Invoke();
-        MainLobbyGraphQLRequestsManager.MutationClaimAllMailRewards(atEnd: ShowClaims);
+        MainLobbyGraphQLRequestsManager.MutationClaimAllMailRewards(atEnd: () => ShowClaims(m_MailCardListRdr?.Cards.Exists(static mail => mail.IsClaimed == false) != true));
         SetInteractable(m_ClaimAllButton, false);
     }
 
@@ -211,9 +212,10 @@ public sealed class MailListerRenderer : StateRenderer
     }
 
     /// <summary>The services have answered, or not: only what they have agreed to counts.</summary>
-    void ShowClaims()
+    void ShowClaims(bool areClaimed)
     {
         if (Instance != this) return;
+        if (!areClaimed) LobbyNotice.ShowNoAnswer();
         MailReader.Instance?.ShowClaim();
         ManageReadAllButton();
         ManageClaimAllDisplayed();

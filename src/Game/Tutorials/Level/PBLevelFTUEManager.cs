@@ -1,8 +1,8 @@
-using System.Globalization;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Physics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
@@ -14,6 +14,7 @@ using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Tutorials.Level.Steps;
 using PawBrawl.Tutorials.Menus;
+using System.Globalization;
 
 namespace PawBrawl.Tutorials.Level;
 
@@ -122,8 +123,8 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
         m_StartTimestamp = World.Clock.SinceSceneLoad;
         AmplitudeAnalytics.Instance.SendFTUEStarted(DateTime.Now.ToString(c_DateFormat, CultureInfo.InvariantCulture));
         AmplitudeAnalytics.Instance.SetInGameCollect(false);
-        PBCheatCodeManager.AddCheatCode(EGameScene.PBPlay, c_Cheats, "Skip step", (_, _) => CheatFTUESkipStep());
-        PBCheatCodeManager.AddCheatCode(EGameScene.PBPlay, c_Cheats, "End FTUE", (_, _) => CheatFTUEEnd());
+        PBCheatCodeManager.AddCheatCode(EGameScene.PBPlay, c_Cheats, "Skip step", (_, _) => CheatFTUESkipStep(), EKey.X);
+        PBCheatCodeManager.AddCheatCode(EGameScene.PBPlay, c_Cheats, "End FTUE", (_, _) => CheatFTUEEnd(), EKey.E);
     }
 
     /// <summary>Also when the player leaves half-way: nothing of the lesson may reach his next match.</summary>

@@ -4,7 +4,7 @@ using PawBrawl.Services.Battery;
 
 namespace PawBrawl.Match.Hud.Displays;
 
-/// <summary>How full the device's battery is; full where there is none.</summary>
+/// <summary>How full the device's battery is; full where that is not known.</summary>
 public sealed class BatteryStatusIconUI : StatusIconUI
 {
     [Setting] Gradient m_GradientColor;

@@ -22,6 +22,7 @@ public sealed class AttireCard : CardRenderer<Attire>
     protected override void OnDataChanged()
     {
         base.OnDataChanged();
+        Root!.Name = Data.NameTextId;
         if (m_Name != null) m_Name.Value = Localization.GetLocalizedText(Data.NameTextId);
         if (m_ItemTemplate == null) return;
         foreach (var piece in m_Pieces) piece.Destroy();

@@ -12,6 +12,12 @@ public sealed class FashionItemsSelectionRenderer : FashionTabTabContentRenderer
 
     public static bool IsBodyPartAllowed(EAvatarSkinBodyPart part) => part is EAvatarSkinBodyPart.Hair or (>= EAvatarSkinBodyPart.UpperBody and < EAvatarSkinBodyPart.Count);
 
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        m_TitleKeyID = "Fashion";
+    }
+
     protected override bool IsElementAllowed(EAvatarSkinBodyPart part) => IsBodyPartAllowed(part) && AvatarSkinConfigData.GetSkins(part).Count > 0;
     protected override Sprite? GetIcon(EAvatarSkinBodyPart part) => MainLobbyHelper.GetSkinBodyPartIcon(part);
 
@@ -22,9 +28,10 @@ public sealed class FashionItemsSelectionRenderer : FashionTabTabContentRenderer
         {
             var worn = FashionGameDataManager.Instance.GetAvatarSkin();
             if (card.IsDefault) worn?.RemoveBodyPart(((AvatarSkinCatalogItemData)card.Data).BodyPart);
-            else if (card is { OwnerShip: not EOwnerShip.LOCKED, Data: AvatarSkinCatalogItemData item }) worn?.SetSkinItem(new(item.BodyPart, item.FriendlyID, SkinColors.GetDefaultColor(item.BodyPart)), updateSkin: true);
+            else if (card is { OwnerShip: not EOwnerShip.LOCKED, Data: AvatarSkinCatalogItemData item }) worn?.SetSkinItem(new(item.BodyPart, item.FriendlyID, worn.SkinItems.GetValueOrDefault(item.BodyPart)?.Color ?? SkinColors.GetDefaultColor(item.BodyPart)), updateSkin: true);
         };
         content.Init(part);
+        content.ApplyFilter(EItemFilter.Owned);
         m_DictRdrToKey[content] = part;
         return content;
     }
