@@ -1,4 +1,4 @@
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;

@@ -1,5 +1,5 @@
 using PawBrawl.App.Flow;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;

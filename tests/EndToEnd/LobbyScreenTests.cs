@@ -82,7 +82,7 @@ public sealed class LobbyScreenTests : ServedTests
 
         PushUntil(up, "GuestLoginButton");
         Push(south);
-        Served.Game.Until(() => Main.TopState is App.Screens.PopUp);
+        Served.Game.Until(() => Main.TopState is App.PopUps.PopUp);
         Served.Until(EPBAppState.TitleMenu);
         Push(east);
         Served.Game.Until(() => Main.TopState is GameAppState);

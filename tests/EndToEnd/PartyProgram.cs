@@ -74,7 +74,7 @@ public sealed class PartyProgram : IDisposable
     public string Screen() => ServedGame.Lobby?.TopStateReference?.ToString() ?? "";
 
     /// <summary>What a pop-up wants to know.</summary>
-    public string Question() => Main.TopState is App.Screens.PopUp ? World.Find("PopUpText")?.Get<Text>()?.Value ?? "" : "";
+    public string Question() => Main.TopState is App.PopUps.PopUp ? World.Find("PopUpText")?.Get<Text>()?.Value ?? "" : "";
 
     /// <summary>Whom the party's screen shows, by place.</summary>
     public string Places() => string.Join(' ', World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Where(static text => text.Name is "PlayerNameText" or "AvatarName").Select(static text => text.Value.Length > 0 ? text.Value : "-"));

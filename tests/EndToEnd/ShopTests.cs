@@ -1,5 +1,5 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
@@ -98,7 +99,7 @@ public sealed class SignInTests : IDisposable
             game.Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBEndGame });
 
             SignInElsewhere();
-            game.Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBMainLobby } && Main.TopState is App.Screens.PopUp);
+            game.Game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState { Reference: EGameScene.PBMainLobby } && Main.TopState is App.PopUps.PopUp);
             Assert.False(ClientPlayFabManager.IsLogged);
 
             game.Press("Validate");
@@ -144,7 +145,7 @@ public sealed class SignInTests : IDisposable
             return true;
         });
         using var game = new ServedGame(m_Services, Path.Combine(m_Folder, "home"));
-        game.Game.Until(() => Main.TopState is App.Screens.ErrorPopUp);
+        game.Game.Until(() => Main.TopState is App.PopUps.ErrorPopUp);
         game.Press("Close");
         Assert.False(ClientPlayFabManager.IsLogged);
         Assert.NotEmpty(game.Game.TakeErrors());

@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
-using PawBrawl.App.Screens;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;

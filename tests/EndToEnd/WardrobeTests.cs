@@ -1,7 +1,7 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Panels;
 using PawBrawl.Backend.Hosted;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.LocalServices.Content;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Desktop.Gallery.Places;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Desktop.Gallery.Screens;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Extensions;

@@ -3,6 +3,7 @@ using Newtonsoft.Json.Linq;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Checks;

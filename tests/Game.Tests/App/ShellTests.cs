@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
+using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;

@@ -1,6 +1,7 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Online.Modules;
 
 namespace PawBrawl.Game.Tests.Data;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Fighters.Skins;

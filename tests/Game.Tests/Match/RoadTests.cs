@@ -1,3 +1,4 @@
+using PawBrawl.Game.Tests.Match.Shared;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Game.Tests.Match;

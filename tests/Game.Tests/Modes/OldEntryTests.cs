@@ -1,6 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Game.Tests.App;

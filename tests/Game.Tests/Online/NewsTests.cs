@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.App.Boot;
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Data.Saves;
 using PawBrawl.Game.Tests.App;
 using PawBrawl.Online.Friends;
@@ -97,14 +97,14 @@ public sealed class NewsTests : IDisposable
         GraphQLManagerPawBrawl.Parties = parties;
         m_Shell.Game.Until(() => m_Services.Asked(c_Invites).Length > 0, 20);
         m_Shell.Game.Seconds(1);
-        Assert.IsNotType<PawBrawl.App.Screens.PopUp>(Main.TopState);
+        Assert.IsNotType<PawBrawl.App.PopUps.PopUp>(Main.TopState);
 
         parties.IsActive = false;
         string[] answers = ["Validate", "Close", "Validate"];
         foreach (var (i, answer) in answers.Index())
         {
             m_Services.Answer(c_Ping, """[{"type":"PARTY_INVITE"}]""");
-            m_Shell.Game.Until(() => Main.TopState is PawBrawl.App.Screens.PopUp, 20);
+            m_Shell.Game.Until(() => Main.TopState is PawBrawl.App.PopUps.PopUp, 20);
             // Without news nothing is offered anew while this one closes.
             m_Services.Answer(c_Ping, "[]");
             int asked = m_Services.Asked(c_Ping).Length;

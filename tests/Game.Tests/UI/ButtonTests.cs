@@ -3,7 +3,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Harness;
-using PawBrawl.UI.Controls;
+using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.Game.Tests.UI;
 

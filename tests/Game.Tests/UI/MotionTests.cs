@@ -4,7 +4,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Harness;
 using PawBrawl.Match.Photos;
-using PawBrawl.UI.Controls;
+using PawBrawl.UI.Buttons;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Films;
 using PawBrawl.UI.Layout;
@@ -56,7 +56,7 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void A_button_hidden_while_held_does_not_fire_when_it_comes_back()
     {
-        var button = new SceneObject("Delete").Add<PawBrawl.UI.Controls.LongClickButton>();
+        var button = new SceneObject("Delete").Add<PawBrawl.UI.Buttons.LongClickButton>();
         button.Clicked += () => m_Heard.Add("deleted");
         button.OnPointerDown(new(-1));
         Game.Seconds(0.5);

@@ -1,12 +1,12 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
-using PawBrawl.UI.Controls;
+using PawBrawl.App.PopUps;
+using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.App.Boot;
 
 public sealed partial class Main
 {
-    readonly List<Screens.PopUp> m_PopUps = [];
+    readonly List<PopUps.PopUp> m_PopUps = [];
 
     /// <summary>
     /// Asks the player something. Before there are any screens, and on a server, the first answer given is taken at once, so
@@ -67,7 +67,7 @@ public sealed partial class Main
     {
         var free = m_PopUps.Find(p => p is { Active: false, IsWaitingForActivation: false });
         if (free != null) return free;
-        free = new Screens.PopUp("PopUp" + m_PopUps.Count);
+        free = new PopUps.PopUp("PopUp" + m_PopUps.Count);
         m_PopUps.Add(free);
         Fsm!.RegisterState(free);
         return free;

@@ -1,5 +1,5 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;

@@ -1,6 +1,6 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
-using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;

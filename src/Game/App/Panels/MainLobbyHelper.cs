@@ -3,6 +3,7 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Looks;
 using Tarvo.Data.PawBrawl;

@@ -1,3 +1,4 @@
+using PawBrawl.App.Cards;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.App.Panels;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;

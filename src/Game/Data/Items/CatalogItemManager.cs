@@ -1,3 +1,5 @@
+using PawBrawl.Data.Skins;
+
 namespace PawBrawl.Data.Items;
 
 /// <summary>Every item that the game knows. The session makes one once it is logged in.</summary>

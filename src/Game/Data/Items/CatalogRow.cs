@@ -1,4 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Data.Items;
 

@@ -1,3 +1,5 @@
+using PawBrawl.Data.Skins;
+
 namespace PawBrawl.Data.Items;
 
 /// <summary>The shelves of the fashion shop; their names are tags of shop records.</summary>

@@ -1,3 +1,5 @@
+using PawBrawl.Data.Skins;
+
 namespace PawBrawl.Data.Items;
 
 /// <summary>What an item is. The names are the catalog's own; those marked have records with more to tell.</summary>

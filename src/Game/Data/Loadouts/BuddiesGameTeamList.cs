@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 using PawBrawl.Backend.Requests;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Data.Loadouts;
 

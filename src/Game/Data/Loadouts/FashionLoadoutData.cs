@@ -1,5 +1,5 @@
 using System.Runtime.Serialization;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Data.Loadouts;
 

@@ -1,5 +1,5 @@
 using PawBrawl.Backend.Client;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Match.Photos;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;

@@ -1,6 +1,6 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;

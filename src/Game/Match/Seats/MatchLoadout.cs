@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Match.Seats;
 

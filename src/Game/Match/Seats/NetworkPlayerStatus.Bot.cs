@@ -3,6 +3,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 

@@ -1,7 +1,7 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;

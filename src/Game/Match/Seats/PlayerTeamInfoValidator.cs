@@ -5,6 +5,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Match.Seats;
 

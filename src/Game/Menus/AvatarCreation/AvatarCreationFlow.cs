@@ -1,4 +1,4 @@
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Menus.AvatarCreation;

@@ -1,8 +1,8 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Menus.Lobby;

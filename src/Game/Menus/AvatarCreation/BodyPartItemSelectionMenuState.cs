@@ -1,6 +1,6 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Panels;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Menus.Wardrobe;
 using PawBrawl.Online.Loadouts;
 

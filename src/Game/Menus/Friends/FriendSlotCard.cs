@@ -1,4 +1,5 @@
 using System.Globalization;
+using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;

@@ -1,4 +1,4 @@
-using PawBrawl.UI.Controls;
+using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.Menus.Friends;
 

@@ -1,4 +1,5 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.PopUps;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;

@@ -1,5 +1,5 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Motion;
 using Tarvo.Data.PawBrawl;

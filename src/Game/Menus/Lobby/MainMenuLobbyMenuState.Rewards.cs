@@ -1,5 +1,5 @@
 using PawBrawl.App.Boot;
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.App.Panels;
+using PawBrawl.App.Cards;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Tools;
 using Tarvo.Data.PawBrawl;

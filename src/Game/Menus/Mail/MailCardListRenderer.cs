@@ -1,4 +1,4 @@
-using PawBrawl.App.Panels;
+using PawBrawl.App.Cards;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Mail;

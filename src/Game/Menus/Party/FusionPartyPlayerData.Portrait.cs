@@ -1,5 +1,5 @@
 using Newtonsoft.Json;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Online.Session;

@@ -1,5 +1,5 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Friends;

@@ -3,7 +3,6 @@ using PawBrawl.App.Panels;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Netplay;
-using PawBrawl.UI.Controls;
 
 namespace PawBrawl.Menus.Party;
 

@@ -1,7 +1,7 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Tools;

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Controls;
+using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.Menus.Rewards;
 

@@ -1,4 +1,4 @@
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Data.Items;
 
 namespace PawBrawl.Menus.Rewards;

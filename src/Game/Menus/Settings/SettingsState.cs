@@ -1,7 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
+using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
-using PawBrawl.App.Screens;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics;

@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Shop.Fashion;
 using PawBrawl.Menus.Wardrobe;

@@ -1,4 +1,5 @@
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Menus.Shop;
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.Lobby;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;

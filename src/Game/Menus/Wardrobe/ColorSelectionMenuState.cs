@@ -1,8 +1,8 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Items;
 using PawBrawl.App.Panels;
-using PawBrawl.App.Screens;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Loadouts;

@@ -1,8 +1,9 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Screens;

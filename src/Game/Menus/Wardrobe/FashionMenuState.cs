@@ -1,4 +1,5 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;

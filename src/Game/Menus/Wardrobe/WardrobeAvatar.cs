@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Panels;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;

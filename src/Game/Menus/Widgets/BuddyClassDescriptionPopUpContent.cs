@@ -1,5 +1,5 @@
 using PawBrawl.App.Panels;
-using PawBrawl.App.Screens;
+using PawBrawl.App.PopUps;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Rules;

@@ -2,6 +2,7 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Online.Loadouts;

@@ -1,5 +1,6 @@
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Online.Modules;
 

@@ -1,6 +1,7 @@
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 

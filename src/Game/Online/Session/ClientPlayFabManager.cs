@@ -3,6 +3,7 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 using PawBrawl.Online.Modules;
 using PawBrawl.Services.Platform;
 using Tarvo.Data.PawBrawl;

@@ -1,5 +1,5 @@
 using System.Collections;
-using PawBrawl.UI.Controls;
+using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.UI.Looks;
 

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Engine.Interface.Layout;
-using PawBrawl.UI.Controls;
+using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.UI.Motion;
 

@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Controls;
+using PawBrawl.UI.Buttons;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Hud.Buttons;

@@ -1,5 +1,5 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Items;
-using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 

@@ -1,4 +1,5 @@
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;

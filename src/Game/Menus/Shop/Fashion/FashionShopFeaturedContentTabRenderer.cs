@@ -1,4 +1,4 @@
-using PawBrawl.App.Panels;
+using PawBrawl.App.Cards;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;

@@ -1,5 +1,7 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Menus.Shop.Fashion;

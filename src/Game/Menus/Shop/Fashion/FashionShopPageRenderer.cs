@@ -1,5 +1,6 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Menus.Wardrobe;
 
 namespace PawBrawl.Menus.Shop.Fashion;

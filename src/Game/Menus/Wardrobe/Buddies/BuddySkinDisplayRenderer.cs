@@ -1,5 +1,6 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Match.Screens;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;

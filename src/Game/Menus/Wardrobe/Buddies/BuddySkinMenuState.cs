@@ -1,9 +1,9 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Panels;
-using PawBrawl.App.Screens;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Shop;

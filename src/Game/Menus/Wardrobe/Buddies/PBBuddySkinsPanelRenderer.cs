@@ -1,7 +1,9 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Loadouts;
 

@@ -1,6 +1,6 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Items;
-using PawBrawl.App.Panels;
-using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Menus.Wardrobe;

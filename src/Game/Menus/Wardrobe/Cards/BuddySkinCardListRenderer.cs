@@ -1,7 +1,8 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Items;
-using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
 

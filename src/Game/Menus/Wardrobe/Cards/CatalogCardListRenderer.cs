@@ -1,4 +1,4 @@
-using PawBrawl.App.Panels;
+using PawBrawl.App.Cards;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;

@@ -1,4 +1,4 @@
-using PawBrawl.App.Panels;
+using PawBrawl.App.Cards;
 
 namespace PawBrawl.Menus.Wardrobe;
 

@@ -1,5 +1,6 @@
-using PawBrawl.App.Panels;
+using PawBrawl.App.Cards;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;

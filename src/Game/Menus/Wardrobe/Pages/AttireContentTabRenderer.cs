@@ -1,6 +1,7 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Menus.Wardrobe;

@@ -1,5 +1,4 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Settings;
 using PawBrawl.Services.Input;

@@ -1,4 +1,4 @@
-using PawBrawl.App.Panels;
+using PawBrawl.App.Cards;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 

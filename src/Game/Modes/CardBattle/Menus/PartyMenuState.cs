@@ -1,3 +1,4 @@
+using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;

@@ -3,7 +3,7 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Panels;
-using PawBrawl.UI.Controls;
+using PawBrawl.UI.Buttons;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.Hud;

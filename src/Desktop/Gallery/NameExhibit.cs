@@ -1,7 +1,0 @@
-namespace PawBrawl.Desktop.Gallery;
-
-/// <summary>Invented names by the page.</summary>
-public sealed class NameExhibit : Exhibit
-{
-    public override void Show(string name) => SoundExhibit.Build("Prototype/NameDesk");
-}

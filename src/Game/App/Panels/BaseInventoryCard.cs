@@ -1,6 +1,0 @@
-using PawBrawl.Data.Items;
-
-namespace PawBrawl.App.Panels;
-
-/// <summary>A card for something that the player owns.</summary>
-public class BaseInventoryCard : CardRenderer<InventoryItemData>;

@@ -1,4 +1,0 @@
-namespace PawBrawl.App.Panels;
-
-/// <summary>Whether the player has a thing; the empty choice is neither.</summary>
-public enum EOwnerShip { EMPTY, OWNED, LOCKED }

@@ -1,0 +1,62 @@
+using PawBrawl.App.Flow;
+using PawBrawl.App.Panels;
+using PawBrawl.App.Scenes;
+using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Buttons;
+using PawBrawl.UI.Layout;
+
+namespace PawBrawl.App.PopUps;
+
+/// <summary>What the two pop-ups at a level's end have in common: the score and how the battle went.</summary>
+public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<T>
+{
+    protected LevelEndPopUp(ECommonState reference, ECanvasSortingLayer layer) : base(reference) => m_SortingLayer = layer;
+
+    /// <summary>Names of the template and of the text that shows the score.</summary>
+    protected abstract string Template { get; }
+    protected abstract string ScoreName { get; }
+
+    public override void Enter()
+    {
+        m_PopUpName = Template;
+        base.Enter();
+    }
+
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        var battle = BattleResult.Current;
+        int points = ScoreManager.Instance.Live()?.FinalScore ?? 0;
+        if (FindComponent<Text>(out var score, ScoreName)) score.Value = DisplayHelper.DisplayWithThousandsSeparator(points, "n0");
+        // There are no points to make against another team.
+        m_GuiPrefab!.Find("Trophy").Live()?.SetActive(battle.HasBoss || points > 0);
+        if (m_GuiPrefab.Find("Stats") is not { } stats) return;
+        var rows = AddStateRenderer<StatsRenderer>(stats);
+        if (battle.HasBoss)
+        {
+            rows.AddStat("StatRaidBossHPLeft", (int)battle.BossHealth);
+            rows.AddStat("StatDamageDone", (int)battle.DamageDone);
+        }
+        rows.AddStat("StatUltimateUsed", battle.UltimatesUsed);
+        rows.AddStat("StatTotalCombo", battle.TotalCombo);
+    }
+
+    public override void Exit()
+    {
+        RemoveStateRenderers();
+        base.Exit();
+    }
+
+    /// <summary>Without a pop-up to show, the answer is given at once.</summary>
+    protected static void Open(Action? onValidate, string textId, string titleId)
+    {
+        if (Instance == null)
+        {
+            onValidate?.Invoke();
+            return;
+        }
+        Instance.ReceiveData(EPopUpButton.Validate, onValidate);
+        Instance.ReceiveData("Title", Localization.GetLocalizedText(titleId));
+        Instance.ReceiveData("Info", Localization.GetLocalizedText(textId));
+    }
+}

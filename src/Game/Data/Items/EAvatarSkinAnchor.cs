@@ -1,7 +1,0 @@
-namespace PawBrawl.Data.Items;
-
-/// <summary>What a piece of the avatar hangs on.</summary>
-public enum EAvatarSkinAnchor
-{
-    None, Skinned, Head, Count,
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Data.Items;
-
-/// <summary>Where a piece of the avatar sits.</summary>
-public enum EAvatarSkinBodyPart
-{
-    None, Eyes, Skin, Hair, Head, UpperBody, LowerBody, Gloves, Shoes, Hat, Eyewear, Mouthwear, Backpack, Count,
-}

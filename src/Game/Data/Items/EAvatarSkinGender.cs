@@ -1,7 +1,0 @@
-namespace PawBrawl.Data.Items;
-
-/// <summary>Whom a piece of the avatar suits.</summary>
-public enum EAvatarSkinGender
-{
-    Neutral, Male, Female, Count,
-}

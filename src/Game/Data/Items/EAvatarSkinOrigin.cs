@@ -1,7 +1,0 @@
-namespace PawBrawl.Data.Items;
-
-/// <summary>How players come by a piece of the avatar.</summary>
-public enum EAvatarSkinOrigin
-{
-    None, Base, Store, Pass, Count,
-}

@@ -1,0 +1,3 @@
+namespace PawBrawl.UI.Buttons;
+
+public enum EPopUpButton { Cancel, Retry, Validate, Close, NextLevel, Home, Count }

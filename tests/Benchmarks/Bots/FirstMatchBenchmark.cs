@@ -1,0 +1,29 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using PawBrawl.Benchmarks.Bots;
+using PawBrawl.Harness;
+
+namespace PawBrawl.Benchmarks.Bots;
+
+/// <summary>Whether a newcomer wins his first match, as he should nearly always. The environment's MATCHES may ask for more.</summary>
+public sealed class FirstMatchBenchmark : Benchmark
+{
+    static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "24", CultureInfo.InvariantCulture);
+
+    public override IEnumerable<Figure> Measure()
+    {
+        var played = new ConcurrentBag<int[]>();
+        Parallel.For(0, Count, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, seed =>
+        {
+            using var program = new SeparateProgram(typeof(FirstMatch));
+            played.Add(program.Call<int[]>("Play", seed + 1));
+            foreach (string error in program.Call<string[]>("Errors").Distinct().Take(3)) Console.WriteLine("  error: " + error);
+        });
+        yield return new("first matches that a newcomer does not win", 100 * played.Average(static match => match[0] > 1 ? 1 : 0), "%", 5);
+        yield return new("his place", played.Average(static match => match[0]), "");
+        yield return new("his crystals", played.Average(static match => match[1]), "");
+        yield return new("crystals of his best rival", played.Average(static match => match[2]), "");
+        yield return new("how often he falls", played.Average(static match => match[3]), "");
+        yield return new("how often he makes others fall", played.Average(static match => match[4]), "");
+    }
+}
