@@ -149,7 +149,10 @@ public sealed class ShopTests : ServedTests
         // Owned already: the question has nothing to press but its way out, and the services refuse it as well.
         var owned = Offer("ArenaStore", "TennisBall");
         Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("TennisBall", 1)]); });
+        bool isRefreshed = false;
+        Manager.OnOffersRefreshed += () => isRefreshed = true;
         Refused(() => Manager.PurchaseItem(owned), "You have this already.");
+        Served.Game.Until(() => isRefreshed);
         Give(0, 0);
         Manager.OpenShopItemConfirmationScreen(owned);
         At(EPBAppState.ShopConfirmationPopUp);
