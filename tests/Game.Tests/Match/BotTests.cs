@@ -7,6 +7,7 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Selectors;
@@ -92,6 +93,19 @@ public sealed class BotTests
             bot.SetAvailableMission(missions);
             bot.ChangeState(EVoduzBotState.PrepareMission);
         }
+    }
+
+    [Fact]
+    public void After_a_buddy_has_come_a_bot_waits_before_it_calls_another()
+    {
+        using var arena = new ArenaGame("LD02");
+        var bot = AddBot(arena, new Vector3(6, 0, 4));
+        var avatar = bot.BotBlackboard.VoduzNetworker;
+        avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Duzod"), [EUnitType.Buddy2] = new BuddySlot("Vuzizo"), [EUnitType.Buddy3] = new BuddySlot("Reduruza") });
+        bot.Buddies.Ask(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, new Vector3(500, 0, 500));
+        Assert.False(bot.Buddies.HasToWait);
+        bot.Buddies.Ask(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, avatar.Object.Position);
+        Assert.True(bot.Buddies.HasToWait);
     }
 
     [Fact]
