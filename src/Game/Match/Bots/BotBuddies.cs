@@ -11,7 +11,7 @@ namespace PawBrawl.Match.Bots;
 public sealed class BotBuddies(VoduzBotBaseApp bot)
 {
     /// <summary>Seconds that a buddy stays before it is sent home for another.</summary>
-    const float c_Stays = 4;
+    const float c_Stays = 7;
 
     double m_LastCall = double.NegativeInfinity;
 
