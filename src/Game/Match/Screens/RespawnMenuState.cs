@@ -14,7 +14,6 @@ namespace PawBrawl.Match.Screens;
 public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn)
 {
     const float c_CrystalDuration = 1, c_HideCrystalDuration = 2, c_HidePlayerPanelDuration = 2;
-    const string c_Crystals = "ScalingCrystalBck", c_Attacker = "KnockedEnter";
 
     Image m_ImageFiller = null!;
     Text m_CountDownText = null!, m_CrystalText = null!;
@@ -62,26 +61,27 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
     {
         base.OnEnterAnimationHasEnded();
         AnimActivator.PlayAnimations(m_GuiPrefab, "ScalingCircleRespawn");
-        AnimActivator.PlayAnimations(m_GuiPrefab, c_Attacker);
-        AnimActivator.PlayAnimations(m_GuiPrefab, c_Crystals, onEndAnimation: ShrinkingAnimation);
+        AnimActivator.PlayAnimations(m_GuiPrefab, "KnockedEnter");
+        AnimActivator.PlayAnimations(m_GuiPrefab, "ScalingCrystalBck", onEndAnimation: ShrinkingAnimation);
     }
 
-    /// <summary>Counts down to what is left, then clears the view of the fight bit by bit.</summary>
+    /// <summary>The crystals run down before the player's eyes, then everything but the clock makes room for the fight.</summary>
     void ShrinkingAnimation()
     {
-        if (m_GuiPrefab.Live() is not { } screen) return;
+        if (m_GuiPrefab is not { } screen || !screen) return;
         m_IsCounting = true;
-        if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is var avatar && avatar.OldCrystalCount > avatar.CrystalCount) SpillCrystals(screen);
-        CoroutineManager.Delay(c_CrystalDuration + c_HideCrystalDuration, () => AnimActivator.PlayAnimations(screen.Live(), c_Crystals, mirrored: true, () =>
-            CoroutineManager.Delay(c_HidePlayerPanelDuration, () => AnimActivator.PlayAnimations(screen.Live(), c_Attacker, mirrored: true))));
-    }
+        if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is var avatar && avatar.OldCrystalCount > avatar.CrystalCount)
+        {
+            AnimActivator.PlayAnimations(screen, "ScalingCrystal");
+            if (FindComponent(out TQShinyEffect shine, "CrystalImg")) shine.Play(c_CrystalDuration);
+            if (FindComponent(out UI_ShakeAnim shake, "CrystalImg")) shake.Play();
+        }
+        CoroutineManager.Delay(c_CrystalDuration + c_HideCrystalDuration, () => Hide("ScalingCrystalBck", () =>
+            CoroutineManager.Delay(c_HidePlayerPanelDuration, () => Hide("KnockedEnter", null))));
 
-    static void SpillCrystals(SceneObject screen)
-    {
-        AnimActivator.PlayAnimations(screen, "ScalingCrystal");
-        screen.Find("CrystalsEmitter")?.Get<IconBurst>()?.Emit();
-        if (screen.Find("CrystalImg") is not { } crystal) return;
-        crystal.Get<TQShinyEffect>()?.Play(c_CrystalDuration);
-        crystal.Get<UI_ShakeAnim>()?.Play();
+        void Hide(string part, Action? done)
+        {
+            if (screen) AnimActivator.PlayAnimations(screen, part, mirrored: true, onEndAnimation: done);
+        }
     }
 }
