@@ -202,12 +202,26 @@ public sealed class LobbyScreenTests : ServedTests
         {
             ServedGame.Lobby!.ChangeState(screen);
             Served.Game.Until(static () => Main.TopState is App.PopUps.PopUp);
+            Served.Game.Seconds(1);
+            // The player of the template, with all that she has done.
+            Assert.DoesNotContain(World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()), static text => text.Object.ActiveInHierarchy && text.Value.Contains("Nalani", StringComparison.OrdinalIgnoreCase));
             Served.Press("Close");
             if (screen == EPBAppState.FriendList) Served.Until(screen);
             else Served.Until(EPBAppState.MainMenuLobby);
             Assert.True(Main.TopState is GameAppState);
         }
         Served.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void After_the_season_the_league_shows_that_and_nothing_else()
+    {
+        Served.EnterLobby();
+        ZenithLeagueDataManager.Instance.SetPopUpSeasonEndShown(true);
+        ServedGame.Lobby!.ChangeState(EPBAppState.LeagueMenu);
+        Served.Until(EPBAppState.LeagueMenu);
+        Served.Game.Seconds(1);
+        Assert.Equal((null, "LockedSeason"), (World.Find("LobbyPage")?.Name, World.Find("LockedSeason")?.Name));
     }
 
     [Fact]
