@@ -153,6 +153,18 @@ public sealed class LobbyScreenTests : ServedTests
     }
 
     [Fact]
+    public void Who_comes_into_a_party_on_his_way_into_the_lobby_sees_it()
+    {
+        Served.EnterLobby();
+        ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
+        Served.Game.Until(() => EPBAppState.PBAutoLogin.Equals(ServedGame.Lobby.TopStateReference) && BlackFader.IsFading);
+        ServedGame.Lobby.ChangeState(EPBAppState.FriendParty);
+        Served.Until(EPBAppState.FriendParty);
+        Served.Game.Until(() => !BlackFader.IsCovering);
+        Assert.Equal(EPBAppState.FriendParty, ServedGame.Lobby.TopStateReference);
+    }
+
+    [Fact]
     public void What_a_player_agrees_to_can_be_read()
     {
         Served.Until(EPBAppState.TermsOfService);
