@@ -161,7 +161,7 @@ public sealed class Visuals : LoopSystem
     public ModelMesh? MeshOf(string model, EModelDetail detail)
     {
         var load = Models.LoadAsync(model, detail);
-        // Asked in this order, since it may end at any moment.
+        // It may end between two questions: this one comes first.
         if (!load.IsCompleted)
         {
             IsWaiting = true;
