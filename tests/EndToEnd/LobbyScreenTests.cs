@@ -154,6 +154,18 @@ public sealed class LobbyScreenTests : ServedTests
     }
 
     [Fact]
+    public void Who_comes_into_a_party_on_his_way_into_the_lobby_sees_it()
+    {
+        Served.EnterLobby();
+        ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
+        Served.Game.Until(() => EPBAppState.PBAutoLogin.Equals(ServedGame.Lobby.TopStateReference) && BlackFader.IsFading);
+        ServedGame.Lobby.ChangeState(EPBAppState.FriendParty);
+        Served.Until(EPBAppState.FriendParty);
+        Served.Game.Until(() => !BlackFader.IsCovering);
+        Assert.Equal(EPBAppState.FriendParty, ServedGame.Lobby.TopStateReference);
+    }
+
+    [Fact]
     public void What_a_player_agrees_to_can_be_read()
     {
         Served.Until(EPBAppState.TermsOfService);
@@ -214,11 +226,17 @@ public sealed class LobbyScreenTests : ServedTests
     }
 
     [Fact]
-    public void After_the_season_the_league_shows_that_and_nothing_else()
+    public void The_league_asks_for_what_it_does_not_know_and_after_the_season_shows_nothing_else()
     {
         Served.EnterLobby();
-        ZenithLeagueDataManager.Instance.SetPopUpSeasonEndShown(true);
+        ZenithLeagueDataManager.Instance.Object.Destroy();
+        Served.Game.Frames(2);
         ServedGame.Lobby!.ChangeState(EPBAppState.LeagueMenu);
+        Served.Game.Until(static () => World.Find("RankNameText")?.Get<Text>()?.Value == "Unranked");
+        ServedGame.Lobby.ChangeState(EPBAppState.MainMenuLobby);
+        Served.Until(EPBAppState.MainMenuLobby);
+        ZenithLeagueDataManager.Instance.SetPopUpSeasonEndShown(true);
+        ServedGame.Lobby.ChangeState(EPBAppState.LeagueMenu);
         Served.Until(EPBAppState.LeagueMenu);
         Served.Game.Seconds(1);
         Assert.Equal((null, "LockedSeason"), (World.Find("LobbyPage")?.Name, World.Find("LockedSeason")?.Name));
