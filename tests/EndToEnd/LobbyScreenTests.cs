@@ -154,6 +154,18 @@ public sealed class LobbyScreenTests : ServedTests
     }
 
     [Fact]
+    public void Who_comes_into_a_party_on_his_way_into_the_lobby_sees_it()
+    {
+        Served.EnterLobby();
+        ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
+        Served.Game.Until(() => EPBAppState.PBAutoLogin.Equals(ServedGame.Lobby.TopStateReference) && BlackFader.IsFading);
+        ServedGame.Lobby.ChangeState(EPBAppState.FriendParty);
+        Served.Until(EPBAppState.FriendParty);
+        Served.Game.Until(() => !BlackFader.IsCovering);
+        Assert.Equal(EPBAppState.FriendParty, ServedGame.Lobby.TopStateReference);
+    }
+
+    [Fact]
     public void What_a_player_agrees_to_can_be_read()
     {
         Served.Until(EPBAppState.TermsOfService);
@@ -183,6 +195,7 @@ public sealed class LobbyScreenTests : ServedTests
         mail.RegisterToManager();
         Served.Game.Until(() => Title() == "Late");
         Assert.True(World.Find("ClaimMailButton")!.Active);
+        Assert.True(World.Find("MailCardListRenderer")!.GetBelow<Toggle>()!.IsOn);
         mail.RemoveFromManager();
         Served.Game.Until(() => Title() == "Mail");
         Assert.False(World.Find("ClaimMailButton")?.Active == true);
@@ -202,12 +215,32 @@ public sealed class LobbyScreenTests : ServedTests
         {
             ServedGame.Lobby!.ChangeState(screen);
             Served.Game.Until(static () => Main.TopState is App.PopUps.PopUp);
+            Served.Game.Seconds(1);
+            // The player of the template, with all that she has done.
+            Assert.DoesNotContain(World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()), static text => text.Object.ActiveInHierarchy && text.Value.Contains("Nalani", StringComparison.OrdinalIgnoreCase));
             Served.Press("Close");
             if (screen == EPBAppState.FriendList) Served.Until(screen);
             else Served.Until(EPBAppState.MainMenuLobby);
             Assert.True(Main.TopState is GameAppState);
         }
         Served.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void The_league_asks_for_what_it_does_not_know_and_after_the_season_shows_nothing_else()
+    {
+        Served.EnterLobby();
+        ZenithLeagueDataManager.Instance.Object.Destroy();
+        Served.Game.Frames(2);
+        ServedGame.Lobby!.ChangeState(EPBAppState.LeagueMenu);
+        Served.Game.Until(static () => World.Find("RankNameText")?.Get<Text>()?.Value == "Unranked");
+        ServedGame.Lobby.ChangeState(EPBAppState.MainMenuLobby);
+        Served.Until(EPBAppState.MainMenuLobby);
+        ZenithLeagueDataManager.Instance.SetPopUpSeasonEndShown(true);
+        ServedGame.Lobby.ChangeState(EPBAppState.LeagueMenu);
+        Served.Until(EPBAppState.LeagueMenu);
+        Served.Game.Seconds(1);
+        Assert.Equal((null, "LockedSeason"), (World.Find("LobbyPage")?.Name, World.Find("LockedSeason")?.Name));
     }
 
     [Fact]

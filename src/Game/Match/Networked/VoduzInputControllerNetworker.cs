@@ -16,6 +16,9 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     /// <summary>The part of its way to the right place that the player's own avatar makes up in a tick.</summary>
     const float c_MadeUp = 0.25f;
 
+    /// <summary>Units. Whoever is farther away was put there, which he is told by a call.</summary>
+    const float c_Journey = 6;
+
     readonly PredictionData m_PredictionData = new();
 
     /// <summary>From where the player sees his avatar to where it should be.</summary>
@@ -93,11 +96,12 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
         base.UpdateNetworkInput();
         if (HasStateAuthority) return;
         if (m_VoduzNetworker.Immobile > 0) PlayerAngle = NetworkAngle; // the host turned it to whom it strikes
-        if (m_VoduzNetworker.IsUnderSkillControl)
+        if (m_VoduzNetworker.IsUnderSkillControl || m_VoduzNetworker.Killed)
         {
-            // Pushed or led by the host, whom nobody can foresee.
+            // Pushed, led or thrown by the host, whom nobody can foresee.
             m_PredictionData.Clear();
             m_Behind = NetworkPosition - PlayerPosition;
+            if (m_Behind.Length() > c_Journey) m_Behind = Vector3.Zero;
         }
         else Correct(Runner!.Tick);
         var step = m_Behind * c_MadeUp;

@@ -73,7 +73,7 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is var avatar && avatar.OldCrystalCount > avatar.CrystalCount)
         {
             AnimActivator.PlayAnimations(screen, "ScalingCrystal");
-            if (FindComponent(out TQShinyEffect shine, "CrystalShine")) shine.Play(c_CrystalDuration);
+            if (FindComponent(out TQShinyEffect shine, "CrystalImg")) shine.Play(c_CrystalDuration);
             if (FindComponent(out UI_ShakeAnim shake, "CrystalImg")) shake.Play();
         }
         CoroutineManager.Delay(c_CrystalDuration + c_HideCrystalDuration, () => Hide("ScalingCrystalBck", () =>

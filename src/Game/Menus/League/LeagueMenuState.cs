@@ -117,9 +117,10 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         Finder.FindGameObject(out m_SeasonEndRoot, root, "LockedSeason");
     }
 
+    /// <summary>Until the player's place is known there is nothing to say about it.</summary>
     void ShowPage(bool isOver)
     {
-        m_PageRoot.Live()?.SetActive(!isOver);
+        m_PageRoot.Live()?.SetActive(!isOver && IsKnown);
         m_SeasonEndRoot.Live()?.SetActive(isOver);
     }
 
@@ -128,8 +129,8 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     {
         StopWaiting();
         if (m_GuiPrefab == null) return;
-        if (League.SeasonData == null) ShowPage(isOver: true);
-        else LoadZenithLeagueSeasonData();
+        ShowPage(isOver: League.SeasonData == null);
+        LoadZenithLeagueSeasonData();
     }
 
     void TellNoAnswer()
@@ -147,8 +148,6 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
 
     void LoadZenithLeagueSeasonData()
     {
-        // Until the player's place is known there is nothing to say about it.
-        foreach (string part in (ReadOnlySpan<string>)["Own", "Ranks"]) m_GuiPrefab!.Find(part)?.SetActive(IsKnown);
         DisplaySeasonInfos();
         if (League is not { SeasonData: not null, PlayerRankData: { } me }) return;
         m_PlayerRank = MainLobbyHelper.GetLeagueRankFromScore(me.RankPoints ?? 0);
