@@ -105,6 +105,9 @@ public sealed class PartyTests : IDisposable
         var (ada, ben) = (Start(), Start());
         string adasName = ada.Call<string>("Name"), bensName = ben.Call<string>("Name");
         Befriend(ada, ben);
+
+        // The shop that he is looking at closes when he joins.
+        ben.Call("Play", "press ShopButton");
         ada.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress CreatePartyButton\nwait 60\nkey Escape\nwait 60\nat PartySelection 5s\npress CreatePartyButton\npress Cancel\nat FriendParty 30s\npress PlusButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
         Until(() => ben.Call<string>("Question").Contains(adasName));
         ben.Call("Play", "press Validate\nat FriendParty 30s");
@@ -118,7 +121,7 @@ public sealed class PartyTests : IDisposable
 
         ben.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Cancel\nat PrivateRoomParty 30s");
         Until(() => Members(ben) == 1);
-        ada.Call("Play", $"press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Validate\nat MainMenuLobbyJoinParty 30s\npress RoomNameInputField\ntype {ben.Call<string>("Code").ToLowerInvariant()}\npress PlayButton\nat PrivateRoomParty 30s\npress SwapTeamButton");
+        ada.Call("Play", $"press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Validate\nat MainMenuLobbyJoinParty 30s\npress RoomNameInputField\ntype {ben.Call<string>("Code").ToLowerInvariant()}\nkey Return\nat PrivateRoomParty 30s\npress SwapTeamButton");
         Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
         ben.Call("Play", "press Slot3/RemovePlayerButtonRoot/RemovePlayerButton\npress Validate");
         Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ben.Call<string>("Places") == $"{bensName} - - - - -");

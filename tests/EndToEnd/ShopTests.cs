@@ -210,8 +210,11 @@ public sealed class ShopTests : ServedTests
         // Somebody who fetches the crystals for it goes on where he was.
         Served.Press("CoinButton");
         At(EPBAppState.ZenithCrystalExchange);
+        bool isExchanged = false;
+        Manager.OnPurchaseSuccessHandler += _ => isExchanged = true;
         Served.Press("ExchangeButton");
-        CloseRewards(static () => Shown("Lumite") == 0 && EPBAppState.FashionShop.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        CloseRewards(() => isExchanged && EPBAppState.FashionShop.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        Assert.Equal(0, Shown("Lumite"));
         Served.Press("PurchaseButton");
         At(EPBAppState.ShopConfirmationPopUp);
         Served.Press("ShopPurchaseButton");

@@ -3,6 +3,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Screens;
@@ -42,6 +43,8 @@ public sealed class PartyInvitations : TQObject
         if (invites.Count == 0 || auth != GraphQLManagerPawBrawl.UserAuthInputData) return;
         if (parties is { IsActive: true, IsAlone: false }) TQLog.Log("[Party Invite] Already in a party");
         else if (parties.IsMatchmaking) TQLog.Log("[Party Invite] Cannot join party while finding match");
+        // Where he is on his way to, such as the lobby, comes first. The next news brings it again.
+        else if (BlackFader.IsCovering || LoadingScreen.IsShowing) TQLog.Log("[Party Invite] Asked once the next screen is there");
         // The program starts in the lobby without having been told to.
         else if (GameManager.Instance is { GameScene: EGameScene.PBMainLobby or EGameScene.None }) Offer(invites.MaxBy(invite => invite.CreatedAt ?? DateTimeOffset.MinValue)!);
     }

@@ -1,4 +1,5 @@
 using PawBrawl.App.Cards;
+using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Screens;
@@ -118,6 +119,12 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
             isOver = true;
             if (isCovered) LoadingScreen.Instance.Hide();
         };
+    }
+
+    /// <summary>To whom still looks at the tab.</summary>
+    protected void TellNoAnswer()
+    {
+        if (IsChosen) LobbyNotice.ShowNoAnswer();
     }
 
     /// <summary>A short word from above, with the player's name in it.</summary>

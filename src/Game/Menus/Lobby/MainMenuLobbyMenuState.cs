@@ -94,6 +94,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public override void Exit()
     {
         base.Exit();
+        FusionPartyManager.OnPartyLeft -= InitializeHub;
         FriendPlayFabManager.ClearNotificationsFriendRequests();
         LightingSettingsHelper.ResetSkyBox();
         (s_LevelPlayerProfile, m_BannerRenderer, HubButton) = (null, null, null);
@@ -212,7 +213,11 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         if (!Active) return;
         LobbyNotice.Show();
+        // When his party does not take him back, he stays here, and all of this comes then.
+        FusionPartyManager.OnPartyLeft -= InitializeHub;
+        FusionPartyManager.OnPartyLeft += InitializeHub;
         if (FusionPartyManager.ReturnToParty()) return;
+        FusionPartyManager.OnPartyLeft -= InitializeHub;
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();
         if (MainSave.HasSeenPushNotifcation == -1) AskForNotificationPermission(static answer => MainSave.HasSeenPushNotifcation = answer);

@@ -4,6 +4,7 @@ using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Parties;
+using PawBrawl.Services.Screens;
 using PawBrawl.UI.Controls;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
@@ -44,6 +45,8 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     public override void Enter()
     {
         base.Enter();
+        // Whoever joins on his way into the lobby skips the hub, which would have lifted the black.
+        if (BlackFader.IsCovering) LockedBlackFadeOut();
         s_Current ??= this;
         FusionPartyInitializer.Init();
         FusionPartyUI.Refresh(true);
