@@ -239,6 +239,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft += OnLeft;
         OnPartyError += OnError;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
+        InternetConnectivityManager.OnConnectionRestored += OnConnectionRestored;
         FusionPartyUI.OnValidate += LeaveParty;
     }
 
@@ -256,6 +257,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft -= OnLeft;
         OnPartyError -= OnError;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
+        InternetConnectivityManager.OnConnectionRestored -= OnConnectionRestored;
         FusionPartyUI.OnValidate -= LeaveParty;
     }
 
@@ -301,11 +303,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         IsLoading = false;
         LeaveParty();
-    }
-
-    void OnConnectionLost()
-    {
-        if (IsActive) LeaveParty();
     }
 
     void PlayerJoined(NetworkRunner runner, PlayerRef player)
