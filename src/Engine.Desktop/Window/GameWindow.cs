@@ -93,6 +93,7 @@ public sealed class GameWindow : LoopSystem
     /// <summary>Shows the picture, after everyone has drawn.</summary>
     protected override void EndFrame()
     {
+        if (World.Loop.IsHurrying) return;
         Rlgl.DrawRenderBatchActive();
         if (m_Screenshot != null) SaveScreenshot(m_Screenshot);
         Work = (m_Clock.Elapsed.TotalSeconds - m_FrameBegan) * 1000;

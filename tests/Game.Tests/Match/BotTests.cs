@@ -75,6 +75,7 @@ public sealed class BotTests
     public void A_bot_goes_round_a_low_wall()
     {
         using var arena = new ArenaGame("LD04");
+        Deposits().ForEach(static deposit => deposit.Despawn());
         var bot = AddBot(arena, new Vector3(13.2f, 0, 8.6f)).BotBlackboard;
         var heart = PickupManager.DropItem(EPickup.Life, new Vector3(9.5f, 0, 10.7f), bouncePower: 0, dispatcherItem: true)!;
         arena.Until(() => bot.Count(EPickup.Life) == 1);
@@ -148,17 +149,17 @@ public sealed class BotTests
     public void A_bot_stands_still_while_the_match_does()
     {
         using var arena = new ArenaGame("LD02");
-        arena.AddPlayer(new Vector3(2, 0, 4));
-        var bot = AddBot(arena, new Vector3(16, 0, 4));
-        var avatar = bot.BotBlackboard.VoduzNetworker;
-        arena.Until(() => avatar.Object.Position.X < 15);
+        // Far from all that it could stop at.
+        var avatar = AddBot(arena, new Vector3(4, 0, 4)).BotBlackboard.VoduzNetworker;
+        var start = avatar.Object.Position;
+        arena.Until(() => Vector3.Distance(avatar.Object.Position, start) > 1);
         UnitNetworker.StopAll();
         arena.Seconds(0.3);
         var stopped = avatar.Object.Position;
         arena.Seconds(1);
-        Assert.Equal(stopped.X, avatar.Object.Position.X, 0.01f);
+        Assert.Equal(0, Vector3.Distance(avatar.Object.Position, stopped), 0.01f);
         UnitNetworker.ResumeAll();
-        arena.Until(() => avatar.Object.Position.X < stopped.X - 1);
+        arena.Until(() => Vector3.Distance(avatar.Object.Position, stopped) > 1);
     }
 
     /// <summary>The big deposit stands where all coordinates are 0.</summary>
