@@ -75,11 +75,13 @@ public sealed class BotTests
     public void A_bot_goes_round_a_low_wall()
     {
         using var arena = new ArenaGame("LD04");
-        Deposits().ForEach(static deposit => deposit.Despawn());
         var bot = AddBot(arena, new Vector3(13.2f, 0, 8.6f)).BotBlackboard;
         var heart = PickupManager.DropItem(EPickup.Life, new Vector3(9.5f, 0, 10.7f), bouncePower: 0, dispatcherItem: true)!;
         arena.Until(() => bot.Count(EPickup.Life) == 1);
         (bot.VoduzNetworker.Life, bot.BotDifficulty) = (10, 1);
+        // It would mine first, if it likes that better.
+        Deposits().ForEach(static deposit => deposit.Despawn());
+        bot.OnBeingDamage!();
         arena.Until(() => heart == null, 4);
     }
 
