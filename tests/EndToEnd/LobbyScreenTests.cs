@@ -195,6 +195,7 @@ public sealed class LobbyScreenTests : ServedTests
         mail.RegisterToManager();
         Served.Game.Until(() => Title() == "Late");
         Assert.True(World.Find("ClaimMailButton")!.Active);
+        Assert.True(World.Find("MailCardListRenderer")!.GetBelow<Toggle>()!.IsOn);
         mail.RemoveFromManager();
         Served.Game.Until(() => Title() == "Mail");
         Assert.False(World.Find("ClaimMailButton")?.Active == true);

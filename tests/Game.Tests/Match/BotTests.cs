@@ -2,15 +2,19 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
+using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -92,6 +96,34 @@ public sealed class BotTests
             bot.SetAvailableMission(missions);
             bot.ChangeState(EVoduzBotState.PrepareMission);
         }
+    }
+
+    [Fact]
+    public void After_a_buddy_has_come_a_bot_waits_before_it_calls_another()
+    {
+        using var arena = new ArenaGame("LD02");
+        var bot = AddBot(arena, new Vector3(6, 0, 4));
+        var avatar = bot.BotBlackboard.VoduzNetworker;
+        avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Duzod"), [EUnitType.Buddy2] = new BuddySlot("Vuzizo"), [EUnitType.Buddy3] = new BuddySlot("Reduruza") });
+        bot.Buddies.Ask(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, new Vector3(500, 0, 500));
+        Assert.False(bot.Buddies.HasToWait);
+        bot.Buddies.Ask(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, avatar.Object.Position);
+        Assert.True(bot.Buddies.HasToWait);
+    }
+
+    [Fact]
+    public void The_panel_for_developers_says_what_a_bot_has_chosen_and_why()
+    {
+        using var arena = new ArenaGame("LD02");
+        var panel = PawBrawlRessourcesHelper.LoadMissionEvaluationScreen()!.Copy();
+        var blackboard = AddBot(arena, new Vector3(4, 0, 4)).BotBlackboard;
+        MissionDebugger.Instance!.DisplayParameters();
+        arena.Until(() => panel.GetAll<Text>().Any(static text => text.Value.StartsWith("DistCrystal: 0.9", StringComparison.Ordinal)));
+        Assert.Equal(EBotMissionState.Harvest, blackboard.BotMission);
+        var names = panel.GetAll<Text>().Where(static text => text.Name == "MissionName").ToList();
+        Assert.Equal(blackboard.Missions.Count, names.Count);
+        Assert.Equal("Harvest", Assert.Single(names, name => name.Color != names[^1].Color).Value);
+        Assert.Equal([blackboard], BlackboardDebbuger.Instance!.Blackboards);
     }
 
     [Fact]

@@ -74,7 +74,6 @@ public sealed class MailListerRenderer : StateRenderer
             m_MailCardListRdr = AddStateRenderer<MailCardListRenderer>(place);
             m_MailCardListRdr.Init([.. Mails.ExistingEntities.Values.OrderBy(static mail => mail.IsRead).ThenBy(static mail => mail.ReceivedDate)]);
             m_MailCardListRdr.OnCardSelectionChanged += OnCardSelectionChanged;
-            if (m_MailCardListRdr.Cards.FirstOrDefault() is { } first) m_MailCardListRdr.SelectedCards = [first];
             Filter5NFirstCard(m_CurrentMailPage);
         }
         ShowWhatCanBeDone();
@@ -183,6 +182,7 @@ public sealed class MailListerRenderer : StateRenderer
             MailReader.Instance?.DisplayClaimButton(false);
             return;
         }
+        m_MailCardListRdr.SelectedCards = [first];
         Open(first);
     }
 

@@ -4,7 +4,7 @@ using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
 
-/// <summary>The road waits: what brings the next steps, how much of it was done today, and when it counts anew.</summary>
+/// <summary>The road waits: what brings the next steps, how much of it was done today, and, once that is all, when it counts anew.</summary>
 public sealed class VivuvevIvovaruvaNextStepOverlay : TQBehaviour
 {
     const int c_MostWins = 5;
@@ -50,6 +50,10 @@ public sealed class VivuvevIvovaruvaNextStepOverlay : TQBehaviour
         if (!row.Active) return;
         for (int i = 1; i <= c_MostWins; i++)
             row.Find("Win" + i)?.Find("On")?.SetActive(i <= day!.Wins);
-        row.Find("NewWins")?.Get<MGProgressTime>()?.SetStatus(day!.ResetDate!.Value.AddDays(-1), day.ResetDate.Value);
+        bool hasAll = day!.Wins >= c_MostWins;
+        row.Find("NewWinsLabel")?.SetActive(hasAll);
+        if (row.Find("NewWins") is not { } rest) return;
+        rest.SetActive(hasAll);
+        rest.Get<MGProgressTime>()?.SetStatus(day.ResetDate!.Value.AddDays(-1), day.ResetDate.Value);
     }
 }
