@@ -1,11 +1,13 @@
 using System.Reflection;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Seats;
 using PawBrawl.Services.Platform;
 
@@ -37,8 +39,14 @@ public sealed class LoadoutTests
         var guest = await new LoginWithDevice(Services.Platform.Device.UniqueIdentifier).Ask();
         string token = server.RegisterMatchServer("arena-1");
         PlayFabCredentials.Use("", token);
+        var settings = new TaskCompletionSource();
+        PBServerAppState.ReadRules(settings.SetResult);
+        await settings.Task;
         var first = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
-        Assert.Equal("Hammer", first.Weapon);   // as his lobby shows it, though he has never chosen
+        // As his lobby shows it, though he has never chosen.
+        Assert.Equal("Hammer", first.Weapon);
+        Assert.Equal(new CommsWheelData().Slots.OfType<string>(), first.CommsWheelItems);
+        Assert.Contains("GestureVictory", first.CommsWheelItems);
 
         PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken!.Token);
         await new UpdateUserData(new Dictionary<string, string>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.App.League;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Graphics;
@@ -153,6 +154,18 @@ public sealed class LobbyScreenTests : ServedTests
     }
 
     [Fact]
+    public void Who_comes_into_a_party_on_his_way_into_the_lobby_sees_it()
+    {
+        Served.EnterLobby();
+        ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
+        Served.Game.Until(() => EPBAppState.PBAutoLogin.Equals(ServedGame.Lobby.TopStateReference) && BlackFader.IsFading);
+        ServedGame.Lobby.ChangeState(EPBAppState.FriendParty);
+        Served.Until(EPBAppState.FriendParty);
+        Served.Game.Until(() => !BlackFader.IsCovering);
+        Assert.Equal(EPBAppState.FriendParty, ServedGame.Lobby.TopStateReference);
+    }
+
+    [Fact]
     public void What_a_player_agrees_to_can_be_read()
     {
         Served.Until(EPBAppState.TermsOfService);
@@ -165,6 +178,69 @@ public sealed class LobbyScreenTests : ServedTests
             Served.Press("Close");
             Served.Until(EPBAppState.TermsOfService);
         }
+    }
+
+    [Fact]
+    public void The_open_mailbox_shows_mails_that_come_and_forgets_those_that_run_out()
+    {
+        Served.EnterLobby();
+        foreach (var known in MainLobbyGraphQLRequestsManager.MailsEntities.ExistingEntities.Values.ToArray()) known.RemoveFromManager();
+        ServedGame.Lobby!.ChangeState(EPBAppState.Mail);
+        Served.Until(EPBAppState.Mail);
+        Served.Game.Seconds(0.5);
+        foreach (var known in MainLobbyGraphQLRequestsManager.MailsEntities.ExistingEntities.Values.ToArray()) known.RemoveFromManager();
+        Served.Game.Seconds(0.1);
+        Assert.Equal("Mail", Title());
+        var mail = new MailDataData { Id = new("late"), Title = "Late", IsRead = true, IsClaimed = false, ReceivedDate = DateTimeOffset.Now, RewardsList = [] };
+        mail.RegisterToManager();
+        Served.Game.Until(() => Title() == "Late");
+        Assert.True(World.Find("ClaimMailButton")!.Active);
+        Assert.True(World.Find("MailCardListRenderer")!.GetBelow<Toggle>()!.IsOn);
+        mail.RemoveFromManager();
+        Served.Game.Until(() => Title() == "Mail");
+        Assert.False(World.Find("ClaimMailButton")?.Active == true);
+
+        static string? Title() => World.Find("MailReaderTitle")?.Get<Text>()?.Value;
+    }
+
+    [Fact]
+    public void A_screen_that_gets_no_answer_says_so_and_leads_back()
+    {
+        Served.EnterLobby();
+        CutOff();
+        // As for a player whose first question about the league has failed.
+        ZenithLeagueDataManager.Instance.Object.Destroy();
+        Served.Game.Frames(2);
+        foreach (var screen in (ReadOnlySpan<EPBAppState>)[EPBAppState.LeagueMenu, EPBAppState.PrivateProfileMenu, EPBAppState.LevelProgressMenu, EPBAppState.FriendList])
+        {
+            ServedGame.Lobby!.ChangeState(screen);
+            Served.Game.Until(static () => Main.TopState is App.PopUps.PopUp);
+            Served.Game.Seconds(1);
+            // The player of the template, with all that she has done.
+            Assert.DoesNotContain(World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()), static text => text.Object.ActiveInHierarchy && text.Value.Contains("Nalani", StringComparison.OrdinalIgnoreCase));
+            Served.Press("Close");
+            if (screen == EPBAppState.FriendList) Served.Until(screen);
+            else Served.Until(EPBAppState.MainMenuLobby);
+            Assert.True(Main.TopState is GameAppState);
+        }
+        Served.Game.TakeErrors();
+    }
+
+    [Fact]
+    public void The_league_asks_for_what_it_does_not_know_and_after_the_season_shows_nothing_else()
+    {
+        Served.EnterLobby();
+        ZenithLeagueDataManager.Instance.Object.Destroy();
+        Served.Game.Frames(2);
+        ServedGame.Lobby!.ChangeState(EPBAppState.LeagueMenu);
+        Served.Game.Until(static () => World.Find("RankNameText")?.Get<Text>()?.Value == "Unranked");
+        ServedGame.Lobby.ChangeState(EPBAppState.MainMenuLobby);
+        Served.Until(EPBAppState.MainMenuLobby);
+        ZenithLeagueDataManager.Instance.SetPopUpSeasonEndShown(true);
+        ServedGame.Lobby.ChangeState(EPBAppState.LeagueMenu);
+        Served.Until(EPBAppState.LeagueMenu);
+        Served.Game.Seconds(1);
+        Assert.Equal((null, "LockedSeason"), (World.Find("LobbyPage")?.Name, World.Find("LockedSeason")?.Name));
     }
 
     [Fact]

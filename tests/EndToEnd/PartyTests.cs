@@ -73,6 +73,11 @@ public sealed class PartyTests : IDisposable
         Until(() => !player.Call<bool>("IsPlaying"));
         leader.Call("Play", "press HomeButton");
         Until(() => player.Call<string>("Stage") == "WaitingRoom");
+
+        // Whoever was sent home begins a new party in peace.
+        var silent = m_Running.Single(friend => friend != leader && friend != player);
+        silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
+        Until(() => !silent.Call<bool>("IsPlaying"));
     }
 
     [Fact]
@@ -99,13 +104,10 @@ public sealed class PartyTests : IDisposable
     {
         var (ada, ben) = (Start(), Start());
         string adasName = ada.Call<string>("Name"), bensName = ben.Call<string>("Name");
-        ada.Call("Befriend", ben.Call<string>("Id"));
-        Until(() =>
-        {
-            if (!ben.Call<bool>("HasAccepted")) ben.Call("Accept", ada.Call<string>("Id"));
-            return ben.Call<bool>("HasAccepted");
-        });
+        Befriend(ada, ben);
 
+        // The shop that he is looking at closes when he joins.
+        ben.Call("Play", "press ShopButton");
         ada.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress CreatePartyButton\nwait 60\nkey Escape\nwait 60\nat PartySelection 5s\npress CreatePartyButton\npress Cancel\nat FriendParty 30s\npress PlusButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
         Until(() => ben.Call<string>("Question").Contains(adasName));
         ben.Call("Play", "press Validate\nat FriendParty 30s");
@@ -119,7 +121,7 @@ public sealed class PartyTests : IDisposable
 
         ben.Call("Play", "press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Cancel\nat PrivateRoomParty 30s");
         Until(() => Members(ben) == 1);
-        ada.Call("Play", $"press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Validate\nat MainMenuLobbyJoinParty 30s\npress RoomNameInputField\ntype {ben.Call<string>("Code").ToLowerInvariant()}\npress PlayButton\nat PrivateRoomParty 30s\npress SwapTeamButton");
+        ada.Call("Play", $"press PrivateRoomButton\nat PartySelection 20s\npress PrivateRoomButton\npress Validate\nat MainMenuLobbyJoinParty 30s\npress RoomNameInputField\ntype {ben.Call<string>("Code").ToLowerInvariant()}\nkey Return\nat PrivateRoomParty 30s\npress SwapTeamButton");
         Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
         ben.Call("Play", "press Slot3/RemovePlayerButtonRoot/RemovePlayerButton\npress Validate");
         Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ben.Call<string>("Places") == $"{bensName} - - - - -");
@@ -129,6 +131,19 @@ public sealed class PartyTests : IDisposable
         Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
         foreach (var friend in m_Running) friend.Call("LeaveMatch");
         Until(() => m_Running.All(friend => friend.Call<string>("Screen") == "PrivateRoomParty" && Members(friend) == 2));
+    }
+
+    /// <summary>Each waits in a party of his own; one of them is asked to come over.</summary>
+    [Fact]
+    public void Friends_who_invite_each_other_at_once_meet()
+    {
+        var (ada, ben) = (Start(), Start());
+        Befriend(ada, ben);
+        foreach (var friend in m_Running) friend.Call("Play", "party new\nscreen FriendParty\nat FriendParty 30s\npress PlusButton\nat InviteParty 30s\npress CardTemplate(Clone)\npress SendInviteButton");
+        Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying")) && m_Running.Exists(friend => friend.Call<string>("Question") != ""));
+        m_Running.Single(friend => friend.Call<string>("Question") != "").Call("Play", "press Validate\nat FriendParty 30s");
+        Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && friend.Call<string>("Places").Split(' ').Length == 2));
+        Assert.Equal(ada.Call<string>("Places"), ben.Call<string>("Places"));
     }
 
     [Fact]
@@ -226,6 +241,16 @@ public sealed class PartyTests : IDisposable
         Until(() => !friend.Call<bool>("IsPlaying"));
         friend.Call("ForgetRefusal", words);
         Assert.Equal(0, Members(friend));
+    }
+
+    void Befriend(SeparateProgram asks, SeparateProgram accepts)
+    {
+        asks.Call("Befriend", accepts.Call<string>("Id"));
+        Until(() =>
+        {
+            if (!accepts.Call<bool>("HasAccepted")) accepts.Call("Accept", asks.Call<string>("Id"));
+            return accepts.Call<bool>("HasAccepted");
+        });
     }
 
     /// <returns>The party's code.</returns>

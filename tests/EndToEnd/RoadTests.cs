@@ -71,6 +71,6 @@ public sealed class RoadTests
             game.TakeErrors();
             Assert.Fail(lines);
         }
-        if (services.HaveBeenAway) Assert.All(game.TakeErrors(), static error => Assert.Contains("Connection refused", error));
+        if (services.HaveBeenAway) Assert.All(game.TakeErrors(), static error => Assert.Matches("Connection refused|We found no party", error));
     }
 }

@@ -5,6 +5,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Online.Loadouts;
@@ -67,6 +68,44 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_who_makes_an_account_may_keep_his_name()
+    {
+        string name = Play("home", game =>
+        {
+            string name = ClientPlayFabManager.PlayerProfile.DisplayName!, file = Path.Combine(m_Folder, "account.script");
+            File.WriteAllText(file, $"""
+                press SettingsButton
+                press Account
+                press AccountButton
+                at PBLoginMenu 20s
+                press RegisterButton
+                at PBRegisterMenu 20s
+                press NameInputSection/Inputfield
+                type "{name}"
+                press Email/Inputfield
+                type {c_Email}
+                press Password/Inputfield
+                type {c_Password}
+                press ConfirmPassword/Inputfield
+                type {c_Password}
+                press TermsOfService/LoginToggle
+                press RegisterButton
+                see "We sent you an e-mail"
+                press Close
+                """);
+            var script = game.Game.Loop.Add(new ScriptRunner(file, game.Parts));
+            game.Game.Until(() =>
+            {
+                Thread.Sleep(1);
+                return script.HasEnded;
+            }, 120);
+            Assert.False(script.HasFailed, string.Join('\n', game.Game.Lines.TakeLast(20).Select(static line => line.Text)));
+            return name;
+        });
+        Assert.Equal(name, Play("home", _ => ClientPlayFabManager.PlayerProfile.DisplayName));
+    }
+
+    [Fact]
     public void What_he_chose_is_there_again_though_he_only_closed_the_game()
     {
         string worn = Play("home", game =>
@@ -105,6 +144,21 @@ public sealed class SignInTests : IDisposable
             game.Press("Validate");
             game.Until(EPBAppState.MainMenuLobby);
             Assert.Equal(player, ClientPlayFabManager.PlayFabId);
+            return true;
+        });
+    }
+
+    [Fact]
+    public void Who_comes_home_before_his_data_does_is_no_newcomer()
+    {
+        Play("home", game =>
+        {
+            ClientPlayFabManager.AuthenticationModule!.SessionEnded();
+            ClientPlayFabManager.AuthenticationModule.AutoAuthenticate();
+            game.Game.Until(() => ClientPlayFabManager.IsLogged);
+            ClientPlayFabManager.Instance!.UnloadModules();
+            ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
+            game.Until(EPBAppState.MainMenuLobby);
             return true;
         });
     }

@@ -16,15 +16,19 @@ public sealed class WardrobeTests : ServedTests
 {
     public WardrobeTests() => Served.EnterLobby();
 
-    static string? Hat => FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hat)?.SkinItemID;
+    static string? Hat => Worn(EAvatarSkinBodyPart.Hat);
+    static string? Worn(EAvatarSkinBodyPart part) => FashionGameDataManager.Instance.GetAvatarSkin()!.SkinItems.GetValueOrDefault(part)?.SkinItemID;
 
     [Fact]
     public void What_is_put_on_is_kept_however_one_leaves()
     {
-        Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("HatSunny", 1)]); });
+        Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("HatSunny", 1), new Reward("FaceStern", 1)]); });
         Renew(ClientPlayFabManager.InventoryModule!.Refresh);
         ServedGame.Lobby!.ChangeState(EPBAppState.FashionMenu);
         Served.Until(EPBAppState.FashionMenu);
+        Turn("Head");
+        Turn("FaceStern");
+        Served.Press("EquipButton");
         Turn("Hat");
         Turn("HatTrail");
         Assert.Null(Hat);
@@ -37,7 +41,7 @@ public sealed class WardrobeTests : ServedTests
         Served.Until(EPBAppState.MainMenuLobby);
         Served.Game.Until(() => PlayFabUserData.WhenSaved.IsCompleted);
         Renew(ClientPlayFabManager.UserDataModule!.Refresh);
-        Assert.Equal("HatSunny", Hat);
+        Assert.Equal(("HatSunny", "FaceStern"), (Hat, Worn(EAvatarSkinBodyPart.Head)));
     }
 
     [Fact]

@@ -161,12 +161,13 @@ public sealed class Visuals : LoopSystem
     public ModelMesh? MeshOf(string model, EModelDetail detail)
     {
         var load = Models.LoadAsync(model, detail);
-        if (load.IsCompletedSuccessfully) return load.Result;
+        // It may end between two questions: this one comes first.
         if (!load.IsCompleted)
         {
             IsWaiting = true;
             return null;
         }
+        if (load.IsCompletedSuccessfully) return load.Result;
         if (m_Missing.Add(model)) Log.Error($"The model '{model}' cannot be shown: {load.Exception!.InnerException!.Message}");
         return m_StandIn ??= StandIn.Make();
     }

@@ -65,6 +65,9 @@ public class Image : Graphic
     /// <summary>Tint and outline of an icon are those of labels where it stands.</summary>
     public bool FollowsBox { get; set { field = value; Redraw(); } }
 
+    /// <summary>Of an icon only the outer shape, all in its colour.</summary>
+    public bool IsSilhouette { get; set { field = value; Redraw(); } }
+
     /// <summary>Lights up and sinks with the control around it, as the box of the control itself does.</summary>
     public bool FollowsControl { get; set { field = value; Redraw(); } }
 
@@ -133,6 +136,11 @@ public class Image : Graphic
 
     void PaintIcon(Painter painter, Rect rect, Color tint)
     {
+        if (IsSilhouette)
+        {
+            painter.Silhouette(m_Sprite!, rect, tint);
+            return;
+        }
         float size = MathF.Min(rect.Width, rect.Height);
         float outline = Outline >= 0 ? Outline : Math.Clamp(1 + size * 0.03f, 1.6f, 4);
         if (!FollowsBox)

@@ -1,6 +1,8 @@
 using System.Numerics;
 using PawBrawl.App.Boot;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
@@ -82,6 +84,17 @@ public sealed class ShellInputTests : IDisposable
         TimeModule.PauseTime(false);
         m_Shell.Game.Seconds(0.5);
         Assert.True(TimeModule.DeltaTime > 0);
+    }
+
+    [Fact]
+    public void Models_in_menus_have_as_many_pixels_as_the_window()
+    {
+        var display = new SceneObject("Display");
+        MeshRendererManager.Instance.SetRawImage(display);
+        Visuals.Current.ScreenSize *= 2;
+        Frame();
+        var picture = display.Get<RawImage>()!.Texture!;
+        Assert.Equal(Visuals.Current.ScreenSize, new(picture.Width, picture.Height));
     }
 
     void Tell(EKey key, bool isDown)

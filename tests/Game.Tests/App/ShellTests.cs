@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
+using PawBrawl.App.MetaGames;
 using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
@@ -235,6 +236,18 @@ public sealed class ShellTests
         LobbyCheatCodes.Init();
         Assert.True(PBCheatCodeManager.TryExecuteCheatCode(nameof(EPBAppState.TitleMenu), null));
         shell.Game.Until(() => EPBAppState.TitleMenu.Equals(PBMainLobbyPlayAppState.Instance!.StateMachine!.TopStateReference));
+    }
+
+    [Fact]
+    public void Developers_open_and_close_the_clock_of_the_side_games()
+    {
+        using var shell = new ShellGame(cheats: true);
+        LobbyCheatCodes.Init();
+        foreach (bool isOpen in new[] { true, false })
+        {
+            Assert.True(PBCheatCodeManager.TryExecuteCheatCode("Time Speed", null));
+            shell.Game.Until(() => World.Scenes.Get<MGCheatTime>() != null == isOpen);
+        }
     }
 
     [Theory]

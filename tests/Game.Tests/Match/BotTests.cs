@@ -2,15 +2,19 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
+using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -23,6 +27,7 @@ public sealed class BotTests
     public void A_bot_strikes_who_is_near_runs_when_hurt_and_comes_back_after_a_knock_out()
     {
         using var arena = new ArenaGame("LD02");
+        Deposits().ForEach(static deposit => deposit.Despawn());
         var player = arena.AddPlayer(new Vector3(4, 0, 4));
         var bot = AddBot(arena, new Vector3(11, 0, 4));
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
@@ -36,6 +41,23 @@ public sealed class BotTests
         avatar.Respawn(new Vector3(9, 0, 5));
         player.Life = player.LifeMax;
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
+    }
+
+    [Fact]
+    public void A_bot_does_not_mine_beside_a_rival_for_ever()
+    {
+        using var arena = new ArenaGame("LD02");
+        var deposit = Deposits().First(static deposit => !deposit.IsCrystalDespawned);
+        Deposits().ForEach(other => { if (other != deposit) other.Despawn(); });
+        var inwards = -deposit.Object.Position.NoY().NormalizedSafe();
+        var player = arena.AddPlayer(deposit.Object.Position + inwards * 14);
+        AddBot(arena, deposit.Object.Position + inwards * 3);
+        arena.Until(() =>
+        {
+            // It never empties.
+            deposit.CollectCrystal(deposit.Capacity - deposit.FullCapacity);
+            return player.Life < player.LifeMax;
+        }, c_TakesItsTime);
     }
 
     [Fact]
@@ -92,6 +114,34 @@ public sealed class BotTests
             bot.SetAvailableMission(missions);
             bot.ChangeState(EVoduzBotState.PrepareMission);
         }
+    }
+
+    [Fact]
+    public void After_a_buddy_has_come_a_bot_waits_before_it_calls_another()
+    {
+        using var arena = new ArenaGame("LD02");
+        var bot = AddBot(arena, new Vector3(6, 0, 4));
+        var avatar = bot.BotBlackboard.VoduzNetworker;
+        avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Duzod"), [EUnitType.Buddy2] = new BuddySlot("Vuzizo"), [EUnitType.Buddy3] = new BuddySlot("Reduruza") });
+        bot.Buddies.Ask(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, new Vector3(500, 0, 500));
+        Assert.False(bot.Buddies.HasToWait);
+        bot.Buddies.Ask(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, avatar.Object.Position);
+        Assert.True(bot.Buddies.HasToWait);
+    }
+
+    [Fact]
+    public void The_panel_for_developers_says_what_a_bot_has_chosen_and_why()
+    {
+        using var arena = new ArenaGame("LD02");
+        var panel = PawBrawlRessourcesHelper.LoadMissionEvaluationScreen()!.Copy();
+        var blackboard = AddBot(arena, new Vector3(4, 0, 4)).BotBlackboard;
+        MissionDebugger.Instance!.DisplayParameters();
+        arena.Until(() => panel.GetAll<Text>().Any(static text => text.Value.StartsWith("DistCrystal: 0.9", StringComparison.Ordinal)));
+        Assert.Equal(EBotMissionState.Harvest, blackboard.BotMission);
+        var names = panel.GetAll<Text>().Where(static text => text.Name == "MissionName").ToList();
+        Assert.Equal(blackboard.Missions.Count, names.Count);
+        Assert.Equal("Harvest", Assert.Single(names, name => name.Color != names[^1].Color).Value);
+        Assert.Equal([blackboard], BlackboardDebbuger.Instance!.Blackboards);
     }
 
     [Fact]
@@ -163,6 +213,8 @@ public sealed class BotTests
     [InlineData("", false, false, 0)]
     public void A_weight_says_how_a_reading_counts(string cell, bool against, bool reversed, float weight) =>
         Assert.Equal(new MissionSubParameter(against, reversed, weight), MissionSubParameter.ConvertStringToSubParameter(cell));
+
+    static List<CrystalBaseNetworker> Deposits() => [.. CrystalBaseNetworker.Instances];
 
     static VoduzBotApp AddBot(ArenaGame arena, Vector3 position) => AddBot<VoduzBotApp>(arena, position);
 

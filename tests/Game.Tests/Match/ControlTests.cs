@@ -36,6 +36,21 @@ public sealed class ControlTests : IDisposable
         Assert.True(m_Avatar.Object.Position.X > 0.5f);
     }
 
+    /// <summary>Both orders may come between two steps.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_last_word_decides_whether_somebody_is_frozen(bool freezes)
+    {
+        if (freezes) m_Avatar.Navigator!.SetFreezMode(true);
+        m_Arena.Frames(3);
+        m_Avatar.Navigator!.SetFreezMode(!freezes);
+        m_Avatar.Navigator.SetFreezMode(freezes);
+        PlayerControls.Move = new Vector2(1, 0);
+        m_Arena.Seconds(0.5);
+        Assert.Equal(!freezes, m_Avatar.Object.Position.X > 0.5f);
+    }
+
     [Fact]
     public void Who_is_stunned_in_the_middle_of_a_blow_looks_for_a_new_target_afterwards()
     {

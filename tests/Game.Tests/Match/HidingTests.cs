@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
@@ -15,7 +16,7 @@ public sealed class HidingTests : IDisposable
 
     public HidingTests()
     {
-        m_Arena.See();
+        m_Arena.OpenScreen();
         m_Player = m_Arena.AddPlayer(Vector3.Zero);
         m_Enemy = m_Arena.AddEnemy(new(2, 0, 0));
         m_Arena.Seconds(0.3);
@@ -52,6 +53,19 @@ public sealed class HidingTests : IDisposable
         Assert.Equal((null, false), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
         m_Arena.Seconds(0.9);
         Assert.Equal((m_Enemy, true), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
+    }
+
+    [Fact]
+    public void Who_comes_into_sight_again_shows_the_life_that_he_has()
+    {
+        m_Arena.Until(() => m_Enemy.ArenaStats != null);
+        var plate = m_Enemy.ArenaStats!.Object;
+        Hide(m_Enemy, 1);
+        m_Arena.Until(() => !plate.Active);
+        m_Enemy.Life /= 2;
+        m_Arena.Until(() => plate.Active);
+        m_Arena.Frames(2);
+        Assert.Equal(0.5f, plate.Find("AboveLifeFillImage")!.Get<Image>()!.FillAmount, 2);
     }
 
     [Fact]

@@ -81,6 +81,28 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_buddys_button_shows_its_life()
+    {
+        Hold(EControlDevice.Keys, "Button1", EKey.Alpha1, EPadButton.West, new(4, 0, 0), 0.4f);
+        m_Arena.Until(() => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }]);
+        var buddy = BuddyNetworker.Buddies[0];
+        foreach (int part in (int[])[2, 4])
+        {
+            buddy.Life = buddy.LifeMax / part;
+            m_Arena.Seconds(0.8);
+        }
+        Assert.Equal(0.25f, Shown(), 2);
+        m_Avatar.InvokersActivated = false;
+        m_Arena.Frames(3);
+        buddy.Life = buddy.LifeMax / 2;
+        m_Avatar.InvokersActivated = true;
+        m_Arena.Seconds(0.5);
+        Assert.Equal(0.5f, Shown(), 2);
+
+        static float Shown() => World.Find("Button1")!.Find("AboveHealthBarGauge")!.Get<Image>()!.FillAmount;
+    }
+
+    [Fact]
     public void Who_was_knocked_out_while_he_held_a_button_has_all_of_them_when_he_is_back()
     {
         Tap(new(500, 700));

@@ -4,9 +4,11 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -71,5 +73,19 @@ public sealed class OutfitTests : IDisposable
         avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Reduruza", "ElectricReduruza") });
         avatar.BuddyInvokers[EUnitType.Buddy1].FireInput(EBuddyInvokerInput.Invocation, avatar.BuddyTeam[EUnitType.Buddy1], new Vector3(0, 0, 3));
         m_Arena.Until(() => BuddyNetworker.Buddies.Any(static buddy => buddy.Object.Find("Model")!.GetBelow<MeshRenderer>()!.Model.EndsWith("/ElectricReduruza")));
+    }
+
+    [Fact]
+    public void A_portrait_whose_photo_was_given_up_is_taken_again()
+    {
+        Sprite? portrait = null;
+        AvatarPortraits.Ask(null, m_Arena.AddPlayer(Vector3.Zero), photo => portrait = photo);
+        m_Arena.Frames(2);
+        PhotoBooth.ClearAndInterruptPhotoBoothQueue();
+        m_Arena.Until(() =>
+        {
+            Visuals.Current.Answer(static _ => new Texture(1, 1));
+            return portrait != null;
+        });
     }
 }

@@ -40,6 +40,9 @@ public sealed class RoadProgram : IDisposable
         World.Scenes.Load("PBPlay");
     }
 
+    /// <summary>To be called before the first frame.</summary>
+    public void SetBots(params PBPlayerSet[] bots) => PBPlayFast.Instance!.Bots = bots;
+
     public void CloseToStrangers() => MatchmakingData.Public = MatchmakingData.AddBotsForMissingPlayers = false;
 
     /// <summary>As on a server that was started for so many.</summary>

@@ -1,4 +1,6 @@
 using PawBrawl.Game.Tests.Match.Shared;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -11,9 +13,10 @@ public sealed class RoadTests
     {
         using var program = new RoadProgram();
         program.Start((int)EGameMode.Single, team: 1, players: 0, []);
+        program.SetBots(new PBPlayerSet { ForceTeam = EPawBrawlTeam.Black });
         program.Until(() => program.Stage() == "Battlefield");
         Assert.Equal("FFA", program.Rules());
-        Assert.Equal("Red Blue Orange Green Yellow Purple", program.Teams());
+        Assert.Equal("Red Blue Orange Green Yellow Black", program.Teams());
         program.Until(() => program.TimeLeft() < 240);
 
         program.KnockOut(0);

@@ -93,11 +93,13 @@ public sealed class WidgetTests : IDisposable
         new SceneObject("TextCountdown", o).Add<Text>();
         var countdown = o.Add<Countdown>();
         countdown.OnProgressDone = () => ends++;
+        countdown.SetGetTimeLeftMethod(static (left, _) => left == 0 ? "Ended" : DisplayHelper.DisplayCasual(TimeSpan.FromSeconds(left)));
         countdown.SetStatus(MGDate.Now, MGDate.Now.AddSeconds(90));
         Assert.Equal("2 Min", o.Find("TextCountdown")!.Get<Text>()!.Value);
         MGDate.SetSpeedFactor(100);
         m_Game.Until(() => ends > 0);
         m_Game.Seconds(0.1);
         Assert.Equal(1, ends);
+        Assert.Equal("Ended", o.Find("TextCountdown")!.Get<Text>()!.Value);
     }
 }

@@ -44,11 +44,15 @@ public sealed class TrainerTests : IDisposable
         var trainer = TrainersHandler.GenerateTrainer(new TrainerData { ID = "T", ReadyToBattle = true, DisplayName = "Bruno", Land = EGameScene.ActionWorld }, new(0, 0, -6), Angles.ToRotation(0, turn, 0))!;
         var seen = new List<string>();
         double ends = World.Clock.Time + 6;
+        var stopped = m_Avatar.Object.Position;
         m_Arena.Until(() =>
         {
             if (trainer.StateMachine.TopStateReference?.ToString() is { } state && state != "Default" && seen.LastOrDefault() != state) seen.Add(state);
+            if (seen.LastOrDefault() == "Notice") PlayerControls.Move = Vector2.UnitX;
+            if (seen.LastOrDefault() == "Approach") stopped = m_Avatar.Object.Position;
             return World.Clock.Time > ends || seen.LastOrDefault() == "EngageBattle";
         });
         Assert.Equal(states, string.Join(' ', seen));
+        Assert.InRange(stopped.Length(), 0, 0.5f);
     }
 }

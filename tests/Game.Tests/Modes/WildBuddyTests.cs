@@ -85,7 +85,7 @@ public sealed class WildBuddyTests : IDisposable
     [Fact]
     public void Who_lives_where_depends_on_the_ground()
     {
-        new SceneObject("Lake") { Position = new(20, 0.5f, 0), Layer = World.Layers.Find("Swimable") }.Add<BoxCollider>(static box => (box.Size, box.IsTrigger) = (new(10, 0.2f, 10), true));
+        AddLake();
         new SceneObject("Hill") { Position = new(-20, 25, 0) }.Add<BoxCollider>(static box => box.Size = new(10, 1, 10));
         new SceneObject("Door") { Position = new(0, 0, 20), Layer = World.Layers.Find("NoBuddies") }.Add<SphereCollider>(static ball => (ball.Radius, ball.IsTrigger) = (3, true));
         m_Arena.Frames(2);
@@ -97,9 +97,23 @@ public sealed class WildBuddyTests : IDisposable
         }));
     }
 
-    WildBuddy Spawn(Vector3 place, int age)
+    [Theory]
+    [InlineData(EBuddy.Duzod)]
+    [InlineData(EBuddy.Verovo)]
+    public void Swimmers_go_about_in_their_lake(EBuddy species)
     {
-        var creature = new SceneObject("Spawner") { Position = place }.Add<WildBuddySpawner>().SpawnBuddy(EBuddy.Fluffkin, age)!.Get<WildBuddy>()!;
+        AddLake();
+        m_Arena.Frames(2);
+        var swimmer = Spawn(new(20, 0, 0), age: 2, species).Buddy;
+        m_Arena.Until(() => swimmer.Navigator.IsSwimming && Vector3.Distance(swimmer.Object.Position, new(20, 0, 0)) > 1.5f, 30);
+    }
+
+    static void AddLake() =>
+        new SceneObject("Lake") { Position = new(20, 0.5f, 0), Layer = World.Layers.Find("Swimable") }.Add<BoxCollider>(static box => (box.Size, box.IsTrigger) = (new(10, 0.2f, 10), true));
+
+    WildBuddy Spawn(Vector3 place, int age, EBuddy species = EBuddy.Fluffkin)
+    {
+        var creature = new SceneObject("Spawner") { Position = place }.Add<WildBuddySpawner>().SpawnBuddy(species, age)!.Get<WildBuddy>()!;
         m_Arena.Frames(2);
         return creature;
     }

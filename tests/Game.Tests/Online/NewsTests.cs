@@ -38,6 +38,7 @@ public sealed class NewsTests : IDisposable
     {
         public List<string> Joined { get; } = [];
         public bool IsActive { get; set; }
+        public bool IsAlone => false;
         public bool IsMatchmaking => false;
         public string? CurrentSessionName => "E7KM2P";
         public void JoinParty(string sessionName, EPartyType type) => Joined.Add($"{sessionName} {type}");

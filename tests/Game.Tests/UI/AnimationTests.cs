@@ -121,6 +121,22 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void Its_first_pose_is_shown_also_in_the_middle_of_a_play_but_never_after_one()
+    {
+        var slide = AddPart("Panel").Get<Slide>()!;
+        Play();
+        m_Game.Frames(10);
+        AnimActivator.InitAtFirstFrame(m_Menu, "Enter", mirrored: false);
+        Assert.Equal((0, false, 1), (slide.Shown, slide.IsPlaying, m_Ends));
+
+        // Shown at once, before it has been seen.
+        var late = AddPart("Title", setUp: static s => Set(s, "InitAtFirstFrame")).Get<Slide>()!;
+        Play(stopImmediatly: true);
+        m_Game.Frames(2);
+        Assert.Equal(1, late.Shown);
+    }
+
+    [Fact]
     public void Whoever_restarts_it_on_hearing_of_the_interruption_keeps_his_own_end()
     {
         var slide = AddPart("Panel").Get<Slide>()!;

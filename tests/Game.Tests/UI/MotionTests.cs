@@ -54,6 +54,20 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_still_fades_in_behind_a_reward_stays_hidden_and_has_come_when_that_closes()
+    {
+        var screens = new SceneObject("Screens");
+        var hub = new SceneObject("Hub", screens).Add<CanvasGroup>(static group => group.Alpha = 0.4f);
+        var reward = new SceneObject("Reward", screens).Add<PawBrawl.Menus.Rewards.RewardStage>();
+        hub.Alpha = 1;
+        Game.Frames();
+        Assert.Equal(0, hub.Alpha);
+        reward.Object.Destroy();
+        Game.Frames();
+        Assert.Equal(1, hub.Alpha);
+    }
+
+    [Fact]
     public void A_button_hidden_while_held_does_not_fire_when_it_comes_back()
     {
         var button = new SceneObject("Delete").Add<PawBrawl.UI.Buttons.LongClickButton>();

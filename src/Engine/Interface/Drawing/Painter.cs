@@ -142,6 +142,14 @@ public sealed partial class Painter
         }
     }
 
+    /// <summary>The outer shape of such a picture, in one colour.</summary>
+    public void Silhouette(Sprite sprite, Rect rect, Color color)
+    {
+        if (!IsReady(sprite)) return;
+        float size = MathF.Min(rect.Width, rect.Height);
+        Field(sprite.Cells[0], new(rect.Center.X - size / 2, rect.Center.Y + size / 2), size / 100 * Icons.IconRecipe.c_Texel, 2 * Icons.IconRecipe.c_Range * size / 100, 0, color, color);
+    }
+
     /// <summary>A texture or a part of it; what has borders keeps them.</summary>
     /// <param name="borders">Units to a pixel of the borders.</param>
     public void Picture(Sprite sprite, Rect rect, Color tint, float borders = 1)

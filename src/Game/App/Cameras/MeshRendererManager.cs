@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Input;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Looks;
 
@@ -20,6 +21,7 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
     static readonly Color s_Edge = Color.Parse("22364E00");
 
     readonly List<SceneObject> m_RenderedMeshList = [];
+    readonly List<RawImage> m_Displays = [];
     TargetTexture? m_RenderTexture;
 
     /// <summary>Made when it is asked for, as large as the screen is then.</summary>
@@ -28,12 +30,13 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
         get
         {
             if (m_RenderTexture != null) return m_RenderTexture;
-            var size = Visuals.Current.ScreenSize;
-            m_RenderTexture = new(Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y));
+            m_RenderTexture = new(PictureSize.Width, PictureSize.Height);
             if (CameraManager.MeshRendererCamera.Live() is { } camera) SetUp(camera, m_RenderTexture);
             return m_RenderTexture;
         }
     }
+
+    static (int Width, int Height) PictureSize => (Math.Max(1, (int)Visuals.Current.ScreenSize.X), Math.Max(1, (int)Visuals.Current.ScreenSize.Y));
 
     /// <summary>The model is seen there from now on, and nowhere else.</summary>
     public void RenderGameObjectByRenderTexture(SceneObject? model)
@@ -74,12 +77,9 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
         var image = display.GetOrAdd<RawImage>();
         image.CatchesPointer = false;
         image.Texture = RenderTexture;
-        display.GetOrAdd<RectTransformEvent>().OnDimensionsChanged += () =>
-        {
-            if (this == null) return;
-            ReleaseTexture();
-            image.Texture = RenderTexture;
-        };
+        if (m_Displays.Contains(image)) return;
+        m_Displays.Add(image);
+        display.GetOrAdd<RectTransformEvent>().OnDimensionsChanged += Renew;
     }
 
     /// <summary>All over an area.</summary>
@@ -97,8 +97,15 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
         if (root.GetBelow<RawImage>() is { } image) image.Texture = RenderTexture;
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Uninput.OnScreenResolutionChanged += Renew;
+    }
+
     protected override void OnDestroyed()
     {
+        Uninput.OnScreenResolutionChanged -= Renew;
         ReleaseTexture();
         base.OnDestroyed();
     }
@@ -115,6 +122,15 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
     {
         EnableMeshRendererCamera(m_RenderedMeshList.Count > 0);
         if (m_RenderedMeshList.Count == 0) ReleaseTexture();
+    }
+
+    /// <summary>A window of the same shape leaves all areas as they are, but has other pixels.</summary>
+    void Renew()
+    {
+        if (this == null || m_RenderTexture is { } picture && (picture.Width, picture.Height) == PictureSize) return;
+        ReleaseTexture();
+        m_Displays.RemoveAll(static image => image == null);
+        foreach (var image in m_Displays) image.Texture = RenderTexture;
     }
 
     void ReleaseTexture()

@@ -28,5 +28,5 @@ public static class LobbyNotice
     }
 
     /// <summary>Something that the player has just asked for was not done.</summary>
-    public static void ShowNoAnswer() => Main.PopUpInfo(Localization.GetLocalizedText("Lobby_NoAnswer"), popupVariant: c_Look);
+    public static void ShowNoAnswer(Action? onRead = null) => Main.PopUpInfo(Localization.GetLocalizedText("Lobby_NoAnswer"), onExitPopup: onRead, popupVariant: c_Look);
 }

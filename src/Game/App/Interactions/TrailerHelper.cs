@@ -27,8 +27,7 @@ public sealed class TrailerHelper : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var keys = World.Get<InputDevices>();
-        if (!keys.IsHeld(EKey.U) || !Main.CanCheatGame()) return;
+        if (World.Loop.TryGet<InputDevices>() is not { } keys || !keys.IsHeld(EKey.U) || !Main.CanCheatGame()) return;
         if (keys.WentDown(EKey.F)) SwitchVisibilityAllUIs();
         if (keys.WentDown(EKey.M)) SwitchVisibilityMenuUI();
     }

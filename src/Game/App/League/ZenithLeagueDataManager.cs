@@ -12,7 +12,6 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
     const string c_PopupEndSeasonPath = "PawBrawl/ZenithLeague/ZenithSeasonEndPopUp", c_SeasonEndedKey = "MainMenuLobby_ZLSeasonEnded";
 
     readonly OrderedDictionary<EZenithLeagueRankType, ZenithLeagueRankData> m_Ranks = [];
-    bool m_HasFailed;
     string m_Player = "";
 
     /// <summary>After each time that the player's rank was asked for, also without an answer.</summary>
@@ -33,12 +32,15 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
 
     /// <summary>The services have answered, or failed to.</summary>
     public bool IsDataReceived { get; private set; }
+
+    /// <summary>They did not answer the last time.</summary>
+    public bool HasFailed { get; private set; }
     public bool IsScoreUpdateReady { get; private set; }
 
     /// <param name="seasonData">None between seasons.</param>
     public void SetZenithLeagueSeasonData(ZenithLeagueSeasonData? seasonData)
     {
-        (IsDataReceived, m_HasFailed) = (true, false);
+        (IsDataReceived, HasFailed) = (true, false);
         if (seasonData != null)
         {
             SeasonData = seasonData;
@@ -53,7 +55,7 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
 
     public void OnInitializationError()
     {
-        IsDataReceived = m_HasFailed = true;
+        IsDataReceived = HasFailed = true;
         OnSeasonInitalizationError?.Invoke();
     }
 
@@ -87,7 +89,7 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
     /// <param name="callback">Called once, when he has read it or at once.</param>
     public void IsSeasonEnded(Action? callback)
     {
-        bool isOver = SeasonData == null ? !m_HasFailed : DateTimeOffset.Now > SeasonData.SeasonEndDate;
+        bool isOver = SeasonData == null ? !HasFailed : DateTimeOffset.Now > SeasonData.SeasonEndDate;
         if (!IsPopUpSeasonAlreadyShown() && isOver)
         {
             Main.PopUpInfo(Localization.GetLocalizedText(c_SeasonEndedKey), null, "", callback, c_PopupEndSeasonPath);

@@ -5,6 +5,12 @@ namespace PawBrawl.App.MetaGames;
 /// <summary>The time that is left, in the text "TextCountdown".</summary>
 public sealed class Countdown : MGProgressTime
 {
+    protected override void RefreshFinish()
+    {
+        base.RefreshFinish();
+        GetTimeLeftString(0, 0);
+    }
+
     protected override void UpdateText(string text)
     {
         base.UpdateText(text);

@@ -1,5 +1,7 @@
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.MetaGames;
+using PawBrawl.Services.Screens;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.MetaGames;
 
@@ -10,13 +12,22 @@ public sealed class MGCheatTime : TQBehaviour
 
     Text m_Text = null!;
 
+    /// <summary>Above whatever screen there is; asked again, it goes.</summary>
+    public static void Toggle()
+    {
+        var canvas = Finder.FindRoot(ERoot.Canvas);
+        if (canvas.Live()?.Find(nameof(MGCheatTime)) is { } open) open.Destroy();
+        else if (AssetLoader.LoadAsset<SceneObject>(EBundle.PB_MetaGames, "Prefabs/CheatTime").Live()?.Copy(canvas, keepName: true) is { } panel)
+            CanvasUtility.SetSortingOrder(panel, ECanvasSortingLayer.ImportantUI, 0);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
         FindComponent(out m_Text, "TimeScaleText");
         if (!FindComponent(out Slider slider, "TimeScaleSlider")) return;
-        if (Array.IndexOf(c_TimeScaleValues, MGDate.TimeSpeed) is >= 0 and var now) slider.Value = now / (c_TimeScaleValues.Length - 1f);
         slider.Changed += SetSpeed;
+        if (Array.IndexOf(c_TimeScaleValues, MGDate.TimeSpeed) is >= 0 and var now) slider.Value = now / (c_TimeScaleValues.Length - 1f);
     }
 
     void SetSpeed(float value)

@@ -101,6 +101,12 @@ public abstract class BaseMainLobbyMenuState : MenuState
     /// <summary>Closes this screen and opens another one of the lobby in its place.</summary>
     protected void GoTo(EPBAppState next) => CloseWithAnim(() => Fsm?.SetState(next));
 
+    /// <summary>Without the answer that it has waited for the screen has nothing to show.</summary>
+    protected void LeaveWithoutAnswer()
+    {
+        if (Active) LobbyNotice.ShowNoAnswer(() => { if (Active) GoToPreviousState(); });
+    }
+
     protected void RefreshCommonHeader()
     {
         if (Header is not { } header) return;

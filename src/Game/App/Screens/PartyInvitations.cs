@@ -1,7 +1,9 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.App.Screens;
@@ -31,6 +33,7 @@ public sealed class PartyInvitations : TQObject
         try
         {
             invites = [.. await context.PartyGetPlayerInvites(auth, null).IncludeAll(true).ToEnumerable()];
+            if (invites.Count > 0 && parties is { IsAlone: true, CurrentSessionName: { } own }) await LeaveOutOwn(invites, own, context, auth);
         }
         catch (Exception e)
         {
@@ -38,10 +41,21 @@ public sealed class PartyInvitations : TQObject
             return;
         }
         if (invites.Count == 0 || auth != GraphQLManagerPawBrawl.UserAuthInputData) return;
-        if (parties.IsActive) TQLog.Log("[Party Invite] Already in a party");
+        if (parties is { IsActive: true, IsAlone: false }) TQLog.Log("[Party Invite] Already in a party");
         else if (parties.IsMatchmaking) TQLog.Log("[Party Invite] Cannot join party while finding match");
+        // Where he is on his way to, such as the lobby, comes first. The next news brings it again.
+        else if (BlackFader.IsCovering || LoadingScreen.IsShowing) TQLog.Log("[Party Invite] Asked once the next screen is there");
         // The program starts in the lobby without having been told to.
         else if (GameManager.Instance is { GameScene: EGameScene.PBMainLobby or EGameScene.None }) Offer(invites.MaxBy(invite => invite.CreatedAt ?? DateTimeOffset.MinValue)!);
+    }
+
+    /// <summary>Two who wait for each other, each alone in his party, would change places: only one of them is asked.</summary>
+    static async Task LeaveOutOwn(List<PartyInviteData> invites, string own, EnvQueryContext context, UserAuthInputData auth)
+    {
+        HashSet<string?> awaited = [];
+        try { awaited = [.. (await context.PartyGetPartyInvites(auth, own, null).IncludeAll(true).ToEnumerable()).Select(static invite => invite.PlayerInvited?.PlayFabId)]; }
+        catch (GraphQueryExecutionException) { } // Nobody was invited yet.
+        invites.RemoveAll(invite => string.CompareOrdinal(invite.Id.ToString(), own) is var order && (order == 0 || order > 0 && awaited.Contains(invite.InvitedBy?.PlayFabId)));
     }
 
     void Offer(PartyInviteData invite)

@@ -16,7 +16,12 @@ public class DynamicFSM(object reference) : FSM(reference)
     /// <summary>Ends every state, so that the new one enters alone at the next update. Nothing happens when it is on top already.</summary>
     public void ChangeState(object reference)
     {
-        if (reference.Equals(TopStateReference)) return;
+        if (!reference.Equals(TopStateReference)) RestartState(reference);
+    }
+
+    /// <summary>The same, also for a state that is on top and may be about to leave.</summary>
+    public void RestartState(object reference)
+    {
         EndStates();
         SetState(reference);
     }

@@ -11,7 +11,7 @@ namespace PawBrawl.Match.Bots;
 public sealed class BotBuddies(VoduzBotBaseApp bot)
 {
     /// <summary>Seconds that a buddy stays before it is sent home for another.</summary>
-    const float c_Stays = 4;
+    const float c_Stays = 7;
 
     double m_LastCall = double.NegativeInfinity;
 
@@ -72,8 +72,11 @@ public sealed class BotBuddies(VoduzBotBaseApp bot)
     public void Ask(EUnitType unit, EBuddyInvokerInput input, Vector3? position)
     {
         if (Get(unit) is not { } invoker) return;
-        Avatar.VoduzController?.BuddyInvokerInput(unit, invoker.Buddy, input, position);
-        if (input != EBuddyInvokerInput.Invocation || !IsIn(unit, EBuddyInvokerUIState.Recall)) return;
+        Avatar.VoduzController?.BuddyInvokerInput(unit, invoker.Buddy, input, position, onSuccessed: input == EBuddyInvokerInput.Invocation ? OnBuddySpawned : null);
+    }
+
+    void OnBuddySpawned()
+    {
         m_LastCall = World.Clock.SinceSceneLoad;
         if (BotDifficultyHelper.GetSpawnBuddyCooldown(bot, out float cooldown)) bot.BotBlackboard.SpawnBuddiesCoolDown = cooldown;
     }

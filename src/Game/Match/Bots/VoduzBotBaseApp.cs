@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Bots.Brain;
+using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
@@ -48,6 +49,7 @@ public abstract class VoduzBotBaseApp : TQObject
         s_Instances.Add(this);
         PBAIManager.Instance.Live()?.AddBotInTeam(avatar.Team);
         InitBlackboard();
+        BlackboardDebbuger.Instance.Live()?.AddExisitingBlackboard(BotBlackboard);
         BotIAMove = new IAMove().Init(avatar.Navigator!);
         BotIAMove.DisableTeleportation();
         BotIAMove.Steer = new BotStick(avatar).Push;
@@ -82,6 +84,7 @@ public abstract class VoduzBotBaseApp : TQObject
     public override void Shutdown()
     {
         s_Instances.Remove(this);
+        BlackboardDebbuger.Instance.Live()?.RemoveBlackboard(BotBlackboard);
         base.Shutdown();
         m_Avatar.OnKilled -= OnKnockedOut;
         m_Avatar.OnRespawn -= OnRespawned;

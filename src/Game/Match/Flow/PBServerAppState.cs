@@ -2,6 +2,7 @@ using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
@@ -40,10 +41,11 @@ public sealed class PBServerAppState() : PlayState(EGameScene.PBServer)
         Instance = null;
     }
 
-    /// <summary>Without an answer the built-in ones serve.</summary>
+    /// <summary>And what players bring who have never chosen. Without an answer the built-in ones serve.</summary>
     public static void ReadRules(Action done) => new GetTitleData().Send(title =>
     {
         if (title.Data.GetValueOrDefault("GameRulesTab") is { } table) GameRules.ServerTable = JArray.Parse(table);
+        if (title.Data.GetValueOrDefault("StarterPackItems") is { } pack) StarterPackItemsData.Current = JObject.Parse(pack).ToObject<StarterPackItemsData>();
         done();
     }, error =>
     {

@@ -9,6 +9,7 @@ using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Hud.Buddies;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
@@ -129,6 +130,8 @@ public sealed partial class BuddyNetworker : UnitNetworker
     protected override void SpawnedReady()
     {
         base.SpawnedReady();
+        OnLifeChanged += (_, _) => RefreshInvokerUILife(isImmediate: false);
+        RefreshInvokerUILife(isImmediate: true);
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_SummonBuddy), Object.Position);
         if (!World.Options.Headless && BuddySkin.Length > 0 && BuddySkin != BuddyId) Object.Find(c_Model)?.Add<BuddyAvatarSkin>(static skin => skin.UseLobbyModel = false).LoadSkin(BuddySkin);
     }
@@ -149,6 +152,17 @@ public sealed partial class BuddyNetworker : UnitNetworker
     {
         base.OnResumed();
         BuddyManager.IA!.Brain.Resume();
+    }
+
+    /// <summary>Shows the player on the button of his own buddy how much life it has left, or all of its horde together.</summary>
+    internal void RefreshInvokerUILife(bool isImmediate)
+    {
+        if (!VoduzNetworker.IsMainPlayerSet || VoduzMaster != VoduzNetworker.MainPlayer) return;
+        if (BuddyInvokerManager.Instance.Live()?.InvokerBtns.GetValueOrDefault(Unit) is not { } button) return;
+        float life = 0, max = 0;
+        foreach (var buddy in s_Buddies)
+            if (buddy == this || HordeCount > 1 && buddy.VoduzMaster == VoduzMaster && buddy.Unit == Unit) (life, max) = (life + buddy.Life, max + buddy.LifeMax);
+        if (max > 0) button.SetAmountHealth(life / max, isImmediate);
     }
 
     /// <summary>The sound with which its species does something; none for one that has no such sound.</summary>

@@ -13,7 +13,16 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
 {
     const int c_BeforeNavigators = -10;
 
+    /// <summary>The part of its way to the right place that the player's own avatar makes up in a tick.</summary>
+    const float c_MadeUp = 0.25f;
+
+    /// <summary>Units. Whoever is farther away was put there, which he is told by a call.</summary>
+    const float c_Journey = 6;
+
     readonly PredictionData m_PredictionData = new();
+
+    /// <summary>From where the player sees his avatar to where it should be.</summary>
+    Vector3 m_Behind;
     VoduzNetworker m_VoduzNetworker = null!;
 
     [Networked(Blend = EBlend.Linear)] public partial Vector3 NetworkPosition { get; private set; }
@@ -38,7 +47,11 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     public float LastCorrection { get; private set; }
 
     /// <summary>It was put elsewhere: what was foreseen no longer counts.</summary>
-    public void ForgetPrediction() => m_PredictionData.Clear();
+    public void ForgetPrediction()
+    {
+        m_PredictionData.Clear();
+        m_Behind = Vector3.Zero;
+    }
 
     protected override void SpawnedCommon()
     {
@@ -60,7 +73,9 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     protected override void FixedUpdateCommon()
     {
         base.FixedUpdateCommon();
-        if (!IsLateSpawned || IsDespawned || !HasStateAuthority && !HasInputAuthority || m_VoduzNetworker.IsUnderSkillControl || m_VoduzNetworker.IsStoped) return;
+        if (!IsLateSpawned || IsDespawned || !HasStateAuthority && !HasInputAuthority || m_VoduzNetworker.IsStoped) return;
+        // The host's skills may lead it. The player's own program lets go of the last direction.
+        if (HasStateAuthority && m_VoduzNetworker.IsUnderSkillControl) return;
         var direction = GetInputDirection();
         m_VoduzNetworker.Navigator?.SetMoveControl(direction, false);
         if (HasStateAuthority && direction != Vector2.Zero) m_VoduzNetworker.FireMoveInput(direction);
@@ -81,13 +96,17 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
         base.UpdateNetworkInput();
         if (HasStateAuthority) return;
         if (m_VoduzNetworker.Immobile > 0) PlayerAngle = NetworkAngle; // the host turned it to whom it strikes
-        int tick = Runner!.Tick;
-        m_PredictionData.AddClientTick(tick, PlayerPosition);
-        if (!m_PredictionData.CheckTickServerAdjustement(out var corrected)) return;
-        Corrections++;
-        LastCorrection = Vector3.Distance(corrected, PlayerPosition);
-        PlayerPosition = corrected;
-        m_PredictionData.AddClientTick(tick, corrected);
+        if (m_VoduzNetworker.IsUnderSkillControl || m_VoduzNetworker.Killed)
+        {
+            // Pushed, led or thrown by the host, whom nobody can foresee.
+            m_PredictionData.Clear();
+            m_Behind = NetworkPosition - PlayerPosition;
+            if (m_Behind.Length() > c_Journey) m_Behind = Vector3.Zero;
+        }
+        else Correct(Runner!.Tick);
+        var step = m_Behind * c_MadeUp;
+        m_Behind -= step;
+        PlayerPosition += step;
     }
 
     protected override void UpdateClone()
@@ -98,10 +117,21 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
         PlayerAngle = NetworkAngle;
     }
 
+    void Correct(int tick)
+    {
+        var foreseen = PlayerPosition + m_Behind;
+        m_PredictionData.AddClientTick(tick, foreseen);
+        if (!m_PredictionData.CheckTickServerAdjustement(out var corrected)) return;
+        Corrections++;
+        LastCorrection = Vector3.Distance(corrected, foreseen);
+        m_Behind = corrected - PlayerPosition;
+        m_PredictionData.AddClientTick(tick, corrected);
+    }
+
     /// <summary>Nobody walks who must stand, whatever his stick says.</summary>
     Vector2 GetInputDirection()
     {
-        if (m_VoduzNetworker.Killed || m_VoduzNetworker.IsImmobile) return Vector2.Zero;
+        if (m_VoduzNetworker.Killed || m_VoduzNetworker.IsImmobile || m_VoduzNetworker.IsUnderSkillControl) return Vector2.Zero;
         if (m_VoduzNetworker.ControllerPilot == EPBControllerPilot.InputBot) return m_VoduzNetworker.VoduzController?.MoveInput ?? Vector2.Zero;
         return GetInput(out PawBrawlInputs input) ? input.Direction : Vector2.Zero;
     }

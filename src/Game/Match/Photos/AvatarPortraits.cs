@@ -12,7 +12,9 @@ public static class AvatarPortraits
 
     static readonly OrderedDictionary<string, Sprite> s_Taken = [];
     static readonly List<(string Look, Component Owner, Action<Sprite> OnDone)> s_Waiting = [];
-    static bool s_IsTaking;
+    static bool s_IsTaking, s_IsInBooth;
+
+    static AvatarPortraits() => PhotoBooth.OnCleared += () => { if (s_IsInBooth) GoOn(); };
 
     /// <param name="skin">From a profile; none for who has not chosen yet and looks like everybody.</param>
     /// <param name="owner">Whoever shows it. Nothing is called back once it is gone.</param>
@@ -35,11 +37,18 @@ public static class AvatarPortraits
         s_IsTaking = s_Waiting.Count > 0;
         if (!s_IsTaking) return;
         string look = s_Waiting[0].Look;
+        s_IsInBooth = true;
         PhotoBooth.CreateAvatarPhotoBooth(look.Length > 0 ? new AvatarSkinConfigData(look) : AvatarSkinConfigData.GenerateDefaultSkin(), photo =>
         {
             Deliver(look, photo);
-            CoroutineManager.DelayOneFrame(TakeNext, mode: ECoroutinePersistanceMode.Persistent);
+            GoOn();
         });
+    }
+
+    static void GoOn()
+    {
+        s_IsInBooth = false;
+        CoroutineManager.DelayOneFrame(TakeNext, mode: ECoroutinePersistanceMode.Persistent);
     }
 
     static void Deliver(string look, Sprite? photo)

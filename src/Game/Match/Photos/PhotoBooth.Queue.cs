@@ -14,6 +14,9 @@ public sealed partial class PhotoBooth
     /// <summary>At work for the request that is being served.</summary>
     static PhotoBooth? s_Booth;
 
+    /// <summary>All requests were dropped without an answer.</summary>
+    public static event Action? OnCleared;
+
     /// <summary>A portrait, taken after those that others have asked for before.</summary>
     /// <param name="skinConfig">None for an avatar dressed by chance.</param>
     /// <param name="onDone">Gets no picture when it could not be taken.</param>
@@ -52,6 +55,7 @@ public sealed partial class PhotoBooth
     {
         s_AvatarQueue.Clear();
         CloseBooth();
+        OnCleared?.Invoke();
     }
 
     static void ProcessQueue()

@@ -4,6 +4,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
+using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Screens;
@@ -12,12 +13,13 @@ namespace PawBrawl.Match.Screens;
 [StateOf<PBPlayAppState>]
 public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn)
 {
-    const float c_CrystalDuration = 1;
+    const float c_CrystalDuration = 1, c_HideCrystalDuration = 2, c_HidePlayerPanelDuration = 2;
 
     Image m_ImageFiller = null!;
     Text m_CountDownText = null!, m_CrystalText = null!;
     double m_Duration, m_Progress;
     float m_CrystalProgress;
+    bool m_IsCounting;
 
     public override void Enter()
     {
@@ -33,7 +35,7 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         m_Progress = Math.Min(m_Progress + World.Clock.RealDelta, m_Duration);
         m_ImageFiller.FillAmount = m_Duration > 0 ? (float)(1 - m_Progress / m_Duration) : 0;
         m_CountDownText.Value = ((int)(m_Duration - m_Progress + 0.5)).ToString(CultureInfo.InvariantCulture);
-        m_CrystalProgress = Math.Min(m_CrystalProgress + World.Clock.Delta / c_CrystalDuration, 1);
+        if (m_IsCounting) m_CrystalProgress = Math.Min(m_CrystalProgress + World.Clock.Delta / c_CrystalDuration, 1);
         var avatar = VoduzNetworker.MainPlayer;
         int shown = (int)(avatar.OldCrystalCount + m_CrystalProgress * (avatar.CrystalCount - avatar.OldCrystalCount));
         m_CrystalText.Value = shown.ToString(CultureInfo.InvariantCulture);
@@ -45,7 +47,7 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         FindComponent(out m_ImageFiller, "CircleRespawnFiller");
         FindComponent(out m_CountDownText, "CountDownText");
         FindComponent(out m_CrystalText, "CrystalText");
-        (m_Progress, m_CrystalProgress) = (0, 0);
+        (m_Progress, m_CrystalProgress, m_IsCounting) = (0, 0, false);
         if (!VoduzNetworker.IsMainPlayerSet) return;
         var avatar = VoduzNetworker.MainPlayer;
         m_Duration = Math.Max(0, VoduzDeath.GetRespawnDuration(avatar) - VoduzDeath.TransitionTime);
@@ -63,8 +65,23 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         AnimActivator.PlayAnimations(m_GuiPrefab, "ScalingCrystalBck", onEndAnimation: ShrinkingAnimation);
     }
 
+    /// <summary>The crystals run down before the player's eyes, then everything but the clock makes room for the fight.</summary>
     void ShrinkingAnimation()
     {
-        if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is var avatar && avatar.OldCrystalCount > avatar.CrystalCount) AnimActivator.PlayAnimations(m_GuiPrefab, "ScalingCrystal");
+        if (m_GuiPrefab is not { } screen || !screen) return;
+        m_IsCounting = true;
+        if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer is var avatar && avatar.OldCrystalCount > avatar.CrystalCount)
+        {
+            AnimActivator.PlayAnimations(screen, "ScalingCrystal");
+            if (FindComponent(out TQShinyEffect shine, "CrystalImg")) shine.Play(c_CrystalDuration);
+            if (FindComponent(out UI_ShakeAnim shake, "CrystalImg")) shake.Play();
+        }
+        CoroutineManager.Delay(c_CrystalDuration + c_HideCrystalDuration, () => Hide("ScalingCrystalBck", () =>
+            CoroutineManager.Delay(c_HidePlayerPanelDuration, () => Hide("KnockedEnter", null))));
+
+        void Hide(string part, Action? done)
+        {
+            if (screen) AnimActivator.PlayAnimations(screen, part, mirrored: true, onEndAnimation: done);
+        }
     }
 }

@@ -18,12 +18,22 @@ public sealed class VersusPlayerInformationRenderer : StateRenderer
 {
     const int c_Buddies = 3;
 
+    NetworkPlayerStatus? m_Player;
+
+    public override void Shutdown()
+    {
+        Forget();
+        base.Shutdown();
+    }
+
     /// <param name="localTeam">Of the player who looks at it.</param>
     public void InitializeContent(NetworkPlayerStatus? player, EPawBrawlTeam localTeam)
     {
         if (player == null || Root == null) return;
         if (FindComponent<Text>(out var name, "PlayerName")) name.Value = player.PlayerName;
         ShowAvatar(player.AvatarThumbnail);
+        Forget();
+        m_Player = player;
         player.OnAvatarThumbnailChangedEvt += ShowAvatar;
         ShowLevel(player);
         if (FindNameCard(player.CurrentNameCardID) is { } card) SetNameCard(card);
@@ -61,6 +71,12 @@ public sealed class VersusPlayerInformationRenderer : StateRenderer
         if (!FindGameObject(out var slot, $"Buddy{index + 1}Slot")) return;
         if (FindComponent<Image>(out var tint, "ColorTint", root: slot)) tint.Color = BuddyClassHelper.GetColorClear(buddy);
         if (FindComponent<Image>(out var picture, "BuddyImage", root: slot)) picture.Sprite = BuddyResourcesHelper.GetBuddyNameCard(buddy.ToString());
+    }
+
+    void Forget()
+    {
+        if (m_Player is { } player) player.OnAvatarThumbnailChangedEvt -= ShowAvatar;
+        m_Player = null;
     }
 
     /// <summary>A server knows no levels of players: then the services are asked, once for each player and match.</summary>

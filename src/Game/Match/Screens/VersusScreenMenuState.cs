@@ -18,7 +18,7 @@ namespace PawBrawl.Match.Screens;
 [StateOf<PBPlayAppState>]
 public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.VersusScreen)
 {
-    const float c_VersusScreenDelay = 3, c_SlideOffset = 500, c_SlideDuration = 0.25f, c_FirstSlideDelay = 0.1f, c_SlideDelay = 0.1f;
+    const float c_VersusScreenDelay = 3, c_SlideOffset = 500, c_SlideDuration = 0.25f, c_FirstSlideDelay = 0.1f, c_SlideDelay = 0.1f, c_ShineDuration = 0.6f;
     const int c_NbMaxSlot = 4;
 
     EArenaGameMode m_GameMode;
@@ -108,7 +108,8 @@ public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.Ve
     {
         Play("AfterFading", () => Play("ScalingLogo", () =>
         {
-            if (m_GuiPrefab.Live()?.Find("Content")?.Get<UI_ShakeAnim>() is { } shake) shake.Play();
+            m_GuiPrefab.Live()?.Find("Content")?.Get<UI_ShakeAnim>()?.Play();
+            m_GuiPrefab.Live()?.Find("LogoIcon")?.Get<TQShinyEffect>()?.Play(c_ShineDuration);
         }));
         CoroutineManager.Delay(c_VersusScreenDelay, () => Match.ChangeState(EPBPlaySubState.PreparationState));
 

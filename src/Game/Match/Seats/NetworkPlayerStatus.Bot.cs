@@ -20,6 +20,7 @@ public sealed partial class NetworkPlayerStatus
     void SetBotStatus()
     {
         string id = Guid.NewGuid().ToString();
+        if (Preset != null) Team = Preset.ForceTeam;
         SetPlayerStatus((Preset?.ToLoadout() ?? DrawLoadout(id)) with { Skin = AvatarSkinConfigData.GenerateRandomSkin(id, isAnybody: true) }, id, entityID: Guid.NewGuid().ToString());
         IsReady = true;
     }

@@ -44,30 +44,31 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         }
     }
 
-    public string ValidateUltimate(string? id) => Validate(id, EItemContentType.Ultimate, nameof(EUltimate.Aegis));
-    public string ValidateWeapon(string? id) => Validate(id, EItemContentType.RangedWeapon, nameof(EVoduzWeapon.TennisBall));
+    public string ValidateUltimate(string? id) => Validate(id, nameof(EUltimate.Aegis));
+    public string ValidateWeapon(string? id) => Validate(id, nameof(EVoduzWeapon.TennisBall));
 
     MatchLoadout Read(Dictionary<string, UserDataRecord>? stored, Dictionary<string, string>? written)
     {
         var fashion = Read(stored, c_FashionLoadout);
+        // Who has not chosen yet brings what his lobby shows him.
+        var (usual, talk) = (new EquipmentSlot(), fashion?["CommsWheel"]?["Slots"] as JArray);
         return new()
         {
             Buddies = HandleBuddies(Read(stored, c_BuddiesTeam)?["BuddiesSlot"] as JArray),
-            Weapon = ValidateWeapon((string?)fashion?["Equipment"]?["IDWeapon"]),
-            Ultimate = ValidateUltimate((string?)fashion?["Equipment"]?["IDUltimate"]),
+            Weapon = ValidateWeapon((string?)fashion?["Equipment"]?["IDWeapon"] ?? usual.IDWeapon),
+            Ultimate = ValidateUltimate((string?)fashion?["Equipment"]?["IDUltimate"] ?? usual.IDUltimate),
             Skin = HandleSkin(fashion?["AvatarSkin"]),
-            CommsWheelItems = [.. (fashion?["CommsWheel"]?["Slots"] as JArray ?? []).Select(static slot => (string?)slot ?? "").Where(id => id.Length > 0 && Owns(id))],
+            CommsWheelItems = [.. (talk?.Select(static slot => (string?)slot) ?? new CommsWheelData().Slots).OfType<string>().Where(id => id.Length > 0 && Owns(id))],
             NameCard = (string?)fashion?["CurrentNameCardID"] ?? "",
             BattleCount = int.TryParse(written?.GetValueOrDefault("BattleCount"), out int battles) ? battles : 0,
             Rating = float.TryParse(written?.GetValueOrDefault("Rating"), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
         };
     }
 
-    /// <summary>Who has not chosen yet uses the first of his own, as his lobby shows it.</summary>
-    string Validate(string? id, EItemContentType kind, string other)
+    /// <param name="other">In place of what is not his.</param>
+    string Validate(string? id, string other)
     {
         if (id is { Length: > 0 } && Owns(id)) return id;
-        if (id == null) return m_Owned.Find(item => item.ContentType == kind.ToString()).FriendlyId ?? other;
         TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
         return other;
     }

@@ -56,6 +56,7 @@ public static partial class PawBrawlRessourcesHelper
     public static SceneObject? LoadImpactEffect() => LoadAsset<SceneObject>(EBundle.PawBrawl, "ImpactEffect", "UI/Buttons/Effects/");
     public static SceneObject? LoadFinishUI() => LoadAsset<SceneObject>(EBundle.PawBrawl, "FinishUI", "UI/");
     public static SceneObject? LoadMissionEvaluationScreen() => LoadAsset<SceneObject>(EBundle.PawBrawl, "MissionEvaluationScreen", "UI/Tool/");
+    public static SceneObject? LoadCellTool() => LoadAsset<SceneObject>(EBundle.PawBrawl, "IMCellTool", "UI/Tool/");
     public static SceneObject? LoadGameRulesUI(SelectorEGameRulesUI rules) => rules.GetPath(withFolder: false) is { } name ? LoadAsset<SceneObject>(EBundle.UI, name, "Game/PawBrawl/GameRules/") : null;
     public static SceneObject? LoadGameRulesDetailsUI(SelectorEGameRulesDetails details) =>
         details.GetPath(withFolder: false) is { } name ? LoadAsset<SceneObject>(EBundle.UI, name, "Game/PawBrawl/GameRulesDetails/") : null;

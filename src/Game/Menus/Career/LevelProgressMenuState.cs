@@ -48,7 +48,7 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
     public override void Enter()
     {
         base.Enter();
-        if (m_FullProfile == null) MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(ShowOwn, static () => { });
+        if (m_FullProfile == null) MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(ShowOwn, LeaveWithoutAnswer);
         else ShowName();
     }
 

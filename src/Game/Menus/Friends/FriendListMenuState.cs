@@ -90,7 +90,15 @@ public sealed class FriendListMenuState : BaseMainLobbyMenuState
         tab.SetCategory(EPlayerProfileCategory.Level, m_SwapIcon.Live()?.IsOn == true);
         tab.SetSearchBar(m_SearchBar);
         tab.OnDisplayedChanged += RefreshFriendCountText;
+        if (tab is PBMyFriendsContentTabRenderer friends) friends.OnStrangerSearched += SearchEverybody;
         return tab;
+    }
+
+    /// <summary>Whoever types a new name among his friends wants to find that player all the same.</summary>
+    void SearchEverybody(string name)
+    {
+        m_TabsRdr!.GoToTab(m_TabsRdr.TabsContentRenderers.ToList().FindIndex(static tab => tab is PBSearchFriendContentTabRenderer));
+        m_SearchBar.Search(name);
     }
 
     void SetOrderByTabContent()

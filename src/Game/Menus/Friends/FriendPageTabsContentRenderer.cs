@@ -1,4 +1,5 @@
 using PawBrawl.App.Cards;
+using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Screens;
@@ -96,8 +97,11 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
     }
 
     /// <summary>Leaves those who have the text anywhere in their name.</summary>
-    protected void SortPlayerProfileByPartialName(string text) =>
-        m_FriendSlotListRdr?.ApplyFilterOnCards(player => (player.PlayFabDisplayName ?? "").Contains(text, StringComparison.CurrentCultureIgnoreCase), recreate: false);
+    protected void SortPlayerProfileByPartialName(string text) => m_FriendSlotListRdr?.ApplyFilterOnCards(player => IsNamed(player, text), recreate: false);
+
+    protected bool HasPlayerNamed(string text) => m_PlayersProfileData.Exists(player => IsNamed(player, text));
+
+    static bool IsNamed(PublicProfileData player, string text) => (player.PlayFabDisplayName ?? "").Contains(text, StringComparison.CurrentCultureIgnoreCase);
 
     /// <summary>Covers the screen while an answer takes long; most come before anything is seen.</summary>
     /// <returns>To be called when it is there.</returns>
@@ -115,6 +119,12 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
             isOver = true;
             if (isCovered) LoadingScreen.Instance.Hide();
         };
+    }
+
+    /// <summary>To whom still looks at the tab.</summary>
+    protected void TellNoAnswer()
+    {
+        if (IsChosen) LobbyNotice.ShowNoAnswer();
     }
 
     /// <summary>A short word from above, with the player's name in it.</summary>

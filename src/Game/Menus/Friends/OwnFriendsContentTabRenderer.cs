@@ -38,6 +38,7 @@ public abstract class OwnFriendsContentTabRenderer : FriendPageTabsContentRender
         {
             IsAsking = false;
             stopWaiting();
+            TellNoAnswer();
         });
         return true;
     }

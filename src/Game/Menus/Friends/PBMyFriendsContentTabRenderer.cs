@@ -10,7 +10,14 @@ public sealed class PBMyFriendsContentTabRenderer : OwnFriendsContentTabRenderer
 {
     const string c_RemovePopup = "PawBrawl/FriendMenu/RemoveFriendPopup";
 
-    public PBMyFriendsContentTabRenderer() => EmptyListLocalizedKey = "Friendlist_EmptyList_MyFriends";
+    public PBMyFriendsContentTabRenderer()
+    {
+        EmptyListLocalizedKey = "Friendlist_EmptyList_MyFriends";
+        m_OnSearched += text => { if (!HasPlayerNamed(text)) OnStrangerSearched?.Invoke(text); };
+    }
+
+    /// <summary>None of the friends is called so.</summary>
+    public event Action<string>? OnStrangerSearched;
 
     protected override void OnBodyFound(SceneObject body)
     {

@@ -30,7 +30,11 @@ public sealed class PBSearchFriendContentTabRenderer : FriendPageTabsContentRend
         {
             stopWaiting();
             Refresh(found.Profiles);
-        }, stopWaiting);
+        }, () =>
+        {
+            stopWaiting();
+            TellNoAnswer();
+        });
     }
 
     void Add(PublicProfileData player, Button button) => FriendPlayFabManager.Instance.MutationSendFriendRequest(player.PlayFabId!, () =>

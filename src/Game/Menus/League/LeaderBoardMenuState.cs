@@ -64,6 +64,7 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
         if (Finder.FindComponent(out m_TitleText, m_GuiPrefab, "HeaderText")) DisplayTitleText();
         if (Finder.FindComponent(out m_PlayerProfileUI, m_GuiPrefab, "PlayerProfile"))
         {
+            m_PlayerProfileUI.Object.SetActive(m_PlayerData != null);
             if (m_PlayerData != null) m_PlayerProfileUI.Data = m_PlayerData;
             TakeAvatarPhoto();
         }

@@ -35,6 +35,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         (m_BackgroundBehaviour, m_MenuTitleID, m_HasCollectables, m_HasMailButton, m_HasRedDot) = (EBackBehaviour.Hidden, "ZenithLeague", true, true, true);
 
     static ZenithLeagueDataManager League => ZenithLeagueDataManager.Instance;
+    static bool IsKnown => League is { SeasonData: not null, PlayerRankData: not null };
 
     /// <param name="previousState">The screen below, which is seen again when this one closes. Without it that is the hub.</param>
     public static void Show(FSM fsm, EPBAppState? previousState, Action? onExitState = null)
@@ -46,16 +47,17 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     {
         base.Enter();
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.SendMusicParameter("MenuName", "Zenith League");
-        MainLobbyGraphQLRequestsManager.QueryGetPlayerLevel(me =>
-        {
-            m_PlayerLevel = me?.Level;
-            if (m_LeaderBoardButton != null) m_LeaderBoardButton.Interactable = true;
-        });
+        MainLobbyGraphQLRequestsManager.QueryGetPlayerLevel(me => m_PlayerLevel = me?.Level, atEnd: () => { if (m_LeaderBoardButton != null) m_LeaderBoardButton.Interactable = true; });
+        if (IsKnown || League.IsPopUpSeasonAlreadyShown()) return;
+        League.OnSeasonInitialized += ShowAnswer;
+        League.OnSeasonInitalizationError += TellNoAnswer;
+        PBMainLobbyGameManager.LoadZenithLeagueData();
     }
 
     public override void Exit()
     {
         base.Exit();
+        StopWaiting();
         m_PreviousState = null;
     }
 
@@ -71,9 +73,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     {
         base.OnPrefabLoaded(name);
         FindParts(m_GuiPrefab!);
-        bool isOver = League.IsPopUpSeasonAlreadyShown();
-        m_PageRoot.Live()?.SetActive(!isOver);
-        m_SeasonEndRoot.Live()?.SetActive(isOver);
+        ShowPage(isOver: League.IsPopUpSeasonAlreadyShown());
         LoadZenithLeagueSeasonData();
     }
 
@@ -115,6 +115,35 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         Finder.FindComponent(out m_UsernameText, root, "UsernameText");
         Finder.FindGameObject(out m_PageRoot, root, "LobbyPage");
         Finder.FindGameObject(out m_SeasonEndRoot, root, "LockedSeason");
+    }
+
+    /// <summary>Until the player's place is known there is nothing to say about it.</summary>
+    void ShowPage(bool isOver)
+    {
+        m_PageRoot.Live()?.SetActive(!isOver && IsKnown);
+        m_SeasonEndRoot.Live()?.SetActive(isOver);
+    }
+
+    /// <summary>Between seasons there is none.</summary>
+    void ShowAnswer()
+    {
+        StopWaiting();
+        if (m_GuiPrefab == null) return;
+        ShowPage(isOver: League.SeasonData == null);
+        LoadZenithLeagueSeasonData();
+    }
+
+    void TellNoAnswer()
+    {
+        StopWaiting();
+        LeaveWithoutAnswer();
+    }
+
+    void StopWaiting()
+    {
+        if (!ZenithLeagueDataManager.IsInstanciated) return;
+        League.OnSeasonInitialized -= ShowAnswer;
+        League.OnSeasonInitalizationError -= TellNoAnswer;
     }
 
     void LoadZenithLeagueSeasonData()

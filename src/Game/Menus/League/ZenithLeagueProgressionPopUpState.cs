@@ -59,6 +59,7 @@ public sealed class ZenithLeagueProgressionPopUpState : PopupMenuState
         // A lost rank has neither rays nor gold.
         foreach (string splendour in (ReadOnlySpan<string>)["Rays", "Light"]) m_RankUpRdr.Root!.Find(splendour)?.SetActive(m_IsRankUp);
         if (!m_IsRankUp && m_RankUpRdr.Root!.Find("TitleText")?.Get<Text>() is { } title) title.Style = "shout-cool";
+        m_RankUpRdr.Initialize(m_IsRankUp ? m_Rank - 1 : m_Rank + 1, "");
         AnimActivator.PlayAnimations(m_GuiPrefab, "Progress", mirrored: true, () =>
         {
             m_RankUpRdr.Initialize(m_Rank, Localization.GetLocalizedText(m_IsRankUp ? "League_RankUp" : "League_RankDown"));

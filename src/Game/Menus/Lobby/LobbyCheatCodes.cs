@@ -1,4 +1,5 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.MetaGames;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
@@ -22,6 +23,8 @@ public static class LobbyCheatCodes
         Add("Buddies", "Loose Viveruz", EKey.None, static () => ClientPlayFabManager.InventoryItemManager?.RemoveItem(c_Buddy, 1));
         Add("Dev pack", "Unlock dev pack", EKey.None, static () => MGGraphQLRequestsManager.Instance?.MutationUnlockStarterPack(static () => ClientPlayFabManager.InventoryModule?.Refresh(static () => { }, static _ => { })));
         Add(c_MetaGames, "Go To Buddies Adventure", EKey.F6, static () => GameManager.Instance.Live()?.ChangeScene(EGameScene.PBVivuvevIvovaruva));
+        foreach (var scene in (ReadOnlySpan<EGameScene>)[EGameScene.PBMainLobby, EGameScene.PBVivuvevIvovaruva])
+            PBCheatCodeManager.AddCheatCode(scene, c_MetaGames, "Time Speed", static (_, _) => MGCheatTime.Toggle());
         foreach (var screen in Enum.GetValues<EPBAppState>().Where(screen => screens.GetState(screen) != null).OrderBy(static screen => screen.ToString(), StringComparer.Ordinal))
             Add(screen == EPBAppState.BuddyAdventureCheckProgress ? c_MetaGames : c_Screens, screen.ToString(), EKey.None, () => PBMainLobbyPlayAppState.Instance?.StateMachine?.ChangeState(screen));
         PBCheatCodeManager.AddCheatCode(EGameScene.None, "FTUE", "Disable FTUE", static (_, _) =>

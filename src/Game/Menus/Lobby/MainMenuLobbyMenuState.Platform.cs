@@ -5,7 +5,6 @@ using PawBrawl.Match.Tools;
 using PawBrawl.Menus.Party;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Effects;
-using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.Lobby;
 
@@ -33,7 +32,6 @@ public sealed partial class MainMenuLobbyMenuState
         if (look.IsValid("AvatarSkin") && fashion.GetAvatarSkin() is { } skin) look!.SetSkinAndLoadAssets(skin, _ =>
         {
             if (avatar == null) return;
-            AnimActivator.PlayAnimations(m_GuiPrefab, c_AfterFading);
             PhotoBooth.CreateAvatarPhotoBooth(skin, photo => m_BannerRenderer?.SetAvatarImage(photo));
             DissolveEffect.Play(avatar, c_DissolveTime);
         });

@@ -14,7 +14,6 @@ using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Analytics;
-using PawBrawl.Online.Friends;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
@@ -94,7 +93,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public override void Exit()
     {
         base.Exit();
-        FriendPlayFabManager.ClearNotificationsFriendRequests();
+        FusionPartyManager.OnPartyLeft -= InitializeHub;
         LightingSettingsHelper.ResetSkyBox();
         (s_LevelPlayerProfile, m_BannerRenderer, HubButton) = (null, null, null);
         if (ZenithLeagueDataManager.IsInstanciated)
@@ -212,7 +211,11 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         if (!Active) return;
         LobbyNotice.Show();
+        // When his party does not take him back, he stays here, and all of this comes then.
+        FusionPartyManager.OnPartyLeft -= InitializeHub;
+        FusionPartyManager.OnPartyLeft += InitializeHub;
         if (FusionPartyManager.ReturnToParty()) return;
+        FusionPartyManager.OnPartyLeft -= InitializeHub;
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();
         if (MainSave.HasSeenPushNotifcation == -1) AskForNotificationPermission(static answer => MainSave.HasSeenPushNotifcation = answer);

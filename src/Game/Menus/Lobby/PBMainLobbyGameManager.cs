@@ -26,8 +26,8 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
         ComponentContainer.AddTQComponent<MGGraphQLAdventureRequestManager>();
         MainLobbyGraphQLRequestsManager.MailRewarded += ShowMailRewards;
         ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
-        // Who signed in elsewhere, such as for a match at once, comes without it.
-        if (ClientPlayFabManager.IsLogged && !ZenithLeagueDataManager.Instance.IsDataReceived) LoadZenithLeagueData();
+        // Who signed in elsewhere, such as for a match at once, comes without it, and so does who got no answer.
+        if (ClientPlayFabManager.IsLogged && ZenithLeagueDataManager.Instance is { IsDataReceived: false } or { HasFailed: true }) LoadZenithLeagueData();
     }
 
     protected override void OnDestroyed()

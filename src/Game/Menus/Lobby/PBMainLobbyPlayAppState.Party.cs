@@ -1,4 +1,5 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.Screens;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
@@ -33,6 +34,7 @@ public sealed partial class PBMainLobbyPlayAppState
         if (StateMachine is not { } screens) return;
         // Also past a question that he has not answered yet.
         screens.ExecuteBackgroundUpdates = true;
+        CloseMenusAbove();
         screens.ChangeState(EPBAppState.MainMenuLobbyMatching);
     }
 
@@ -56,7 +58,14 @@ public sealed partial class PBMainLobbyPlayAppState
     {
         EPBAppState? screen = FusionPartyManager.Instance.Live()?.PartyType switch { EPartyType.PrivateRoom => EPBAppState.PrivateRoomParty, EPartyType.Squad => EPBAppState.FriendParty, _ => null };
         if (screen is not { } known || StateMachine?.IsStateRegistered(known) != true) return;
+        CloseMenusAbove();
         BasePartyMenuState.FollowsParty = !known.Equals(StateMachine.TopStateReference);
         StateMachine.ChangeState(known);
+    }
+
+    /// <summary>The lobby's own screens stand still and unseen below the shop and the settings.</summary>
+    void CloseMenusAbove()
+    {
+        for (int i = 0; i < StackIndex; i++) (Fsm!.GetStackState(i) as MenuState)?.CloseImmediatly();
     }
 }

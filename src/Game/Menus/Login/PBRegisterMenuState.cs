@@ -103,7 +103,9 @@ public sealed class PBRegisterMenuState() : BaseLoginMenuState(EPBAppState.PBReg
         if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
         EnableForm(false);
         LoadingScreen.Instance.Show(Localization.GetLocalizedText("AccountRegistration"));
-        module.CheckUsername(m_NameInput.Value, Register, error => Fail("AvatarCreationValidateNameError", error));
+        // His own name is taken, by himself: a guest may keep it.
+        if (ClientPlayFabManager.IsLogged && m_NameInput.Value.Equals(ClientPlayFabManager.PlayerProfile.DisplayName, StringComparison.OrdinalIgnoreCase)) Register();
+        else module.CheckUsername(m_NameInput.Value, Register, error => Fail("AvatarCreationValidateNameError", error));
     }
 
     void Register() => ClientPlayFabManager.AuthenticationModule?.RegisterTarvo(m_EmailInput.Value, m_PasswordInput.Value, m_NameInput.Value, m_ReferralCodeInput.Value,

@@ -12,6 +12,12 @@ public sealed class MailCardListRenderer : CardListRenderer<MailDataData, BaseMa
         ShowCustomCard = false;
     }
 
+    /// <summary>It comes last. Its card is made when its page is shown.</summary>
+    public void CreateMail(MailDataData? mail)
+    {
+        if (mail != null && !Cards.Contains(mail)) Cards.Add(mail);
+    }
+
     /// <summary>There can be a thousand: cards are made for the page alone.</summary>
     public override void DisplayDefaultCards() { }
 }

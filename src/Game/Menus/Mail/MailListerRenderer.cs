@@ -20,6 +20,7 @@ public sealed class MailListerRenderer : StateRenderer
     Button m_LeftButton = null!, m_RightButton = null!, m_ReadAllButton = null!, m_ClaimAllButton = null!, m_ClearAllButton = null!;
     Text m_PageText = null!;
     SceneObject m_NoMailText = null!;
+    bool m_HasChanged, m_HasNew;
 
     public delegate void ReadAllMail();
     public delegate void OpenMail(MailDataData mail);
@@ -45,18 +46,24 @@ public sealed class MailListerRenderer : StateRenderer
     {
         base.Initialize();
         Instance = this;
-        Mails.OnEntityAdded += UpdateNoMailText;
+        Mails.OnEntityAdded += OnMailAdded;
         Mails.OnEntityRemoved += OnMailRemoved;
         Mails.OnEntityUpdated += OnMailUpdated;
     }
 
     public override void Shutdown()
     {
-        Mails.OnEntityAdded -= UpdateNoMailText;
+        Mails.OnEntityAdded -= OnMailAdded;
         Mails.OnEntityRemoved -= OnMailRemoved;
         Mails.OnEntityUpdated -= OnMailUpdated;
         if (Instance == this) Instance = null;
         base.Shutdown();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (m_HasChanged) ShowChanges();
     }
 
     /// <summary>The unread mails come first, and among them those that have waited longest.</summary>
@@ -67,14 +74,9 @@ public sealed class MailListerRenderer : StateRenderer
             m_MailCardListRdr = AddStateRenderer<MailCardListRenderer>(place);
             m_MailCardListRdr.Init([.. Mails.ExistingEntities.Values.OrderBy(static mail => mail.IsRead).ThenBy(static mail => mail.ReceivedDate)]);
             m_MailCardListRdr.OnCardSelectionChanged += OnCardSelectionChanged;
-            if (m_MailCardListRdr.Cards.FirstOrDefault() is { } first) m_MailCardListRdr.SelectedCards = [first];
             Filter5NFirstCard(m_CurrentMailPage);
         }
-        InitNavigation();
-        UpdateNoMailText();
-        ManageReadAllButton();
-        ManageClaimAllDisplayed();
-        ManageClearAllDisplayed();
+        ShowWhatCanBeDone();
         CoroutineManager.DelayOneFrame(() => { if (Instance == this) OpenFirstMail(); });
     }
 
@@ -82,7 +84,8 @@ public sealed class MailListerRenderer : StateRenderer
     public void Filter5NFirstCard(int page)
     {
         if (m_MailCardListRdr is not { } list) return;
-        list.SortedCards = [.. list.Cards.Skip(page * m_MailDisplayCount).Take(m_MailDisplayCount)];
+        List<MailDataData> shown = [.. list.Cards.Skip(page * m_MailDisplayCount).Take(m_MailDisplayCount)];
+        if (!shown.SequenceEqual(list.CardsToRenderer.Keys)) list.SortedCards = shown;
         // The open mail has a new card, or none on this page.
         m_PrevMail = SelectedMailCard != null && list.TryGetCard(SelectedMailCard, out var card) ? card as MailCard : null;
     }
@@ -132,7 +135,28 @@ public sealed class MailListerRenderer : StateRenderer
     {
         if (m_MailCardListRdr is not { } list) return;
         m_MailPageCount = Math.Max(list.Cards.Count - 1, 0) / m_MailDisplayCount + 1;
+        m_CurrentMailPage = Math.Min(m_CurrentMailPage, m_MailPageCount - 1);
         ShowPage();
+    }
+
+    void ShowWhatCanBeDone()
+    {
+        InitNavigation();
+        UpdateNoMailText();
+        ManageReadAllButton();
+        ManageClaimAllDisplayed();
+        ManageClearAllDisplayed();
+    }
+
+    /// <summary>Mails have come or run out while the mailbox is open; often several at once.</summary>
+    void ShowChanges()
+    {
+        bool hasNew = m_HasNew;
+        (m_HasChanged, m_HasNew) = (false, false);
+        if (m_MailCardListRdr == null) return;
+        ShowWhatCanBeDone();
+        Filter5NFirstCard(m_CurrentMailPage);
+        if (hasNew && SelectedMailCard == null) OpenFirstMail();
     }
 
     void TurnPage(int by)
@@ -158,6 +182,7 @@ public sealed class MailListerRenderer : StateRenderer
             MailReader.Instance?.DisplayClaimButton(false);
             return;
         }
+        m_MailCardListRdr.SelectedCards = [first];
         Open(first);
     }
 
@@ -225,17 +250,30 @@ public sealed class MailListerRenderer : StateRenderer
     void ManageClaimAllDisplayed() => SetInteractable(m_ClaimAllButton, m_MailCardListRdr?.Cards.Exists(static mail => mail.IsClaimed == false) == true);
     void ManageClearAllDisplayed() => SetInteractable(m_ClearAllButton, m_MailCardListRdr?.Cards.Count > 0);
 
-    void UpdateNoMailText(MailDataData? mail = null) => m_NoMailText.Live()?.SetActive(Mails.ExistingEntities.Count == 0);
+    void UpdateNoMailText() => m_NoMailText.Live()?.SetActive(Mails.ExistingEntities.Count == 0);
 
     void OnMailUpdated(MailDataData mail) => ManageReadAllButton();
 
+    void OnMailAdded(MailDataData mail)
+    {
+        // Before the first answer there is no list yet; it takes them all.
+        if (m_MailCardListRdr is not { } list) return;
+        list.CreateMail(mail);
+        m_HasChanged = m_HasNew = true;
+    }
+
     void OnMailRemoved(MailDataData mail)
     {
-        UpdateNoMailText();
-        m_MailCardListRdr?.RemoveCard(mail);
-        // It may stand on another page.
-        m_MailCardListRdr?.Cards.Remove(mail);
+        m_HasChanged = true;
+        if (m_MailCardListRdr is { } list)
+        {
+            list.RemoveCard(mail);
+            // It may stand on another page.
+            list.Cards.Remove(mail);
+            list.SortedCards.Remove(mail);
+        }
         if (mail == SelectedMailCard) (SelectedMailCard, m_PrevMail) = (null, null);
+        MailReader.Instance?.Forget(mail);
     }
 
     static void SetInteractable(Button? button, bool interactable)

@@ -58,11 +58,13 @@ public sealed class MailReader : StateRenderer
     /// <summary>A letter whose gifts still wait stays, and stays open.</summary>
     public void ClearAll()
     {
-        if (m_Mail is { IsClaimed: false }) return;
-        m_Mail = null;
-        Write(c_NoTitle, "", "");
-        m_RewardList.Live()?.Object.SetActive(false);
-        ShowClaim();
+        if (m_Mail is not { IsClaimed: false }) Empty();
+    }
+
+    /// <summary>A letter that has run out leaves nothing to fetch.</summary>
+    public void Forget(MailDataData mail)
+    {
+        if (m_Mail == mail) Empty();
     }
 
     public void DisplayClaimButton(bool show) => m_ClaimButton.Live()?.SetActive(show);
@@ -87,6 +89,14 @@ public sealed class MailReader : StateRenderer
         FindComponent(out m_RewardList, "InventoryItemRewardWithDescriptionList");
         FindGameObject(out m_ClaimButton, "ClaimMailButton");
         FindGameObject(out m_ClaimedDisplay, "ClaimedDisplay");
+        m_RewardList.Live()?.Object.SetActive(false);
+        ShowClaim();
+    }
+
+    void Empty()
+    {
+        m_Mail = null;
+        Write(c_NoTitle, "", "");
         m_RewardList.Live()?.Object.SetActive(false);
         ShowClaim();
     }

@@ -4,6 +4,7 @@ using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Parties;
+using PawBrawl.Services.Screens;
 using PawBrawl.UI.Controls;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
@@ -21,6 +22,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     static BasePartyMenuState? s_Current;
 
     protected Button? m_PlayButton;
+    Text? m_LeaderText;
     TimeLimiter m_MembersCheck = null!;
     bool m_ComesTooLate;
 
@@ -43,6 +45,8 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     public override void Enter()
     {
         base.Enter();
+        // Whoever joins on his way into the lobby skips the hub, which would have lifted the black.
+        if (BlackFader.IsCovering) LockedBlackFadeOut();
         s_Current ??= this;
         FusionPartyInitializer.Init();
         FusionPartyUI.Refresh(true);
@@ -89,6 +93,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     {
         base.OnPrefabLoaded(name);
         m_PlayButton = m_GuiPrefab!.Find("PlayButton")?.Get<Button>();
+        m_LeaderText = m_GuiPrefab.Find("LeaderText")?.Get<Text>();
     }
 
     protected override void OnEnterAnimationHasEnded()
@@ -119,6 +124,16 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
     {
         SetPlayable(CanPlay && FusionPartyManager.CurrentMembers.Count > 0 && FusionPartyManager.IsLeader);
         FusionPartyManager.UpdatePlayerReadyForParty(true);
+        ShowWhoStarts();
+    }
+
+    /// <summary>For all whose own button is dead.</summary>
+    void ShowWhoStarts()
+    {
+        if (m_LeaderText.Live() is not { } text) return;
+        string? leader = FusionPartyManager.CurrentMembers.Count > 0 && !FusionPartyManager.IsLeader ? FusionPartyManager.Leader.Live()?.PlayFabDisplayName : null;
+        text.Object.SetActive(!string.IsNullOrEmpty(leader));
+        if (text.Object.Active) text.Value = string.Format(Localization.GetLocalizedText("Party_LeaderStarts"), leader);
     }
 
     protected virtual void OnPartyReady(PartySession session) => TQLog.Info($"Party {session.Name} in {session.Region}");

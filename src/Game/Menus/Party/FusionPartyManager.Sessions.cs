@@ -16,6 +16,9 @@ public sealed partial class FusionPartyManager
 
     static readonly EShutdownReason[] s_Explained = [EShutdownReason.GameClosed, EShutdownReason.GameNotFound, EShutdownReason.GameIsFull, EShutdownReason.ConnectionTimeout];
 
+    /// <summary>The party that the player was in when the network went.</summary>
+    string? m_CutOffFrom;
+
     /// <param name="name">None for a new party.</param>
     /// <param name="anyType">Whoever has only a code need not know which kind of party it leads to.</param>
     async void StartSession(string? name, Action<PartySession>? done, bool debug, bool anyType = false)
@@ -60,6 +63,21 @@ public sealed partial class FusionPartyManager
             if (type != (int)PartyType) Explain(EShutdownReason.GameNotFound, $"Wrong party type, expected {PartyType}, connected to {(EPartyType)type}");
             else done?.Invoke(new PartySession(name, arguments.Region, m_Runner.SessionProperties));
         }
+    }
+
+    void OnConnectionLost()
+    {
+        if (!IsActive) return;
+        // After a match the party meets in another session, which does not last.
+        m_CutOffFrom = CurrentMembers.Count > 1 && !IsAfterMatch ? CurrentSessionName : null;
+        LeaveParty();
+    }
+
+    /// <summary>His friends are still there.</summary>
+    void OnConnectionRestored()
+    {
+        if (m_CutOffFrom is { } name && !IsActive && !m_IsLoading) JoinParty(name, PartyType);
+        m_CutOffFrom = null;
     }
 
     /// <summary>What nobody can foresee, since the code is all that a stranger lacks.</summary>

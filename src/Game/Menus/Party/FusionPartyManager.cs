@@ -88,6 +88,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     internal bool HasRunner => m_Runner.IsRunning;
 
     bool IParties.IsActive => IsActive;
+    bool IParties.IsAlone => IsActive && !m_IsLoading && CurrentMembers.Count == 1;
     bool IParties.IsMatchmaking => Matching.PlayFabMatchmaker.IsMatchmaking;
     string? IParties.CurrentSessionName => CurrentSessionName;
     void IParties.JoinParty(string sessionName, EPartyType type) => JoinParty(sessionName, type);
@@ -238,6 +239,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft += OnLeft;
         OnPartyError += OnError;
         InternetConnectivityManager.OnConnectionLost += OnConnectionLost;
+        InternetConnectivityManager.OnConnectionRestored += OnConnectionRestored;
         FusionPartyUI.OnValidate += LeaveParty;
     }
 
@@ -255,6 +257,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         OnPartyLeft -= OnLeft;
         OnPartyError -= OnError;
         InternetConnectivityManager.OnConnectionLost -= OnConnectionLost;
+        InternetConnectivityManager.OnConnectionRestored -= OnConnectionRestored;
         FusionPartyUI.OnValidate -= LeaveParty;
     }
 
@@ -285,7 +288,12 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
             CurrentSessionName = CurrentSessionName[..Math.Min(CurrentSessionName.Length, RoomCodeLength)];
             TQLog.Info($"Keeping session name {CurrentSessionName}");
         }
-        else (CurrentSessionName, CurrentPartyType) = (null, EPartyType.None);
+        else
+        {
+            (CurrentSessionName, CurrentPartyType) = (null, EPartyType.None);
+            // Or the next party would be taken for this one, complete again, and sent into a match.
+            FusionPartyPlayerData.PlayingAgainCount = 0;
+        }
         KeepSessionName = IsActive = false;
         CurrentMembers.Clear();
         FusionPartyUI.ShowPartyInfos(false);
@@ -295,11 +303,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         IsLoading = false;
         LeaveParty();
-    }
-
-    void OnConnectionLost()
-    {
-        if (IsActive) LeaveParty();
     }
 
     void PlayerJoined(NetworkRunner runner, PlayerRef player)

@@ -27,7 +27,11 @@ public abstract class MainMenuLobbyPrivateGameMenuState : BaseMainLobbyMenuState
         base.OnPrefabLoaded(name);
         m_PlayButton = m_GuiPrefab!.Find(c_PlayButtonName)?.Get<Button>();
         m_RoomNameInputField = m_GuiPrefab.Find(c_RoomNameInputField)?.Get<InputField>();
-        if (m_RoomNameInputField != null) m_RoomNameInputField.Changed += OnRoomNameChanged;
+        if (m_RoomNameInputField != null)
+        {
+            m_RoomNameInputField.Changed += OnRoomNameChanged;
+            m_RoomNameInputField.Submitted += _ => SimulateButtonPress(c_PlayButtonName);
+        }
         OnRoomNameChanged("");
     }
 

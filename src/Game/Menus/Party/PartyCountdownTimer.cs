@@ -26,6 +26,9 @@ public sealed partial class PartyCountdownTimer : TQNetworker
 
     [Rpc(ENetworkRole.All, ENetworkRole.StateAuthority)] public partial void RPC_Begin();
 
+    /// <summary>Whole seconds in which the party still decides; none while nobody has said that he plays again.</summary>
+    public static int? SecondsLeft => s_Instance.Live() is { InNetworkPipeline: true, Began: true, Ended: false } timer ? (int)MathF.Ceiling(MathF.Max(timer.TimeRemaining, 0)) : null;
+
     internal static bool IsThere => s_Instance.Live() is { InNetworkPipeline: true };
 
     /// <summary>Whoever of the party wants to play again starts it for all.</summary>

@@ -39,13 +39,20 @@ public sealed class PrivateProfileMenuState : BaseProfileMenuState
             page.SetActive(true);
             ShowPlayer(m_Data = PublicPartOf(me));
             m_SeasonsRenderer?.Initialize(me.ZenithLeagueSeasonsPlayerData);
-        }, null);
+        }, LeaveWithoutAnswer);
     }
 
     public override void Exit()
     {
         base.Exit();
         (m_FullProfile, m_SeasonsRenderer) = (null, null);
+    }
+
+    /// <summary>The career would ask for the same, and get no answer either.</summary>
+    protected override void GoToPreviousState()
+    {
+        if (m_FullProfile != null) base.GoToPreviousState();
+        else GoTo(EPBAppState.MainMenuLobby);
     }
 
     protected override void ShowPlayer(PublicProfileData player)

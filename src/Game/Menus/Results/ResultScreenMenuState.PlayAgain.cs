@@ -18,6 +18,9 @@ public partial class ResultScreenMenuState
     /// <summary>Said so, and waits for the others.</summary>
     bool m_PlaysAgain;
 
+    /// <summary>What stands on the button.</summary>
+    (bool Waits, int? Seconds) m_Clock;
+
     /// <summary>A party waits for its members, even if this player is not in it yet.</summary>
     static bool HasParty => !string.IsNullOrEmpty(FusionPartyManager.CurrentSessionName);
 
@@ -28,6 +31,7 @@ public partial class ResultScreenMenuState
         (m_PlayAgainButton, m_HomeButton) = (m_GuiPrefab!.Find(c_PlayAgainButtonName)?.Get<Button>(), m_GuiPrefab.Find(c_HomeButtonName)?.Get<Button>());
         if (m_PlayAgainButton != null) m_PlayAgainButton.Interactable = false;
         m_PlayAgainUI = m_GuiPrefab.Find(c_PlayAgainUIRootName);
+        m_Clock = default;
         if (m_PlayAgainUI != null) AddStateRenderer<ResultPlayAgainStateRenderer>(m_PlayAgainUI);
         ShowPlayAgain();
     }
@@ -47,6 +51,17 @@ public partial class ResultScreenMenuState
         // A lost party takes nobody along.
         if (m_PlaysAgain && !HasParty && m_HomeButton != null) (m_PlaysAgain, m_HomeButton.Interactable) = (false, true);
         m_PlayAgainButton.Interactable = CanPlayAgain;
+        ShowClock();
+    }
+
+    /// <summary>Whoever says nothing until then goes home, and those who wait are not held longer.</summary>
+    void ShowClock()
+    {
+        var clock = (Waits: m_PlaysAgain, PartyCountdownTimer.SecondsLeft);
+        if (clock == m_Clock) return;
+        m_Clock = clock;
+        string words = Localization.GetLocalizedText(clock.Waits ? "ResultScreen.Waiting" : "ResultScreen.PlayAgainButton");
+        if (m_PlayAgainButton!.Get<Caption>() is { } caption) caption.Text = clock.SecondsLeft is { } seconds ? $"{words} {seconds}" : words;
     }
 
     /// <summary>By keys or pad one stands on the way on, not on the tabs.</summary>

@@ -78,6 +78,19 @@ public sealed class RewardStage : TQBehaviour
         Light(TonesOf(EItemRarity.Common), hasConfetti: false);
     }
 
+    /// <summary>A screen may still be fading in: it goes on doing so unseen, and has come when the feast is over.</summary>
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        for (int i = 0; i < m_Hidden.Count; i++)
+        {
+            var group = m_Hidden[i].Group;
+            if (group == null || group.Alpha == 0) continue;
+            m_Hidden[i] = (group, group.Alpha);
+            group.Alpha = 0;
+        }
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

@@ -218,7 +218,7 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         int count = m_TotalNumberOfPurchasedItem, total = m_TotalPrice;
         var currency = purchaseWithIGC ? ECollectableType.Coin : ECollectableType.CoinPremium;
         LoadingScreen.Instance.Hide();
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(purchaseWithIGC ? EFmodEvent.Menu_Reward_Shop_Standard : EFmodEvent.Menu_Reward_Shop_Premium);
+        new SoundEvent(purchaseWithIGC ? EFmodEvent.Menu_Reward_Shop_Standard : EFmodEvent.Menu_Reward_Shop_Premium).Play();
         if (total != 0) CollectableUI.AddCollectableAmount(currency, -total);
         AmplitudeAnalytics.Instance.SendItemCheckoutSucceeded(item.ItemName?.GetLocalizedText() ?? "", total.ToString(), currency.ToString());
         var success = OnPurchaseSuccessfulOverloadCallback;

@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Start;
 
@@ -14,6 +15,12 @@ public sealed class FTUEEnterTestScreenMenuState() : BaseMainLobbyMenuState(EPBA
     {
         base.Enter();
         if (!PBFTUEManager.FTUEnterTestScreen) GoToNextState();
+        // His session was lost on the way: everybody counts as new before his data is there.
+        else if (ClientPlayFabManager.UserData == null)
+        {
+            CloseImmediatly();
+            Fsm!.SetState(EPBAppState.PBAutoLogin);
+        }
         else
         {
             PBFTUEManager.LaunchNextStepFTUE(GoToAvatarCreation, GoToMainLobby);

@@ -17,6 +17,9 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
     /// <summary>What comes now is for the next screen.</summary>
     bool m_IsLeaving;
 
+    /// <summary>Signed in, with the last piece of his data.</summary>
+    static bool IsReady => ClientPlayFabManager.IsLogged && ClientPlayFabManager.IsMultiplayerDataReady;
+
     public PBAutoLoginMenuState() : base(EPBAppState.PBAutoLogin) => m_HasBackButton = m_HasSettings = m_PlayAnimAtEnter = false;
 
     public override void Enter()
@@ -32,7 +35,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
             InternetConnectivityManager.OnInitialConnectionChecked += OnConnectionRestored;
             InternetConnectivityManager.OnConnectionRestored += OnConnectionRestored;
         }
-        if (!ClientPlayFabManager.IsLogged) LockedBlackFadeOut();
+        if (!IsReady) LockedBlackFadeOut();
     }
 
     public override void Exit()
@@ -61,7 +64,13 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
     void TryAutoLogin()
     {
         if (m_IsLeaving) return;
-        if (ClientPlayFabManager.IsLogged) GoToCheckWrongApp(forceOnlineCheck: true);
+        if (IsReady) GoToCheckWrongApp(forceOnlineCheck: true);
+        else if (ClientPlayFabManager.IsLogged)
+        {
+            // Without his data he would be taken for a newcomer.
+            LoadingScreen.Instance.Show(Localization.GetLocalizedText("Logging"));
+            ClientPlayFabManager.Instance!.LoadModules();
+        }
         else if (QuietSignIn.MustAsk) AskWhoPlays();
         else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None) GoTo(EPBAppState.TermsOfService);
         else if (ClientPlayFabManager.AuthenticationModule is { } module)
@@ -113,8 +122,10 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
         m_IsLeaving = true;
         BlackFader.FadeIn(() =>
         {
+            // A party may have taken him along meanwhile.
+            if (!Active) return;
             EndState();
-            if (Fsm != null) CheckWrongAppVersionAndMaintenanceStatusMenuState.Show(Fsm, forceOnlineCheck);
+            CheckWrongAppVersionAndMaintenanceStatusMenuState.Show(Fsm!, forceOnlineCheck);
         });
     }
 }

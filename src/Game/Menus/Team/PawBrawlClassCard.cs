@@ -47,9 +47,17 @@ public sealed class PawBrawlClassCard : BasePawBrawlClassCard
     }
 }
 
-/// <summary>A buddy that the player does not own yet. Its button is always there.</summary>
+/// <summary>A buddy that the player does not own yet. Its button is always there, and its face does the same.</summary>
 public sealed class LockedPawBrawlClassCard : BasePawBrawlClassCard
 {
+    public override bool OnUIToggle(Toggle toggle, bool onOff)
+    {
+        if (toggle != CardToggle) return base.OnUIToggle(toggle, onOff);
+        SilentSelected = false;
+        TriggerHoldClickEvent();
+        return true;
+    }
+
     protected override void OnSetRoot()
     {
         base.OnSetRoot();

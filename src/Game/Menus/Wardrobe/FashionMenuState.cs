@@ -7,7 +7,6 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
-using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 
@@ -33,7 +32,6 @@ public sealed class FashionMenuState : WardrobeMenuState
     {
         base.Enter();
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlayMusic(EFmodEvent.PawBrawl_Music_Menu, c_FadeTime, "MenuName", "Equipment");
-        AmplitudeAnalytics.Instance.SendAvatarScreenViewed();
     }
 
     public override void Exit()

@@ -49,7 +49,7 @@ public sealed class WardrobeAvatar : StateRenderer
     /// <summary>How far away and how high the camera looks at one part, as parts of the whole view's distance, and in units.</summary>
     static (float Height, float Nearer) ViewOf(EAvatarSkinBodyPart part) => part switch
     {
-        EAvatarSkinBodyPart.Eyewear or EAvatarSkinBodyPart.Mouthwear => (1.12f, 0.68f),
+        EAvatarSkinBodyPart.Head or EAvatarSkinBodyPart.Eyewear or EAvatarSkinBodyPart.Mouthwear => (1.12f, 0.68f),
         EAvatarSkinBodyPart.Hair or EAvatarSkinBodyPart.Hat => (1.14f, 0.88f),
         EAvatarSkinBodyPart.Gloves => (0.92f, 0.86f),
         EAvatarSkinBodyPart.Shoes => (0.72f, 0.8f),

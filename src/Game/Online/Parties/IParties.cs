@@ -5,6 +5,9 @@ public interface IParties
 {
     bool IsActive { get; }
 
+    /// <summary>Nobody has joined the player's party.</summary>
+    bool IsAlone { get; }
+
     /// <summary>The player looks for a match.</summary>
     bool IsMatchmaking { get; }
 

@@ -49,8 +49,9 @@ public static class MainLobbyGraphQLRequestsManager
         Ask("SendGetPrivatePlayerProfile", false, static (query, auth) => query.PlayerProfileGetMine(auth).IncludeAll(true).ToItem(), successCallback, errorCallback);
 
     /// <summary>Only the level, and how far it is to the next.</summary>
-    public static void QueryGetPlayerLevel(Action<FullProfileData?>? callBack) =>
-        Ask("SendGetPlayerLevel", false, static (query, auth) => query.PlayerProfileGetMine(auth).Include(static profile => profile.ProgressForNextLevel).Select(static profile => profile.Level).ToItem(), callBack);
+    /// <param name="atEnd">Called also when it has failed.</param>
+    public static void QueryGetPlayerLevel(Action<FullProfileData?>? callBack, Action? atEnd = null) =>
+        Ask("SendGetPlayerLevel", false, static (query, auth) => query.PlayerProfileGetMine(auth).Include(static profile => profile.ProgressForNextLevel).Select(static profile => profile.Level).ToItem(), callBack, atEnd: atEnd);
 
     /// <summary>What others may know of a player. Nothing is called back for one whom the services do not know, or when they do not answer.</summary>
     public static void QueryGetPublicProfile(string playerID, Action<PublicProfileData> callBack, bool hasLoadingScreen = false) => QueryGetPublicProfile([playerID], found =>

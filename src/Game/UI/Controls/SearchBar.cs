@@ -20,6 +20,13 @@ public sealed class SearchBar : TQBehaviour
         if (m_Input != null) m_Input.Value = "";
     }
 
+    /// <summary>As if the player had typed it.</summary>
+    public void Search(string request)
+    {
+        if (m_Input != null) m_Input.Value = request;
+        Search();
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();

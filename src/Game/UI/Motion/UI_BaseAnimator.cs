@@ -30,6 +30,9 @@ public abstract class UI_BaseAnimator : TQBehaviour
     /// </summary>
     bool m_IsAwake;
 
+    /// <summary>One that was played before it was first seen must not go back to its first pose then.</summary>
+    bool m_HasPlayed;
+
     Action? m_OnEnd;
     bool m_MirrorHorizontallyInternal;
     float m_CurrentAnimationTime = c_NotPlaying;
@@ -105,6 +108,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
         if (m_ConserveAnimationRatio && m_PreviousAnimationTime is { } before)
             start = m_PreviousAnimationWasMirrored == m_MirrorHorizontallyInternal ? before : Math.Clamp(m_AnimationTime - before, 0, Math.Max(0, m_AnimationTime));
         m_CurrentAnimationTime = start;
+        m_HasPlayed = true;
         m_PreviousAnimationTime = null;
         Guard(InitAnimation);
         if (replaced != null) Guard(replaced);
@@ -117,6 +121,9 @@ public abstract class UI_BaseAnimator : TQBehaviour
     /// <summary>Shows the first pose of that direction without playing.</summary>
     public void InitAtFirstFrame(bool? mirrored = null)
     {
+        // Not where a play was cut off.
+        if (IsPlaying) End(false);
+        m_PreviousAnimationTime = null;
         Play(mirrored, null);
         if (IsPlaying) End(false);
     }
@@ -177,7 +184,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
     {
         if (IsPlaying) return;
         if (m_AnimateAtStart) Play();
-        else if (m_InitAtFirstFrame) InitAtFirstFrame();
+        else if (m_InitAtFirstFrame && !m_HasPlayed) InitAtFirstFrame();
     }
 
     protected override void OnUpdate()

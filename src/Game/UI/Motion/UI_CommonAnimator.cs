@@ -49,6 +49,16 @@ public class UI_CommonAnimator : UI_BaseAnimator
 
     protected void ScaleOnly() => (m_UseColorAnim, m_UseAnchoredPosXAnim, m_UseAnchoredPosYAnim, m_UseScaleAnim) = (false, false, false, true);
 
+    /// <summary>What is wrong with it as its template has it.</summary>
+    internal string? FindFault()
+    {
+        if (!m_UseColorAnim) return null;
+        Graphic[] graphics = m_ApplyOnChildren ? [.. Object.GetAll<Graphic>(includeInactive: true)] : Get<Graphic>() is { } own ? [own] : [];
+        if (graphics.Length == 0 && (m_ApplyOnChildren ? Object.GetBelow<CanvasGroup>(includeInactive: true) : Get<CanvasGroup>()) == null) return "it colours nothing: there is neither a picture nor a CanvasGroup";
+        if (m_UseAlphaColorOnly && !m_UseFetchedAlphaColor && Array.Find(graphics, static g => g.Color.A is > 0 and < 1) is { } sheer) return $"'{sheer.Name}' would not stay as sheer as it is; useFetchedAlphaColor keeps it so";
+        return null;
+    }
+
     protected virtual void SetAlpha(float alpha)
     {
         for (int i = 0; i < m_Graphics.Length; i++)

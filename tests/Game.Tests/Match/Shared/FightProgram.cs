@@ -11,6 +11,7 @@ using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Projectiles;
+using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
@@ -90,6 +91,10 @@ public class FightProgram : IDisposable
     public float[] BuddyAt() => BuddyNetworker.Buddies is [var buddy, ..] && buddy.Object.Position is var p ? [p.X, p.Y, p.Z] : [];
     public string Views(int avatar) => VoduzNetworker.Players[avatar] is var a ? $"{a.InvokerView1} {a.InvokerView2} {a.InvokersActivated}" : "";
     public string Passives(int avatar) => string.Join(' ', VoduzNetworker.Players[avatar].UnitProperties.GetAllActivePassiveEffect());
+
+    /// <param name="x">Where it comes from, at the height of the middle.</param>
+    public void Control(int avatar, string type, float value, float x) =>
+        VoduzNetworker.Players[avatar].FighterStateMachine!.ApplyControl(new() { Type = Enum.Parse<EFighterSpecialState>(type), Value = value }, new(x, 0, 0), null, null);
 
     public void Move(float x, float z) => PlayerControls.Move = new Vector2(x, z);
     public void Leave() => m_Start!.Result!.Runner.Shutdown();

@@ -75,6 +75,44 @@ public sealed class SharedFightTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_stunned_while_he_walks_stands_in_his_own_window_too()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            m_Client.Call("Move", i % 2 == 0 ? 1f : -1f, 0f);
+            Run(0.5 + i / 60.0); // a snapshot covers two ticks
+            m_Server.Call("Control", c_Player, "Stun", 1f, 0f);
+            Run(0.4);
+            var stands = At(m_Client, c_Player);
+            Run(0.4);
+            Assert.InRange(Vector3.Distance(stands, At(m_Client, c_Player)), 0, 0.05f);
+            Run(0.5);
+        }
+    }
+
+    [Theory]
+    [InlineData("KnockBack", 4)]
+    [InlineData("Charm", 1)]
+    public void Who_is_pushed_or_led_does_not_leap_in_his_own_window(string control, float value)
+    {
+        m_Client.Call("Move", 0f, 1f);
+        Run(0.5);
+        m_Server.Call("Control", c_Player, control, value, -9f);
+        float farthest = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            var was = At(m_Client, c_Player);
+            Run(1 / 60.0);
+            farthest = Math.Max(farthest, Vector3.Distance(was, At(m_Client, c_Player)));
+        }
+        m_Client.Call("Move", 0f, 0f);
+        Run(0.5);
+        // A push goes 20 units a second.
+        Assert.InRange(farthest, 0, 0.5f);
+        Assert.InRange(Vector3.Distance(At(m_Server, c_Player), At(m_Client, c_Player)), 0, 0.5f);
+    }
+
+    [Fact]
     public void Spilled_crystals_lie_at_the_same_places_and_go_to_the_same_player()
     {
         m_Server.Call("Spill", 12);

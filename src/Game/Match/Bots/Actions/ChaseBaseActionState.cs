@@ -3,8 +3,8 @@ namespace PawBrawl.Match.Bots.Actions;
 /// <summary>Stays near whom the mission is about until it can strike again; all but good bots take some time longer.</summary>
 public abstract class ChaseBaseActionState(VoduzBotBaseApp bot, EBotAction action) : BotActionState(bot, action)
 {
-    /// <summary>Seconds at the difficulties 0, 0.25 and so on to 1. Average bots hesitate as long as gentle ones: only good ones are quick.</summary>
-    static readonly float[] s_Hesitates = [0.62f, 0.62f, 0.7f, 0.55f, 0.22f];
+    /// <summary>Seconds at the difficulties 0, 0.25 and so on to 1.</summary>
+    static readonly float[] s_Hesitates = [0.7f, 0.65f, 0.6f, 0.5f, 0.22f];
 
     protected abstract float GetAttackRange();
 

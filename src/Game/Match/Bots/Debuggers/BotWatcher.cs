@@ -11,7 +11,7 @@ namespace PawBrawl.Match.Bots.Debuggers;
 
 /// <summary>
 /// For development: a bot plays for the player at this program, and the others can be watched too. Tab goes to the next
-/// one; F2 shows its missions, F3 what their scores are made of, F4 who holds the land in the eyes of its team.
+/// one; F2 shows its missions, F3 what their scores are made of, F4 who holds the land in the eyes of its team, then also in numbers.
 /// </summary>
 public sealed class BotWatcher : TQBehaviour
 {
@@ -43,7 +43,7 @@ public sealed class BotWatcher : TQBehaviour
         else if (HasLostSight()) Follow(Watched);
         if (devices.WentDown(EKey.F2)) MissionDebugger.Instance.Live()?.DisplayMission();
         if (devices.WentDown(EKey.F3)) MissionDebugger.Instance.Live()?.DisplayParameters();
-        if (devices.WentDown(EKey.F4)) ShowMap(m_Map == null);
+        if (devices.WentDown(EKey.F4)) ShowMap(m_Map is not { ActivateText: true }, withNumbers: m_Map != null);
     }
 
     void Begin()
@@ -59,8 +59,8 @@ public sealed class BotWatcher : TQBehaviour
     {
         m_Watched = bot % VoduzBotBaseApp.Instances.Count;
         Follow(Watched);
-        MissionDebugger.Instance.Live()?.AssignBot(Watched);
-        if (m_Map != null) ShowMap(true);
+        MissionDebuggerHelper.Instance.Live()?.AssiociateDebuggerToBot(Watched);
+        if (m_Map != null) ShowMap(true, m_Map.ActivateText);
     }
 
     static void Follow(VoduzBotBaseApp bot) =>
@@ -70,10 +70,10 @@ public sealed class BotWatcher : TQBehaviour
     bool HasLostSight() => VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer != Watched.BotBlackboard.VoduzNetworker
         && CameraManager.CurrentVirtualCam.Live()?.Follow is { } followed && followed == VoduzNetworker.MainPlayer.VoduzManager.CameraTarget;
 
-    void ShowMap(bool show)
+    void ShowMap(bool show, bool withNumbers)
     {
         if (m_Map != null) m_Map.Object.Destroy();
         m_Map = show ? new SceneObject(nameof(InfluenceMapTool)).Add<InfluenceMapTool>() : null;
-        if (m_Map != null) m_Map.Map = InfluenceMapManager.Instance.Live()?.InfluenceMaps.GetValueOrDefault(Watched.BotBlackboard.Team);
+        if (m_Map != null) (m_Map.Map, m_Map.ActivateText) = (InfluenceMapManager.Instance.Live()?.InfluenceMaps.GetValueOrDefault(Watched.BotBlackboard.Team), withNumbers);
     }
 }

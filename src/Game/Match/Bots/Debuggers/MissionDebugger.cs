@@ -1,58 +1,96 @@
 using System.Globalization;
 using PawBrawl.AI;
-using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Bots.Brain;
-using PawBrawl.Match.Bots.Missions;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots.Debuggers;
 
-/// <summary>Shows why a bot does what it does: the score of each mission, the chosen one in green, and what each score is made of.</summary>
+/// <summary>
+/// Shows why a bot does what it does: the score of each mission, the chosen one in green, and what each score is made of.
+/// <see cref="MissionDebuggerHelper"/> tells it.
+/// </summary>
 public sealed class MissionDebugger : TQBehaviour
 {
-    const float c_RefreshesPerSecond = 5;
+    static readonly Color s_BaseMissionColor = new(0.8f, 0.8f, 0.8f), s_ChoosenMissionColor = new(0.3f, 1, 0.3f), s_OrangeColor = new(1, 0.6f, 0);
 
-    static readonly Color s_BaseMissionColor = new(0.8f, 0.8f, 0.8f), s_ChoosenMissionColor = new(0.3f, 1, 0.3f), s_AgainstColor = new(1, 0.6f, 0);
-
-    readonly TimeLimiter m_Limiter = new(c_RefreshesPerSecond);
     readonly Dictionary<EBotMissionState, SceneObject> m_Missions = [];
     VoduzBotBaseApp? m_VoduzBot;
+    EBotMissionState m_LastChoosenMission = EBotMissionState.None;
+    Text m_CurrentAction = null!;
     bool m_ShowsParameters;
 
     /// <summary>None without bots, and on servers.</summary>
     public static MissionDebugger? Instance { get; private set; }
 
+    /// <summary>The panel is empty until its missions are told.</summary>
     public void AssignBot(VoduzBotBaseApp bot)
     {
-        m_VoduzBot = bot;
+        (m_VoduzBot, m_LastChoosenMission) = (bot, EBotMissionState.None);
+        Write(Object, "BotText", bot.BotBlackboard.VoduzNetworker.UnitName);
         foreach (var row in m_Missions.Values) row.Destroy();
         m_Missions.Clear();
-        foreach (var mission in bot.MissionApp.Missions) m_Missions.Add(mission.MissionStateEnum, AddRow("MissionTemplate", Object.Find("Content")!));
-        Refresh(bot);
     }
 
-    /// <summary>Shows or hides all of it, for the first bot when none was assigned.</summary>
-    public void DisplayMission()
+    public void CreateMissionDisplay(EBotMissionState mission)
     {
-        if (m_VoduzBot == null && VoduzBotBaseApp.Instances is [var first, ..]) AssignBot(first);
-        Object.SetActive(!Object.Active);
+        var row = AddRow("MissionTemplate", Object.Find("Content")!);
+        m_Missions.Add(mission, row);
+        row.Find("Weights")!.SetActive(m_ShowsParameters);
+        Write(row, "MissionName", mission.ToString(), s_BaseMissionColor);
+        Write(row, "MissionEvaluation", "", s_BaseMissionColor);
     }
+
+    /// <param name="score">0 for a mission that was not possible.</param>
+    public void UpdateMissionEvaluation(EBotMissionState mission, float score)
+    {
+        if (m_Missions.TryGetValue(mission, out var row)) Write(row, "MissionEvaluation", score.ToString("0.00", CultureInfo.InvariantCulture));
+    }
+
+    public void DisplayChoosenMethod(VoduzBotBaseApp bot)
+    {
+        if (bot.BotBlackboard.BotMission == m_LastChoosenMission) return;
+        SetColorMission(m_LastChoosenMission, s_BaseMissionColor);
+        SetColorMission(m_LastChoosenMission = bot.BotBlackboard.BotMission, s_ChoosenMissionColor);
+    }
+
+    /// <summary>Readings that count for nothing are left out.</summary>
+    public void IndicateWeightsToMission(EBotMissionState mission, IReadOnlyList<EvaluatorBase> evaluators)
+    {
+        if (!m_Missions.TryGetValue(mission, out var row)) return;
+        var weights = row.Find("Weights")!;
+        int shown = 0;
+        foreach (var evaluator in evaluators)
+        {
+            if (evaluator.RSDModifierValue == 0) continue;
+            // The first is the template.
+            var line = weights.Children.ElementAtOrDefault(++shown).Live() ?? AddRow("WeightTemplate", weights);
+            line.SetActive(true);
+            Write(line, Describe(evaluator), evaluator.FinalEvaluation < 0 ? s_OrangeColor : s_ChoosenMissionColor);
+        }
+        for (int i = shown + 1; i < weights.Children.Count; i++) weights.Children[i].SetActive(false);
+    }
+
+    /// <summary>Shows or hides all of it.</summary>
+    public void DisplayMission() => Object.SetActive(!Object.Active);
 
     /// <summary>Shows or hides what the scores are made of.</summary>
-    public void DisplayParameters() => m_ShowsParameters = !m_ShowsParameters;
+    public void DisplayParameters()
+    {
+        m_ShowsParameters = !m_ShowsParameters;
+        foreach (var row in m_Missions.Values) row.Find("Weights")!.SetActive(m_ShowsParameters);
+    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Instance = this;
+        FindComponent(out m_CurrentAction, "ActionText");
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_VoduzBot is { TQParent: not null } bot && m_Limiter.CanProcess()) Refresh(bot);
+        if (m_CurrentAction != null && m_VoduzBot is { BotBlackboard: { } blackboard }) m_CurrentAction.Value = $"{blackboard.BotState}: {blackboard.BotAction.Replace("ActionState", "")} + {blackboard.BotParallelAction}";
     }
 
     protected override void OnDestroyed()
@@ -61,32 +99,12 @@ public sealed class MissionDebugger : TQBehaviour
         if (ReferenceEquals(Instance, this)) Instance = null;
     }
 
-    void Refresh(VoduzBotBaseApp bot)
+    void SetColorMission(EBotMissionState mission, Color color)
     {
-        var blackboard = bot.BotBlackboard;
-        Write(Object, "BotText", string.Create(CultureInfo.InvariantCulture, $"{blackboard.VoduzNetworker.UnitName}, {blackboard.BotDifficulty:0.00}{DescribeTarget(blackboard.BotTarget)}"));
-        Write(Object, "ActionText", $"{blackboard.BotState}: {blackboard.BotAction.Replace("ActionState", "")} + {blackboard.BotParallelAction}");
-        foreach (var mission in bot.MissionApp.Missions) Show(mission, m_Missions[mission.MissionStateEnum], mission.MissionStateEnum == blackboard.BotMission);
+        if (!m_Missions.TryGetValue(mission, out var row)) return;
+        foreach (string part in (ReadOnlySpan<string>)["MissionName", "MissionEvaluation"])
+            if (row.Find(part)?.Get<Text>() is { } text) text.Color = color;
     }
-
-    void Show(BotMissionState mission, SceneObject row, bool isChosen)
-    {
-        var color = isChosen ? s_ChoosenMissionColor : s_BaseMissionColor;
-        Write(row, "MissionName", mission.MissionStateEnum.ToString(), color);
-        Write(row, "MissionEvaluation", mission.Evaluation.ToString("0.00", CultureInfo.InvariantCulture), color);
-        var weights = row.Find("Weights")!;
-        weights.SetActive(m_ShowsParameters && mission.Evaluation != 0);
-        if (!weights.Active) return;
-        int shown = 0;
-        foreach (var evaluator in mission.Evaluators)
-        {
-            if (evaluator.RSDModifierValue == 0) continue;
-            var line = weights.Children.ElementAtOrDefault(++shown).Live() ?? AddRow("WeightTemplate", weights);
-            Write(line, Describe(evaluator), evaluator.FinalEvaluation < 0 ? s_AgainstColor : s_BaseMissionColor);
-        }
-    }
-
-    static string DescribeTarget(EntityNetworker? target) => target == null ? "" : $", after {(target is VoduzNetworker avatar ? avatar.UnitName : target.Object.Name.Replace("(Clone)", ""))}";
 
     static string Describe(EvaluatorBase evaluator) =>
         string.Create(CultureInfo.InvariantCulture, $"{evaluator.Column}{(evaluator.Parameter.Reverse ? " reversed" : "")}: {evaluator.BaseEvaluation:0.000} x {evaluator.RSDModifierValue:0.000} = {evaluator.FinalEvaluation:0.000}");

@@ -20,8 +20,8 @@ public abstract class BotMissionState : FSMState
     /// <summary>Those at the edge of its view count by their bodies.</summary>
     const float c_DeltaRangeCapsuleSollider = 5;
 
-    /// <summary>How much farther it goes for a rival who is nearly down than for one who is whole, and for who wears the crown.</summary>
-    const float c_WayForLife = 6, c_WayForCrown = 3;
+    /// <summary>How much farther it goes for a rival who is nearly down than for one who is whole, for who wears the crown, and for who carries the most.</summary>
+    const float c_WayForLife = 6, c_WayForCrown = 3, c_WayForRiches = 8;
 
     readonly BotActionState[] m_ActionInMission;
     readonly StandByActionState m_StandBy;
@@ -104,25 +104,33 @@ public abstract class BotMissionState : FSMState
 
     protected static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 
+    /// <summary>What an avatar carries, as everybody reads over its head, by what the richest does.</summary>
+    protected static float RichesOf(VoduzNetworker avatar)
+    {
+        int most = 1;
+        for (int i = 0; i < VoduzNetworker.Players.Count; i++) most = Math.Max(most, VoduzNetworker.Players[i].CrystalCount);
+        return (float)avatar.CrystalCount / most;
+    }
+
     /// <summary>The best enemy in sight; none while nobody is.</summary>
     protected EntityNetworker? GetAvailableTarget(float margin = c_DeltaRangeCapsuleSollider) =>
         Blackboard.OpponentsInSight.Count > 0 ? Avatar.VoduzManager.StatePawBrawl?.FightingState?.GetBestTargetOfType(s_Enemies, Blackboard.BotViewRange + margin) : null;
 
-    /// <summary>Good bots look for the avatar that is easiest to bring down, or who leads; gentle ones take whoever is next to them.</summary>
+    /// <summary>Good bots look for the avatar that is easiest to bring down, or has most to lose; gentle ones take whoever is next to them. The more there is to win, the more of them look.</summary>
     protected EntityNetworker? ChooseTarget()
     {
         var nearest = GetAvailableTarget();
-        if (nearest == null || Lehmer.Range(0f, 1f) > Blackboard.BotDifficulty) return nearest;
         EntityNetworker? prey = null;
-        float least = float.MaxValue;
-        for (int i = 0; i < Blackboard.OpponentPlayersInSight.Count; i++)
+        float least = float.MaxValue, toWin = 0;
+        for (int i = 0; nearest != null && i < Blackboard.OpponentPlayersInSight.Count; i++)
         {
             if (Blackboard.OpponentPlayersInSight[i].Live() is not VoduzNetworker { Killed: false } opponent || Blackboard.IsLetGo(opponent)) continue;
-            float effort = Vector3.Distance(opponent.Object.Position, Avatar.Object.Position) + c_WayForLife * opponent.GetLifeFillAmount();
+            float riches = RichesOf(opponent), effort = Vector3.Distance(opponent.Object.Position, Avatar.Object.Position) + c_WayForLife * opponent.GetLifeFillAmount() - c_WayForRiches * riches;
             if (opponent.Team == LeadingTeam) effort -= c_WayForCrown;
             if (effort < least) (prey, least) = (opponent, effort);
+            toWin = Math.Max(toWin, riches);
         }
-        return prey != null ? prey : nearest;
+        return prey != null && Lehmer.Range(0f, 1f) < Blackboard.BotDifficulty * (1 + toWin) ? prey : nearest;
     }
 
     /// <summary>The mission is about somebody, who is followed.</summary>

@@ -167,12 +167,13 @@ public sealed partial class Navigator : TQObject
     /// <summary>Holds it in place until it is let go.</summary>
     public void SetFreezMode(bool freezed)
     {
-        if (freezed)
+        if (freezed) StopMoving(true, true);
+        // What was asked for last counts: it may still wait for the next step, and is taken back then.
+        if (freezed != ENavState.Freez.Equals(m_NavStateMachine.CurrentStateRef))
         {
-            StopMoving(true, true);
-            m_NavStateMachine.ChangeState(ENavState.Freez);
+            m_NavStateMachine.RemoveState(freezed ? ENavState.Grounded : ENavState.Freez);
+            m_NavStateMachine.RestartState(freezed ? ENavState.Freez : ENavState.Grounded);
         }
-        else if (m_NavStateMachine.TopState is NavStateFreez) m_NavStateMachine.ChangeState(ENavState.Grounded);
         m_RigidBody.IsKinematic = false;
     }
 

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Tools;
 using PawBrawl.UI.Controls;
 using PawBrawl.UI.Effects;
@@ -41,7 +42,11 @@ public sealed partial class BuddyInvokerUI
     public void SetActive(bool active)
     {
         if (!active) SetVisual(EBuddyInvokerUIState.Inactive);
-        else if (CurrentState is { } state) SetVisual(state.View);
+        else if (CurrentState is { } state)
+        {
+            SetVisual(state.View);
+            if (state.View == EBuddyInvokerUIState.Recall) ShowHealth();
+        }
     }
 
     public void SetCountDownText(string text)
@@ -65,6 +70,15 @@ public sealed partial class BuddyInvokerUI
 
     public void SetAmountHealth(float amount, bool isImmediate) => m_HealthGaugeAnim.Live()?.SetFillAmount(amount, isImmediate);
     public void ResetBarsFillAmount() => SetAmountHealth(1, true);
+
+    /// <summary>Of the buddy that is out. Full until that has arrived here.</summary>
+    public void ShowHealth()
+    {
+        DisplayBars(true);
+        ResetBarsFillAmount();
+        foreach (var buddy in BuddyNetworker.Buddies)
+            if (buddy.Unit == Unit) buddy.RefreshInvokerUILife(isImmediate: true);
+    }
 
     /// <summary>What is left to hold until the buddy is called back; 0 hides the ring.</summary>
     public void SetRecallCircleSize(float sizeRatio)

@@ -14,8 +14,7 @@ public sealed class BuddyInvokerUIStateRecall(BuddyInvokerUI button) : BuddyInvo
         base.Enter();
         m_BuddyInvokerUI.SetVisual(EBuddyInvokerUIState.Recall);
         BuddyInvokerManager.Instance.Live()?.FocusButton(m_BuddyInvokerUI);
-        m_BuddyInvokerUI.DisplayBars(true);
-        m_BuddyInvokerUI.ResetBarsFillAmount();
+        m_BuddyInvokerUI.ShowHealth();
         m_IsHeld = false;
     }
 

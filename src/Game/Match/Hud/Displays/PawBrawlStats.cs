@@ -43,7 +43,8 @@ public sealed class PawBrawlStats : TQBehaviour
         if (m_DebugLifeText != null && m_DebugLifeText.Object.ActiveInHierarchy) m_DebugLifeText.Value = stats.Life.ToString(CultureInfo.InvariantCulture);
         SetCrystalText(stats.CrystalCount);
         RefreshSlider(m_LifeSlider, stats.Life, stats.LifeMax);
-        if (m_LifeSlider != null) m_LifeGaugeAnim.Live()?.SetFillAmount(m_LifeSlider.Value, immediate: false);
+        // Whoever comes into sight was not hurt in this moment. Only an end that is played takes the plate away.
+        if (m_LifeSlider != null) m_LifeGaugeAnim.Live()?.SetFillAmount(m_LifeSlider.Value, immediate: !m_Inited && stats.Life > 0);
         RefreshShield(stats);
         if (m_Nametext != null) m_Nametext.Value = stats.ShownName;
     }
@@ -105,6 +106,8 @@ public sealed class PawBrawlStats : TQBehaviour
     {
         base.OnEnabled();
         ResetFadeOut();
+        // Gauges take nothing while they are hidden.
+        m_Inited = false;
     }
 
     protected override void OnStart()
@@ -120,8 +123,8 @@ public sealed class PawBrawlStats : TQBehaviour
     {
         base.OnUpdate();
         if (m_Inited || m_MainStats is not EntityNetworker { InNetworkPipeline: true } || m_MainStats.LifeMax <= 0) return;
-        m_Inited = true;
         RefreshStats();
+        m_Inited = true;
     }
 
     protected override void OnDestroyed()

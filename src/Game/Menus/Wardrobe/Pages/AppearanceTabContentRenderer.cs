@@ -34,7 +34,8 @@ public sealed class AppearanceTabContentRenderer : FashionTabTabContentRenderer<
         m_DisplayRdr.OnOpenColorMenu += () => OnOpenColorMenu?.Invoke();
     }
 
-    protected override bool IsElementAllowed(EAvatarSkinBodyPart part) => FashionItemsSelectionRenderer.IsBodyPartAllowed(part);
+    /// <summary>Faces too: the shop sells some.</summary>
+    protected override bool IsElementAllowed(EAvatarSkinBodyPart part) => part == EAvatarSkinBodyPart.Head || FashionItemsSelectionRenderer.IsBodyPartAllowed(part);
     protected override Sprite? GetIcon(EAvatarSkinBodyPart part) => MainLobbyHelper.GetSkinBodyPartIcon(part);
 
     protected override TabsContentRenderer CreateRendererHandler(SceneObject panel, EAvatarSkinBodyPart part)

@@ -2,6 +2,7 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Modes.ActionWorld.Exploration;
+using PawBrawl.Modes.ActionWorld.Wild;
 
 namespace PawBrawl.Modes.ActionWorld.Capture;
 
@@ -28,6 +29,13 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
         if (BuddyToCapture != null || !VoduzManager.CanRunCapture(buddy)) return;
         m_Debug = (games, difficulty);
         VoduzManager.FireCapture(buddy);
+    }
+
+    /// <summary>For developers: somebody of this land appears before the player, who catches him by this game.</summary>
+    public void CatchBuddyDebug(ECaptureQTE game, EDifficultyQTE difficulty)
+    {
+        if (BuddyToCapture == null && VoduzManager.Player.Live() is { StateMachine.TopStateReference: EVoduzState.Controllable } player && WildBuddySpawner.SpawnBefore(player) is { } buddy)
+            StartCaptureDebug(buddy, [game], difficulty);
     }
 
     public void StopCapture() => ChangeTo(EActionWorldSubState.Exploration);

@@ -1,7 +1,9 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Input;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Modes.ActionWorld.Capture;
@@ -35,6 +37,15 @@ public sealed class ActionWorldGameManager : GameManager
         // It counts once: the next battle may begin elsewhere.
         ClearTempSave();
         AWGameScene = FSMState.ReadValue(EStateExchange.SceneToLoad, GameScene);
+    }
+
+    /// <summary>1 to 6: a capture by that game, harder with Shift.</summary>
+    protected override void UpdateCheatCodes(InputDevices keys)
+    {
+        base.UpdateCheatCodes(keys);
+        if (GameAppState.ActiveSubFsm?.TopState is not ActionWorldPlayState land) return;
+        for (var game = ECaptureQTE.TimingBar; game < ECaptureQTE.Count; game++)
+            if (keys.WentDown(EKey.Alpha1 + (int)game)) land.CaptureSubState.CatchBuddyDebug(game, keys.IsHeld(EKey.LeftShift) ? EDifficultyQTE.Hard : EDifficultyQTE.Easy);
     }
 
     /// <summary>The avatar comes down where the ship lets him, or stands where he left the land for a battle.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Fighters;
@@ -9,9 +8,6 @@ namespace PawBrawl.Modes.ActionWorld.Scripting;
 /// <summary>Out in a land: a wild creature appears in reach of the player, of an age from 1 to 5. "alone" sends all others away first.</summary>
 sealed class WildCommand : ScriptCommand
 {
-    const float c_Away = 2.5f;
-    const int c_Tries = 8;
-
     public override string Usage => "wild SPECIES [AGE] [alone]";
 
     public override void Begin(string[] args)
@@ -21,14 +17,6 @@ sealed class WildCommand : ScriptCommand
         if (args[^1] == "alone")
             foreach (var other in World.Scenes.Roots().SelectMany(static root => root.GetAll<WildBuddy>()).ToArray()) other.Object.Destroy();
         int? age = args.Length > 1 && args[1] != "alone" ? Number(args[1]) : null;
-        var forward = player.Navigator.GetBody().Forward.NoY();
-        var spawner = new SceneObject("WildBuddySpawner").Add<WildBuddySpawner>();
-        // Around doors and where the ship lands nobody lives: he goes on until there is room.
-        for (int i = 0; i < c_Tries; i++, player.Object.Position += forward * c_Away)
-        {
-            spawner.Object.Position = player.Object.Position + forward * c_Away;
-            if (spawner.SpawnBuddy(species, age) != null) return;
-        }
-        throw new InvalidOperationException("Nobody can live here.");
+        if (WildBuddySpawner.SpawnBefore(player, species, age) == null) throw new InvalidOperationException("Nobody can live here.");
     }
 }

@@ -11,7 +11,8 @@ namespace PawBrawl.Modes.ActionWorld.Wild;
 /// <summary>Puts a wild creature on the ground below or above its place: one that likes to live there.</summary>
 public sealed class WildBuddySpawner : TQBehaviour
 {
-    const float c_Above = 100, c_HighGround = 20, c_Aside = 3, c_LongestWait = 5;
+    const float c_Above = 100, c_HighGround = 20, c_Aside = 3, c_LongestWait = 5, c_Before = 2.5f;
+    const int c_Tries = 8;
 
     RandomPool? m_PoolGround, m_PoolWater, m_PoolHigh;
     AWPosInfo? m_Environnement;
@@ -28,6 +29,19 @@ public sealed class WildBuddySpawner : TQBehaviour
 
     public void SetBuddyPools(RandomBuddy[] ground, RandomBuddy[] water, RandomBuddy[] high) =>
         (m_PoolGround, m_PoolWater, m_PoolHigh) = (GetRandomPoolFromRandomBuddies(ground), GetRandomPoolFromRandomBuddies(water), GetRandomPoolFromRandomBuddies(high));
+
+    /// <summary>For developers: one in reach of the player. Around doors and where the ship lands nobody lives, so he goes on until there is room.</summary>
+    public static BuddyManager? SpawnBefore(VoduzManager player, EBuddy? species = null, int? age = null)
+    {
+        var spawner = World.Scenes.Roots().SelectMany(static root => root.GetAll<WildBuddySpawner>()).FirstOrDefault().Live() ?? new SceneObject(nameof(WildBuddySpawner)).Add<WildBuddySpawner>();
+        var way = player.Navigator.GetBody().Forward.NoY() * c_Before;
+        for (int i = 0; i < c_Tries; i++, player.Object.Position += way)
+        {
+            spawner.Object.Position = player.Object.Position + way;
+            if (spawner.SpawnBuddy(species, age) is { } buddy) return buddy;
+        }
+        return null;
+    }
 
     /// <summary>None where nobody can live.</summary>
     /// <param name="species">Drawn without one.</param>
