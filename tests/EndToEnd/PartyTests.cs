@@ -14,7 +14,7 @@ public sealed class PartyTests : IDisposable
     readonly LocalServer m_Services;
     readonly List<SeparateProgram> m_Running = [];
 
-    public PartyTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1") });
+    public PartyTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1", m_Data) });
 
     [Fact]
     public void A_party_stays_together_through_a_match_also_without_the_one_who_began_it()
