@@ -82,7 +82,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
 
     public void SetRankImage(Sprite? rank)
     {
-        if (m_RankImage != null && rank != null) m_RankImage.Sprite = rank;
+        if (m_RankImage != null && rank != null) (m_RankImage.Sprite, m_RankImage.Enabled) = (rank, true);
     }
 
     /// <summary>Lit when the player has reached a level whose reward he has not fetched.</summary>
@@ -103,10 +103,10 @@ public sealed class BannerAvatarRenderer : StateRenderer
         FindComponent(out m_ProgressionText, "ProgressionText");
         FindComponent(out m_LevelText, "ProgressionLevelText");
         FindComponent(out m_AvatarImage, "AvatarImage");
-        FindComponent(out m_RankImage, "RankImage");
+        if (FindComponent(out m_RankImage, "RankImage")) m_RankImage.Enabled = false;
         FindComponent(out m_LevelSlider, "MaskBar");
         m_LevelProgressionContainer = Root!.Find(c_LevelProgression);
-        // Until the services have told it.
+        // Level and rank: until the services have told them.
         ShowLevel(false);
         if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("NameCardBackground")?.Get<Image>());
         if (m_PlayerNameText != null) m_PlayerNameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
