@@ -127,7 +127,7 @@ public class RewardTests
         server.Server.Backend.Store.Write(data =>
         {
             data.Run("UPDATE players SET adventure_step = 13, adventure_pending = 1 WHERE id IN (?1, ?2)", ada.Id, ben.Id);
-            server.Server.Backend.Inventory.Grant(data, ben.Id, [new("Fluffkin", 1)]);
+            server.Server.Backend.Inventory.Grant(data, ben.Id, [new("Duzod", 1)]);
         });
         var shown = new List<string?>();
         foreach (var player in new[] { ada, ben })
@@ -135,8 +135,8 @@ public class RewardTests
             await player.Ask("adventureAdvanceStep");
             shown.Add((await player.Ask("adventureGetAllCycleRewards"))["rewards"]![13]!["friendlyId"]!.GetValue<string>());
         }
-        Assert.Equal(["Fluffkin", "Crystal"], shown);
-        Assert.Equal((1, 0, 1, 900), (ada.Owned("Fluffkin"), ada.Owned("Crystal"), ben.Owned("Fluffkin"), ben.Owned("Crystal")));
+        Assert.Equal(["Duzod", "Crystal"], shown);
+        Assert.Equal((1, 0, 1, 1000), (ada.Owned("Duzod"), ada.Owned("Crystal"), ben.Owned("Duzod"), ben.Owned("Crystal")));
     }
 
     [Fact]

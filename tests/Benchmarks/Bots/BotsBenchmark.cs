@@ -62,7 +62,7 @@ public sealed class BotsBenchmark : Benchmark
     static IEnumerable<Figure> Matches()
     {
         var played = Play();
-        return s_Modes.SelectMany((mode, i) => Figures(mode.Name, [.. played.Where(match => match.Mode == i).Select(match => match.Lines)]));
+        return s_Modes.SelectMany((mode, i) => Figures(mode.Name, [.. played.Where(match => match.Mode == i).Select(match => match.Lines)])).Concat(Balance("all modes", [.. played.SelectMany(match => Players(match.Lines))]));
     }
 
     static IEnumerable<Figure> Figures(string mode, string[][] played)
@@ -75,12 +75,16 @@ public sealed class BotsBenchmark : Benchmark
         yield return new($"{mode}: seconds", heads.Average(h => Number(h[1])), "s");
         yield return new($"{mode}: longest that a bot stood", heads.Max(h => Number(h[2])), "s");
         foreach (string idle in heads.Select(h => h[3]).Where(p => p.Length > 0).Take(10)) Console.WriteLine("  idle: " + idle);
-        int half = players.Max(p => int.Parse(p[0], CultureInfo.InvariantCulture) + 1) / 2;
+        int half = Half(played[0]);
         foreach (int place in new[] { 0, half, 2 * half - 1 }) yield return new($"{mode}: crystals of place {place + 1}", players.Where(p => Number(p[0]) == place).Average(p => Number(p[1])), "");
-        foreach (var (kind, columns) in new (string, int[])[] { ("weapon", [3]), ("ultimate", [4]), ("buddy", [5, 6, 7]) })
-            foreach (var item in columns.SelectMany(c => players.Select(p => (Item: p[c], Better: Number(p[0]) < half))).GroupBy(p => p.Item).OrderBy(g => g.Key))
-                yield return new($"{mode}: {kind} {item.Key} in the better half", 100 * item.Average(p => p.Better ? 1 : 0), "%");
+        foreach (var figure in Balance(mode, [.. played.SelectMany(Players)])) yield return figure;
     }
+
+    /// <summary>What those had with them who did well.</summary>
+    static IEnumerable<Figure> Balance(string mode, List<(string[] Player, bool IsBetter)> players) =>
+        from kind in new (string Name, int[] Columns)[] { ("weapon", [3]), ("ultimate", [4]), ("buddy", [5, 6, 7]) }
+        from item in kind.Columns.SelectMany(column => players.Select(p => (Item: p.Player[column], p.IsBetter))).GroupBy(p => p.Item).OrderBy(item => item.Key)
+        select new Figure($"{mode}: {kind.Name} {item.Key} in the better half", 100 * item.Average(p => p.IsBetter ? 1 : 0), "%");
 
     /// <summary>The modes take turns, so that whoever breaks it off has something of each.</summary>
     static List<(int Mode, string[] Lines)> Play()
@@ -106,5 +110,7 @@ public sealed class BotsBenchmark : Benchmark
         return [.. results];
     }
 
+    static int Half(string[] match) => (match.Length - 1) / 2;
+    static IEnumerable<(string[], bool)> Players(string[] match) => match.Skip(1).Select((line, place) => (line.Split(';'), place < Half(match)));
     static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 }

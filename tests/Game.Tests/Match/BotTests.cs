@@ -27,6 +27,7 @@ public sealed class BotTests
     public void A_bot_strikes_who_is_near_runs_when_hurt_and_comes_back_after_a_knock_out()
     {
         using var arena = new ArenaGame("LD02");
+        Deposits().ForEach(static deposit => deposit.Despawn());
         var player = arena.AddPlayer(new Vector3(4, 0, 4));
         var bot = AddBot(arena, new Vector3(11, 0, 4));
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
@@ -40,6 +41,23 @@ public sealed class BotTests
         avatar.Respawn(new Vector3(9, 0, 5));
         player.Life = player.LifeMax;
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
+    }
+
+    [Fact]
+    public void A_bot_does_not_mine_beside_a_rival_for_ever()
+    {
+        using var arena = new ArenaGame("LD02");
+        var deposit = Deposits().First(static deposit => !deposit.IsCrystalDespawned);
+        Deposits().ForEach(other => { if (other != deposit) other.Despawn(); });
+        var inwards = -deposit.Object.Position.NoY().NormalizedSafe();
+        var player = arena.AddPlayer(deposit.Object.Position + inwards * 14);
+        AddBot(arena, deposit.Object.Position + inwards * 3);
+        arena.Until(() =>
+        {
+            // It never empties.
+            deposit.CollectCrystal(deposit.Capacity - deposit.FullCapacity);
+            return player.Life < player.LifeMax;
+        }, c_TakesItsTime);
     }
 
     [Fact]
@@ -195,6 +213,8 @@ public sealed class BotTests
     [InlineData("", false, false, 0)]
     public void A_weight_says_how_a_reading_counts(string cell, bool against, bool reversed, float weight) =>
         Assert.Equal(new MissionSubParameter(against, reversed, weight), MissionSubParameter.ConvertStringToSubParameter(cell));
+
+    static List<CrystalBaseNetworker> Deposits() => [.. CrystalBaseNetworker.Instances];
 
     static VoduzBotApp AddBot(ArenaGame arena, Vector3 position) => AddBot<VoduzBotApp>(arena, position);
 

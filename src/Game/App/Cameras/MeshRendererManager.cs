@@ -30,12 +30,13 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
         get
         {
             if (m_RenderTexture != null) return m_RenderTexture;
-            var size = Visuals.Current.ScreenSize;
-            m_RenderTexture = new(Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y));
+            m_RenderTexture = new(PictureSize.Width, PictureSize.Height);
             if (CameraManager.MeshRendererCamera.Live() is { } camera) SetUp(camera, m_RenderTexture);
             return m_RenderTexture;
         }
     }
+
+    static (int Width, int Height) PictureSize => (Math.Max(1, (int)Visuals.Current.ScreenSize.X), Math.Max(1, (int)Visuals.Current.ScreenSize.Y));
 
     /// <summary>The model is seen there from now on, and nowhere else.</summary>
     public void RenderGameObjectByRenderTexture(SceneObject? model)
@@ -126,7 +127,7 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
     /// <summary>A window of the same shape leaves all areas as they are, but has other pixels.</summary>
     void Renew()
     {
-        if (this == null) return;
+        if (this == null || m_RenderTexture is { } picture && (picture.Width, picture.Height) == PictureSize) return;
         ReleaseTexture();
         m_Displays.RemoveAll(static image => image == null);
         foreach (var image in m_Displays) image.Texture = RenderTexture;

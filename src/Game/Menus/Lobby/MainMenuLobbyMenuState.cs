@@ -14,7 +14,6 @@ using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Analytics;
-using PawBrawl.Online.Friends;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
@@ -95,7 +94,6 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         base.Exit();
         FusionPartyManager.OnPartyLeft -= InitializeHub;
-        FriendPlayFabManager.ClearNotificationsFriendRequests();
         LightingSettingsHelper.ResetSkyBox();
         (s_LevelPlayerProfile, m_BannerRenderer, HubButton) = (null, null, null);
         if (ZenithLeagueDataManager.IsInstanciated)

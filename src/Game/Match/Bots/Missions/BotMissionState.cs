@@ -116,21 +116,21 @@ public abstract class BotMissionState : FSMState
     protected EntityNetworker? GetAvailableTarget(float margin = c_DeltaRangeCapsuleSollider) =>
         Blackboard.OpponentsInSight.Count > 0 ? Avatar.VoduzManager.StatePawBrawl?.FightingState?.GetBestTargetOfType(s_Enemies, Blackboard.BotViewRange + margin) : null;
 
-    /// <summary>Good bots look for the avatar that is easiest to bring down, or has most to lose; gentle ones take whoever is next to them.</summary>
+    /// <summary>Good bots look for the avatar that is easiest to bring down, or has most to lose; gentle ones take whoever is next to them. The more there is to win, the more of them look.</summary>
     protected EntityNetworker? ChooseTarget()
     {
         var nearest = GetAvailableTarget();
-        if (nearest == null || Lehmer.Range(0f, 1f) > Blackboard.BotDifficulty) return nearest;
         EntityNetworker? prey = null;
-        float least = float.MaxValue;
-        for (int i = 0; i < Blackboard.OpponentPlayersInSight.Count; i++)
+        float least = float.MaxValue, toWin = 0;
+        for (int i = 0; nearest != null && i < Blackboard.OpponentPlayersInSight.Count; i++)
         {
             if (Blackboard.OpponentPlayersInSight[i].Live() is not VoduzNetworker { Killed: false } opponent || Blackboard.IsLetGo(opponent)) continue;
-            float effort = Vector3.Distance(opponent.Object.Position, Avatar.Object.Position) + c_WayForLife * opponent.GetLifeFillAmount() - c_WayForRiches * RichesOf(opponent);
+            float riches = RichesOf(opponent), effort = Vector3.Distance(opponent.Object.Position, Avatar.Object.Position) + c_WayForLife * opponent.GetLifeFillAmount() - c_WayForRiches * riches;
             if (opponent.Team == LeadingTeam) effort -= c_WayForCrown;
             if (effort < least) (prey, least) = (opponent, effort);
+            toWin = Math.Max(toWin, riches);
         }
-        return prey != null ? prey : nearest;
+        return prey != null && Lehmer.Range(0f, 1f) < Blackboard.BotDifficulty * (1 + toWin) ? prey : nearest;
     }
 
     /// <summary>The mission is about somebody, who is followed.</summary>

@@ -5,7 +5,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
-/// <summary>The player's tired buddies, of whom one is chosen to rest.</summary>
+/// <summary>The player's tired buddies, the most tired first, of whom one is chosen to rest.</summary>
 [StateOf<GameAppState>]
 public sealed class RestStopBuddyMenuState : WorldMenuState
 {
@@ -25,9 +25,9 @@ public sealed class RestStopBuddyMenuState : WorldMenuState
         if (!FindGameObject(out var root, "BuddySlots")) return;
         var slots = AddStateRenderer<BuddySlotsRenderer>(root);
         slots.OnBuddySelected += SelectChoice;
-        var tired = DataManager.MyPlayerBuddies.FindAll(static buddy => buddy.RestStopID == null && buddy.Stamina < buddy.StaminaMax);
+        BuddyData[] tired = [.. DataManager.MyPlayerBuddies.Where(static buddy => buddy.RestStopID == null && buddy.Stamina < buddy.StaminaMax).OrderBy(static buddy => buddy.Stamina / (float)buddy.StaminaMax)];
         slots.SetData(m_RestStopTypeData, tired.Select(static buddy => (BuddyData?)buddy), timeIsRestopCost: true);
-        if (FindGameObject(out var nobody, "Nobody")) nobody.SetActive(tired.Count == 0);
+        if (FindGameObject(out var nobody, "Nobody")) nobody.SetActive(tired.Length == 0);
     }
 
     protected override bool OnUIButton(Button button)

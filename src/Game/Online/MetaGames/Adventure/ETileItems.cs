@@ -11,7 +11,7 @@ public enum ETileItems
     EpicBird, EpicFertilizer, EpicRocket, EpicPuzzlePiece, EpicSeed, EpicSupplySack, EpicFruit, EpicGrassCrop, EpicSandCrop, EpicRockCrop, EpicSnowCrop, EpicFlower,
     MythicalBird, MythicalFertilizer, MythicalRocket, MythicalPuzzlePiece, MythicalSeed, MythicalSupplySack, MythicalFruit, MythicalGrassCrop, MythicalSandCrop,
     MythicalRockCrop, MythicalSnowCrop, MythicalFlower,
-    Fluffkin, Ridazov, Count,
+    Fluffkin, Duzod, Ridazov, Count,
     /// <summary>The tile keeps the picture that it has.</summary>
     Random,
 }
