@@ -36,7 +36,7 @@ public sealed class LocalProcesses(string program, string address) : IServerLaun
         finally
         {
             process.WaitForExit();
-            Directory.Delete(folder, recursive: true);
+            Delete(folder);
         }
     }
 
@@ -44,10 +44,14 @@ public sealed class LocalProcesses(string program, string address) : IServerLaun
     static void DeleteAbandoned()
     {
         foreach (var folder in new DirectoryInfo(Path.GetTempPath()).EnumerateDirectories(c_Folder + "*").Where(static folder => DateTime.UtcNow - folder.LastWriteTimeUtc > s_Abandoned))
-        {
-            try { folder.Delete(recursive: true); }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // another's
-        }
+            Delete(folder.FullName);
+    }
+
+    /// <summary>What is gone already, or another's, is no fault.</summary>
+    static void Delete(string folder)
+    {
+        try { Directory.Delete(folder, recursive: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
     /// <summary>What runs this program runs the server too.</summary>
