@@ -39,7 +39,7 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
     public override void Enter()
     {
         base.Enter();
-        MainLobbyGraphQLRequestsManager.QueryGetLeaderBoardData(players => { if (Active) m_Rdr?.Initialize(players); }, () => { if (Active) LobbyNotice.ShowNoAnswer(); });
+        MainLobbyGraphQLRequestsManager.QueryGetLeaderBoardData(players => { if (Active) m_Rdr?.Initialize(players); }, TellNoAnswer);
     }
 
     public override void Exit()
@@ -88,7 +88,13 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
 
     protected override void GoToPreviousState() => CloseWithAnim();
 
-    void OpenProfile(ZenithLeagueLeaderboardData player) => MainLobbyGraphQLRequestsManager.QueryGetPublicProfile(player.PlayerId ?? "", profile => { if (Active) PublicProfileMenuState.Show(Fsm!, profile); }, hasLoadingScreen: true);
+    void OpenProfile(ZenithLeagueLeaderboardData player) =>
+        MainLobbyGraphQLRequestsManager.QueryGetPublicProfile(player.PlayerId ?? "", profile => { if (Active) PublicProfileMenuState.Show(Fsm!, profile); }, hasLoadingScreen: true, TellNoAnswer);
+
+    void TellNoAnswer()
+    {
+        if (Active) LobbyNotice.ShowNoAnswer();
+    }
 
     void TakeAvatarPhoto()
     {
