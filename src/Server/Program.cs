@@ -59,11 +59,15 @@ RealTime.Run(loop);
 return script is { HasFailed: true } ? 1 : 0;
 
 // Players sign in where they play: one address is enough for them.
-LocalServer OpenServices() => LocalServer.Start(new LocalServerOptions
+LocalServer OpenServices()
 {
-    DataFolder = Path.Combine(settings.DataFolder, "Services"), ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Port = options.Port,
-    Launcher = LocalProcesses.Beside(options.Address ?? OwnAddress()),
-});
+    string data = Path.Combine(settings.DataFolder, "Services");
+    return LocalServer.Start(new LocalServerOptions
+    {
+        DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Port = options.Port,
+        Launcher = LocalProcesses.Beside(options.Address ?? OwnAddress(), data),
+    });
+}
 
 // The one that the way out of this machine begins with; nothing is sent.
 static string OwnAddress()

@@ -38,6 +38,8 @@ public sealed class RoadTests
         string data = PlayServed("Served/three matches in a row");
         string[] reports = File.ReadAllLines(Path.Combine(data, "Reports.jsonl"));
         Assert.Equal((3, 3), (reports.Count(line => line.Contains("\"GameStarted\"")), reports.Count(line => line.Contains("\"GameCompleted\""))));
+        // What a match brought is kept where the next server finds it, until it is booked.
+        Assert.Empty(Directory.GetFiles(Path.Combine(data, "Services", "Battles")));
         TestFolder.Delete(data);
     }
 
@@ -48,7 +50,7 @@ public sealed class RoadTests
     static string PlayServed(string road)
     {
         string data = Directory.CreateTempSubdirectory("road").FullName;
-        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = ShortMatches.MakeContent(data), Launcher = LocalProcesses.Beside("127.0.0.1") }, static () => c_Frame);
+        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = ShortMatches.MakeContent(data), Launcher = LocalProcesses.Beside("127.0.0.1", Path.Combine(data, "Services")) }, static () => c_Frame);
         return data;
     }
 

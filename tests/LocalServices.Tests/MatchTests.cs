@@ -40,6 +40,7 @@ public sealed class MatchTests
         using var server = new TestServer(launcher: launcher);
         launcher.Server = server;
         var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        await eve.Ask("playerProfileHeartbeat"); // where nobody else is there, a search ends
         string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
         await Assert.ThrowsAsync<RefusedException>(() => eve.Hosted("JoinMatchmakingTicket", new { queueName = "Main", ticketId = ticket, member = Attributes }));
         await ben.Hosted("JoinMatchmakingTicket", new { queueName = "Main", ticketId = ticket, member = Attributes });

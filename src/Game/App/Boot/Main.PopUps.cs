@@ -54,6 +54,8 @@ public sealed partial class Main
     /// <summary>On a server, where nobody could close a pop-up, the log alone tells of it.</summary>
     public static void PopUpError(string errorFriendly, string? debugError = null)
     {
+        // Whatever failed, this may be why.
+        if (!World.Options.IsServer && IO.IsDiskFull) errorFriendly += "\n" + Localization.GetLocalizedText("FullDisk");
         if (!World.Options.IsServer && Fsm is { } fsm && fsm.GetState(ECommonState.Error) is var state && state.IsValid("Main.PopUpError().EHelperState.Error"))
         {
             state!.ReceiveData("Error", errorFriendly);

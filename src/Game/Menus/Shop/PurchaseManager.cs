@@ -239,7 +239,9 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         var (fail, isQuiet) = (OnPurchaseFailedOverloadCallback, m_IsQuiet);
         LoadingScreen.Instance.Hide();
         Rest();
-        RefreshOffers();
+        // It may have been booked, with only the answer lost.
+        if (ClientPlayFabManager.InventoryModule is { } owned) owned.Refresh(RefreshOffers, _ => RefreshOffers());
+        else RefreshOffers();
         fail?.Invoke(error);
         OnPurchaseRefused?.Invoke();
         if (!isQuiet) Main.PopUpError(error);

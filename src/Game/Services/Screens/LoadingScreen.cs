@@ -15,13 +15,16 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
     const string c_DownloadCheck = "Checking for download...";
     const float c_ShowDelay = 1;
 
+    /// <summary>Seconds after which a player would wonder whether anything still happens.</summary>
+    const float c_Patience = 6;
+
     static bool s_Init;
 
     readonly Dictionary<ELoadingScreen, LoadingScreenCanvas> m_LoadingScreenCanvas = [];
     ECanvasSortingLayer m_Layer;
     int m_LoadingStack;
     LoadingScreenCanvas? m_CurrentLoadingScreen;
-    Routine? m_DelayCoroutine;
+    Routine? m_DelayCoroutine, m_Patience;
     SceneObject? m_BetterSplashscreenTransitionBackground;
     int m_Shows;
 
@@ -34,8 +37,16 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
     {
         Select(look ?? ELoadingScreen.MainTitle);
         m_CurrentLoadingScreen.Live()?.ActiveLoadingLogoHidden(look == null);
-        if (!isTopPriorityScreen) m_CurrentLoadingScreen.Live()?.ShowWithCustomMessage(customMessage);
+        if (!isTopPriorityScreen) ShowMessage(customMessage);
         ShowInternal(isTopPriorityScreen, onEndAnimation);
+    }
+
+    void ShowMessage(string message)
+    {
+        m_CurrentLoadingScreen.Live()?.ShowWithCustomMessage(message);
+        CoroutineManager.StopCoroutine(m_Patience);
+        m_Patience = CoroutineManager.DelayRealtime(c_Patience, () => m_CurrentLoadingScreen.Live()?.ShowWithCustomMessage($"{message}\n{Localization.GetLocalizedText("LoadingSlowly")}".Trim()),
+            mode: ECoroutinePersistanceMode.Persistent);
     }
 
     /// <summary>With the delay a short load shows nothing. Without it two hides are needed.</summary>
@@ -76,7 +87,8 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
         if (m_LoadingStack > 0) return;
         HideSplash();
         CoroutineManager.StopCoroutine(m_DelayCoroutine);
-        m_DelayCoroutine = null;
+        CoroutineManager.StopCoroutine(m_Patience);
+        m_DelayCoroutine = m_Patience = null;
         if (!IsLoading)
         {
             onEndAnimation?.Invoke();
