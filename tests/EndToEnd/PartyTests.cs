@@ -55,6 +55,18 @@ public sealed class PartyTests : IDisposable
         Assert.False(ada.Call<bool>("HasLogged", "Not everyone wants to play"));
     }
 
+    /// <summary>After it they wait for each other all the same.</summary>
+    [Fact]
+    public void Who_hears_of_the_match_late_still_counts_the_friend_who_has_gone_ahead()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        ben.Call("Depart");
+        Until(() => Members(ada) == 1);
+        ada.Call("Depart");
+        Assert.Equal([2, 2], m_Running.Select(friend => friend.Call<int>("Companions")));
+    }
+
     /// <summary>The party's clock ends the waiting, also when the leader has gone home.</summary>
     [Fact]
     public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
@@ -144,6 +156,10 @@ public sealed class PartyTests : IDisposable
         m_Running.Single(friend => friend.Call<string>("Question") != "").Call("Play", "press Validate\nat FriendParty 30s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && friend.Call<string>("Places").Split(' ').Length == 2));
         Assert.Equal(ada.Call<string>("Places"), ben.Call<string>("Places"));
+
+        // Nor does a gap in the network part them.
+        ben.Call("Play", "network off\nwait 60\nnetwork on\nat FriendParty 30s");
+        Until(() => !ben.Call<bool>("IsPlaying") && m_Running.All(friend => Members(friend) == 2));
     }
 
     [Fact]

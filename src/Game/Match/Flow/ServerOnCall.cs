@@ -87,11 +87,18 @@ public sealed class ServerOnCall : TQBehaviour
         MatchmakingData.Players = ServerSettings.InitialPlayersWithTeamAssignment is { Count: > 0 } players ? players : null;
         MatchmakingData.IsPartyDedicatedServer = ServerSettings.IsPartyDedicatedServer;
         MatchmakingData.IsPrivateGameDedicatedServer = ServerSettings.IsPrivateGameDedicatedServer;
-        int count = order.Players.Count, slots = 2 * count > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount;
+        int count = order.Players.Count, slots = CountSlots(count, MatchmakingData.IsPrivateGameDedicatedServer ? null : MatchmakingData.Players);
         MatchmakingData.IsSoloDedicated = count == 1;
         // Nobody else can come, so the bots are there from the start, and the match begins as soon as its players are ready.
         (MatchmakingData.SlotCount, MatchmakingData.BotCount) = ServerSettings.BotsEnabled ? (slots, slots - count) : (count, 0);
         PBServerAppState.OpenPreparedMatch();
+    }
+
+    /// <param name="sides">Of those who were brought together. None when friends fight each other: the bots they ask for come on top.</param>
+    public static int CountSlots(int players, IReadOnlyList<MatchmakingPlayer>? sides)
+    {
+        int largest = sides?.CountBy(static player => player.TeamId).Max(static side => side.Value) ?? players;
+        return 2 * largest > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount;
     }
 
     /// <summary>Not before: a server that loads leaves those who knock without an answer.</summary>

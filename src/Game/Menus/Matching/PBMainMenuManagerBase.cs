@@ -144,7 +144,9 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
     static void LeaveParty()
     {
         if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
-        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.CurrentMembers.Count, true);
+        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.CurrentMembers.Count + FusionPartyManager.GoneAhead, true);
+        // For those who hear of the match later, and shall wait for him after it.
+        if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.IsInGame = true;
         TQLog.Info($"Departing with a party of {FusionPartyManager.CurrentInGamePartyCount} players to wait for");
         CoroutineManager.DelayRealtime(c_PartyDelay, () =>
         {

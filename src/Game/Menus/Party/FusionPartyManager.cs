@@ -44,6 +44,9 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>How many went into the last match together.</summary>
     public static int CurrentInGamePartyCount { get; set; }
 
+    /// <summary>Members who have gone into the match a moment before this one.</summary>
+    internal static int GoneAhead { get; set; }
+
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }
 
@@ -270,7 +273,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     void OnCreated(PartySession session)
     {
         Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
-        (CurrentSessionName, CurrentPartyType) = (session.Name, PartyType);
+        (CurrentSessionName, CurrentPartyType, GoneAhead) = (session.Name, PartyType, 0);
         IsActive = true;
         FusionPartyUI.ShowPartyInfos(true);
     }
