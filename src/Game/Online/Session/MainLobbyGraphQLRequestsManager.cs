@@ -53,12 +53,18 @@ public static class MainLobbyGraphQLRequestsManager
     public static void QueryGetPlayerLevel(Action<FullProfileData?>? callBack, Action? atEnd = null) =>
         Ask("SendGetPlayerLevel", false, static (query, auth) => query.PlayerProfileGetMine(auth).Include(static profile => profile.ProgressForNextLevel).Select(static profile => profile.Level).ToItem(), callBack, atEnd: atEnd);
 
-    /// <summary>What others may know of a player. Nothing is called back for one whom the services do not know, or when they do not answer.</summary>
-    public static void QueryGetPublicProfile(string playerID, Action<PublicProfileData> callBack, bool hasLoadingScreen = false) => QueryGetPublicProfile([playerID], found =>
+    /// <summary>What others may know of a player.</summary>
+    /// <param name="onError">The services do not know him, or do not answer.</param>
+    public static void QueryGetPublicProfile(string playerID, Action<PublicProfileData> callBack, bool hasLoadingScreen = false, Action? onError = null) => QueryGetPublicProfile([playerID], found =>
     {
-        if (found.Count == 1) callBack(found[0]);
-        else TQLog.Error("Error QueryGetPublicProfile, profile list incorrect");
-    }, hasLoadingScreen);
+        if (found.Count == 1)
+        {
+            callBack(found[0]);
+            return;
+        }
+        TQLog.Error("Error QueryGetPublicProfile, profile list incorrect");
+        onError?.Invoke();
+    }, hasLoadingScreen, onError);
 
     public static void QueryGetPublicProfile(List<string> playerIDs, Action<List<PublicProfileData>>? callBack, bool hasLoadingScreen = true, Action? onError = null) => Ask("SendGetPublicPlayersProfile", hasLoadingScreen, async (query, auth) =>
     {
