@@ -158,6 +158,10 @@ public sealed class PartyTests : IDisposable
         m_Running.Single(friend => friend.Call<string>("Question") != "").Call("Play", "press Validate\nat FriendParty 30s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && friend.Call<string>("Places").Split(' ').Length == 2));
         Assert.Equal(ada.Call<string>("Places"), ben.Call<string>("Places"));
+
+        // Nor does a gap in the network part them.
+        ben.Call("Play", "network off\nwait 60\nnetwork on\nat FriendParty 30s");
+        Until(() => !ben.Call<bool>("IsPlaying") && m_Running.All(friend => Members(friend) == 2));
     }
 
     [Fact]

@@ -82,4 +82,16 @@ public class SocialTests
         Assert.InRange((await player.List("friendsListGetFriends", "playFabId")).Length, 10, 20);
         Assert.Empty(await player.List("friendsListGetSentRequests", "playFabId"));
     }
+
+    [Fact]
+    public async Task Strangers_stop_knocking_when_nobody_answers()
+    {
+        using var server = new TestServer();
+        for (int day = 0; day < 12; day++)
+        {
+            await server.NewGuest("phone");
+            server.Clock.Now += TimeSpan.FromDays(1);
+        }
+        Assert.Equal(10, (await (await server.NewGuest("phone")).List("friendsListGetReceivedRequests", "playFabId")).Length);
+    }
 }

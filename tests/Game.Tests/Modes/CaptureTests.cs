@@ -6,6 +6,7 @@ using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Modes.ActionWorld.Capture.Games;
 using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.Modes.ActionWorld.Capture.States;
+using EFiringGesture = PawBrawl.Services.Input.Uninput.EFiringGesture;
 
 namespace PawBrawl.Game.Tests.Modes;
 
@@ -144,15 +145,15 @@ public sealed class CaptureTests : IClassFixture<CaptureGame>
     {
         var capture = m_World.Practice.Play(ECaptureQTE.TappingQTE, EDifficultyQTE.Easy);
         m_World.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
-        int heard = 0;
-        capture.CaptureUI.QTEInput.OnAction += _ => heard++;
+        var heard = new List<EFiringGesture>();
+        capture.CaptureUI.QTEInput.OnAction += heard.Add;
         m_World.Devices.TellMouse(isInside ? new(640, 360) : new(640, 30));
         m_World.Game.Frames(2);
         m_World.Devices.Tell(key, true);
         m_World.Game.Frames(3);
         m_World.Devices.Tell(key, false);
         m_World.Game.Seconds(0.5);
-        Assert.Equal(taps, heard);
+        Assert.Equal(Enumerable.Repeat(EFiringGesture.SingleTap, taps), heard);
         m_World.End(capture);
     }
 
