@@ -26,6 +26,21 @@ public class SocialTests
     }
 
     [Fact]
+    public async Task Friends_who_are_there_stand_before_those_who_are_not()
+    {
+        using var server = new TestServer();
+        var (ada, ben, cleo) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        foreach (var friend in new[] { ben, cleo })
+        {
+            await ada.Ask("friendsListSendRequest", new { friendId = friend.Id });
+            await friend.Ask("friendsListAcceptRequest", new { friendId = ada.Id });
+            server.Clock.Now += TimeSpan.FromSeconds(20);
+        }
+        await cleo.Ask("playerProfileHeartbeat", new { });
+        Assert.Equal([cleo.Id, ben.Id], await ada.List("friendsListGetFriends", "playFabId"));
+    }
+
+    [Fact]
     public async Task Only_friends_get_invitations_and_only_for_a_while()
     {
         using var server = new TestServer();
