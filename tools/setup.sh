@@ -1,4 +1,4 @@
-# Sourced by ./play, ./test and ./bench: sees to what the machine lacks, or says in one line what to install.
+# Sourced by the programs of the top folder: sees to what the machine lacks, or says in one line what to install.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_USE_MSBUILD_SERVER=0
 
 need_dotnet() {
@@ -47,7 +47,7 @@ quietly() {
 wants_help() {
     local name=$1 text
     shift
-    [[ " $* " == *" --help "* ]] || return
+    [[ " $* " == *" --help "* || " $* " == *" -h "* ]] || return
     text=$(sed -n "/string $name = \"\"\"/,/\"\"\";/{/\"\"\"/d;s/^        //;p}" "$root/src/Engine/Programs/ProgramOptions.cs")
     [ -n "$text" ] && printf '%s\n' "$text"
 }

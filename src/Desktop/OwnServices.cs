@@ -31,11 +31,12 @@ sealed class OwnServices : IDisposable
 
     Task<LocalServer> Start()
     {
+        string data = Path.Combine(m_Options.DataFolder, "Services");
         var server = Task.Run(() => LocalServer.Start(new LocalServerOptions
         {
-            DataFolder = Path.Combine(m_Options.DataFolder, "Services"), ContentFolder = m_Options.ContentFolder,
+            DataFolder = data, ContentFolder = m_Options.ContentFolder,
             Developers = m_Options.Development ? "*" : "",
-            Launcher = LocalProcesses.Beside("127.0.0.1"), LetterWritten = m_Options.Headless ? null : Deliver,
+            Launcher = LocalProcesses.Beside("127.0.0.1", data), LetterWritten = m_Options.Headless ? null : Deliver,
         }));
         ServiceAddress.Own = server.ContinueWith(static s => s.Result.Address, TaskContinuationOptions.ExecuteSynchronously);
         return server;

@@ -20,7 +20,7 @@ using PawBrawl.Framework.Machines;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Flow;
 
-var options = ProgramOptions.Parse(args);
+var options = ProgramOptions.Parse(ProgramOptions.c_Help, args);
 if (options.Help || options.Fault != null)
 {
     (options.Fault != null ? Console.Error : Console.Out).WriteLine(options.Fault ?? ProgramOptions.c_Help);
@@ -59,13 +59,9 @@ if (!options.Headless)
 }
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
 
-if (options.Match != null && !PBPlayFast.Prepare(options.Match, options.Team, options.Bots))
-{
-    Console.Error.WriteLine($"There is no map '{options.Match}'.");
-    return 2;
-}
+if (options.Match != null) PBPlayFast.Prepare(options.Match, options.Team, options.Bots);
 if (options.Join != null) PBPlayFast.PrepareToJoin(options.Join);
-if (options.Match != null && options.Watch) BotWatcher.Prepare();
+if (options.Watch) BotWatcher.Prepare();
 if (options.Scene != null)
 {
     if (loop.Scenes.Load(options.Scene) == null)
@@ -84,7 +80,8 @@ else
     var gallery = loop.Add(new GalleryViewer(parts));
     if (options.Gallery.Length > 0 && !gallery.Show(options.Gallery))
     {
-        Console.Error.WriteLine($"The gallery has: {string.Join(", ", gallery.Names)}");
+        var near = gallery.Names.Where(name => name.Contains(options.Gallery, StringComparison.OrdinalIgnoreCase)).ToArray();
+        Console.Error.WriteLine($"The gallery has no '{options.Gallery}', but: {string.Join(", ", near.Length > 0 ? near : gallery.Names.Where(name => !name.Contains('/')))}");
         return 2;
     }
     if (options.Gallery.Length == 0)

@@ -4,15 +4,16 @@ using PawBrawl.LocalServices.Matches;
 
 var settings = new ConfigurationBuilder().AddEnvironmentVariables("PAWBRAWL_").AddCommandLine(args).Build();
 var defaults = new LocalServerOptions { DataFolder = Path.Combine(AppContext.BaseDirectory, "data") };
+string data = settings["DataFolder"] ?? defaults.DataFolder;
 using var server = LocalServer.Start(new LocalServerOptions
 {
-    DataFolder = settings["DataFolder"] ?? defaults.DataFolder,
+    DataFolder = data,
     ContentFolder = settings["ContentFolder"] ?? defaults.ContentFolder,
     Host = settings["Host"] ?? defaults.Host,
     Port = settings.GetValue("Port", 5080),
     ToolsKey = settings["ToolsKey"],
     Developers = settings["Developers"] ?? defaults.Developers,
-    Launcher = settings["MatchServer"] is { } program ? new LocalProcesses(program, settings["Address"] ?? Dns.GetHostName()) : null,
+    Launcher = settings["MatchServer"] is { } program ? new LocalProcesses(program, settings["Address"] ?? Dns.GetHostName(), data) : null,
     VerifyEmails = settings.GetValue("VerifyEmails", defaults.VerifyEmails),
 });
 await server.Ready;

@@ -15,7 +15,7 @@ using PawBrawl.Netplay;
 using PawBrawl.Netplay.Transport;
 using PawBrawl.Online.Matchmaking;
 
-var options = ProgramOptions.Parse(args);
+var options = ProgramOptions.Parse(ProgramOptions.c_ServerHelp, args);
 if (options is { OnCall: true, Services: null, Fault: null })
 {
     Console.Error.WriteLine("--on-call needs --services.");
@@ -29,7 +29,14 @@ if (options.Help || options.Fault != null)
 
 ConsoleLog.Open();
 var settings = options.ToGame() with { Headless = true, IsServer = true };
-using var services = options.Services == null ? OpenServices() : null;
+LocalServer? own;
+try { own = options.Services == null ? OpenServices() : null; }
+catch (IOException)
+{
+    Console.Error.WriteLine($"Port {options.Port} is taken; --port names another one.");
+    return 2;
+}
+using var services = own;
 ServiceAddress.Own = Task.FromResult(options.Services ?? services!.Address);
 // Never from the command line, which others can read.
 string token = services?.RegisterMatchServer(Guid.NewGuid().ToString()) ?? Environment.GetEnvironmentVariable("PAWBRAWL_SERVER_TOKEN") ?? "";
@@ -46,21 +53,21 @@ Networking.Current.TicketKey = ticketKey;
 Networking.Current.NewTransport = () => new UdpTransport(address, options.OnCall ? 0 : options.Port);
 Networking.Current.Directory = new DirectLine();
 if (options.OnCall) ServerOnCall.Prepare();
-else if (!ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0))
-{
-    Console.Error.WriteLine($"There is no map '{options.Match}'.");
-    return 2;
-}
+else ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0);
 loop.Scenes.Load("Boot");
 RealTime.Run(loop);
 return script is { HasFailed: true } ? 1 : 0;
 
 // Players sign in where they play: one address is enough for them.
-LocalServer OpenServices() => LocalServer.Start(new LocalServerOptions
+LocalServer OpenServices()
 {
-    DataFolder = Path.Combine(settings.DataFolder, "Services"), ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Port = options.Port,
-    Launcher = LocalProcesses.Beside(options.Address ?? OwnAddress()),
-});
+    string data = Path.Combine(settings.DataFolder, "Services");
+    return LocalServer.Start(new LocalServerOptions
+    {
+        DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Port = options.Port,
+        Launcher = LocalProcesses.Beside(options.Address ?? OwnAddress(), data),
+    });
+}
 
 // The one that the way out of this machine begins with; nothing is sent.
 static string OwnAddress()

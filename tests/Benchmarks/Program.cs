@@ -8,9 +8,17 @@ foreach (string asked in (string[])["RESULTS", "STORIES"])
     if (Environment.GetEnvironmentVariable(asked) is { Length: > 0 } path) Environment.SetEnvironmentVariable(asked, Path.GetFullPath(path));
 // What the measured games save is nobody's.
 Environment.CurrentDirectory = Directory.CreateTempSubdirectory("bench").FullName;
+var all = typeof(Benchmark).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Benchmark))).OrderBy(t => t.Name).ToArray();
 string wanted = args.FirstOrDefault() ?? "";
+var exact = all.Where(t => t.Name.Equals(wanted + nameof(Benchmark), StringComparison.OrdinalIgnoreCase)).ToArray();
+var chosen = exact.Length > 0 ? exact : [.. all.Where(t => t.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))];
+if (chosen.Length == 0)
+{
+    Console.Error.WriteLine($"./bench measures all of these, or one: {string.Join(' ', all.Select(t => t.Name[..^nameof(Benchmark).Length]))}");
+    return wanted is "--help" or "-h" ? 0 : 2;
+}
 int over = 0;
-foreach (var type in typeof(Benchmark).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Benchmark)) && t.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).OrderBy(t => t.Name))
+foreach (var type in chosen)
     foreach (var figure in ((Benchmark)Activator.CreateInstance(type)!).Measure())
     {
         Console.WriteLine(figure);

@@ -86,7 +86,7 @@ public sealed class SearchBenchmark : Benchmark
     /// <summary>The middle of a few, each after the services have made the next server ready.</summary>
     static double MeasureRoom(string folder)
     {
-        using var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder, Launcher = LocalProcesses.Beside("127.0.0.1") });
+        using var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder, Launcher = LocalProcesses.Beside("127.0.0.1", folder) });
         using var http = new HttpClient { BaseAddress = server.Address };
         var times = new double[c_Rooms];
         for (int i = 0; i < c_Rooms; i++)

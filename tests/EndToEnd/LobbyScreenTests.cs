@@ -227,6 +227,19 @@ public sealed class LobbyScreenTests : ServedTests
     }
 
     [Fact]
+    public void A_leader_whom_nobody_can_tell_of_is_not_opened_in_silence()
+    {
+        Served.EnterLobby();
+        ServedGame.Lobby!.ChangeState(EPBAppState.LeagueMenu);
+        Served.Press("LeaderBoardButton");
+        Served.Game.Until(static () => World.Find("SelectedProfile") != null);
+        CutOff();
+        Served.Press("ProfileButton");
+        Served.Game.Until(static () => Main.TopState is App.PopUps.PopUp);
+        Served.Game.TakeErrors();
+    }
+
+    [Fact]
     public void The_league_asks_for_what_it_does_not_know_and_after_the_season_shows_nothing_else()
     {
         Served.EnterLobby();

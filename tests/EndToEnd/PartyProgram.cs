@@ -93,6 +93,12 @@ public sealed class PartyProgram : IDisposable
         PBMainMenuManagerBase.Instance!.StartDedicatedGame(showLoadingScreen: true);
     }
 
+    /// <summary>Into a match that the services have found for the party.</summary>
+    public void Depart() => PBMainMenuManagerBase.Instance!.StartGame("nowhere", "", 4, 180, addBotsForMissingPlayers: true, isPublic: true, solo: false, ftue: false);
+
+    /// <summary>How many of his party went into the match.</summary>
+    public int Companions() => FusionPartyManager.CurrentInGamePartyCount;
+
     public bool IsSearching() => PlayFabMatchmaker.Instance is { LastKnownState: "WaitingForMatch" or "WaitingForPlayers" } && PlayFabMatchmaker.IsMatchmaking;
 
     /// <summary>Calls the search off and goes on with it at once.</summary>

@@ -14,7 +14,7 @@ public sealed class PartyTests : IDisposable
     readonly LocalServer m_Services;
     readonly List<SeparateProgram> m_Running = [];
 
-    public PartyTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1") });
+    public PartyTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1", m_Data) });
 
     [Fact]
     public void A_party_stays_together_through_a_match_also_without_the_one_who_began_it()
@@ -37,12 +37,15 @@ public sealed class PartyTests : IDisposable
     [Fact]
     public void Friends_who_both_say_so_play_again()
     {
-        var (ada, ben) = (Start(), Start());
-        Gather(isPrivate: false, ada, ben);
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben, cleo);
         ada.Call("Play", "play");
         Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
         string first = Room(ada);
         foreach (var friend in m_Running) friend.Call("GetReady");
+        // Whoever leaves the fight is not waited for.
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "Battlefield"));
+        End(cleo);
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s\npress PlayAgainButton");
         Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom" && Room(friend) != first));
         Assert.Equal(Room(ada), Room(ben));
@@ -53,6 +56,20 @@ public sealed class PartyTests : IDisposable
         ada.Call("Play", "at ResultScreen 60s\npress PlayAgainButton\nat WaitingRoom 60s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying")));
         Assert.False(ada.Call<bool>("HasLogged", "Not everyone wants to play"));
+    }
+
+    /// <summary>After it they wait for each other all the same. What he was just asked does not lie over the arena.</summary>
+    [Fact]
+    public void Who_hears_of_the_match_late_still_counts_the_friend_who_has_gone_ahead()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        ada.Call("Play", "popup question");
+        ben.Call("Depart");
+        Until(() => Members(ada) == 1 && ada.Call<string>("Question") != "");
+        ada.Call("Depart");
+        Until(() => ada.Call<string>("Question") == "");
+        Assert.Equal([2, 2], m_Running.Select(friend => friend.Call<int>("Companions")));
     }
 
     /// <summary>The party's clock ends the waiting, also when the leader has gone home.</summary>
@@ -144,6 +161,10 @@ public sealed class PartyTests : IDisposable
         m_Running.Single(friend => friend.Call<string>("Question") != "").Call("Play", "press Validate\nat FriendParty 30s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && friend.Call<string>("Places").Split(' ').Length == 2));
         Assert.Equal(ada.Call<string>("Places"), ben.Call<string>("Places"));
+
+        // Nor does a gap in the network part them.
+        ben.Call("Play", "network off\nwait 60\nnetwork on\nat FriendParty 30s");
+        Until(() => !ben.Call<bool>("IsPlaying") && m_Running.All(friend => Members(friend) == 2));
     }
 
     [Fact]

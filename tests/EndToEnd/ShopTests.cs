@@ -69,9 +69,9 @@ public sealed class ShopTests : ServedTests
         CatalogItemData? seen = null;
         Manager.OnPurchaseSuccessHandler += item => seen = item;
         var onSale = new HashSet<string>();
-        // Outfits and deals first: nobody buys them when he has the things.
-        string[] first = ["FashionSet", "DailySaleIGC", "DailySalePGC"];
-        foreach (var shop in Catalog.GetAll().Where(shop => kinds.Contains(shop.ContentType.ToString())).OrderByDescending(shop => first.Any(shop.CheckIfTagExists)).ToArray())
+        // Deals first, then outfits, which hold some of them: nobody buys what he has.
+        string[] first = ["DailySaleIGC", "DailySalePGC", "FashionSet"];
+        foreach (var shop in Catalog.GetAll().Where(shop => kinds.Contains(shop.ContentType.ToString())).OrderBy(shop => (Array.FindIndex(first, shop.CheckIfTagExists) + first.Length + 1) % (first.Length + 1)).ToArray())
             foreach (string id in shop.ItemReferences.Keys.ToArray())
             {
                 var item = Offer(shop, id);
@@ -158,6 +158,13 @@ public sealed class ShopTests : ServedTests
         At(EPBAppState.ShopConfirmationPopUp);
         Assert.True(World.Find("ItemExistsText")!.ActiveInHierarchy);
         Assert.Null(World.Find("ShopPurchaseButton"));
+        Served.Press("CloseButton");
+        Served.Until(EPBAppState.MainMenuLobby);
+
+        // A look for a buddy that he does not have: he hears it before he pays.
+        Manager.OpenShopItemConfirmationScreen(Offer("BuddySkinStore", "SunsetRavozu"));
+        At(EPBAppState.ShopConfirmationBuddyPopUp);
+        Assert.StartsWith("Ravozu, who wears it, is not yours yet.", World.Find("ShopInfomationText")!.Get<Text>()!.Value);
         Served.Press("CloseButton");
         Served.Until(EPBAppState.MainMenuLobby);
 

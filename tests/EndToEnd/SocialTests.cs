@@ -49,9 +49,9 @@ public sealed class SocialTests : IDisposable
         Play(ada, "press ClearAllMailButton\npress Cancel\nwait 30\nsee \"A gift\"\npress ClearAllMailButton\npress Validate\nsee \"No mail yet\"");
 
         Tell("zenithLeagueTestUpdatePlayerStats(zenithLeagueAddPlayerStatsInput: $input, auth: $auth)", "ZenithLeagueAddPlayerStatsInput", new { playerId = id, win = true, totalCrystals = 10 });
-        var ends = DateTimeOffset.UtcNow.AddSeconds(1);
+        var ends = DateTimeOffset.UtcNow.AddSeconds(5);
         Tell("zenithLeagueCreateSeason(zenithLeagueSeasonInput: $input, auth: $auth) { seasonCounter }", "ZenithLeagueSeasonInput", new { seasonStartDate = ends, seasonEndDate = ends.AddDays(30) });
-        Thread.Sleep(1100);
+        SpinWait.SpinUntil(() => DateTimeOffset.UtcNow > ends);
         ada.Call("Return", m_Services.Address);
         Play(ada, "see \"Final Rank\"\nwait 30\npress CloseButton\nat MainMenuLobby 20s\nwait 30\npress MailButton\nat Mail 20s\nsee \"is over\"\nwait 30\npress ClaimMailButton\nsee \"Your rewards\"\nwait 60\npress Close\nsee 720\nsee Claimed");
     }

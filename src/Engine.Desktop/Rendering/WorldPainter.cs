@@ -44,7 +44,8 @@ public sealed class WorldPainter : LoopSystem
 
         m_Screen.Fit((int)visuals.ScreenSize.X, (int)visuals.ScreenSize.Y, visuals.RenderScale);
         // Below a menu one pixel is enough. Things are still made and sent to the card, or they would be missing when it closes.
-        bool isHidden = World.Loop.TryGet<UserInterface>() is { } ui && ui.HidesWorld();
+        bool isSkipped = World.Loop.TryGet<GameWindow>() is { SkipsPicture: true };
+        bool isHidden = isSkipped || World.Loop.TryGet<UserInterface>() is { } ui && ui.HidesWorld();
         if (isHidden)
         {
             Rlgl.EnableScissorTest();
@@ -55,7 +56,7 @@ public sealed class WorldPainter : LoopSystem
 
         Rlgl.DisableDepthTest();
         m_Final.ToScreen(m_Screen.Scene, visuals);
-        if (isHidden) Rlgl.DisableScissorTest();
+        if (isHidden && !isSkipped) Rlgl.DisableScissorTest();
         Rlgl.EnableColorBlend();
         IsIncomplete = visuals.IsWaiting || m_View.IsBusy(visuals);
     }

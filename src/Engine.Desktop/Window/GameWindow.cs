@@ -73,6 +73,11 @@ public sealed class GameWindow : LoopSystem
 
     public bool IsTakingScreenshot => m_Screenshot != null;
 
+    /// <summary>Frames of which no picture is taken are worked out but not drawn: long scripts end many times sooner.</summary>
+    public bool DrawsOnlyScreenshots { get; set; }
+
+    public bool SkipsPicture => DrawsOnlyScreenshots && !IsTakingScreenshot;
+
     /// <summary>Writes the next finished picture, interface included, to a .png file.</summary>
     public void Screenshot(string file) => m_Screenshot = file;
 
@@ -95,6 +100,7 @@ public sealed class GameWindow : LoopSystem
     {
         if (World.Loop.IsHurrying) return;
         Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableScissorTest();
         if (m_Screenshot != null) SaveScreenshot(m_Screenshot);
         Work = (m_Clock.Elapsed.TotalSeconds - m_FrameBegan) * 1000;
         Raylib.SwapScreenBuffer();

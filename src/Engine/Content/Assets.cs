@@ -18,11 +18,12 @@ public sealed class Assets : LoopSystem, ISceneSource
     readonly Dictionary<AssetFile, object?> m_Loaded = [];
     readonly Lock m_Gate = new();
     readonly Dictionary<AssetFile, DateTime> m_Written = [];
-    double m_NextLook;
+    readonly ChangeWatch<List<AssetFile>> m_Changes;
 
     public Assets(string folder, ContentTypes types)
     {
         m_Types = types;
+        m_Changes = new(c_LookForChanges, FindChanged);
         m_Folder = Path.GetFullPath(folder);
         foreach (string path in Directory.Exists(m_Folder) ? Directory.EnumerateFiles(m_Folder, "*", SearchOption.AllDirectories) : [])
         {
@@ -191,12 +192,14 @@ public sealed class Assets : LoopSystem, ISceneSource
 
     protected internal override void BeginFrame()
     {
-        if (!World.Options.Development || World.Clock.RealTime < m_NextLook) return;
-        m_NextLook = World.Clock.RealTime + c_LookForChanges;
+        if (m_Changes.TryTake(out var changed)) changed.ForEach(ReadAgain);
+    }
+
+    List<AssetFile> FindChanged()
+    {
         KeyValuePair<AssetFile, DateTime>[] known;
         lock (m_Gate) known = [.. m_Written];
-        foreach (var (file, written) in known)
-            if (System.IO.File.Exists(file.FullPath) && System.IO.File.GetLastWriteTimeUtc(file.FullPath) != written) ReadAgain(file);
+        return [.. from k in known where System.IO.File.Exists(k.Key.FullPath) && System.IO.File.GetLastWriteTimeUtc(k.Key.FullPath) != k.Value select k.Key];
     }
 
     /// <summary>Data changes in place, under the eyes of all who hold it; a running scene starts again; the rest is read when next asked for.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Graphics.Islands;
 using PawBrawl.Engine.Models;
@@ -19,7 +20,7 @@ public sealed class Visuals : LoopSystem
     readonly HashSet<string> m_Missing = [];
     ModelLibrary? m_Models;
     ModelMesh? m_StandIn;
-    double m_NextLook;
+    ChangeWatch<bool>? m_Changes;
 
     /// <summary>The running game's, made when first asked for.</summary>
     public static Visuals Current => World.Loop.TryGet<Visuals>() ?? World.Loop.Add(new Visuals());
@@ -124,9 +125,10 @@ public sealed class Visuals : LoopSystem
 
     protected internal override void BeginFrame()
     {
-        if (!World.Options.Development || m_Models == null || World.Clock.RealTime < m_NextLook) return;
-        m_NextLook = World.Clock.RealTime + c_LookForChanges;
-        if (!m_Models.Refresh()) return;
+        if (m_Models is not { } models) return;
+        m_Changes ??= new(c_LookForChanges, models.HasChanges);
+        if (!m_Changes.TryTake(out bool hasChanged) || !hasChanged) return;
+        models.Forget();
         m_Recipes.Clear();
         m_Missing.Clear();
         ModelsVersion++;

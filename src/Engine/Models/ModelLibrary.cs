@@ -31,10 +31,18 @@ public sealed class ModelLibrary(string contentFolder, string? cacheFolder = nul
     /// </summary>
     public bool Refresh()
     {
-        if (m_Read.All(file => File.GetLastWriteTimeUtc(file.Key) == file.Value)) return false;
+        if (!HasChanges()) return false;
+        Forget();
+        return true;
+    }
+
+    /// <summary>On any thread.</summary>
+    public bool HasChanges() => m_Read.Any(static file => File.GetLastWriteTimeUtc(file.Key) != file.Value);
+
+    public void Forget()
+    {
         m_Read.Clear();
         m_Models.Clear();
-        return true;
     }
 
     /// <summary>Every address below a folder of the content, in order.</summary>

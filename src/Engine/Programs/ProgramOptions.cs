@@ -87,23 +87,27 @@ public sealed record ProgramOptions
     /// <summary>What could not be understood.</summary>
     public string? Fault { get; private set; }
 
-    public static ProgramOptions Parse(params ReadOnlySpan<string> args)
+    /// <param name="help">The program's own: an option that it does not name is none.</param>
+    public static ProgramOptions Parse(string help, params ReadOnlySpan<string> args)
     {
         var options = new ProgramOptions();
         for (int i = 0; i < args.Length && options.Fault == null; i++)
         {
             string? next = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[i + 1] : null;
             bool takesNext = true;
-            switch (args[i])
+            string name = args[i];
+            string? line = name.StartsWith("--") ? help.Split('\n').FirstOrDefault(line => line.StartsWith(name + " ")) : null;
+            switch (line != null ? name : "")
             {
-                case "--data" when next != null: options.Data = next; break;
-                case "--script" when next != null: options.Script = next; break;
+                case "--data" when next != null: (options.Data, options.Fault) = (next, FaultOf(next)); break;
+                case "--script" when File.Exists(next): options.Script = next; break;
+                case "--script" when next != null: options.Fault = $"There is no file '{next}'."; break;
                 case "--size" when TrySize(next, out var size): options.Size = size; break;
-                case "--services" when Uri.TryCreate(next, UriKind.Absolute, out var address): options.Services = address; break;
+                case "--services" when Uri.TryCreate(next, UriKind.Absolute, out var address) && address.Scheme is "http" or "https": options.Services = address; break;
                 case "--link" when next != null: options.Link = next; break;
                 case "--scene" when next != null: options.Scene = next; break;
                 case "--gallery": options.Gallery = next ?? ""; takesNext = next != null; break;
-                case "--match": options.Match = next ?? ""; takesNext = next != null; break;
+                case "--match" when next is null or "LD02" or "LD04": options.Match = next ?? ""; takesNext = next != null; break;
                 case "--team" when next is "1" or "2" or "3": options.Team = next[0] - '0'; break;
                 case "--bots" when next is [>= '0' and <= '5']: options.Bots = next[0] - '0'; break;
                 case "--join" when next != null: options.Join = next.Contains(':') ? next : $"{next}:{c_Port}"; break;
@@ -115,10 +119,16 @@ public sealed record ProgramOptions
                 case "--cheats": options.Cheats = true; takesNext = false; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
                 case "--help": options.Help = true; takesNext = false; break;
-                default: options.Fault = $"'{args[i]}' is unknown or misses its value; --help lists all options."; break;
+                default:
+                    options.Fault = line == null ? $"'{name}' is unknown; --help lists all options."
+                        : next == null ? $"'{name}' misses its value:\n{line}"
+                        : $"'{name} {next}' cannot be used:\n{line}";
+                    break;
             }
             if (takesNext) i++;
         }
+        if (help == c_Help && options is { Fault: null, Match: null } && (options.Watch || options.Team > 1 || options.Bots != null))
+            options.Fault = "--team, --bots and --watch go together with --match.";
         return options;
     }
 
@@ -139,6 +149,13 @@ public sealed record ProgramOptions
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (Directory.Exists(Path.Combine(folder.FullName, "content", "Static"))) return Path.Combine(folder.FullName, "content");
         throw new DirectoryNotFoundException("The folder 'content' is missing beside the program.");
+    }
+
+    static string? FaultOf(string folder)
+    {
+        try { Directory.CreateDirectory(folder); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return $"The folder '{folder}' cannot be used: {e.Message}"; }
+        return null;
     }
 
     static bool TrySize(string? text, out (int, int) size)

@@ -141,7 +141,7 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         SELECT ?1, player, CAST(points * ?3 AS INTEGER), CAST(points * ?3 AS INTEGER) FROM season_players WHERE season = ?2
         """, season.Counter, previous.Counter, rules.StartPointsShare);
 
-    string NameOf(int counter) => rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length];
+    string NameOf(int counter) => $"Season {counter}: {rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length]}";
 
     static Season? Next(Database data, Season season) => Read(data, "WHERE counter = ?1", season.Counter + 1);
 

@@ -5,16 +5,17 @@ namespace PawBrawl.LocalServices.Matches;
 /// <summary>Match servers as processes of this machine.</summary>
 /// <param name="program">The server's assembly.</param>
 /// <param name="address">The name or number by which players reach this machine.</param>
-public sealed class LocalProcesses(string program, string address) : IServerLauncher
+/// <param name="data">The services' data folder. What a server could not report before its end waits there for the next one.</param>
+public sealed class LocalProcesses(string program, string address, string data) : IServerLauncher
 {
-    const string c_Program = "PawBrawl.Server.dll", c_Folder = "pawbrawl-server-";
+    const string c_Program = "PawBrawl.Server.dll", c_Folder = "pawbrawl-server-", c_Battles = "Battles";
 
     /// <summary>No server runs for so long.</summary>
     static readonly TimeSpan s_Abandoned = TimeSpan.FromDays(1);
 
     /// <summary>With the server's program that was built together with this one; none when there is none.</summary>
-    public static LocalProcesses? Beside(string address) =>
-        Path.Combine(AppContext.BaseDirectory, c_Program) is var program && File.Exists(program) ? new(program, address) : null;
+    public static LocalProcesses? Beside(string address, string data) =>
+        Path.Combine(AppContext.BaseDirectory, c_Program) is var program && File.Exists(program) ? new(program, address, data) : null;
 
     public async Task Run(ServerTerms terms, CancellationToken stop)
     {
@@ -26,6 +27,7 @@ public sealed class LocalProcesses(string program, string address) : IServerLaun
         };
         start.Environment["PAWBRAWL_SERVER_TOKEN"] = terms.Token;
         start.Environment["PAWBRAWL_TICKET_KEY"] = Convert.ToBase64String(terms.TicketKey);
+        start.Environment["PAWBRAWL_BATTLES"] = Path.GetFullPath(Path.Combine(data, c_Battles));
         using var process = Process.Start(start)!;
         process.OutputDataReceived += static (_, _) => { };
         process.ErrorDataReceived += (_, line) => { if (line.Data is { Length: > 0 } text) Console.Error.WriteLine($"Match server {terms.Id[..8]}: {text}"); };
@@ -36,7 +38,7 @@ public sealed class LocalProcesses(string program, string address) : IServerLaun
         finally
         {
             process.WaitForExit();
-            Directory.Delete(folder, recursive: true);
+            Delete(folder);
         }
     }
 
@@ -44,10 +46,14 @@ public sealed class LocalProcesses(string program, string address) : IServerLaun
     static void DeleteAbandoned()
     {
         foreach (var folder in new DirectoryInfo(Path.GetTempPath()).EnumerateDirectories(c_Folder + "*").Where(static folder => DateTime.UtcNow - folder.LastWriteTimeUtc > s_Abandoned))
-        {
-            try { folder.Delete(recursive: true); }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // another's
-        }
+            Delete(folder.FullName);
+    }
+
+    /// <summary>What is gone already, or another's, is no fault.</summary>
+    static void Delete(string folder)
+    {
+        try { Directory.Delete(folder, recursive: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
     /// <summary>What runs this program runs the server too.</summary>

@@ -3,6 +3,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Services.Battery;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Game.Tests.App;
 
@@ -69,6 +70,19 @@ public sealed class InteractionTests
         keeper.Destroy();
         game.Frames(2);
         Assert.Empty(floating.GetAll<WorldToScreenUI>());
+    }
+
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(-5, false)]
+    public void What_lies_behind_the_camera_is_not_seen_mirrored(float ahead, bool isSeen)
+    {
+        using var game = new TestGame();
+        game.Loop.Add(new Visuals());
+        var camera = new SceneObject("Camera").Add<Camera>();
+        var canvas = new SceneObject("Canvas").Add<Area>();
+        canvas.SetSize(new(1280, 720));
+        Assert.Equal(isSeen, canvas.Rect.Contains(CanvasUtility.WorldToCanvasPosition(canvas, camera, camera.Object.Forward * ahead + 0.5f * camera.Object.Right)));
     }
 
     static Thing At(float x)

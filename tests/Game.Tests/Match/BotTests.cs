@@ -27,7 +27,9 @@ public sealed class BotTests
     public void A_bot_strikes_who_is_near_runs_when_hurt_and_comes_back_after_a_knock_out()
     {
         using var arena = new ArenaGame("LD02");
+        // Nothing to mine and nowhere to hide.
         Deposits().ForEach(static deposit => deposit.Despawn());
+        InvisibilityHider.Instances.ToList().ForEach(static bush => bush.Object.Destroy());
         var player = arena.AddPlayer(new Vector3(4, 0, 4));
         var bot = AddBot(arena, new Vector3(11, 0, 4));
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);

@@ -6,11 +6,17 @@ using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Modes.ActionWorld.Capture.Games;
 using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.Modes.ActionWorld.Capture.States;
+using EFiringGesture = PawBrawl.Services.Input.Uninput.EFiringGesture;
 
 namespace PawBrawl.Game.Tests.Modes;
 
-public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
+public sealed class CaptureTests : IClassFixture<CaptureGame>
 {
+    readonly CaptureGame m_World;
+
+    /// <summary>The same mazes and crowds come each time.</summary>
+    public CaptureTests(CaptureGame game) => (m_World, Lehmer.Seed) = (game, 1);
+
     public static TheoryData<ECaptureQTE, EDifficultyQTE> Games()
     {
         var all = new TheoryData<ECaptureQTE, EDifficultyQTE>();
@@ -23,28 +29,28 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
     [MemberData(nameof(Games))]
     public void Each_game_can_be_won_lost_and_given_up(ECaptureQTE game, EDifficultyQTE difficulty)
     {
-        var capture = world.Practice.Play(game, difficulty);
+        var capture = m_World.Practice.Play(game, difficulty);
         float strength = capture.BuddyCapturePoint;
-        world.Play(capture, clumsiness: 0, until: () => CaptureGame.StateOf(capture) == ECaptureState.BuddyTouched);
+        m_World.Play(capture, clumsiness: 0, until: () => CaptureGame.StateOf(capture) == ECaptureState.BuddyTouched);
         Assert.True(capture.BuddyCapturePoint < strength);
         int tries = capture.TryCount;
-        world.Play(capture, clumsiness: 90, until: () => capture.TryCount < tries);
-        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
+        m_World.Play(capture, clumsiness: 90, until: () => capture.TryCount < tries);
+        m_World.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
         GiveUp(capture);
-        world.Game.Until(() => capture == null);
+        m_World.Game.Until(() => capture == null);
         Assert.Null(World.Find(game.ToString()));
     }
 
     [Fact]
     public void A_caught_creature_is_the_players_before_anybody_cheers()
     {
-        var capture = world.Practice.Catch(EBuddy.Duzod, age: 1, ENetType.Gold);
+        var capture = m_World.Practice.Catch(EBuddy.Duzod, age: 1, ENetType.Gold);
         string id = capture.Buddy.BuddyData!.Value.ID;
-        world.Play(capture, clumsiness: 0, until: () => CaptureGame.StateOf(capture) == ECaptureState.BuddyCaptured);
+        m_World.Play(capture, clumsiness: 0, until: () => CaptureGame.StateOf(capture) == ECaptureState.BuddyCaptured);
         Assert.Contains(DataManager.MyPlayerBuddies, buddy => buddy.ID == id);
         GiveUp(capture);
         Assert.Equal(ECaptureState.BuddyCaptured, CaptureGame.StateOf(capture));
-        world.Game.Until(() => capture == null);
+        m_World.Game.Until(() => capture == null);
         Assert.Contains(DataManager.MyPlayerBuddies, buddy => buddy.ID == id);
         Assert.Equal(1, World.Clock.TimeScale, 2);
     }
@@ -52,9 +58,9 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
     [Fact]
     public void One_that_the_net_cannot_hold_strikes_back_without_a_game()
     {
-        var capture = world.Practice.Catch(EBuddy.Ridazov, age: 5, ENetType.Base);
+        var capture = m_World.Practice.Catch(EBuddy.Ridazov, age: 5, ENetType.Base);
         var seen = new HashSet<ECaptureState?>();
-        world.Game.Until(() => capture == null || !seen.Add(CaptureGame.StateOf(capture)) && false, 20);
+        m_World.Game.Until(() => capture == null || !seen.Add(CaptureGame.StateOf(capture)) && false, 20);
         Assert.Contains(ECaptureState.BuddyAttack, seen);
         Assert.DoesNotContain(ECaptureState.QTE, seen);
     }
@@ -62,10 +68,10 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
     [Fact]
     public void It_gets_away_when_all_tries_are_lost()
     {
-        var capture = world.Practice.Catch(EBuddy.Vuzizo, age: 3, ENetType.Base);
+        var capture = m_World.Practice.Catch(EBuddy.Vuzizo, age: 3, ENetType.Base);
         int tries = capture.TryCount, missed = 0;
         ECaptureState? last = null;
-        world.Play(capture, clumsiness: 30, until: () =>
+        m_World.Play(capture, clumsiness: 30, until: () =>
         {
             var state = CaptureGame.StateOf(capture);
             if (state != last && state == ECaptureState.BuddyMissed) missed++;
@@ -73,59 +79,59 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
             return state == ECaptureState.BuddyEscaped;
         });
         Assert.Equal(tries - 1, missed);
-        world.Game.Until(() => capture == null);
+        m_World.Game.Until(() => capture == null);
     }
 
     [Fact]
     public void A_wall_is_felt_however_quick_the_hand_is()
     {
-        var capture = world.Practice.Play(ECaptureQTE.SurgeonQTE, EDifficultyQTE.Hard);
+        var capture = m_World.Practice.Play(ECaptureQTE.SurgeonQTE, EDifficultyQTE.Hard);
         var game = GameOf<SurgeonQTE>(capture);
         var (start, goal) = (game.DraggableItem.Object.Position, game.Path[0]);
-        world.Devices.TellFinger(1, start.XY(), isDown: true);
-        world.Game.Frames(2);
-        world.Devices.TellFinger(1, goal.XY(), isDown: true);
-        world.Game.Frames(2);
-        world.Devices.TellFinger(1, goal.XY(), isDown: false);
-        world.Game.Frames(2);
+        m_World.Devices.TellFinger(1, start.XY(), isDown: true);
+        m_World.Game.Frames(2);
+        m_World.Devices.TellFinger(1, goal.XY(), isDown: true);
+        m_World.Game.Frames(2);
+        m_World.Devices.TellFinger(1, goal.XY(), isDown: false);
+        m_World.Game.Frames(2);
         Assert.False(game.IsOver);
         Assert.False(game.IsPerfect());
         // The board still shakes.
         Assert.InRange(System.Numerics.Vector3.Distance(start, game.DraggableItem.Object.Position), 0, game.Room * 3);
-        world.End(capture);
+        m_World.End(capture);
     }
 
     [Fact]
     public void A_pad_pulls_through_the_maze_and_points_into_the_crowd()
     {
-        var capture = world.Practice.Play(ECaptureQTE.SurgeonQTE, EDifficultyQTE.Easy);
+        var capture = m_World.Practice.Play(ECaptureQTE.SurgeonQTE, EDifficultyQTE.Easy);
         var maze = GameOf<SurgeonQTE>(capture);
         Steer(() => maze.DraggableItem.Object.Position, maze.Path.Reverse().ToList(), () => maze.IsOver);
         Assert.True(maze.IsPerfect());
-        world.End(capture);
+        m_World.End(capture);
 
-        capture = world.Practice.Play(ECaptureQTE.BuddyFinderQTE, EDifficultyQTE.Easy);
+        capture = m_World.Practice.Play(ECaptureQTE.BuddyFinderQTE, EDifficultyQTE.Easy);
         var crowd = GameOf<BuddyFinderQTE>(capture);
-        world.Devices.Tell(EKey.JoystickButton0, true);
-        world.Game.Frames(2);
-        world.Devices.Tell(EKey.JoystickButton0, false);
-        world.Game.Until(() => crowd.IsRunning);
+        m_World.Devices.Tell(EKey.JoystickButton0, true);
+        m_World.Game.Frames(2);
+        m_World.Devices.Tell(EKey.JoystickButton0, false);
+        m_World.Game.Until(() => crowd.IsRunning);
         var wanted = crowd.PlayArea.Object.GetAll<BuddyFinderBuddiesHandler>().FindAll(static buddy => buddy.IsGood);
         var pointer = crowd.Object.Find("PadPointer")!;
-        world.Game.Until(() =>
+        m_World.Game.Until(() =>
         {
             // Whoever is nearest now: some leave the picture on the way.
             var way = wanted.ConvertAll(buddy => (buddy.Object.Position - pointer.Position).XY()).MinBy(static way => way.Length());
             // The stick is pushed less the nearer it comes, so it stays a little behind who walks on.
             bool isThere = way.Length() < 30;
-            world.Devices.TellSticks(isThere ? default : way.NormalizedSafe() * Math.Min(1, way.Length() / 60), default);
-            world.Devices.Tell(EKey.JoystickButton0, isThere && World.Clock.Frame % 8 < 4);
+            m_World.Devices.TellSticks(isThere ? default : way.NormalizedSafe() * Math.Min(1, way.Length() / 60), default);
+            m_World.Devices.Tell(EKey.JoystickButton0, isThere && World.Clock.Frame % 8 < 4);
             return crowd.BuddiesFound > 0 || crowd.IsOver;
         });
-        world.Devices.TellSticks(default, default);
-        world.Devices.Tell(EKey.JoystickButton0, false);
+        m_World.Devices.TellSticks(default, default);
+        m_World.Devices.Tell(EKey.JoystickButton0, false);
         int found = crowd.BuddiesFound;
-        world.End(capture);
+        m_World.End(capture);
         Assert.Equal(1, found);
     }
 
@@ -137,18 +143,18 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
     [InlineData(EKey.JoystickButton0, false, 1)]
     public void One_press_is_one_tap(EKey key, bool isInside, int taps)
     {
-        var capture = world.Practice.Play(ECaptureQTE.TappingQTE, EDifficultyQTE.Easy);
-        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
-        int heard = 0;
-        capture.CaptureUI.QTEInput.OnAction += _ => heard++;
-        world.Devices.TellMouse(isInside ? new(640, 360) : new(640, 30));
-        world.Game.Frames(2);
-        world.Devices.Tell(key, true);
-        world.Game.Frames(3);
-        world.Devices.Tell(key, false);
-        world.Game.Seconds(0.5);
-        Assert.Equal(taps, heard);
-        world.End(capture);
+        var capture = m_World.Practice.Play(ECaptureQTE.TappingQTE, EDifficultyQTE.Easy);
+        m_World.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
+        var heard = new List<EFiringGesture>();
+        capture.CaptureUI.QTEInput.OnAction += heard.Add;
+        m_World.Devices.TellMouse(isInside ? new(640, 360) : new(640, 30));
+        m_World.Game.Frames(2);
+        m_World.Devices.Tell(key, true);
+        m_World.Game.Frames(3);
+        m_World.Devices.Tell(key, false);
+        m_World.Game.Seconds(0.5);
+        Assert.Equal(Enumerable.Repeat(EFiringGesture.SingleTap, taps), heard);
+        m_World.End(capture);
     }
 
     [Theory]
@@ -168,7 +174,7 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
 
     T GameOf<T>(Capture capture) where T : QuickTimeEvent
     {
-        world.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
+        m_World.Game.Until(() => CaptureGame.StateOf(capture) == ECaptureState.QTE);
         return (T)((CaptureStateQTE)capture.StateMachine.TopState!).Game!;
     }
 
@@ -176,21 +182,21 @@ public sealed class CaptureTests(CaptureGame world) : IClassFixture<CaptureGame>
     void Steer(Func<System.Numerics.Vector3> at, List<System.Numerics.Vector3> way, Func<bool> until)
     {
         int next = 0;
-        world.Game.Until(() =>
+        m_World.Game.Until(() =>
         {
             if ((way[next] - at()).Length() < 4 && next < way.Count - 1) next++;
-            world.Devices.TellSticks((way[next] - at()).XY().NormalizedSafe(), default);
+            m_World.Devices.TellSticks((way[next] - at()).XY().NormalizedSafe(), default);
             return until();
         });
-        world.Devices.TellSticks(default, default);
+        m_World.Devices.TellSticks(default, default);
     }
 
     /// <summary>Holds the button as long as it asks for.</summary>
     void GiveUp(Capture capture)
     {
-        world.Devices.Tell(EKey.Escape, true);
-        world.Game.Seconds(1);
-        world.Devices.Tell(EKey.Escape, false);
-        world.Game.Frames(2);
+        m_World.Devices.Tell(EKey.Escape, true);
+        m_World.Game.Seconds(1);
+        m_World.Devices.Tell(EKey.Escape, false);
+        m_World.Game.Frames(2);
     }
 }

@@ -54,12 +54,21 @@ public sealed partial class Main
     /// <summary>On a server, where nobody could close a pop-up, the log alone tells of it.</summary>
     public static void PopUpError(string errorFriendly, string? debugError = null)
     {
+        // Whatever failed, this may be why.
+        if (!World.Options.IsServer && IO.IsDiskFull) errorFriendly += "\n" + Localization.GetLocalizedText("FullDisk");
         if (!World.Options.IsServer && Fsm is { } fsm && fsm.GetState(ECommonState.Error) is var state && state.IsValid("Main.PopUpError().EHelperState.Error"))
         {
             state!.ReceiveData("Error", errorFriendly);
             if (debugError != null) state.ReceiveData("DebugError", debugError);
         }
         TQLog.Error(string.IsNullOrEmpty(debugError) ? errorFriendly : errorFriendly + "\n" + debugError);
+    }
+
+    /// <summary>The player is needed elsewhere, and nothing may lie in his way there.</summary>
+    public static void DismissPopUps()
+    {
+        if (Current is not { } main) return;
+        foreach (var popUp in main.m_PopUps.ToArray()) popUp.Dismiss();
     }
 
     /// <summary>One that is free, or a new one. They are used again and never removed.</summary>

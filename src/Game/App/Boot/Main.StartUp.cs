@@ -98,6 +98,7 @@ public sealed partial class Main
         if (!World.Options.IsServer)
         {
             ComponentContainer.AddTQComponent<PartyInvitations>();
+            ComponentContainer.AddTQComponent<FullDiskNotice>();
             var signIn = ComponentContainer.AddTQComponent<QuietSignIn>();
             // Whoever begins elsewhere passes by the screens that sign players in.
             if (SwitchEnvironment.IsOnline && FSMState.ReadValue(EStateExchange.SceneToLoad, EGameScene.None) is not (EGameScene.None or EGameScene.PBMainLobby)) signIn.SignIn();

@@ -30,12 +30,13 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
         get
         {
             if (m_RenderTexture != null) return m_RenderTexture;
-            var size = Visuals.Current.ScreenSize;
-            m_RenderTexture = new(Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y));
+            m_RenderTexture = new(PictureSize.Width, PictureSize.Height);
             if (CameraManager.MeshRendererCamera.Live() is { } camera) SetUp(camera, m_RenderTexture);
             return m_RenderTexture;
         }
     }
+
+    static (int Width, int Height) PictureSize => (Math.Max(1, (int)Visuals.Current.ScreenSize.X), Math.Max(1, (int)Visuals.Current.ScreenSize.Y));
 
     /// <summary>The model is seen there from now on, and nowhere else.</summary>
     public void RenderGameObjectByRenderTexture(SceneObject? model)
@@ -127,7 +128,7 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
     void Renew()
     {
         if (this == null) return;
-        ReleaseTexture();
+        if (m_RenderTexture is { } picture && (picture.Width, picture.Height) != PictureSize) ReleaseTexture();
         m_Displays.RemoveAll(static image => image == null);
         foreach (var image in m_Displays) image.Texture = RenderTexture;
     }

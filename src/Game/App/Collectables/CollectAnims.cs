@@ -43,12 +43,12 @@ public sealed class CollectAnims : TQBehaviourManager<CollectAnims>
         }
         icon.Type = type;
         AnimActivator.PlayAnimations(icon.Object, c_Pop);
-        FmodAudioPlayer.Instance.Live()?.PlaySound(EFmodEvent.Menu_Reward_TinyCrystalSpawn);
+        new SoundEvent(EFmodEvent.Menu_Reward_TinyCrystalSpawn).Play();
         icon.DoMove(target.Position, spread, isDestroyed =>
         {
             done?.Invoke(isDestroyed);
             if (isDestroyed || icon == null) return;
-            FmodAudioPlayer.Instance.Live()?.PlaySound(EFmodEvent.Menu_Reward_TinyCrystalCollect);
+            new SoundEvent(EFmodEvent.Menu_Reward_TinyCrystalCollect).Play();
             AnimActivator.PlayAnimations(icon.Object, c_Pop, mirrored: true, () => Recycle(icon));
         });
     }

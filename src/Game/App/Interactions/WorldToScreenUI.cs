@@ -10,8 +10,6 @@ namespace PawBrawl.App.Interactions;
 /// <summary>An element on the game's canvas that stays over a place or an object of the world. It comes from a pool and goes back by itself.</summary>
 public sealed class WorldToScreenUI : TQBehaviour
 {
-    static readonly Vector3 s_OutOfSight = new(-2, -2, 0);
-
     [Setting] EWorldToScreenType m_UIType = EWorldToScreenType.Count;
 
     Action<WorldToScreenUI>? m_Release;
@@ -82,9 +80,6 @@ public sealed class WorldToScreenUI : TQBehaviour
     void Place()
     {
         if (m_CanvasRect == null || CameraManager.Camera is not { } camera || Get<Area>() is not { } area) return;
-        var seen = camera.WorldToViewport((m_TransformToFollow != null ? m_TransformToFollow.Position : m_LastTargetPosition) + m_FollowOffset);
-        // Behind the camera everything is seen mirrored.
-        if (seen.Z <= 0) seen = s_OutOfSight;
-        area.AnchoredPosition = (new Vector2(seen.X, seen.Y) - m_CanvasRect.Pivot) * new Vector2(m_CanvasRect.Width, m_CanvasRect.Height);
+        area.AnchoredPosition = CanvasUtility.WorldToCanvasPosition(m_CanvasRect, camera, (m_TransformToFollow != null ? m_TransformToFollow.Position : m_LastTargetPosition) + m_FollowOffset);
     }
 }

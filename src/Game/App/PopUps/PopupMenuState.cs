@@ -32,8 +32,5 @@ public abstract class PopupMenuState : MenuState
         HearYes();
     }
 
-    static void Play(Guid sound)
-    {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(sound);
-    }
+    static void Play(Guid sound) => new SoundEvent(sound).Play();
 }

@@ -12,8 +12,22 @@ public static class IO
     const string c_BesideMark = ".new";
     const UnixFileMode c_Private = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
+    /// <summary>Bytes. With less a database can no longer write, and a small file only just.</summary>
+    const long c_LeastRoom = 4 << 20;
+
     /// <summary>Where the program may keep files of its own.</summary>
     public static string DataPath => World.Options.DataFolder;
+
+    /// <summary>Next to nothing can be kept any more. False where the system does not say.</summary>
+    public static bool IsDiskFull
+    {
+        get
+        {
+            string folder = Path.GetFullPath(DataPath);
+            try { return new DriveInfo(OperatingSystem.IsWindows() ? Path.GetPathRoot(folder)! : folder).AvailableFreeSpace < c_LeastRoom; }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
+        }
+    }
 
     public static bool FileExists(string path) => File.Exists(path);
 

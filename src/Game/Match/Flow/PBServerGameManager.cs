@@ -11,6 +11,6 @@ public sealed class PBServerGameManager : GameManager
     /// <summary>Seconds that a match lasts when nothing else is said.</summary>
     public const int c_DefaultGameTime = 180;
 
-    /// <summary>Seconds that an empty server waits for its players.</summary>
+    /// <summary>Seconds that a server waits once all its players have gone.</summary>
     public const float c_DefaultExpirationTime = 30;
 }

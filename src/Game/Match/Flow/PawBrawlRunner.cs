@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
@@ -98,7 +99,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         }
         CoroutineManager.StopCoroutine(m_LongConnectionErrorCatcher);
         if (m_TimeOutExited || this == null) return;
-        if (fault != null) GiveUp($"Server connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
+        if (fault != null) GiveUp($"{Localization.GetLocalizedText("ConnectionFailed")}\nServer connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
         else if (WaitingRoom.Instance is { HasStateAuthority: true }) PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
         // Who joins a server knows only its address.
         else if (m_Runner.SessionProperties.TryGetValue(c_Slots, out int slots)) MatchmakingData.SlotCount = slots;
@@ -158,7 +159,11 @@ public sealed class PawBrawlRunner : TQBehaviour
     {
         TQLog.Info($"LEAVE: {player}");
         OnNetworkPlayerLeft?.Invoke(runner, player);
-        if (!runner.IsServer) return;
+        if (!runner.IsServer)
+        {
+            if (PBPlayAppState.Instance is { IsGameOver: false } && NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } deserter) PBPlayDataManager.Instance.AddDeserter(deserter.PlayFabID);
+            return;
+        }
         if (VoduzNetworker.GetPlayerFromRef(player) is { } avatar) avatar.RPC_PlayerDisconnected();
         else if (NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsBot = true;
     }

@@ -14,7 +14,10 @@ public sealed class ServerOnCall : TQBehaviour
     const double c_LongestSilence = 10;
     const float c_AskAgainAfter = 1;
 
-    double m_LastAnswer, m_LastPlayer = double.MaxValue;
+    /// <summary>Seconds until the first player must be there: on a weak machine, loading alone takes a minute.</summary>
+    const double c_LongestWay = 100;
+
+    double m_LastAnswer, m_Until = double.MaxValue;
     MatchOrder? m_Order;
 
     /// <summary>None on a server that opens matches by itself.</summary>
@@ -53,8 +56,8 @@ public sealed class ServerOnCall : TQBehaviour
     {
         base.OnUpdate();
         if (m_Order == null || BattleSettleState.IsReporting) return;
-        if (PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: > 0 }) m_LastPlayer = World.Clock.RealTime;
-        else if (World.Clock.RealTime - m_LastPlayer > PBServerGameManager.c_DefaultExpirationTime) World.Quit();
+        if (PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: > 0 }) m_Until = World.Clock.RealTime + PBServerGameManager.c_DefaultExpirationTime;
+        else if (World.Clock.RealTime > m_Until) World.Quit();
     }
 
     void WaitForOrder()
@@ -76,7 +79,7 @@ public sealed class ServerOnCall : TQBehaviour
 
     void Open(MatchOrder order)
     {
-        (m_Order, m_LastPlayer) = (order, World.Clock.RealTime);
+        (m_Order, m_Until) = (order, World.Clock.RealTime + c_LongestWay);
         TQLog.Info($"A match for {order.Players.Count} player(s)");
         ServerSettings.Take(ReadCookie(order.SessionCookie));
         MatchmakingData.RoomName = $"{order.SessionId}@{Revision.CompleteRevision}";
@@ -84,11 +87,18 @@ public sealed class ServerOnCall : TQBehaviour
         MatchmakingData.Players = ServerSettings.InitialPlayersWithTeamAssignment is { Count: > 0 } players ? players : null;
         MatchmakingData.IsPartyDedicatedServer = ServerSettings.IsPartyDedicatedServer;
         MatchmakingData.IsPrivateGameDedicatedServer = ServerSettings.IsPrivateGameDedicatedServer;
-        int count = order.Players.Count, slots = 2 * count > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount;
+        int count = order.Players.Count, slots = CountSlots(count, MatchmakingData.IsPrivateGameDedicatedServer ? null : MatchmakingData.Players);
         MatchmakingData.IsSoloDedicated = count == 1;
         // Nobody else can come, so the bots are there from the start, and the match begins as soon as its players are ready.
         (MatchmakingData.SlotCount, MatchmakingData.BotCount) = ServerSettings.BotsEnabled ? (slots, slots - count) : (count, 0);
         PBServerAppState.OpenPreparedMatch();
+    }
+
+    /// <param name="sides">Of those who were brought together. None when friends fight each other: the bots they ask for come on top.</param>
+    public static int CountSlots(int players, IReadOnlyList<MatchmakingPlayer>? sides)
+    {
+        int largest = sides?.CountBy(static player => player.TeamId).Max(static side => side.Value) ?? players;
+        return 2 * largest > PBServerGameManager.SmallMatchSlotCount ? PBServerGameManager.BigMatchSlotCount : PBServerGameManager.SmallMatchSlotCount;
     }
 
     /// <summary>Not before: a server that loads leaves those who knock without an answer.</summary>

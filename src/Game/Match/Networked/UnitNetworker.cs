@@ -116,10 +116,10 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
 
     public static SceneObject? GetCharacterAnchor(string uid, ECharacterAnchor anchor) => GetInstance<UnitNetworker>(uid) is { Anchors: { } anchors } ? anchors.GetAnchor(anchor) : null;
 
-    /// <summary>Its attack; the same asset for all who have it.</summary>
     /// <summary>The blow that has landed while its hands are not free yet.</summary>
     internal SSAttack? RecoversFrom { get; set; }
 
+    /// <summary>Its attack; the same asset for all who have it.</summary>
     public SSAttack? GetSSAttack() => m_SSAttack != null ? m_SSAttack : m_SSAttack = SkillSystemManager.GetAttack(this);
     protected void ForgetAttack() => m_SSAttack = null;
 

@@ -12,9 +12,7 @@ public static class AvatarPortraits
 
     static readonly OrderedDictionary<string, Sprite> s_Taken = [];
     static readonly List<(string Look, Component Owner, Action<Sprite> OnDone)> s_Waiting = [];
-    static bool s_IsTaking, s_IsInBooth;
-
-    static AvatarPortraits() => PhotoBooth.OnCleared += () => { if (s_IsInBooth) GoOn(); };
+    static bool s_IsTaking;
 
     /// <param name="skin">From a profile; none for who has not chosen yet and looks like everybody.</param>
     /// <param name="owner">Whoever shows it. Nothing is called back once it is gone.</param>
@@ -37,7 +35,7 @@ public static class AvatarPortraits
         s_IsTaking = s_Waiting.Count > 0;
         if (!s_IsTaking) return;
         string look = s_Waiting[0].Look;
-        s_IsInBooth = true;
+        PhotoBooth.OnCleared += GoOn;
         PhotoBooth.CreateAvatarPhotoBooth(look.Length > 0 ? new AvatarSkinConfigData(look) : AvatarSkinConfigData.GenerateDefaultSkin(), photo =>
         {
             Deliver(look, photo);
@@ -47,7 +45,7 @@ public static class AvatarPortraits
 
     static void GoOn()
     {
-        s_IsInBooth = false;
+        PhotoBooth.OnCleared -= GoOn;
         CoroutineManager.DelayOneFrame(TakeNext, mode: ECoroutinePersistanceMode.Persistent);
     }
 

@@ -21,7 +21,8 @@ public sealed class UnbookedBattle
 
     public BattleOutcomeInputData Outcome { get; }
 
-    static string Folder => Path.Join(IO.DataPath, c_Folder);
+    /// <summary>Servers that have a data folder each, only while they run, are told of one that stays.</summary>
+    static string Folder => Environment.GetEnvironmentVariable("PAWBRAWL_BATTLES") is { Length: > 0 } shared ? shared : Path.Join(IO.DataPath, c_Folder);
 
     /// <summary>Without a file, when the disk refuses one: it can still be sent.</summary>
     public static UnbookedBattle Keep(BattleOutcomeInputData outcome)

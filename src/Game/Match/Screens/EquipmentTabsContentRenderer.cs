@@ -60,9 +60,9 @@ public abstract class EquipmentTabsContentRenderer : TabsContentRenderer
     /// <summary>They are there when something is out of sight.</summary>
     public void ToggleScrollButtons()
     {
-        if (Scroll is not { Content: { } content } || Scroll == null) return;
+        if (Scroll.Live() is not { Content: { } content } list) return;
         content.LayoutNow();
-        bool isLonger = content.Width > Scroll.Get<Area>()!.Width;
+        bool isLonger = content.Width > list.Get<Area>()!.Width;
         m_LeftArrow.Live()?.SetActive(isLonger);
         m_RightArrow.Live()?.SetActive(isLonger);
     }
@@ -93,7 +93,7 @@ public abstract class EquipmentTabsContentRenderer : TabsContentRenderer
         OnCardSelected?.Invoke(card, isSelected);
         if (!isSelected || NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live() is not { } seat) return;
         Take(seat, card.Data.ToString());
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Loadout);
+        new SoundEvent(EFmodEvent.Menu_ButtonPress_Equip_Loadout).Play();
     }
 }
 

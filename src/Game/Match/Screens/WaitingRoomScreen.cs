@@ -25,6 +25,7 @@ public sealed class WaitingRoomScreen : StateRenderer
     readonly Dictionary<NetworkPlayerStatus, TeamSetupAvatarRenderer> m_SetupAvatarRenderers = [];
     SceneObject m_AvatarTemplate = null!;
     Text m_InformationText = null!, m_ReadyInfosText = null!;
+    Text? m_ChosenName;
     Button m_ReadyButton = null!;
     TabsRenderer? m_QuickInventoryTabsRenderer;
     EquipmentTabsContentRenderer? m_WeaponRenderer, m_UltimateRenderer;
@@ -112,6 +113,7 @@ public sealed class WaitingRoomScreen : StateRenderer
     void AddQuickInventory()
     {
         if (!FindGameObject(out var area, "QuickInventoryTabsArea")) return;
+        m_ChosenName = Root!.Find("ChosenName")?.Get<Text>();
         m_QuickInventoryTabsRenderer = AddStateRenderer<TabsRenderer>(area);
         m_QuickInventoryTabsRenderer.RegisterTabs(panel => panel.Name.Contains("Weapon")
             ? m_WeaponRenderer = m_QuickInventoryTabsRenderer.AddContent<WeaponTabsContentRenderer>(panel)
@@ -121,7 +123,7 @@ public sealed class WaitingRoomScreen : StateRenderer
     /// <summary>What the match knows of it, once that is known and whenever it changes.</summary>
     void ShowChoice(NetworkPlayerStatus own)
     {
-        if (Root!.Find("ChosenName")?.Get<Text>() is { } name && m_QuickInventoryTabsRenderer?.CurrentSelectedTab is EquipmentTabsContentRenderer { Chosen: { } chosen })
+        if (m_ChosenName.Live() is { } name && m_QuickInventoryTabsRenderer?.CurrentSelectedTab is EquipmentTabsContentRenderer { Chosen: { } chosen })
             name.Value = CatalogItemManager.Current?.GetItemByFriendlyID(chosen)?.ItemName?.GetLocalizedText() ?? "";
         var known = (Weapon: FriendlyID.Get(own.Weapon), Ultimate: FriendlyID.Get(own.Ultimate), own.IsReady, HasCatalog: CatalogItemManager.Current != null);
         if (known == m_Known) return;

@@ -55,7 +55,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
     public void SetLevelSliderValue(int value, int maximum)
     {
         if (maximum > 0 && m_LevelSlider != null) m_LevelSlider.FillAmount = (float)value / maximum;
-        if (m_ProgressionText != null) m_ProgressionText.Value = $"{value}/{maximum}";
+        if (m_ProgressionText != null) m_ProgressionText.Value = $"{DisplayHelper.DisplayWithThousandsSeparator(value, "n0")}/{DisplayHelper.DisplayWithThousandsSeparator(maximum, "n0")}";
     }
 
     /// <param name="start">0 to 1, like the end.</param>
@@ -82,7 +82,9 @@ public sealed class BannerAvatarRenderer : StateRenderer
 
     public void SetRankImage(Sprite? rank)
     {
-        if (m_RankImage != null && rank != null) m_RankImage.Sprite = rank;
+        if (m_RankImage == null || rank == null) return;
+        m_RankImage.Sprite = rank;
+        m_RankImage.Object.SetActive(true);
     }
 
     /// <summary>Lit when the player has reached a level whose reward he has not fetched.</summary>
@@ -106,9 +108,13 @@ public sealed class BannerAvatarRenderer : StateRenderer
         FindComponent(out m_RankImage, "RankImage");
         FindComponent(out m_LevelSlider, "MaskBar");
         m_LevelProgressionContainer = Root!.Find(c_LevelProgression);
+        if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("NameCardBackground")?.Get<Image>());
         // Until the services have told it.
         ShowLevel(false);
-        if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("NameCardBackground")?.Get<Image>());
+        m_NewClaimIcon.Live()?.Object.SetActive(false);
+        if (m_LevelSlider != null) m_LevelSlider.FillAmount = 0;
+        m_RankImage.Live()?.Object.SetActive(false);
+        SetPlayerRankData();
         if (m_PlayerNameText != null) m_PlayerNameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
         m_LevelRewardItemReferences = GetLevelRewardList();
     }

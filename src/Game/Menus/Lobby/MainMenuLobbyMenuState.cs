@@ -14,7 +14,6 @@ using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Analytics;
-using PawBrawl.Online.Friends;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
@@ -35,6 +34,9 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 
     /// <summary>Nobody waits longer for the league before he may go on.</summary>
     const float c_LongestWait = 3;
+
+    /// <summary>Seconds until somebody who did not answer is asked again.</summary>
+    const float c_AskAgainAfter = 5;
 
     static readonly (string Button, EPBAppState Screen)[] s_Ways =
     [
@@ -95,7 +97,6 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         base.Exit();
         FusionPartyManager.OnPartyLeft -= InitializeHub;
-        FriendPlayFabManager.ClearNotificationsFriendRequests();
         LightingSettingsHelper.ResetSkyBox();
         (s_LevelPlayerProfile, m_BannerRenderer, HubButton) = (null, null, null);
         if (ZenithLeagueDataManager.IsInstanciated)
@@ -225,14 +226,25 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         ZenithLeagueDataManager.Instance.OnSeasonInitialized += CheckSeason;
         ZenithLeagueDataManager.Instance.OnSeasonInitalizationError += CheckSeason;
         CoroutineManager.Delay(c_LongestWait, () => m_HasWaited = true);
+        AskForLevel();
+        m_BannerRenderer?.SetPlayerRankData();
+        RequestRewards();
+    }
+
+    /// <summary>Until it is known: a player without a level would take himself for robbed.</summary>
+    void AskForLevel()
+    {
+        if (!Active) return;
         MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(profile =>
         {
             s_LevelPlayerProfile = profile;
             if (profile?.Level is { } level) PawBrawlGameManager.UserLevelCacheDic[ClientPlayFabManager.PlayFabId] = level;
             ShowLevel();
-        }, static () => TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile"));
-        m_BannerRenderer?.SetPlayerRankData();
-        RequestRewards();
+        }, () =>
+        {
+            TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile");
+            CoroutineManager.DelayRealtime(c_AskAgainAfter, AskForLevel);
+        });
     }
 
     void ShowLevel()

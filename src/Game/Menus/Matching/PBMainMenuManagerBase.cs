@@ -137,6 +137,8 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
             TQLog.Info($"Current region overriden to {playFabRegionOverride}");
         }
         LeaveParty();
+        // His friends have taken him along from whatever he was looking at.
+        Main.DismissPopUps();
         GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
     }
 
@@ -144,7 +146,10 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
     static void LeaveParty()
     {
         if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
-        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.CurrentMembers.Count, true);
+        FusionPartyManager.Companions.UnionWith(FusionPartyManager.CurrentMembers.Values.Select(static member => member.PlayFabPlayerID));
+        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.Companions.Count, true);
+        // For those who hear of the match later, and shall wait for him after it.
+        if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.IsInGame = true;
         TQLog.Info($"Departing with a party of {FusionPartyManager.CurrentInGamePartyCount} players to wait for");
         CoroutineManager.DelayRealtime(c_PartyDelay, () =>
         {

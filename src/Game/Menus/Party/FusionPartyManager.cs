@@ -44,6 +44,9 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>How many went into the last match together.</summary>
     public static int CurrentInGamePartyCount { get; set; }
 
+    /// <summary>Ids of those who go into the match together, also of members who went a moment before this one.</summary>
+    internal static HashSet<string> Companions { get; } = [];
+
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }
 
@@ -271,6 +274,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     {
         Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
         (CurrentSessionName, CurrentPartyType) = (session.Name, PartyType);
+        Companions.Clear();
         IsActive = true;
         FusionPartyUI.ShowPartyInfos(true);
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
@@ -42,11 +43,10 @@ public sealed class PlayerPublicProfileRenderer : StateRenderer
     void OpenCustomisationUI()
     {
         if (m_ParentState is not { Fsm: { } fsm } screen || m_PublicProfileData?.PlayFabId is not { } id) return;
-        // The screen stays when nobody answers.
         MainLobbyGraphQLRequestsManager.QueryGetPublicProfile(id, profile =>
         {
             if (screen.Active) screen.CloseWithAnim(() => CustomisationMenuState.Show(fsm, profile));
-        }, hasLoadingScreen: true);
+        }, hasLoadingScreen: true, () => { if (screen.Active) LobbyNotice.ShowNoAnswer(); });
     }
 
     void Write(string name, string text)

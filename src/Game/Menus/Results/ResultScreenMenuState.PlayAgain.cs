@@ -41,7 +41,10 @@ public partial class ResultScreenMenuState
     {
         m_PlayAgainUI.Live()?.SetActive(HasParty);
         m_PlayAgainButton.Live()?.Object.SetActive(HasParty);
-        if (m_HomeButton.Live()?.Get<Image>() is { } face) face.Style = HasParty ? "lagoon" : "sun";
+        if (m_HomeButton.Live() is not { } home) return;
+        if (home.Get<Image>() is { } face) face.Style = HasParty ? "lagoon" : "sun";
+        // Nobody goes home with his party.
+        if (home.Get<Caption>() is { } caption) caption.Text = Localization.GetLocalizedText(HasParty ? "Ui_LeaveParty" : "ResultScreen.HomeButton");
     }
 
     void UpdatePlayAgain()

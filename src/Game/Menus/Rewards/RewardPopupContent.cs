@@ -26,10 +26,7 @@ public abstract class RewardPopupContent<T> : PopupDataContent<RewardPopupConten
         m_RewardQueue.Live()?.SetPossibleRewards(Rewards);
     }
 
-    static void Play(Guid sound)
-    {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(sound);
-    }
+    static void Play(Guid sound) => new SoundEvent(sound).Play();
 }
 
 /// <summary>What was used at once. Nobody steps through it.</summary>

@@ -71,8 +71,5 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
         }
     }
 
-    static void PlayEffect()
-    {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_SelectMenuItem);
-    }
+    static void PlayEffect() => new SoundEvent(EFmodEvent.Menu_SelectMenuItem).Play();
 }

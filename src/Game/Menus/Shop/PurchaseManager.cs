@@ -218,7 +218,7 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         int count = m_TotalNumberOfPurchasedItem, total = m_TotalPrice;
         var currency = purchaseWithIGC ? ECollectableType.Coin : ECollectableType.CoinPremium;
         LoadingScreen.Instance.Hide();
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(purchaseWithIGC ? EFmodEvent.Menu_Reward_Shop_Standard : EFmodEvent.Menu_Reward_Shop_Premium);
+        new SoundEvent(purchaseWithIGC ? EFmodEvent.Menu_Reward_Shop_Standard : EFmodEvent.Menu_Reward_Shop_Premium).Play();
         if (total != 0) CollectableUI.AddCollectableAmount(currency, -total);
         AmplitudeAnalytics.Instance.SendItemCheckoutSucceeded(item.ItemName?.GetLocalizedText() ?? "", total.ToString(), currency.ToString());
         var success = OnPurchaseSuccessfulOverloadCallback;
@@ -239,7 +239,9 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         var (fail, isQuiet) = (OnPurchaseFailedOverloadCallback, m_IsQuiet);
         LoadingScreen.Instance.Hide();
         Rest();
-        RefreshOffers();
+        // It may have been booked, with only the answer lost.
+        if (ClientPlayFabManager.InventoryModule is { } owned) owned.Refresh(RefreshOffers, _ => RefreshOffers());
+        else RefreshOffers();
         fail?.Invoke(error);
         OnPurchaseRefused?.Invoke();
         if (!isQuiet) Main.PopUpError(error);

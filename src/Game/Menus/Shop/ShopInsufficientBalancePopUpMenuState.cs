@@ -15,7 +15,7 @@ public sealed class ShopInsufficientBalancePopUpMenuState : BaseShopMenuState
 
     public static void Show(FSM fsm, ECollectableType currency, Action? onExitState = null)
     {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_PopUp_Notice);
+        new SoundEvent(EFmodEvent.Menu_PopUp_Notice).Play();
         if (Open<ShopInsufficientBalancePopUpMenuState>(fsm, EPBAppState.ShopInsufficientBalancePopUp, onExitState, FSM.EStack.Push) is { } screen) screen.m_CurrencyType = currency;
     }
 

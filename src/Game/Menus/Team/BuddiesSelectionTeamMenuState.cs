@@ -208,7 +208,7 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
         else Team.SwapBuddy(firstPlace, secondPlace);
         if (firstPlace < 0 || secondPlace >= 0) m_SwappedBuddies.Add(first);
         if (firstPlace >= 0) m_SwappedBuddies.Add(second);
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Buddy);
+        new SoundEvent(EFmodEvent.Menu_ButtonPress_Equip_Buddy).Play();
         ILobbyTutorial.Current?.ActionIsDone();
     }
 

@@ -34,7 +34,7 @@ public sealed class PawsBrawlClassListRenderer : BaseCatalogItemCardListRenderer
             AnimActivator.PlayAnimations(owned.Root, c_Selection, mirrored: !enable, onEndAnimation: () => owned.EnableInfoButton(owned.IsPicked));
         }
         AnimActivator.PlayAnimations(card!.Root, c_SelectedSwapCard, mirrored: !enable);
-        if (enable && FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_SelectBuddy);
+        if (enable) new SoundEvent(EFmodEvent.Menu_ButtonPress_SelectBuddy).Play();
     }
 
     /// <summary>After the team has changed.</summary>

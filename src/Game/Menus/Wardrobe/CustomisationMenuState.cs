@@ -51,7 +51,7 @@ public sealed class CustomisationMenuState : WardrobeMenuState
             m_PublicProfileData = profile;
             ShowProfile(profile);
             ShowSlots();
-        });
+        }, onError: LeaveWithoutAnswer);
     }
 
     public override void Exit()
@@ -76,7 +76,8 @@ public sealed class CustomisationMenuState : WardrobeMenuState
         ];
     }
 
-    protected override void GoToPreviousState() => GoTo(Fsm?.IsStateRegistered(EPBAppState.PrivateProfileMenu) == true ? EPBAppState.PrivateProfileMenu : EPBAppState.MainMenuLobby);
+    /// <summary>To the profile, unless that would get no answer either.</summary>
+    protected override void GoToPreviousState() => GoTo(m_PublicProfileData != null && Fsm?.IsStateRegistered(EPBAppState.PrivateProfileMenu) == true ? EPBAppState.PrivateProfileMenu : EPBAppState.MainMenuLobby);
 
     protected override void OnPrefabLoaded(string name)
     {

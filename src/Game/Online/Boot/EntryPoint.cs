@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Client;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Analytics;
 using PawBrawl.UI.Motion;
@@ -62,8 +63,17 @@ public sealed class EntryPoint : TQBehaviour
     /// <summary>Nobody sits before a server to press the button.</summary>
     void ShowFailure()
     {
-        if (World.Options.IsServer) CoroutineManager.DelayRealtime(c_ServerRetry, LoadEnvironment, this);
-        else Show(m_FailureScreen);
+        if (World.Options.IsServer)
+        {
+            CoroutineManager.DelayRealtime(c_ServerRetry, LoadEnvironment, this);
+            return;
+        }
+        bool isFull = ServiceAddress.IsLocal && IO.IsDiskFull;
+        Say("Title", isFull ? "FullDisk.Title" : "Common/NoConnection.Heading");
+        Say("PopUpText", isFull ? "FullDisk" : "Boot.Failed");
+        Show(m_FailureScreen);
+
+        void Say(string name, string id) => m_FailureScreen.Find(name)?.Get<Text>()?.Value = Localization.GetLocalizedText(id);
     }
 
     void Retry() => Hide(m_FailureScreen, LoadEnvironment);

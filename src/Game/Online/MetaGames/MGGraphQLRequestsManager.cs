@@ -11,8 +11,6 @@ public class MGGraphQLRequestsManager : TQObject
 {
     const string c_UnlockingPack = "Unlocking Developer Pack. This may take some time.";
 
-    static (string Player, WinsOfTheDayClaimData? Wins) s_DayWins;
-
     protected MGRewardSource m_RewardSource;
 
     public delegate void RewardEarned(MGRewardSource rewardSource, List<InventoryItemData> rewards);
@@ -21,9 +19,6 @@ public class MGGraphQLRequestsManager : TQObject
     public static event RewardEarned? OnMGRewardEarned;
 
     public static MGGraphQLRequestsManager? Instance { get; private set; }
-
-    /// <summary>The wins of the day as they were told last. None for a player who was not told yet.</summary>
-    public static WinsOfTheDayClaimData? DayWins => s_DayWins.Player == ClientPlayFabManager.PlayFabId ? s_DayWins.Wins : null;
 
     protected static QueryContext? QueryContext => GraphQLManagerPawBrawl.Instance?.Query;
     protected static MutationContext? MutationContext => GraphQLManagerPawBrawl.Instance?.Mutation;
@@ -56,9 +51,7 @@ public class MGGraphQLRequestsManager : TQObject
         {
             var wins = await MutationContext!.BattleClaimWinsOfTheDay(ticket).IncludeAll(true).ToItem();
             RequestFault.ThrowIfForAnother(player);
-            if (!wins.IsValid("WinsOfTheDayClaimData")) return;
-            s_DayWins = (player, wins);
-            actionResponse?.Invoke(wins!);
+            if (wins.IsValid("WinsOfTheDayClaimData")) actionResponse?.Invoke(wins!);
         }
         catch (OperationCanceledException e) { TQLog.Info("Wins of the day: " + e.Message); }
         catch (Exception e) { TQLog.Error("Exception BattleClaimWinsOfTheDay. " + RequestFault.Describe(e)); }

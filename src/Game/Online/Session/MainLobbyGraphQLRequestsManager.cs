@@ -53,12 +53,18 @@ public static class MainLobbyGraphQLRequestsManager
     public static void QueryGetPlayerLevel(Action<FullProfileData?>? callBack, Action? atEnd = null) =>
         Ask("SendGetPlayerLevel", false, static (query, auth) => query.PlayerProfileGetMine(auth).Include(static profile => profile.ProgressForNextLevel).Select(static profile => profile.Level).ToItem(), callBack, atEnd: atEnd);
 
-    /// <summary>What others may know of a player. Nothing is called back for one whom the services do not know, or when they do not answer.</summary>
-    public static void QueryGetPublicProfile(string playerID, Action<PublicProfileData> callBack, bool hasLoadingScreen = false) => QueryGetPublicProfile([playerID], found =>
+    /// <summary>What others may know of a player.</summary>
+    /// <param name="onError">The services do not know him, or do not answer.</param>
+    public static void QueryGetPublicProfile(string playerID, Action<PublicProfileData> callBack, bool hasLoadingScreen = false, Action? onError = null) => QueryGetPublicProfile([playerID], found =>
     {
-        if (found.Count == 1) callBack(found[0]);
-        else TQLog.Error("Error QueryGetPublicProfile, profile list incorrect");
-    }, hasLoadingScreen);
+        if (found.Count == 1)
+        {
+            callBack(found[0]);
+            return;
+        }
+        TQLog.Error("Error QueryGetPublicProfile, profile list incorrect");
+        onError?.Invoke();
+    }, hasLoadingScreen, onError);
 
     public static void QueryGetPublicProfile(List<string> playerIDs, Action<List<PublicProfileData>>? callBack, bool hasLoadingScreen = true, Action? onError = null) => Ask("SendGetPublicPlayersProfile", hasLoadingScreen, async (query, auth) =>
     {
@@ -106,12 +112,24 @@ public static class MainLobbyGraphQLRequestsManager
         }, atEnd);
     }
 
-    /// <summary>All whose rewards are claimed.</summary>
-    public static void MutationDeleteAll()
+    /// <summary>All whose rewards are claimed. They go at once, and come back when the services have not deleted them.</summary>
+    /// <param name="onError">They are back.</param>
+    public static void MutationDeleteAll(Action? onError = null)
     {
-        foreach (var mail in Mails)
-            if (mail.IsClaimed == true) mail.RemoveFromManager();
-        Tell("SendDeleteAllMailMutation", static (mutation, auth) => mutation.MailboxInboxClearAll(auth), static () => Announce(Mails));
+        var (player, isDone) = (ClientPlayFabManager.PlayFabId, false);
+        var deleted = Array.FindAll(Mails, static mail => mail.IsClaimed == true);
+        foreach (var mail in deleted) mail.RemoveFromManager();
+        Tell("SendDeleteAllMailMutation", static (mutation, auth) => mutation.MailboxInboxClearAll(auth), () =>
+        {
+            isDone = true;
+            Announce(Mails);
+        }, atEnd: () =>
+        {
+            if (isDone || player != ClientPlayFabManager.PlayFabId) return;
+            foreach (var mail in deleted)
+                if (!MailsEntities.TryGetValue(mail.Id, out _)) mail.RegisterToManager();
+            onError?.Invoke();
+        });
     }
 
     public static void MutationDeleteMail(MailDataData? mailData)

@@ -10,7 +10,7 @@ public readonly record struct SoundEvent(Guid Id) : IParsable<SoundEvent>
     /// <summary>Once, without a place. Silent where there is no sound.</summary>
     public void Play()
     {
-        if (IsSet) FmodAudioPlayer.Instance.Live()?.PlaySound(Id);
+        if (IsSet && FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(Id);
     }
 
     public static SoundEvent Parse(string s, IFormatProvider? provider) => TryParse(s, provider, out var sound) ? sound : throw new FormatException($"There is no sound '{s}'.");

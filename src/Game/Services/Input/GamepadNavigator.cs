@@ -141,7 +141,7 @@ public sealed class GamepadNavigator : TQObject
             m_CurrentButton = next;
             focus.SelectVisibly(next.Object);
         }
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_SelectMenuItem);
+        new SoundEvent(EFmodEvent.Menu_SelectMenuItem).Play();
         if (isLocked) (isX ? direction.X < 0 ? OnLockedCyclicNavigationLeft : OnLockedCyclicNavigationRight : direction.Y > 0 ? OnLockedCyclicNavigationUp : OnLockedCyclicNavigationDown)?.Invoke();
         return true;
     }

@@ -15,15 +15,21 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
     const string c_DownloadCheck = "Checking for download...";
     const float c_ShowDelay = 1;
 
+    /// <summary>Seconds after which a player would wonder whether anything still happens.</summary>
+    const float c_Patience = 6;
+
     static bool s_Init;
 
     readonly Dictionary<ELoadingScreen, LoadingScreenCanvas> m_LoadingScreenCanvas = [];
     ECanvasSortingLayer m_Layer;
     int m_LoadingStack;
     LoadingScreenCanvas? m_CurrentLoadingScreen;
-    Routine? m_DelayCoroutine;
+    Routine? m_DelayCoroutine, m_Patience;
     SceneObject? m_BetterSplashscreenTransitionBackground;
     int m_Shows;
+
+    /// <summary>What the player waits for.</summary>
+    string m_Message = "";
 
     public bool IsLoading => m_CurrentLoadingScreen is { } look && look && look.Object.Active;
 
@@ -34,8 +40,19 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
     {
         Select(look ?? ELoadingScreen.MainTitle);
         m_CurrentLoadingScreen.Live()?.ActiveLoadingLogoHidden(look == null);
-        if (!isTopPriorityScreen) m_CurrentLoadingScreen.Live()?.ShowWithCustomMessage(customMessage);
+        if (!isTopPriorityScreen) ShowMessage(customMessage);
         ShowInternal(isTopPriorityScreen, onEndAnimation);
+    }
+
+    /// <summary>A wait without words leaves those of the one that it joins.</summary>
+    void ShowMessage(string message)
+    {
+        if (message.Length > 0) m_Message = message;
+        else message = m_Message;
+        m_CurrentLoadingScreen.Live()?.ShowWithCustomMessage(message);
+        CoroutineManager.StopCoroutine(m_Patience);
+        m_Patience = CoroutineManager.DelayRealtime(c_Patience, () => m_CurrentLoadingScreen.Live()?.ShowWithCustomMessage($"{message}\n{Localization.GetLocalizedText("LoadingSlowly")}".Trim()),
+            mode: ECoroutinePersistanceMode.Persistent);
     }
 
     /// <summary>With the delay a short load shows nothing. Without it two hides are needed.</summary>
@@ -74,9 +91,11 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
         }
         m_LoadingStack = forceClose ? 0 : m_LoadingStack - 1;
         if (m_LoadingStack > 0) return;
+        m_Message = "";
         HideSplash();
         CoroutineManager.StopCoroutine(m_DelayCoroutine);
-        m_DelayCoroutine = null;
+        CoroutineManager.StopCoroutine(m_Patience);
+        m_DelayCoroutine = m_Patience = null;
         if (!IsLoading)
         {
             onEndAnimation?.Invoke();

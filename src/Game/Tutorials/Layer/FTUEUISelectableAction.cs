@@ -65,7 +65,7 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
     public override void Update()
     {
         if (!m_IsRunning || m_ClickAnims.Count == 0 || Manager is not { IsFTUEPaused: false }) return;
-        if (m_TargetSelectable.Concat(m_TargetCards).Any(static control => control != null && control.Object.ActiveInHierarchy)) return;
+        if (Array.Exists(m_TargetSelectable, IsThere) || Array.Exists(m_TargetCards, IsThere)) return;
         PutBack();
         Execute();
     }
@@ -143,9 +143,11 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         else Manager.Live()?.GETFTUEUIData();
     }
 
+    static bool IsThere(Control control) => control != null && control.Object.ActiveInHierarchy;
+
     void PointAt(Control control, SceneObject? parent)
     {
-        if (control == null || !control.Object.ActiveInHierarchy) return;
+        if (!IsThere(control)) return;
         var canvas = control.Object.GetOrAdd<Canvas>();
         m_OldSortingLayer.Add((canvas, canvas.OwnOrder, canvas.Layer, canvas.Order));
         CanvasUtility.SetSortingOrder(control.Object, ECanvasSortingLayer.Tutorial, -1);

@@ -72,7 +72,7 @@ public sealed class ObjectiveFTUERenderer : FTUERenderer
         if (m_Task == null || m_ObjectiveCleared == null) return;
         m_CurrentObjective.Live()?.SetActive(false);
         m_ObjectiveCleared.SetActive(true);
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Confirm);
+        new SoundEvent(EFmodEvent.Menu_ButtonPress_Confirm).Play();
         var (task, cleared) = (LetGo(), m_ObjectiveCleared);
         AnimActivator.PlayAnimations(cleared, c_ObjectiveClearedAnim, onEndAnimation: () => HideObjective(task, delay));
     }

@@ -98,7 +98,7 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         StopInstructionClickAnimation();
         if (m_DisableInput is { Active: false } catcher)
         {
-            if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_PopUp_Open);
+            new SoundEvent(EFmodEvent.Menu_PopUp_Open).Play();
             catcher.SetActive(true);
         }
         InstructionRenderer.ShowInstruction(true, instruction.GetInstructionText() ?? "", showArrow);

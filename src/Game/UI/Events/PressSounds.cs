@@ -29,7 +29,7 @@ public static class PressSounds
     public static void Play(Control control)
     {
         // Such a press is lost.
-        if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || !FmodAudioPlayer.IsInstanciated) return;
+        if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading) return;
         var sound = control.Get<PressSound>() is { } own ? own.For(control.IsInteractable)
             : control.IsInteractable ? new SoundEvent(Of(control))
             : control.Interactable ? default : new SoundEvent(EFmodEvent.Menu_ButtonPress_Locked);

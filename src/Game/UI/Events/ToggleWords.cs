@@ -8,7 +8,7 @@ public sealed class ToggleWords : Component, IPointerClick
 {
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (e.Id >= -1 && Object.Parent.Live()?.GetBelow<Toggle>() is { IsInteractable: true } box) box.IsOn = !box.IsOn;
+        if (Object.Parent.Live()?.GetBelow<Toggle>() is IPointerClick box) box.OnPointerClick(e);
     }
 
     protected override void OnCreate()

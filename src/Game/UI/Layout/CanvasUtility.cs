@@ -21,6 +21,8 @@ public static class CanvasUtility
     const int c_LowestOrder = short.MinValue, c_HighestOrder = short.MaxValue;
     const int c_MinOrder = -1638, c_MaxOrder = 1638;
 
+    static readonly Vector3 s_OutOfSight = new(-2, -2, 0);
+
     /// <summary>The canvas of the running scene's own interface.</summary>
     public static Canvas? GameCanvas => GameManager.Instance.Live()?.GameCanvas.Live() ?? Finder.FindRoot(ERoot.Canvas).Live()?.Get<Canvas>();
 
@@ -54,11 +56,13 @@ public static class CanvasUtility
         return new(local.X, local.Y);
     }
 
-    /// <summary>A place in the world as a camera sees it, measured from the pivot of a rectangle that covers the picture.</summary>
+    /// <summary>A place in the world as a camera sees it, measured from the pivot of a rectangle that covers the picture. What lies behind the camera is out of sight.</summary>
     public static Vector2 WorldToCanvasPosition(Area canvasRect, Camera camera, Vector3 worldPosition)
     {
-        var size = new Vector2(canvasRect.Width, canvasRect.Height);
-        return camera.WorldToViewport(worldPosition).XY() * size - size * canvasRect.Pivot;
+        var seen = camera.WorldToViewport(worldPosition);
+        // The camera would see it mirrored.
+        if (seen.Z <= 0) seen = s_OutOfSight;
+        return (seen.XY() - canvasRect.Pivot) * new Vector2(canvasRect.Width, canvasRect.Height);
     }
 
     /// <summary>Pixels, with the distance from the camera as z. On canvases over the screen places are pixels already.</summary>

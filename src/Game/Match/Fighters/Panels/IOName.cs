@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Fighters.Panels;
 
@@ -49,8 +50,7 @@ public sealed class IOName : TQBehaviour
         }
         m_Text.Enabled = followed.ActiveInHierarchy;
         if (CameraManager.Camera is not { } camera) return;
-        var seen = camera.WorldToViewport(followed.Position);
-        Get<Area>()!.AnchoredPosition = (new Vector2(seen.X, seen.Y + SettingsRSD.Instance.IONameOffset) - parent.Pivot) * new Vector2(parent.Width, parent.Height);
+        Get<Area>()!.AnchoredPosition = CanvasUtility.WorldToCanvasPosition(parent, camera, followed.Position) + SettingsRSD.Instance.IONameOffset * parent.Height * Vector2.UnitY;
     }
 
     protected override void OnDestroyed()

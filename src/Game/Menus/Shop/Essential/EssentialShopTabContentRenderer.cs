@@ -105,7 +105,7 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
         m_SectionTabButtons[tab.Name] = tab;
         Copy(m_TabContentTemplate, m_ShopTabsContent).Name = tab.Name;
         var title = Copy(m_ShopSectionTitleTemplate, m_ShopContent);
-        title.Get<ShopTitleHandler>()!.SetUpTitle(shop);
+        title.Get<ShopTitleHandler>()!.SetUpTitle(shop, HasDeals(section));
         m_SectionTitle[tab.Name] = title.Get<Area>()!;
 
         var grid = Copy(m_ShopGridTemplate, m_ShopContent);
@@ -124,11 +124,13 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
         foreach (string id in shop.ItemReferences.Keys)
         {
             if (CatalogItemManager.Current?.GetItemByID(id) is not { CatalogItem: { } entry } || CatalogItemData.NewCatalogItem(entry) is not { } item) continue;
-            (item.FromShop, item.IsDiscountItem) = (shop.Id.ToString(), section is EShopSectionPriority.DailySaleIGC or EShopSectionPriority.DailySalePGC);
+            (item.FromShop, item.IsDiscountItem) = (shop.Id.ToString(), HasDeals(section));
             goods.Add(item);
         }
         return goods;
     }
+
+    static bool HasDeals(EShopSectionPriority section) => section is EShopSectionPriority.DailySaleIGC or EShopSectionPriority.DailySalePGC;
 
     void CardChanged(BaseEssentialShopCardRenderer card, bool value)
     {

@@ -1,5 +1,7 @@
+using PawBrawl.App.MetaGames;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Online.MetaGames;
 
 namespace PawBrawl.Menus.Shop.Essential;
 
@@ -15,12 +17,16 @@ public sealed class ShopSectionHandler : TQBehaviour
     public void HighlightTab() => Get<Toggle>()!.IsOn = true;
 }
 
-/// <summary>The words above a section's goods.</summary>
+/// <summary>The words above a section's goods, and how long they are there.</summary>
 public sealed class ShopTitleHandler : TQBehaviour
 {
-    public void SetUpTitle(CatalogItemData shop)
+    /// <param name="isForToday">Tomorrow, by universal time, it has other goods.</param>
+    public void SetUpTitle(CatalogItemData shop, bool isForToday)
     {
         Object.Name = shop.ItemName?.GetLocalizedText() ?? "";
         if (FindComponent<Text>(out var title, "SectionTitle")) title.Value = Object.Name;
+        if (!isForToday || !FindComponent<Countdown>(out var countdown, "CountDown", setActive: true)) return;
+        countdown.SetGetTimeLeftMethod(static (left, _) => DisplayHelper.DisplayTimeSpanHighestUnit(TimeSpan.FromSeconds(left)));
+        countdown.SetStatus(new(MGDate.Now.UtcDateTime.Date, TimeSpan.Zero), TimeSpan.FromDays(1));
     }
 }

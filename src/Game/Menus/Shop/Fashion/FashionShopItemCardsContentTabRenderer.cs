@@ -56,6 +56,6 @@ public sealed class FashionShopItemCardsContentTabRenderer : TabsContentRenderer
     {
         if (!isOn) return;
         OnSkinPartCardSelectionChanged?.Invoke(card.Data, card as ShopIndividualCard);
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Clothes);
+        new SoundEvent(EFmodEvent.Menu_ButtonPress_Equip_Clothes).Play();
     }
 }

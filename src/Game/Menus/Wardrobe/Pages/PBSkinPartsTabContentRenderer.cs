@@ -89,7 +89,7 @@ public sealed class PBSkinPartsTabContentRenderer : TabsContentRenderer
     {
         if (!isSelected) return;
         OnSkinPartCardSelectionChanged?.Invoke(card, BodyPart);
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_ButtonPress_Equip_Clothes);
+        new SoundEvent(EFmodEvent.Menu_ButtonPress_Equip_Clothes).Play();
     }
 
     void OnLoadoutChanged()

@@ -78,8 +78,5 @@ public sealed class FacilitySubState(ActionWorldPlayState playState) : AWSubStat
         if (m_ActionWorldPlayState.SubFSM != null) ChangeTo(state);
     }, c_Blink);
 
-    static void PlaySound(Guid sound)
-    {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(sound);
-    }
+    static void PlaySound(Guid sound) => new SoundEvent(sound).Play();
 }

@@ -17,7 +17,7 @@ public sealed class PopupUI : TQBehaviour
     public void FireClick()
     {
         if (OnClick is not { } taken) return;
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Menu_SelectMenuItem);
+        new SoundEvent(EFmodEvent.Menu_SelectMenuItem).Play();
         m_Animator.Live()?.Play();
         taken();
     }

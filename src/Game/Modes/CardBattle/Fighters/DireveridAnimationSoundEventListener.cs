@@ -3,8 +3,5 @@ namespace PawBrawl.Modes.CardBattle.Fighters;
 /// <summary>Lets the boss roar where its clip says so.</summary>
 public sealed class DireveridAnimationSoundEventListener : TQBehaviour
 {
-    public void PlayRoarSound()
-    {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Boss_Roar1);
-    }
+    public void PlayRoarSound() => new SoundEvent(EFmodEvent.Boss_Roar1).Play();
 }

@@ -67,7 +67,7 @@ public sealed class UltimateUI : TQBehaviour
 
     void OnReady(TeamBattleData team)
     {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Battle_Deck_OnUltimateReady1);
+        new SoundEvent(EFmodEvent.Battle_Deck_OnUltimateReady1).Play();
         SetUltimateReady(true);
     }
 

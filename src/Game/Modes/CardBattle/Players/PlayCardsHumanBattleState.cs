@@ -56,10 +56,7 @@ public sealed class PlayCardsHumanBattleState(BattleActorHuman actor) : HumanBat
         else DeployableArea.Live()?.ShowLanding(null, null);
     }
 
-    static void Play(Guid sound)
-    {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(sound);
-    }
+    static void Play(Guid sound) => new SoundEvent(sound).Play();
 
     /// <summary>Its buddy is not on the field yet.</summary>
     static bool WantsPlace(BuddyCardUI card) => card.BuddyCardData is { } data && Field?.Contain(data.BuddyData) == false;

@@ -57,7 +57,7 @@ public sealed class VivuvevIvovaruvaProgressBar : TQBehaviour
     public void SetProgressNodeStatus(int tile, EProgressStatus status)
     {
         int reached = tile / 2, node = Math.Clamp(reached - 1, 0, c_MaxNumberOfTiles - 1);
-        if (reached != 0 && node < m_ProgressNodeList.Count) m_ProgressNodeList[node].SetNodeActive(status, isAnimated: true);
+        if (reached > 0 && node < m_ProgressNodeList.Count) m_ProgressNodeList[node].SetNodeActive(status, isAnimated: true);
         if (status == EProgressStatus.Current || reached - 1 < 1) UpdateProgressIndicator(node);
     }
 

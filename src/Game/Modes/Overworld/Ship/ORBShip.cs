@@ -47,7 +47,7 @@ public sealed class ORBShip : TQBehaviour
         GpsController.DisableGps = true;
         ShowName(false);
         m_Animator.Live()?.SetTrigger("Transfer");
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Overworld_LeaveOrbtShip1);
+        new SoundEvent(EFmodEvent.Overworld_LeaveOrbtShip1).Play();
         CoroutineManager.Delay(m_StartTransferCamDelay, () =>
         {
             if (FindGameObject(out var target, "CamTransfertTarget")) CameraManager.SwapCamera(ECameraType.ORBShipTransfer, target, target, cut: false);

@@ -42,9 +42,23 @@ public sealed class PracticeHand : TQBehaviour
         var game = (Capture.Current.Live()?.StateMachine.TopState as CaptureStateQTE)?.Game.Live();
         if (ReferenceEquals(game, m_Game)) return;
         CoroutineManager.StopCoroutine(m_Play);
-        Devices.TellFinger(c_Finger, default, isDown: false);
+        LetGo();
         m_Game = game;
         if (game != null) m_Play = CoroutineManager.StartCoroutine(Play(game), owner: this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        LetGo();
+        base.OnDestroyed();
+    }
+
+    /// <summary>It may be stopped in the middle of a press.</summary>
+    static void LetGo()
+    {
+        if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
+        devices.TellFinger(c_Finger, default, isDown: false);
+        devices.Tell(EKey.Space, false);
     }
 
     IEnumerator Play(QuickTimeEvent game) => game switch

@@ -66,10 +66,7 @@ public abstract class CaptureState(Capture capture, ECaptureState reference) : F
     /// <summary>An effect where the creature is; it removes itself.</summary>
     protected SceneObject? CreateFX(string path) => AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, path).Live()?.Copy(Buddy.Object.Position, Quaternion.Identity);
 
-    protected static void Play(Guid sound)
-    {
-        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(sound);
-    }
+    protected static void Play(Guid sound) => new SoundEvent(sound).Play();
 
     void HearNet(Collider touched)
     {
