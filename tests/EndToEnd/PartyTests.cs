@@ -55,15 +55,17 @@ public sealed class PartyTests : IDisposable
         Assert.False(ada.Call<bool>("HasLogged", "Not everyone wants to play"));
     }
 
-    /// <summary>After it they wait for each other all the same.</summary>
+    /// <summary>After it they wait for each other all the same. What he was just asked does not lie over the arena.</summary>
     [Fact]
     public void Who_hears_of_the_match_late_still_counts_the_friend_who_has_gone_ahead()
     {
         var (ada, ben) = (Start(), Start());
         Gather(isPrivate: false, ada, ben);
+        ada.Call("Play", "popup question");
         ben.Call("Depart");
-        Until(() => Members(ada) == 1);
+        Until(() => Members(ada) == 1 && ada.Call<string>("Question") != "");
         ada.Call("Depart");
+        Until(() => ada.Call<string>("Question") == "");
         Assert.Equal([2, 2], m_Running.Select(friend => friend.Call<int>("Companions")));
     }
 

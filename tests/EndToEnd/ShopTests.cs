@@ -161,6 +161,13 @@ public sealed class ShopTests : ServedTests
         Served.Press("CloseButton");
         Served.Until(EPBAppState.MainMenuLobby);
 
+        // A look for a buddy that he does not have: he hears it before he pays.
+        Manager.OpenShopItemConfirmationScreen(Offer("BuddySkinStore", "SunsetRavozu"));
+        At(EPBAppState.ShopConfirmationBuddyPopUp);
+        Assert.StartsWith("Ravozu, who wears it, is not yours yet.", World.Find("ShopInfomationText")!.Get<Text>()!.Value);
+        Served.Press("CloseButton");
+        Served.Until(EPBAppState.MainMenuLobby);
+
         // Dearer since the question was asked: it is asked again.
         var message = Offer("ArenaStore", "MessageOops");
         var price = Catalog.GetItemByFriendlyID("ArenaStore")!.ItemReferences[message.Id.ToString()].PriceOptions[0].Amounts;

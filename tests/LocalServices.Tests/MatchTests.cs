@@ -76,6 +76,23 @@ public sealed class MatchTests
             (await player.Hosted("OpenParty", new { name, region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew }))["room"];
     }
 
+    /// <summary>A full disk must not end the game in a crash.</summary>
+    [Fact]
+    public async Task Services_that_can_write_nothing_any_more_end_in_peace()
+    {
+        var launcher = new Launcher();
+        var server = new TestServer(launcher: launcher);
+        launcher.Server = server;
+        var ada = await server.NewGuest();
+        await ada.Hosted("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { ada.Id }, sessionCookie = "{}" });
+        foreach (string table in (ReadOnlySpan<string>)["players", "match_servers"])
+            server.Server.Backend.Store.Write(data => data.RunScript($"CREATE TRIGGER full_{table} BEFORE UPDATE ON {table} BEGIN SELECT RAISE(ABORT, 'full'); END"));
+        await ada.Ask("playerProfileHeartbeat");
+        server.Server.Dispose();
+        Assert.All(server.TakeLog(), static line => Assert.StartsWith("Something was not noted", line));
+        Directory.Delete(server.Folder, recursive: true);
+    }
+
     static object Attributes => new { attributes = new { PlayerCount = 1, Latencies = new[] { new { Region = "WestEurope", Latency = 20 } }, GameVersion = "1", ArenaGameModes = new[] { "TeamVersus" } } };
 
     static string Text(JsonNode node, string name) => node[name]?.ToString() ?? "";

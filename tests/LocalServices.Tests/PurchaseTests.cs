@@ -79,6 +79,17 @@ public sealed class PurchaseTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("EssentialShopDailySales")]
+    [InlineData("EssentialShopDailySalesPGC")]
+    public void Somebody_who_comes_every_day_finds_other_deals(string shop)
+    {
+        var catalog = m_Server.Server.Backend.Catalog;
+        var shops = new Hosted.Shops(catalog, new DailySales(CrystalItems: 4, LumiteItems: 2));
+        var week = Enumerable.Range(20_000, 7).Select(day => string.Join(' ', shops.OffersOf(catalog.Find(shop)!, day).Select(static item => item.FriendlyId).Order()));
+        Assert.InRange(week.Distinct().Count(), 6, 7);
+    }
+
     [Fact]
     public async Task The_deals_change_every_day_and_are_sold_for_an_hour_longer()
     {

@@ -33,6 +33,22 @@ public class RewardTests
     }
 
     [Fact]
+    public async Task A_mail_pays_the_price_of_what_the_player_has_bought_meanwhile()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        await player.Ask("mailboxInboxClaimAll");
+        await server.Ask("mailboxSendInbox", new { auth = new { entityToken = TestServer.ToolsKey }, inboxInput = new { playerId = player.Id, title = "Hat", rewardsList = new[] { new { friendlyId = "HatNight", amount = 1 } } } });
+        Assert.Equal("HatNight", await Gift());
+        server.Server.Backend.Store.Write(data => { server.Server.Backend.Inventory.Grant(data, player.Id, [new("HatNight", 1)]); });
+        Assert.Equal("Crystal", await Gift());
+        await player.Ask("mailboxInboxClaimAll");
+        Assert.Equal(("Crystal", 200 + 1400), (await Gift(), player.Owned("Crystal")));
+
+        async Task<string> Gift() => (await player.Ask("mailboxInbox")).AsArray().Single(mail => mail!["title"]!.ToString() == "Hat")!["rewardsList"]![0]!["friendlyId"]!.ToString();
+    }
+
+    [Fact]
     public async Task A_battle_pays_its_players_once_and_only_its_own_server_may_report_it()
     {
         using var server = new TestServer();

@@ -26,6 +26,21 @@ public class SocialTests
     }
 
     [Fact]
+    public async Task Friends_who_are_there_stand_before_those_who_are_not()
+    {
+        using var server = new TestServer();
+        var (ada, ben, cleo) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        foreach (var friend in new[] { ben, cleo })
+        {
+            await ada.Ask("friendsListSendRequest", new { friendId = friend.Id });
+            await friend.Ask("friendsListAcceptRequest", new { friendId = ada.Id });
+            server.Clock.Now += TimeSpan.FromSeconds(20);
+        }
+        await cleo.Ask("playerProfileHeartbeat", new { });
+        Assert.Equal([cleo.Id, ben.Id], await ada.List("friendsListGetFriends", "playFabId"));
+    }
+
+    [Fact]
     public async Task Only_friends_get_invitations_and_only_for_a_while()
     {
         using var server = new TestServer();
@@ -66,5 +81,17 @@ public class SocialTests
         server.Clock.Now += TimeSpan.FromMinutes(5);
         Assert.InRange((await player.List("friendsListGetFriends", "playFabId")).Length, 10, 20);
         Assert.Empty(await player.List("friendsListGetSentRequests", "playFabId"));
+    }
+
+    [Fact]
+    public async Task Strangers_stop_knocking_when_nobody_answers()
+    {
+        using var server = new TestServer();
+        for (int day = 0; day < 12; day++)
+        {
+            await server.NewGuest("phone");
+            server.Clock.Now += TimeSpan.FromDays(1);
+        }
+        Assert.Equal(10, (await (await server.NewGuest("phone")).List("friendsListGetReceivedRequests", "playFabId")).Length);
     }
 }

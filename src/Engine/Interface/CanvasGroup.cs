@@ -12,7 +12,7 @@ public sealed class CanvasGroup : Component
     /// <summary>How much everything below loses its colours, 0 to 1.</summary>
     public float Grey { get; set { field = Math.Clamp(value, 0, 1); Redraw(); } }
 
-    /// <summary>When off, controls below look disabled and do nothing; pointers still reach them.</summary>
+    /// <summary>When off, controls below do nothing and look disabled, unless pointers pass through them as well.</summary>
     public bool Interactable { get; set { field = value; Redraw(); } } = true;
 
     /// <summary>When off, pointers pass through to what lies behind.</summary>

@@ -18,7 +18,7 @@ sealed class MailOperations(Mailbox mailbox, Catalog catalog)
 
     public void AddTo(Operations api)
     {
-        api.Ask("mailboxInbox", call => Mailbox.Inbox(call.Data, call.Player, call.Now));
+        api.Ask("mailboxInbox", call => mailbox.Inbox(call.Data, call.Player, call.Now));
         api.Change("mailboxInboxRead", call => Mailbox.Read(call.Data, call.Player, call.Arguments.Text("inboxId"), call.Now));
         api.Change("mailboxInboxReadAll", call => Mailbox.ReadAll(call.Data, call.Player));
         api.Change("mailboxInboxClaim", call => mailbox.Claim(call.Data, call.Player, call.Arguments.Text("inboxId"), call.Now));

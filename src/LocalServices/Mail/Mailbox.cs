@@ -29,10 +29,11 @@ sealed class Mailbox(SystemMail[] systemMails, Inventory inventory)
         Send(data, player, systemMails.Where(mail => mail.AfterDaysAway <= away.TotalDays), now);
 
     /// <summary>Newest first. A mail without rewards counts as claimed.</summary>
-    public static IReadOnlyList<MailData> Inbox(Database data, string player, DateTimeOffset now) => data.List($"""
+    public IReadOnlyList<MailData> Inbox(Database data, string player, DateTimeOffset now) => [.. data.List($"""
         SELECT id, read, {c_IsClaimed}, title, subtitle, paragraph, received, rewards FROM mails
         WHERE player = ?1 AND {c_Present} ORDER BY received DESC, id
-        """, row => new MailData(row.Text(0), row.Flag(1), row.Flag(2), row.Text(3), row.Text(4), row.Text(5), row.Time(6), row.Json<Reward[]>(7)), player, now);
+        """, row => new MailData(row.Text(0), row.Flag(1), row.Flag(2), row.Text(3), row.Text(4), row.Text(5), row.Time(6), row.Json<Reward[]>(7)), player, now)
+        .Select(mail => mail.IsClaimed ? mail : mail with { RewardsList = Pay(data, player, mail.RewardsList) })];
 
     /// <summary>When the newest unread mail came, if there is one.</summary>
     public static DateTimeOffset? NewestUnread(Database data, string player, DateTimeOffset now) =>
@@ -45,8 +46,9 @@ sealed class Mailbox(SystemMail[] systemMails, Inventory inventory)
         var rewards = data.First($"UPDATE mails SET claimed = 1, read = 1 WHERE player = ?1 AND {c_Present} AND id = ?3 AND claimed = 0 RETURNING rewards",
             row => row.Json<Reward[]>(0), player, now, mail);
         if (rewards == null) return data.Any($"SELECT 1 FROM mails WHERE player = ?1 AND {c_Present} AND id = ?3", player, now, mail);
-        // A mail can be older than the catalog; what that has lost must not lock the rest.
-        inventory.Grant(data, player, rewards.Where(reward => inventory.Knows(reward.FriendlyId)));
+        var paid = Pay(data, player, rewards);
+        data.Run("UPDATE mails SET rewards = ?3 WHERE player = ?1 AND id = ?2", player, mail, StoredJson.Write(paid));
+        inventory.Grant(data, player, paid.Where(reward => inventory.Knows(reward.FriendlyId)));
         return true;
     }
 
@@ -76,6 +78,10 @@ sealed class Mailbox(SystemMail[] systemMails, Inventory inventory)
         data.Run($"UPDATE mails SET cleared = 1 WHERE player = ?1 AND cleared = 0 AND {c_IsClaimed}", player);
         return true;
     }
+
+    /// <summary>What he owns already becomes its price. A mail can be older than the catalog; what that has lost must not lock the rest.</summary>
+    Reward[] Pay(Database data, string player, Reward[] rewards) =>
+        [.. rewards.Select(reward => inventory.Knows(reward.FriendlyId) ? inventory.PayOwned(data, player, reward) : reward)];
 
     void Send(Database data, string player, IEnumerable<SystemMail> mails, DateTimeOffset now)
     {

@@ -166,6 +166,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             if (server.IsFree && !server.Stop.IsCancellationRequested) m_NotBefore = clock.GetUtcNow() + s_PauseAfterFault;
         }
         server.Opened.TrySetResult(false);
-        store.Write(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
+        store.Note(data => MatchServers.End(data, server.Id, clock.GetUtcNow()));
     }
 }

@@ -36,7 +36,7 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
         return m_Seen.Where(entry => entry.Value > since).Select(entry => entry.Key);
     }
 
-    void StoreSeen(long since) => store.Write(data =>
+    void StoreSeen(long since) => store.Note(data =>
     {
         foreach (var (player, seen) in m_Seen.Where(entry => entry.Value.UtcTicks >= since))
             data.Run("UPDATE players SET last_seen = ?2 WHERE id = ?1", player, seen);

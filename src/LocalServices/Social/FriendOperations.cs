@@ -11,7 +11,8 @@ sealed class FriendOperations(ProfileReader profiles)
 
     public void AddTo(Operations api)
     {
-        api.Change("friendsListGetFriends", call => List(call, c_Friends));
+        // Those who could play at once stand first.
+        api.Change("friendsListGetFriends", call => List(call, c_Friends).OrderByDescending(static friend => friend.Online).ToList());
         api.Change("friendsListGetSentRequests", call => List(call, c_Sent));
         api.Change("friendsListGetReceivedRequests", call => List(call, c_Received));
         api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(c_Received, call.Player));

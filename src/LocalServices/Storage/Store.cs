@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Microsoft.Data.Sqlite;
 
 namespace PawBrawl.LocalServices.Storage;
 
@@ -12,14 +13,15 @@ sealed class Store : IDisposable
     readonly Database m_Writer;
     readonly Lock m_Writing = new();
     readonly ConcurrentBag<Database> m_Readers = [];
+    readonly Action<string> m_Log;
 
     readonly Task m_Copying;
 
     /// <param name="fill">Fills a new database; a crash before its end leaves no database behind.</param>
-    /// <param name="log">Told when the data was damaged.</param>
+    /// <param name="log">Told when the data was damaged, or notes got lost.</param>
     public Store(string file, Action<Database> fill, Action<string> log)
     {
-        m_File = file;
+        (m_File, m_Log) = (file, log);
         SafeCopy.Restore(file, log);
         PrivateFiles.Close(file);
         m_Writer = new Database(file);
@@ -60,6 +62,13 @@ sealed class Store : IDisposable
         work(data);
         return true;
     });
+
+    /// <summary>For what nobody misses: a full disk only gets it logged.</summary>
+    public void Note(Action<Database> work)
+    {
+        try { Write(work); }
+        catch (SqliteException e) { m_Log($"Something was not noted: {e.Message}"); }
+    }
 
     static T InTransaction<T>(Database data, string begin, Func<Database, T> work)
     {

@@ -12,6 +12,8 @@ namespace PawBrawl.LocalServices.World;
 sealed class Newcomers(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons)
 {
     const int c_FirstRequests = 2;
+
+    /// <summary>Nobody new knocks when the player has so many friends, or would have them if he answered.</summary>
     const int c_FriendsToStopAt = 10;
 
     /// <returns>The new player's id.</returns>
@@ -37,7 +39,8 @@ sealed class Newcomers(ServiceContent content, Inventory inventory, Mailbox mail
         data.Run("UPDATE players SET last_login = ?2, days_online = days_online + ?3 WHERE id = ?1", player, now, isNewDay);
         seasons.Advance(data, now);
         mailbox.SendForReturn(data, player, now - lastLogin, now);
-        if (isNewDay && data.Count("SELECT COUNT(*) FROM friends WHERE player = ?1", player) < c_FriendsToStopAt) Greet(data, player, 1, now);
+        if (isNewDay && data.Count("SELECT (SELECT COUNT(*) FROM friends WHERE player = ?1) + (SELECT COUNT(*) FROM friend_requests WHERE receiver = ?1)", player) < c_FriendsToStopAt)
+            Greet(data, player, 1, now);
     }
 
     static void Greet(Database data, string player, int count, DateTimeOffset now)

@@ -101,6 +101,7 @@ public sealed class PointerTests : IDisposable
         canvasGroup.BlocksRays = false;
         m_Screen.Click(50, 50);
         Assert.Equal(["Button exit", "Below enter", "Below down", "Below up", "Below click"], m_Screen.TakeHeard());
+        Assert.Equal(EControlState.Normal, button.State);
     }
 
     [Theory]

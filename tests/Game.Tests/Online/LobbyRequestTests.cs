@@ -56,6 +56,11 @@ public sealed class LobbyRequestTests : IDisposable
         new MailDataData("c") { IsClaimed = false, RewardsList = [new() { FriendlyId = "Lumite", Amount = 1 }] }.RegisterToManager();
         Until("1 rewards, 3");
         Assert.Equal("a read claimed b read claimed c", Mails());
+        m_Services.Answer("mailboxInboxClearAll", "false", "true");
+        MainLobbyGraphQLRequestsManager.MutationDeleteAll(() => m_Heard.Add("not deleted"));
+        Assert.Equal("c", Mails());
+        Until("not deleted");
+        Assert.Equal("a read claimed b read claimed c", Mails());
         MainLobbyGraphQLRequestsManager.MutationDeleteAll();
         Assert.Equal("c", Mails());
 

@@ -28,20 +28,10 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     } = true;
 
     /// <summary>Whether it answers: it and all groups around it allow that.</summary>
-    public bool IsInteractable
-    {
-        get
-        {
-            if (!Interactable || IsPassive || !EnabledInHierarchy) return false;
-            for (var o = Object; o != null; o = o.Parent)
-            {
-                if (o.Get<Area>()?.Group is not { } group) continue;
-                if (!group.Interactable) return false;
-                if (group.IgnoresParents) break;
-            }
-            return true;
-        }
-    }
+    public bool IsInteractable => Interactable && !IsPassive && EnabledInHierarchy && Allow(static group => group.Interactable);
+
+    /// <summary>What merely waits behind something else, as a screen does below a pop-up, keeps its colours.</summary>
+    bool IsOff => !Interactable || !EnabledInHierarchy || !Allow(static group => group.Interactable || !group.BlocksRays);
 
     /// <summary>Only shows something, such as a bar: pointers and keys pass, and it never looks switched off.</summary>
     public bool IsPassive { get; set; }
@@ -55,7 +45,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     public Area Area => m_Area = m_Area.Live() ?? Object.GetOrAdd<Area>();
     Area? m_Area;
 
-    public EControlState State => IsPassive ? EControlState.Normal : !IsInteractable ? EControlState.Disabled : m_IsDown ? EControlState.Pressed : m_IsOver ? EControlState.Hovered : EControlState.Normal;
+    public EControlState State => IsPassive ? EControlState.Normal : IsOff ? EControlState.Disabled : !IsInteractable ? EControlState.Normal : m_IsDown ? EControlState.Pressed : m_IsOver ? EControlState.Hovered : EControlState.Normal;
 
     public event Action<EControlState>? StateChanged;
 
@@ -146,5 +136,17 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         (m_IsOver, m_IsDown, m_Hovered, m_Pressed) = (false, false, 0, 0);
         if (Area.Control == this) Area.Control = null;
         Area.MarkDrawing();
+    }
+
+    /// <summary>All groups around it agree.</summary>
+    bool Allow(Predicate<CanvasGroup> group)
+    {
+        for (var o = Object; o != null; o = o.Parent)
+        {
+            if (o.Get<Area>()?.Group is not { } around) continue;
+            if (!group(around)) return false;
+            if (around.IgnoresParents) break;
+        }
+        return true;
     }
 }

@@ -64,6 +64,13 @@ public sealed partial class Main
         TQLog.Error(string.IsNullOrEmpty(debugError) ? errorFriendly : errorFriendly + "\n" + debugError);
     }
 
+    /// <summary>The player is needed elsewhere, and nothing may lie in his way there.</summary>
+    public static void DismissPopUps()
+    {
+        if (Current is not { } main) return;
+        foreach (var popUp in main.m_PopUps.ToArray()) popUp.Dismiss();
+    }
+
     /// <summary>One that is free, or a new one. They are used again and never removed.</summary>
     public FSMState GetPopUpState()
     {

@@ -72,6 +72,17 @@ public class PopUp(object reference) : BasePopUpState(reference)
         m_OnExitPopup?.Invoke();
     }
 
+    /// <summary>As if the player had closed it, at once.</summary>
+    public void Dismiss()
+    {
+        if (!Active || IsOver()) return;
+        var onClose = m_OnPopupButton[(int)EPopUpButton.Close];
+        // One that was just fading out answers no second time.
+        Array.Clear(m_OnPopupButton);
+        CloseImmediatly();
+        onClose?.Invoke();
+    }
+
     protected override void OnPopUpButton(EPopUpButton button) => CloseWithAnim(() =>
     {
         Forget();

@@ -6,7 +6,7 @@ namespace PawBrawl.Match.Photos;
 
 public sealed partial class PhotoBooth
 {
-    const int c_FramesToSettle = 2;
+    const int c_FramesToSettle = 2, c_MostTries = 4;
 
     static readonly Queue<AvatarPhotoRequest> s_AvatarQueue = new();
     static bool s_IsProcessingQueue;
@@ -60,10 +60,14 @@ public sealed partial class PhotoBooth
 
     static void ProcessQueue()
     {
-        if (s_IsProcessingQueue || !s_AvatarQueue.TryDequeue(out var request)) return;
+        if (!s_IsProcessingQueue && s_AvatarQueue.TryDequeue(out var request)) Serve(request, 1);
+    }
+
+    static void Serve(AvatarPhotoRequest request, int attempt)
+    {
         s_IsProcessingQueue = true;
         var booth = s_Booth = CreatePhotoBooth();
-        if (booth != null) booth.m_OnLost = GiveUp;
+        if (booth != null) booth.m_OnLost = BeginAgain;
         if (booth == null || booth.LoadAvatar(request.SkinConfig, request.DebugSkinMode, _ => TakeSoon()) == null) Deliver(null);
 
         void TakeSoon() => CoroutineManager.DelayFrames(c_FramesToSettle, () =>
@@ -72,9 +76,14 @@ public sealed partial class PhotoBooth
         }, mode: ECoroutinePersistanceMode.Persistent);
 
         // It went with its scene. The next one must not be put into what is left of that.
-        void GiveUp()
+        void BeginAgain()
         {
-            if (ReferenceEquals(booth, s_Booth)) CoroutineManager.DelayOneFrame(() => { if (ReferenceEquals(booth, s_Booth)) Deliver(null); }, mode: ECoroutinePersistanceMode.Persistent);
+            if (ReferenceEquals(booth, s_Booth)) CoroutineManager.DelayOneFrame(() =>
+            {
+                if (!ReferenceEquals(booth, s_Booth)) return;
+                if (attempt < c_MostTries) Serve(request, attempt + 1);
+                else Deliver(null);
+            }, mode: ECoroutinePersistanceMode.Persistent);
         }
 
         // The queue may have been cleared meanwhile, and another booth be at work.

@@ -1,7 +1,9 @@
 using System.Numerics;
 using PawBrawl.App.Scenes;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
+using PawBrawl.Engine.Models;
 using PawBrawl.Match.Tools;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Looks;
@@ -24,6 +26,9 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
 
     /// <summary>Fits the model into the height alone, not into the width as well.</summary>
     [Setting] bool m_ForceHeightRect = true;
+
+    /// <summary>So many times as high as the rectangle may the model be; taller ones are made smaller. 0 lets all grow as they like.</summary>
+    [Setting] float m_Tallest;
 
     /// <summary>From the camera.</summary>
     [Setting] float m_ZOffset = 10;
@@ -51,7 +56,7 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
         GameObjectRoot = PawBrawlRessourcesHelper.InstantiateVoduzOrBuddyUI(template, Container, addDissolveEffect, shop: false, m_IsApplyHeightOffset);
         SUITWObject = GameObjectRoot.Add<ScreenUIToWorldObject>();
         (SUITWObject.Target, SUITWObject.Distance, SUITWObject.ForceHeightRect) = (Get<Area>(), m_ZOffset, m_ForceHeightRect);
-        (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : PawBrawlRessourcesHelper.CalculateHeight(GameObjectRoot), Angles.ToRotation(m_InitRot));
+        (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : HeightOf(GameObjectRoot), Angles.ToRotation(m_InitRot));
         if (Get<StageView>() is { } stage) SUITWObject.Stand = stage.Ground;
         if (m_TargetRef != null) (SUITWObject.Reference, SUITWObject.ReferenceOffset) = (() => m_TargetRef.Live()?.GameObjectRoot, m_OffsetTargetRef);
         return GameObjectRoot;
@@ -67,6 +72,12 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
     {
         GameObjectRoot.Live()?.Destroy();
         (GameObjectRoot, SUITWObject) = (null, null);
+    }
+
+    float HeightOf(SceneObject model)
+    {
+        float height = PawBrawlRessourcesHelper.CalculateHeight(model);
+        return m_Tallest > 0 && model.GetBelow<MeshRenderer>()?.MeshAt(EModelDetail.Lobby) is { } mesh ? MathF.Max(height, (mesh.Max.Y - mesh.Min.Y) / m_Tallest) : height;
     }
 
     void IPointerClick.OnPointerClick(PointerEvent e) => OnSingleTapped?.Invoke();

@@ -65,8 +65,11 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
         if (Finder.FindComponent(out m_PlayerProfileUI, m_GuiPrefab, "PlayerProfile"))
         {
             m_PlayerProfileUI.Object.SetActive(m_PlayerData != null);
-            if (m_PlayerData != null) m_PlayerProfileUI.Data = m_PlayerData;
-            TakeAvatarPhoto();
+            if (m_PlayerData != null)
+            {
+                m_PlayerProfileUI.Data = m_PlayerData;
+                TakeAvatarPhoto();
+            }
         }
         if (!Finder.FindGameObject(out m_SelectedProfileContainer, m_GuiPrefab, "SelectedProfile", setActive: false)) return;
         Finder.FindComponent(out m_RankImage, m_SelectedProfileContainer, "RankImage");
@@ -111,7 +114,7 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
         if (m_RankPositionText != null && player.RankPosition is { } place) m_RankPositionText.Value = "Rank " + place.ToString(CultureInfo.InvariantCulture);
         if (player.RankPoints is { } points)
         {
-            if (m_RankScoreText != null) m_RankScoreText.Value = points.ToString(CultureInfo.InvariantCulture);
+            if (m_RankScoreText != null) m_RankScoreText.Value = DisplayHelper.DisplayWithThousandsSeparator(points, "n0");
             if (m_RankImage != null && MainLobbyHelper.GetRankIcon(points, withPedestal: true) is { } icon) m_RankImage.Sprite = icon;
         }
         if (m_UsernameText != null) m_UsernameText.Value = (string.IsNullOrEmpty(player.PlayFabDisplayName) ? player.UserName : player.PlayFabDisplayName) ?? "";

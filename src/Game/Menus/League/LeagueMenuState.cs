@@ -191,7 +191,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
             m_NextRankImage.Object.SetActive(!isAtTop);
             if (!isAtTop && MainLobbyHelper.GetRankIcon(m_PlayerRank + 1, withPedestal: false) is { } next) m_NextRankImage.Sprite = next;
         }
-        if (m_PlayerRankIndexText != null) m_PlayerRankIndexText.Value = me.RankPosition is { } place ? (place + 1).ToString(CultureInfo.InvariantCulture) : "";
+        if (m_PlayerRankIndexText != null) m_PlayerRankIndexText.Value = me.RankPosition is { } place ? "#" + (place + 1).ToString(CultureInfo.InvariantCulture) : "";
         if (m_PlayerRankNameText != null) m_PlayerRankNameText.Value = Localization.GetLocalizedText(m_PlayerRank.ToString());
         if (m_UsernameText != null) m_UsernameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
         if (m_AvatarImage is { } frame && FashionGameDataManager.Instance.GetAvatarSkin() is { } skin) PhotoBooth.CreateAvatarPhotoBooth(skin, photo => { if (frame != null && photo != null) frame.Sprite = photo; });
@@ -205,7 +205,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         else if (League.GetRankData(m_PlayerRank)?.RankPointsFrom is { } from && League.GetRankData(m_PlayerRank + 1)?.RankPointsFrom is { } to)
         {
             m_Slider.SetValue(points - from, to - from);
-            m_Slider.SetText($"{points} / {to}");
+            m_Slider.SetText($"{DisplayHelper.DisplayWithThousandsSeparator(points, "n0")} / {DisplayHelper.DisplayWithThousandsSeparator(to, "n0")}");
         }
     }
 }

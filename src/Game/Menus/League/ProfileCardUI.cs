@@ -34,8 +34,8 @@ public class ProfileCardUI : BaseUI
         if (Data is not { } player) return;
         SetText(m_UsernameText, (IsProfileIncomplete ? player.UserName : player.PlayFabDisplayName) ?? "");
         if (m_RankImage != null && player.RankPoints is { } score && MainLobbyHelper.GetRankIcon(score, withPedestal: false) is { } icon) m_RankImage.Sprite = icon;
-        if (player.RankPosition is { } place) SetText(m_RankPositionText, Number(place));
-        if (player.RankPoints is { } points) SetText(m_RankScoreText, Number(points));
+        if (player.RankPosition is { } place) SetText(m_RankPositionText, place.ToString(CultureInfo.InvariantCulture));
+        if (player.RankPoints is { } points) SetText(m_RankScoreText, DisplayHelper.DisplayWithThousandsSeparator(points, "n0"));
         SetText(m_LevelText, $"Lvl. {player.Level}");
         if (m_AvatarImage == null) return;
         m_AvatarImage.Object.SetActive(AvatarSprite != null);
@@ -56,6 +56,4 @@ public class ProfileCardUI : BaseUI
         (m_UsernameText, m_RankPositionText) = (Object.Find("UsernameText")?.Get<Text>(), Object.Find("RankIndexText")?.Get<Text>());
         (m_RankScoreText, m_LevelText) = (Object.Find("RankScoreText")?.Get<Text>(), Object.Find("LevelText")?.Get<Text>());
     }
-
-    static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.App.League;
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
@@ -20,7 +19,7 @@ public sealed class RankRewardsUI : TQBehaviour
         var type = rank.RankType ?? EZenithLeagueRankType.Unranked;
         if (MainLobbyHelper.GetRankIcon(type, withPedestal: true) is { } icon && Object.Find("RankIcon")?.Get<Image>() is { } picture) picture.Sprite = icon;
         Write("RankTitle", ZenithLeagueRankDisplay.NameOf(type));
-        Write("RankThreshold", rank.RankPointsFrom?.ToString(CultureInfo.InvariantCulture) ?? "");
+        Write("RankThreshold", rank.RankPointsFrom is { } from ? DisplayHelper.DisplayWithThousandsSeparator(from, "n0") : "");
         if (Object.Find("SelectedBackground") is { } highlight && Object.Find("Flare") is { } flare)
         {
             highlight.SetActive(selected);
@@ -40,7 +39,7 @@ public sealed class RankRewardsUI : TQBehaviour
             return;
         }
         var rewards = items.Select(static item => PossibleReward.GetFrom(item.FriendlyId, item.Amount)).OfType<PossibleReward>().ToList();
-        foreach (var crystals in rewards.Where(IsCrystal)) Write("CrystalAmount", crystals.MaxQuantity.ToString(CultureInfo.InvariantCulture));
+        foreach (var crystals in rewards.Where(IsCrystal)) Write("CrystalAmount", DisplayHelper.DisplayWithThousandsSeparator(crystals.MaxQuantity, "n0"));
         list.SetPossibleRewards([.. rewards.Where(static reward => !IsCrystal(reward))]);
     }
 

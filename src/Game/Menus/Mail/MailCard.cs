@@ -14,7 +14,7 @@ public sealed class EmptyMailCard : BaseMailCard;
 public sealed class MailCard : BaseMailCard
 {
     static readonly Vector2 s_Size = new(460, 60), s_SelectedSize = new(480, 75);
-    const float c_RewardWidth = 28, c_SelectedRewardWidth = 32;
+    const float c_RewardWidth = 28, c_SelectedRewardWidth = 32, c_TakenGift = 0.3f;
 
     SceneObject? m_UnreadBackground, m_ReadBackground;
     Image? m_MailIcon, m_RewardIcon;
@@ -65,7 +65,11 @@ public sealed class MailCard : BaseMailCard
         if (m_MailIcon != null) m_MailIcon.Sprite = PawBrawlRessourcesHelper.LoadMailSprite(isRead ? "MailOpen" : "MailClosed");
         if (m_MailText != null && m_MailDate != null)
             (m_MailText.Value, m_MailDate.Value) = (mail.Title ?? "", mail.ReceivedDate is { } date ? $"{date.Day}/{date.Month}/{date.Year}" : "");
-        m_RewardIcon.Live()?.Object.SetActive(mail.RewardsList is { Count: > 0 });
+        if (m_RewardIcon.Live()?.Object is { } gift)
+        {
+            gift.SetActive(mail.RewardsList is { Count: > 0 });
+            gift.GetOrAdd<CanvasGroup>().Alpha = mail.IsClaimed == true ? c_TakenGift : 1;
+        }
         ChangePreferredHeight(MailListerRenderer.Instance?.SelectedMailCard == mail);
     }
 }

@@ -224,7 +224,7 @@ public sealed class MailListerRenderer : StateRenderer
     {
         if (Instance != this) return;
         OnClearAllMail?.Invoke();
-        MainLobbyGraphQLRequestsManager.MutationDeleteAll();
+        MainLobbyGraphQLRequestsManager.MutationDeleteAll(static () => { if (Instance != null) LobbyNotice.ShowNoAnswer(); });
         ReInitAfterClearAll();
     }
 

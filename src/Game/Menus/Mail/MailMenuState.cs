@@ -31,8 +31,7 @@ public sealed class MailMenuState : BaseMainLobbyMenuState
         base.OnPrefabLoaded(name);
         if (m_GuiPrefab!.Find("MailListContainer") is { } list) m_MailListerRenderer = AddStateRenderer<MailListerRenderer>(list);
         if (m_GuiPrefab.Find("MailReader") is { } reader) m_MailReader = AddStateRenderer<MailReader>(reader);
-        // What is known already can be read also when the services do not answer.
-        MainLobbyGraphQLRequestsManager.QueryGetMails(ShowMails, ShowMails);
+        MainLobbyGraphQLRequestsManager.QueryGetMails(ShowMails, ShowKnownMails);
     }
 
     protected override void OnEnterAnimationHasEnded()
@@ -50,6 +49,13 @@ public sealed class MailMenuState : BaseMainLobbyMenuState
     }
 
     protected override void GoToPreviousState() => GoTo(EPBAppState.MainMenuLobby);
+
+    /// <summary>They can be read also when the services do not answer.</summary>
+    void ShowKnownMails()
+    {
+        ShowMails();
+        if (Active && MailsEntities.ExistingEntities.Count == 0) LobbyNotice.ShowNoAnswer();
+    }
 
     /// <summary>The mailbox may have been left meanwhile, or opened again.</summary>
     static void ShowMails() => MailListerRenderer.Instance?.InitMailCardRenderer();

@@ -137,6 +137,8 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
             TQLog.Info($"Current region overriden to {playFabRegionOverride}");
         }
         LeaveParty();
+        // His friends have taken him along from whatever he was looking at.
+        Main.DismissPopUps();
         GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
     }
 

@@ -35,7 +35,11 @@ public sealed class InvitePartyMenuState : BaseMainLobbyMenuState
         base.Enter();
         FusionPartyManager.OnPartyLeft += GoToPreviousState;
         LoadingScreen.Instance.Show();
-        FriendPlayFabManager.Instance.QuerySendGetFriends(ShowFriends, static () => LoadingScreen.Instance.Hide());
+        FriendPlayFabManager.Instance.QuerySendGetFriends(ShowFriends, () =>
+        {
+            LoadingScreen.Instance.Hide();
+            LeaveWithoutAnswer();
+        });
         FriendPlayFabManager.Instance.QuerySendGetSentRequests(null, null);
     }
 

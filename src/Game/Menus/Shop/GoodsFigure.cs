@@ -109,7 +109,7 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
         Material body = new() { Name = "Body" };
         body.SetColor("_BaseColor", Color.Parse("DC551C"));
         body.SetColor("_PrimaryColor", Color.Parse("F5C4AA"));
-        body.SetColor("_TeamColor", Color.Parse("2E9BFF"));
+        body.SetColor("_TeamColor", ItemPhoto.OwnColor);
         return body;
     }
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Services.Platform;
@@ -61,7 +62,12 @@ public sealed class ShopConfirmationBuddyPopUpMenuState() : ShopConfirmationPopU
         m_GuiPrefab.Find("DescriptionTexts")?.SetActive(m_IsBuddySkin);
         if (!m_IsBuddySkin) DisplayClass(item);
         else if (m_IsNFTSkin) DisplayPrize(item);
-        else m_ItemDescription.Live()?.Object.SetActive(false);
+        else
+        {
+            m_ItemDescription.Live()?.Object.SetActive(false);
+            if (m_QuestionText != null && item is BuddySkinCatalogItemData skin && CatalogItemManager.Current?.GetItemByFriendlyID(skin.Buddy) is { } wearer && !OwnedItems.Has(wearer))
+                m_QuestionText.Value = string.Format(Localization.GetLocalizedText("Shop.WithoutBuddy"), wearer.ItemName?.GetLocalizedText());
+        }
     }
 
     public void OpenContactLink(string link) => Links.Open(link);

@@ -1,5 +1,6 @@
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Menus.Start;
 
@@ -9,8 +10,6 @@ public sealed class TitleStage : TQBehaviour
     const float c_Rest = 2.5f;
     const string c_Act = "CheerfulEmote";
 
-    static readonly Color s_Team = Color.Parse("2E9BFF");
-
     Animator[] m_Characters = [];
     float m_Rested;
     int m_Next;
@@ -19,7 +18,7 @@ public sealed class TitleStage : TQBehaviour
     {
         base.OnStart();
         m_Characters = [.. Object.GetAll<Animator>()];
-        foreach (var renderer in Object.GetAll<MeshRenderer>()) renderer.Material.SetColor("_TeamColor", s_Team);
+        foreach (var renderer in Object.GetAll<MeshRenderer>()) renderer.Material.SetColor("_TeamColor", ItemPhoto.OwnColor);
     }
 
     protected override void OnUpdate()

@@ -83,7 +83,7 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
 
     public static void UpdateDateFriendRequest(ENotificationType notificationType) => GraphQLManagerPawBrawl.Instance?.MarkSeen(notificationType);
 
-    /// <summary>The player has left the lobby's menu, where answers of friends are shown. Requests stay new until he looks at them.</summary>
+    /// <summary>The player has left the lobby's menu, where answers of friends are shown. Requests stay new until he has answered them all.</summary>
     public static void ClearNotificationsFriendRequests() => GraphQLManagerPawBrawl.Instance?.WaitForPingsData(static () =>
     {
         UpdateDateFriendRequest(ENotificationType.FRIEND_ACCEPT);

@@ -112,12 +112,24 @@ public static class MainLobbyGraphQLRequestsManager
         }, atEnd);
     }
 
-    /// <summary>All whose rewards are claimed.</summary>
-    public static void MutationDeleteAll()
+    /// <summary>All whose rewards are claimed. They go at once, and come back when the services have not deleted them.</summary>
+    /// <param name="onError">They are back.</param>
+    public static void MutationDeleteAll(Action? onError = null)
     {
-        foreach (var mail in Mails)
-            if (mail.IsClaimed == true) mail.RemoveFromManager();
-        Tell("SendDeleteAllMailMutation", static (mutation, auth) => mutation.MailboxInboxClearAll(auth), static () => Announce(Mails));
+        var (player, isDone) = (ClientPlayFabManager.PlayFabId, false);
+        var deleted = Array.FindAll(Mails, static mail => mail.IsClaimed == true);
+        foreach (var mail in deleted) mail.RemoveFromManager();
+        Tell("SendDeleteAllMailMutation", static (mutation, auth) => mutation.MailboxInboxClearAll(auth), () =>
+        {
+            isDone = true;
+            Announce(Mails);
+        }, atEnd: () =>
+        {
+            if (isDone || player != ClientPlayFabManager.PlayFabId) return;
+            foreach (var mail in deleted)
+                if (!MailsEntities.TryGetValue(mail.Id, out _)) mail.RegisterToManager();
+            onError?.Invoke();
+        });
     }
 
     public static void MutationDeleteMail(MailDataData? mailData)

@@ -17,6 +17,9 @@ public sealed class ItemPhoto : Component
     /// <summary>Taken so much finer than it is shown.</summary>
     const int c_Finer = 3;
 
+    /// <summary>Of scarves and collars outside of matches: what stands in menus is the player's.</summary>
+    public static readonly Color OwnColor = Color.Parse("2E9BFF");
+
     static readonly Color s_Ink = Color.Parse("0E2038");
 
     static readonly Dictionary<string, Sprite> s_Taken = [];
@@ -40,7 +43,7 @@ public sealed class ItemPhoto : Component
 
     public Color BaseColor { get; set; } = Color.Parse("DC551C");
     public Color SkinColor { get; set; } = Color.Parse("F5C4AA");
-    public Color TeamColor { get; set; } = Color.Parse("2E9BFF");
+    public Color TeamColor { get; set; } = OwnColor;
 
     string Key => $"{Models} {Yaw} {Pitch} {Zoom} {BaseColor} {SkinColor} {TeamColor} {Pixels}";
 

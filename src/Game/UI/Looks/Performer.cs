@@ -69,7 +69,7 @@ public sealed class Performer : Component
         if (m_Model == null) return;
         m_Model.LocalAngles = new(0, Turn, 0);
         m_Model.Find("Weapon")?.SetActive(false);
-        foreach (var renderer in m_Model.GetAll<MeshRenderer>(true)) renderer.Material.SetColor("_TeamColor", Color.Parse("2E9BFF"));
+        foreach (var renderer in m_Model.GetAll<MeshRenderer>(true)) renderer.Material.SetColor("_TeamColor", ItemPhoto.OwnColor);
         m_Model.SetLayer(c_Layer);
     }
 }

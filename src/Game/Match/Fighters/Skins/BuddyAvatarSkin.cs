@@ -1,5 +1,6 @@
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Fighters.Skins;
 
@@ -26,6 +27,7 @@ public sealed class BuddyAvatarSkin : TQBehaviour
     public void LoadSkin(string id)
     {
         m_Wanted = id;
+        if (UseLobbyModel) Body.Live()?.Material.SetColor("_TeamColor", ItemPhoto.OwnColor);
         AssetLoader.LoadAssetPackageAsync(Package, isLoaded =>
         {
             if (isLoaded && this != null && m_Wanted == id && AssetLoader.LoadAsset<MeshRenderer>(Package, GetSkinPath(id, UseLobbyModel)) is { } look) Wear(look.Model);

@@ -32,8 +32,7 @@ public sealed partial class BuddyInvokerUI
         m_CurrentUIState = state;
         bool rests = state is EBuddyInvokerUIState.CoolDown or EBuddyInvokerUIState.KO or EBuddyInvokerUIState.Inactive;
         DisplayLockImg(rests);
-        // A lock behind a number says nothing new.
-        m_BuddyLockImg.Live()?.Object.SetActive(state == EBuddyInvokerUIState.Inactive);
+        ShowLockOrNumber();
         if (state == EBuddyInvokerUIState.Recall) StartRingLightEffect();
         else if (state != EBuddyInvokerUIState.CoolDown) SetCountDownText(state == EBuddyInvokerUIState.KO ? "KO" : " ");
     }
@@ -54,7 +53,12 @@ public sealed partial class BuddyInvokerUI
         if (m_CountDownText == null) return;
         m_CountDownText.Value = text;
         m_CountDownText.Role = text == "KO" ? "coral" : "";
+        ShowLockOrNumber();
     }
+
+    /// <summary>A lock behind a number says nothing new.</summary>
+    void ShowLockOrNumber() =>
+        m_BuddyLockImg.Live()?.Object.SetActive(m_CurrentUIState == EBuddyInvokerUIState.Inactive && string.IsNullOrWhiteSpace(m_CountDownText.Live()?.Value));
 
     public void DisplayBars(bool enable)
     {

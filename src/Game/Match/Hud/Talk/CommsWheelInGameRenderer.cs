@@ -146,6 +146,9 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
         m_Wheel.Live()?.SetActive(false);
         SetShown(m_CloseButton, false);
         SetShown(m_Blocker, false);
+        // Here nobody fills them.
+        foreach (var card in m_SlotRenderers)
+            if (card is { Item: null, Root: { } place }) place.SetActive(false);
     }
 
     public override void Update()
