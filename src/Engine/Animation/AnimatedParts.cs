@@ -17,6 +17,9 @@ sealed class AnimatedParts
         public Quaternion Rotation;
         public IColored? Colored;
         public bool IsPlaced, IsColored, IsShown, Stands;
+
+        /// <summary>How far an eye or its closed lid sinks in or comes out: half of the way its layers would show one by one. 0 for all other parts.</summary>
+        public float Blinks;
     }
 
     Part[] m_Parts = [];
@@ -55,6 +58,9 @@ sealed class AnimatedParts
             if (track.Channel == EClipChannel.Shown) part.IsShown = true;
             else if (track.Channel >= EClipChannel.Red) part.IsColored = part.Colored != null;
             else part.IsPlaced = true;
+            if (track is { Channel: EClipChannel.MoveZ, Part: "eyeL" or "eyeR" or "lidL" or "lidR" })
+                foreach (var key in track.Curve.Keys)
+                    if (MathF.Abs(key.Value) > MathF.Abs(part.Blinks)) part.Blinks = key.Value;
             parts[i] = part;
             return new PartTrack(track.Curve, i * c_Channels + (int)track.Channel);
         }
@@ -115,6 +121,7 @@ sealed class AnimatedParts
             size *= new Vector3(thin, thin, along);
         }
         var move = new Vector3(p[(int)EClipChannel.MoveX], p[(int)EClipChannel.MoveY], p[(int)EClipChannel.MoveZ]);
+        if (part.Blinks != 0) move.Z = move.Z / part.Blinks >= 0.5f ? part.Blinks : 0;
         var turn = new Vector3(p[(int)EClipChannel.TurnX], p[(int)EClipChannel.TurnY], p[(int)EClipChannel.TurnZ]);
         var rotation = turn == Vector3.Zero ? part.Rotation : part.Rotation * Angles.ToRotation(turn);
         if (part.Stands) move += Vector3.Transform(new Vector3(0, part.Position.Y * (size.Y - 1), 0), rotation);

@@ -22,12 +22,13 @@ public sealed class AnimatorTests : IDisposable
         head.color 0:FF0000 1:0000FF
         head.alpha 0:.5
         hat.shown  0:0 .5:1
+        eyeL.mz  0:0 1:-.1
         """;
 
     readonly TestGame m_Game = new();
     readonly SceneObject m_Body;
     readonly SceneObject m_Head;
-    readonly SceneObject m_Hat;
+    readonly SceneObject m_Hat, m_Eye;
     readonly Ear m_Ear;
     readonly Animator m_Animator;
 
@@ -38,6 +39,7 @@ public sealed class AnimatorTests : IDisposable
         m_Head = new SceneObject("head", m_Body) { LocalPosition = new(0, 0.5f, 0) };
         m_Head.Add<Lamp>().Color = Color.Black;
         m_Hat = new SceneObject("hat", m_Head);
+        m_Eye = new SceneObject("eyeL", m_Head);
         m_Ear = creature.Add<Ear>();
         m_Animator = creature.Add<Animator>(a => (a.Controller, a.Clips) = (Rules(), [ClipReader.Read(c_Clips)]));
     }
@@ -116,9 +118,9 @@ public sealed class AnimatorTests : IDisposable
         m_Animator.Play("Wave", layer: 1);
         m_Game.Seconds(0.25);
         Assert.Equal((0.75f, 0.25f, 0.5f), (MathF.Round(lamp.Color.R, 2), MathF.Round(lamp.Color.B, 2), lamp.Color.A));
-        Assert.False(m_Hat.Active);
+        Assert.Equal((false, 0f), (m_Hat.Active, m_Eye.LocalPosition.Z));
         m_Game.Seconds(0.3);
-        Assert.True(m_Hat.Active);
+        Assert.Equal((true, -0.1f), (m_Hat.Active, m_Eye.LocalPosition.Z)); // an eye is open or closed, nothing between
         m_Animator.Play("None", layer: 1);
         m_Game.Frames();
         Assert.Equal(Color.Black, lamp.Color);

@@ -127,8 +127,8 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
     /// <summary>A window of the same shape leaves all areas as they are, but has other pixels.</summary>
     void Renew()
     {
-        if (this == null || m_RenderTexture is { } picture && (picture.Width, picture.Height) == PictureSize) return;
-        ReleaseTexture();
+        if (this == null) return;
+        if (m_RenderTexture is { } picture && (picture.Width, picture.Height) != PictureSize) ReleaseTexture();
         m_Displays.RemoveAll(static image => image == null);
         foreach (var image in m_Displays) image.Texture = RenderTexture;
     }

@@ -147,6 +147,6 @@ public sealed partial class NetworkPlayerStatus : TQNetworker
         var config = SkinConfigData = new(worn);
         if (World.Options.Headless) return;
         WaitingRoomAvatarSpawnManager.AddAvatarToSpawn(this);
-        PhotoBooth.CreateAvatarPhotoBooth(config, portrait => { if (this != null) AvatarThumbnail = portrait; });
+        PhotoBooth.CreateAvatarPhotoBooth(config, portrait => { if (this != null && portrait != null) AvatarThumbnail = portrait; });
     }
 }

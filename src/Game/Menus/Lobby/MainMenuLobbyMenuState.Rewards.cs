@@ -29,6 +29,9 @@ public sealed partial class MainMenuLobbyMenuState
     /// <summary>They have been told since the player came in: what was told before may have changed in a match.</summary>
     bool m_AreWinsNew;
 
+    /// <summary>Asked for, and neither answered nor refused.</summary>
+    bool m_AwaitsLevel;
+
     /// <summary>When wins count anew, if that is still to come.</summary>
     DateTimeOffset? m_NextDay;
 
@@ -54,11 +57,19 @@ public sealed partial class MainMenuLobbyMenuState
             (s_WinsOfDayData, m_AreWinsNew) = (answer, true);
             ShowRewards();
         });
-        if (s_LvlUpData == null) MainLobbyGraphQLRequestsManager.MutationGetPlayerLevelUp(answer =>
+        if (s_LvlUpData != null) return;
+        m_AwaitsLevel = true;
+        MainLobbyGraphQLRequestsManager.MutationGetPlayerLevelUp(answer =>
         {
             s_LvlUpData = answer;
+            GoOn();
+        }, GoOn);
+
+        void GoOn()
+        {
+            m_AwaitsLevel = false;
             ShowRewards();
-        }, null);
+        }
     }
 
     void CheckNextDay()
@@ -70,10 +81,10 @@ public sealed partial class MainMenuLobbyMenuState
 
     void ShowRewards()
     {
-        if (s_LvlUpData is not { } level || !m_AreWinsNew || !IsInFront) return;
+        if (m_AwaitsLevel || !m_AreWinsNew || !IsInFront) return;
+        var level = s_LvlUpData;
         s_LvlUpData = null;
-        var rewards = ToRewards(level.Rewards);
-        if (rewards.Length > 0) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, "Level Up To " + level.Level);
+        if (level != null && ToRewards(level.Rewards) is { Length: > 0 } rewards) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, "Level Up To " + level.Level);
         else ShowDayWins();
     }
 

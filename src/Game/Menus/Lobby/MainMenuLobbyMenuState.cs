@@ -35,6 +35,9 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     /// <summary>Nobody waits longer for the league before he may go on.</summary>
     const float c_LongestWait = 3;
 
+    /// <summary>Seconds until somebody who did not answer is asked again.</summary>
+    const float c_AskAgainAfter = 5;
+
     static readonly Dictionary<string, EPBAppState> s_Ways = new()
     {
         ["ZenithButton"] = EPBAppState.LeagueMenu, ["ContactButton"] = EPBAppState.FriendList, ["FashionButton"] = EPBAppState.FashionMenu,
@@ -215,14 +218,25 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         ZenithLeagueDataManager.Instance.OnSeasonInitialized += CheckSeason;
         ZenithLeagueDataManager.Instance.OnSeasonInitalizationError += CheckSeason;
         CoroutineManager.Delay(c_LongestWait, () => m_HasWaited = true);
+        AskForLevel();
+        m_BannerRenderer?.SetPlayerRankData();
+        RequestRewards();
+    }
+
+    /// <summary>Until it is known: a player without a level would take himself for robbed.</summary>
+    void AskForLevel()
+    {
+        if (!Active) return;
         MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(profile =>
         {
             s_LevelPlayerProfile = profile;
             if (profile?.Level is { } level) PawBrawlGameManager.UserLevelCacheDic[ClientPlayFabManager.PlayFabId] = level;
             ShowLevel();
-        }, static () => TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile"));
-        m_BannerRenderer?.SetPlayerRankData();
-        RequestRewards();
+        }, () =>
+        {
+            TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile");
+            CoroutineManager.DelayRealtime(c_AskAgainAfter, AskForLevel);
+        });
     }
 
     void ShowLevel()

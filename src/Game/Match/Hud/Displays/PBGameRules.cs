@@ -32,6 +32,7 @@ public sealed class PBGameRules : TQBehaviour
     {
         m_CurrentGameRules = rules;
         if (rules.Goal.Activated) SetCrystalGoal(rules.Goal.ValueToReached);
+        ShowBeginning(rules);
     }
 
     public void SetCrystalGoal(int goal)
@@ -86,6 +87,15 @@ public sealed class PBGameRules : TQBehaviour
         m_OppositeTeamCrystalSlider = Find<Slider>("OpponentCrystalSlider");
         m_CrystalCountAnim = FindCounter("CrystalCountText");
         m_ScoreCountAnim = FindCounter("ScoreCountText");
+    }
+
+    /// <summary>Until the match tells how it stands.</summary>
+    void ShowBeginning(GameRulesData rules)
+    {
+        Show(0, m_AllyCrystalsText, m_AllyTeamCrystalSlider);
+        Show(0, m_OpponentCrystalsText, m_OppositeTeamCrystalSlider);
+        m_OpponentLeading.Live()?.SetActive(false);
+        if (rules.Time.Activated) m_Timer.Live()?.GetOrAdd<ArenaTimerUI>().SetTimer(rules.Time.TimeMax, bump: false);
     }
 
     void RefreshTeamsGoalCount()

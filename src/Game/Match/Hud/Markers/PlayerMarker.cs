@@ -54,6 +54,8 @@ public sealed class PlayerMarker : TargetMarker
     protected override void OnStart()
     {
         base.OnStart();
+        // Taken while this was still hidden, nobody has shown it.
+        if (m_Seat is { } seat) ShowFace(seat.AvatarThumbnail);
         m_Avatar = NetworkerTarget as VoduzNetworker;
         if (m_Avatar == null) return;
         m_Avatar.OnKilled += Hide;

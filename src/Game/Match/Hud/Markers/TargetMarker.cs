@@ -22,7 +22,7 @@ public abstract class TargetMarker : TQBehaviour
     EntityNetworker? m_NetworkerTarget;
     Vector3 m_InitialArrowSpriteRotation;
     Vector2 m_MinBound, m_MaxBound;
-    bool m_IsActive = true, m_IsFading;
+    bool m_IsActive, m_IsFading;
     float m_ShownAngle = float.MaxValue;
 
     public EntityNetworker? NetworkerTarget => m_NetworkerTarget.Live();
@@ -63,8 +63,9 @@ public abstract class TargetMarker : TQBehaviour
         if (NetworkerTarget is not { } target || CameraManager.Camera is not { } camera) return;
         m_BoundaryCalculateLimiter.TryAction();
         var seen = camera.WorldToViewport(target.Object.Position);
-        if (m_IsActive) ComputeUILocalPosition(seen);
-        SetUIActive(seen.Z <= 0 || !IsInViewport(seen.XY()));
+        if (m_IsActive || m_IsFading) ComputeUILocalPosition(seen);
+        // Whoever lies on the ground goes nowhere.
+        SetUIActive(TargetOwner.Live() is not UnitNetworker { Killed: true } && (seen.Z <= 0 || !IsInViewport(seen.XY())));
     }
 
     void RecalculBoundary()
