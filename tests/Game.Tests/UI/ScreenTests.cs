@@ -65,8 +65,9 @@ public sealed class ScreenTests : IDisposable
         var screen = LoadingScreen.Instance;
         screen.Show("Refreshing the inventory");
         var message = screen.Object.Find("MainTitleLoadingScreen")!.Find("LoadingCustomTextArea")!;
+        screen.Show(); // somebody else waits too, for nothing worth a word
         Assert.True(message.Active);
-        screen.Hide();
+        screen.Hide(forceClose: true);
         screen.ShowWithProgressBar();
         Assert.False(message.Active);
         screen.Hide();

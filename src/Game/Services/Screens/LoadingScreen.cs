@@ -28,6 +28,9 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
     SceneObject? m_BetterSplashscreenTransitionBackground;
     int m_Shows;
 
+    /// <summary>What the player waits for.</summary>
+    string m_Message = "";
+
     public bool IsLoading => m_CurrentLoadingScreen is { } look && look && look.Object.Active;
 
     /// <summary>Whether it covers the screen; false also where there is none, as on a match server.</summary>
@@ -41,8 +44,11 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
         ShowInternal(isTopPriorityScreen, onEndAnimation);
     }
 
+    /// <summary>A wait without words leaves those of the one that it joins.</summary>
     void ShowMessage(string message)
     {
+        if (message.Length > 0) m_Message = message;
+        else message = m_Message;
         m_CurrentLoadingScreen.Live()?.ShowWithCustomMessage(message);
         CoroutineManager.StopCoroutine(m_Patience);
         m_Patience = CoroutineManager.DelayRealtime(c_Patience, () => m_CurrentLoadingScreen.Live()?.ShowWithCustomMessage($"{message}\n{Localization.GetLocalizedText("LoadingSlowly")}".Trim()),
@@ -85,6 +91,7 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
         }
         m_LoadingStack = forceClose ? 0 : m_LoadingStack - 1;
         if (m_LoadingStack > 0) return;
+        m_Message = "";
         HideSplash();
         CoroutineManager.StopCoroutine(m_DelayCoroutine);
         CoroutineManager.StopCoroutine(m_Patience);
