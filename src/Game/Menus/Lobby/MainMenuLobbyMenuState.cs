@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
@@ -38,11 +39,11 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     /// <summary>Seconds until somebody who did not answer is asked again.</summary>
     const float c_AskAgainAfter = 5;
 
-    static readonly Dictionary<string, EPBAppState> s_Ways = new()
+    static readonly FrozenDictionary<string, EPBAppState> s_Ways = new Dictionary<string, EPBAppState>
     {
         ["ZenithButton"] = EPBAppState.LeagueMenu, ["ContactButton"] = EPBAppState.FriendList, ["FashionButton"] = EPBAppState.FashionMenu,
         [c_LoadoutButton] = EPBAppState.BuddiesSelectionTeamMenu, [c_PrivateRoomButton] = EPBAppState.PartySelection,
-    };
+    }.ToFrozenDictionary();
 
     /// <summary>Where they lead nothing can be played yet: whoever changes that takes the button out of here.</summary>
     static readonly string[] s_WaysToCome = ["NewsButton"];
