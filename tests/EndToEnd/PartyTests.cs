@@ -37,12 +37,15 @@ public sealed class PartyTests : IDisposable
     [Fact]
     public void Friends_who_both_say_so_play_again()
     {
-        var (ada, ben) = (Start(), Start());
-        Gather(isPrivate: false, ada, ben);
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben, cleo);
         ada.Call("Play", "play");
         Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
         string first = Room(ada);
         foreach (var friend in m_Running) friend.Call("GetReady");
+        // Whoever leaves the fight is not waited for.
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "Battlefield"));
+        End(cleo);
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s\npress PlayAgainButton");
         Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom" && Room(friend) != first));
         Assert.Equal(Room(ada), Room(ben));

@@ -1,9 +1,14 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Matches;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.EndToEnd;
@@ -45,6 +50,26 @@ public sealed class RoadTests
 
     [Fact]
     public void Services_that_end_in_a_match_hold_nobody() => TestFolder.Delete(PlayServed("Served/services gone in a match"));
+
+    /// <summary>Where the way to the results takes longer than a match that has ended waits for its host.</summary>
+    [Fact]
+    public void A_slow_machine_shows_the_results_of_its_match()
+    {
+        string data = Directory.CreateTempSubdirectory("road").FullName;
+        using (var services = new RestartableServices(new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }))
+        using (var served = new ServedGame(services.Address, data))
+        {
+            var game = served.Game;
+            game.Until(static () => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
+            game.Loop.Add(new ScriptRunner(Path.Combine(Folder, "match alone.script"), [.. served.Parts, typeof(RoadTests).Assembly]));
+            game.Until(static () => EPBPlaySubState.BattleSettle.Equals(PBPlayAppState.Instance?.StateMachine?.TopStateReference), 120);
+            game.Until(static () => GameManager.Instance.Live() is { GameEnd: not EGameEnd.Count });
+            World.Clock.LongestFrame = 1;
+            for (int i = 0; i < 1000 && !EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference); i++) game.Loop.Frame(1);
+            Assert.Equal(6, PBPlayDataManager.Instance.PlayerStatusDatas.Count);
+        }
+        TestFolder.Delete(data);
+    }
 
     /// <returns>The player's data.</returns>
     static string PlayServed(string road)

@@ -83,6 +83,8 @@ public sealed class WalkTests : IDisposable
     {
         List<Vector3> positions = [];
         PlayerControls.Move = way;
+        var start = avatar.Object.Position;
+        m_Arena.Until(() => Vector3.DistanceSquared(avatar.Object.Position, start) > 0.001f); // what is still loading holds him
         for (int i = 0; i < seconds * 60; i++)
         {
             m_Arena.Frames();

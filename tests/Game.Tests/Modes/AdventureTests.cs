@@ -70,7 +70,11 @@ public sealed class AdventureTests : IDisposable
             m_Services.Answer(c_Advance, Move(0, visit * 8, 0, visit * 8 + 8), Move(1, 0, 1, 3));
             Enter();
             WalkAndCollect();
-            if (visit == 6) WalkAndCollect();
+            if (visit == 6)
+            {
+                m_Shell.Game.Until(() => m_Walks.Count > 0);
+                WalkAndCollect();
+            }
             m_Shell.Game.Until(() => Shown("NextStepMessageContainer"));
             m_Shell.Press("BackButton");
             m_Shell.UntilIn(EGameScene.PBMainLobby);
@@ -79,10 +83,10 @@ public sealed class AdventureTests : IDisposable
 
         void WalkAndCollect()
         {
-            m_Walks.Clear();
             m_Shell.Game.Until(() => m_Walks is [.., true], 30);
             m_Shell.Game.Until(() => Shown("InventoryItemRewardPopUp") && !BlackFader.IsFading);
             m_Shell.Game.Seconds(1);
+            m_Walks.Clear();
             m_Shell.Press("Close");
         }
     }

@@ -85,8 +85,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         PawBrawlUI.Instance.Live()?.SetEnableUI(false);
         PawBrawlUI.Instance.Live()?.Hide();
         if (VoduzNetworker.IsMainPlayerSet) PawBrawlGameUI.Instance.Live()?.LaunchFinishUI();
-        // The host calls everybody to the best player of the match; without him this is the way home.
-        CoroutineManager.Delay(c_EndDuration, ExitGameScene);
+        // The host calls everybody to the best player of the match; without him this is the way home. On a slow machine the way there takes longer.
+        CoroutineManager.Delay(c_EndDuration, static () => { if (GameManager.Instance.Live() is { GameEnd: EGameEnd.Count }) ExitGameScene(); });
     }
 
     /// <summary>Leaves the session; the others go on.</summary>

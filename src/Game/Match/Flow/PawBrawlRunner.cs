@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
@@ -158,7 +159,11 @@ public sealed class PawBrawlRunner : TQBehaviour
     {
         TQLog.Info($"LEAVE: {player}");
         OnNetworkPlayerLeft?.Invoke(runner, player);
-        if (!runner.IsServer) return;
+        if (!runner.IsServer)
+        {
+            if (PBPlayAppState.Instance is { IsGameOver: false } && NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } deserter) PBPlayDataManager.Instance.AddDeserter(deserter.PlayFabID);
+            return;
+        }
         if (VoduzNetworker.GetPlayerFromRef(player) is { } avatar) avatar.RPC_PlayerDisconnected();
         else if (NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.IsBot = true;
     }

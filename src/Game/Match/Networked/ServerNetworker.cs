@@ -127,16 +127,22 @@ public sealed partial class ServerNetworker : TQNetworker
         else if (Runner!.IsPlayer) PawBrawlRunner.Instance.Live()?.TellPlayerMapLoaded(Runner.LocalPlayer);
     }
 
+    /// <summary>Everybody keeps what he saw of the match for the screens that follow it.</summary>
+    public void KeepResults()
+    {
+        GlobalScoreManager.Instance.Live()?.Settle(WinningTeam);
+        PBPlayDataManager.Instance.SaveData();
+    }
+
     void RefreshGameRules() => GameRules.SetCurrentGameRules(GameRulesHashCode);
     void OnChangedBotCount() => OnChangedBotCountEvt?.Invoke(BotCount);
 
-    /// <summary>Everybody keeps what he saw of the match. The host leaves by itself.</summary>
+    /// <summary>The host has done so already, and leaves by itself.</summary>
     void RefreshMVPClientReady()
     {
-        if (!IsMVPClientReady) return;
-        GlobalScoreManager.Instance.Live()?.Settle(WinningTeam);
-        PBPlayDataManager.Instance.SaveData();
-        if (!HasStateAuthority) PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame);
+        if (!IsMVPClientReady || HasStateAuthority) return;
+        KeepResults();
+        PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame);
     }
 
     /// <summary>Nobody waits for him any more.</summary>

@@ -51,6 +51,8 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     {
         if (ServerNetworker.Instance.Live() is not { InNetworkPipeline: true } match) return;
         match.IsMVPClientReady = true;
+        // Before it hears of that itself, a slow host has left.
+        match.KeepResults();
         if (!PawBrawlGameManager.IsServer) CoroutineManager.Delay(match.Runner!.ActivePlayers.Count > 1 ? c_LeaveAfter : c_Frame, static () => PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame));
         else CoroutineManager.Delay(c_LeaveAfter, PBPlayAppState.ExitGameScene);
     }

@@ -11,10 +11,16 @@ public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
 {
     PlayerStatusData[] m_playerStatusDatas = [];
     Dictionary<EPawBrawlTeam, int> m_TeamsScores = [];
+    readonly HashSet<string> m_Deserters = [];
 
     public IReadOnlyList<PlayerStatusData> PlayerStatusDatas => m_playerStatusDatas;
     [NotSetting] public EArenaGameMode GameMode { get; private set; } = EArenaGameMode.None;
     [NotSetting] public EPawBrawlTeam LeadingTeam { get; private set; } = EPawBrawlTeam.None;
+
+    /// <summary>Ids of the players who were gone before the end.</summary>
+    public IReadOnlySet<string> Deserters => m_Deserters;
+
+    public void AddDeserter(string playFabId) => m_Deserters.Add(playFabId);
 
     /// <summary>As long as the match is still there.</summary>
     public void SaveData()

@@ -85,7 +85,7 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
             if (Object.Find(name) is not { } part) continue;
             var group = m_Groups[name] = part.GetOrAdd<CanvasGroup>();
             if (name == c_Header) continue;
-            group.Interactable = false;
+            group.Interactable = group.BlocksRays = false;
             part.SetActive(false);
         }
         m_BackBtnText = Object.Find("LabelButton")?.Get<Text>();
@@ -94,7 +94,9 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        m_Groups[c_Header].Interactable = m_IsInteractable && Screen is { IsTopStateInHierarchy: true };
+        bool isHeard = m_IsInteractable && Screen is { IsTopStateInHierarchy: true };
+        // Pointers pass as well, so that it keeps its colours below a pop-up.
+        if (m_Groups[c_Header] is var header && header.Interactable != isHeard) header.Interactable = header.BlocksRays = isHeard;
     }
 
     protected override bool OnUIButton(Button button)
@@ -115,7 +117,7 @@ public sealed class PBMainLobbyGameUI : GameUI, ILobbyHeader
     void Show(string name, bool show, bool mirrored = false)
     {
         if (!m_Groups.TryGetValue(name, out var group) || !(show ? m_Shown.Add(name) : m_Shown.Remove(name))) return;
-        if (name != c_Header) group.Interactable = show;
+        if (name != c_Header) group.Interactable = group.BlocksRays = show;
         if (show) group.Object.SetActive(true);
         if (show || mirrored) AnimActivator.PlayAnimations(group.Object, name, !show, () => group.Object.Live()?.SetActive(m_Shown.Contains(name)));
         else group.Object.SetActive(false);

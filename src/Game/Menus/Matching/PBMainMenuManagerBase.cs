@@ -146,7 +146,8 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
     static void LeaveParty()
     {
         if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
-        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.CurrentMembers.Count + FusionPartyManager.GoneAhead, true);
+        FusionPartyManager.Companions.UnionWith(FusionPartyManager.CurrentMembers.Values.Select(static member => member.PlayFabPlayerID));
+        (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.Companions.Count, true);
         // For those who hear of the match later, and shall wait for him after it.
         if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.IsInGame = true;
         TQLog.Info($"Departing with a party of {FusionPartyManager.CurrentInGamePartyCount} players to wait for");

@@ -44,8 +44,8 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>How many went into the last match together.</summary>
     public static int CurrentInGamePartyCount { get; set; }
 
-    /// <summary>Members who have gone into the match a moment before this one.</summary>
-    internal static int GoneAhead { get; set; }
+    /// <summary>Ids of those who go into the match together, also of members who went a moment before this one.</summary>
+    internal static HashSet<string> Companions { get; } = [];
 
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }
@@ -273,7 +273,8 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     void OnCreated(PartySession session)
     {
         Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
-        (CurrentSessionName, CurrentPartyType, GoneAhead) = (session.Name, PartyType, 0);
+        (CurrentSessionName, CurrentPartyType) = (session.Name, PartyType);
+        Companions.Clear();
         IsActive = true;
         FusionPartyUI.ShowPartyInfos(true);
     }

@@ -106,7 +106,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     {
         base.DespawnedCommon();
         if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
-        if (IsInGame) FusionPartyManager.GoneAhead++;
+        if (IsInGame) FusionPartyManager.Companions.Add(PlayFabPlayerID);
         TellMembers();
     }
 

@@ -44,6 +44,8 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
             return;
         }
         FusionPartyInitializer.Init();
+        // Nobody waits for a friend who has left the match.
+        FusionPartyManager.CurrentInGamePartyCount -= FusionPartyManager.Companions.Count(PBPlayDataManager.Instance.Deserters.Contains);
         CoroutineManager.Delay(c_JoinDelay, () =>
         {
             if (FusionPartyManager.Instance.Live() is not { } party)
