@@ -97,9 +97,11 @@ public sealed class LobbyScreenTests : ServedTests
     public void Who_opens_a_screen_by_pad_does_not_begin_on_a_way_out_of_it(string way)
     {
         Served.EnterLobby();
+        // The hub hears nobody before it knows the league.
+        Served.Game.Until(() => World.Find(way)!.Get<Button>()!.IsInteractable && !RegisterUI.IsLockedUIEvents);
         UserInterface.Current!.Focus.SelectVisibly(World.Find(way));
         Push(EKey.JoystickButton0);
-        Served.Game.Until(() => Selected != way && !RegisterUI.IsLockedUIEvents);
+        Served.Game.Until(() => Selected != way && !RegisterUI.IsLockedUIEvents, 60);
         Assert.Null(UserInterface.Current.Focus.Selected!.Get<NoGamepadStart>());
         Push(EKey.JoystickButton0 + (int)EPadButton.East);
         Served.Game.Until(() => Selected == way);

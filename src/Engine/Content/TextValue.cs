@@ -37,7 +37,11 @@ public static class TextValue
         if (type == typeof(Vector2)) return "two numbers 1,2";
         if (type == typeof(Vector3) || type == typeof(Quaternion)) return "three numbers 1,2,3";
         if (type == typeof(Color)) return "a colour RRGGBB or RRGGBBAA";
-        if (ElementOf(type) is { } element) return $"a list a|b|c, each {Describe(element, wrong)}";
+        if (ElementOf(type) is { } element)
+        {
+            string part = wrong.Split('|', StringSplitOptions.TrimEntries).FirstOrDefault(part => !TryParse(element, part, out _)) ?? wrong;
+            return $"a list a|b|c: '{part}' is not {Describe(element, part)}";
+        }
         return type.IsPrimitive ? type == typeof(float) || type == typeof(double) ? "a number" : "a whole number in range" : $"a {type.Name}";
     }
 

@@ -30,6 +30,7 @@ public sealed class CatalogCheck : IContentCheck
 
     static IEnumerable<string> Faults(CatalogRow item, GameContent content)
     {
+        if (item.Id == Guid.Empty) yield return $"it has no id, such as {Guid.NewGuid()}";
         if (item.FriendlyId.Length == 0) yield return "it has no friendly id";
         if (item.ContentType == EItemContentType.None) yield return "it has no content type";
         if (item.Title.Length == 0) yield return "it has no title";
@@ -43,8 +44,9 @@ public sealed class CatalogCheck : IContentCheck
             if (!content.Items.ContainsKey(amount.Item) || amount.Amount < 1) yield return $"it cannot contain {amount.Amount} of '{amount.Item}'";
         if (item.ContentType != EItemContentType.IAP) yield break;
         var parts = item.Contents.Select(part => content.Items.GetValueOrDefault(part.Item)).OfType<CatalogRow>().ToList();
+        foreach (var part in parts.Where(part => part.Price == null || part.Currency != item.Currency)) yield return $"its part '{part.FriendlyId}' has no price in {item.Currency}";
         int sum = parts.Sum(static part => part.Price ?? 0);
-        if (sum != item.Price || parts.Exists(part => part.Currency != item.Currency)) yield return $"its full price is not the {sum} that its parts cost";
+        if (sum != item.Price) yield return $"its full price is not the {sum} that its parts cost";
     }
 
     /// <summary>Looks at every "FriendlyId" and at the lists of starter packs.</summary>

@@ -29,7 +29,7 @@ public sealed class SkillCheck : IContentCheck
         m_Sounds = SoundCheck.Read(assets, static _ => { });
         void CheckAll<TName, TAsset>(string folder) where TName : struct, Enum where TAsset : class
         {
-            var names = Enum.GetNames<TName>().Except(["None", "Count"]).ToDictionary(static name => name.Replace("__", "/"));
+            var names = Enum.GetNames<TName>().Except(["None", "NoEffect", "Count"]).ToDictionary(static name => name.Replace("__", "/"));
             foreach (string name in names.Keys)
             {
                 if (Load<TAsset>(assets, $"{folder}/{name}") is not { } asset)
@@ -55,6 +55,7 @@ public sealed class SkillCheck : IContentCheck
         CheckAll<EPassiveEffect, SSPassiveEffect>("PassiveEffects");
         CheckAll<EPickup, SceneObject>("Pickups");
         CheckAll<ESpecialUnit, SceneObject>("SpecialUnits");
+        CheckAll<ENetworkVFX, SceneObject>("FX");
         foreach (var (skill, mark, fault) in Disagreements(new GameContent(assets, static _ => { }), assets)) Report(skill, fault, mark);
         return $"{skills} skills";
     }

@@ -34,6 +34,8 @@ sealed class GraphApi
         m_Schema.RegisterTypes(new MomentGraphType(), new JsonGraphType());
         foreach (var field in m_Schema.Query.Fields.Concat(m_Schema.Mutation!.Fields))
             field.Resolver = Resolver(operations.Find(field.Name) ?? throw new InvalidOperationException($"{name}.graphql: nothing answers '{field.Name}'."));
+        if (operations.Names.Except(m_Schema.Query.Fields.Concat(m_Schema.Mutation.Fields).Select(field => field.Name)).FirstOrDefault() is { } hidden)
+            throw new InvalidOperationException($"{name}.graphql: '{hidden}' is missing, so nobody can ask for it.");
         m_Schema.Initialize();
     }
 

@@ -72,6 +72,8 @@ sealed class Operations(Store store, TimeProvider clock, string? toolsKey)
         return store.Write(data => answer(new Call(data, arguments, clock.GetUtcNow())));
     });
 
+    public IEnumerable<string> Names => m_Answers.Keys;
+
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
     void Add(string name, Func<Input, Input, object?> answer) => m_Answers.Add(name, (arguments, auth, _) => new(answer(arguments, auth)));

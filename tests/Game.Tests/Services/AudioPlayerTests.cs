@@ -27,7 +27,7 @@ public sealed class AudioPlayerTests : IDisposable
     [Fact]
     public void Every_event_of_the_table_is_in_the_banks_and_found_by_its_path()
     {
-        Assert.Equal(281, EFmodEvent.All.Select(name => EFmodEvent.Find(name)).Distinct().Count());
+        Assert.Distinct(EFmodEvent.All.Select(name => EFmodEvent.Find(name)));
         Assert.Equal(EFmodEvent.All.Order(), SoundEngine.Current.Events.Order());
         Assert.Equal(EFmodEvent.Menu_PopUp_Open, FmodAudioPlayer.FindGUID("event:/Menu/PopUp/Open"));
         Assert.Null(FmodAudioPlayer.FindGUID("event:/Menu/PopUp"));

@@ -70,7 +70,7 @@ public abstract class BaseCardRenderer<TCardData> : StateRenderer
     {
         base.OnSetRoot();
         CardToggle = Root!.Get<Toggle>();
-        CardToggle.IsValid("Toggle");
+        CardToggle.IsValid($"The Toggle of card '{Root.Name}'");
     }
 
     void Redraw(Entity entity) => OnDataChanged();

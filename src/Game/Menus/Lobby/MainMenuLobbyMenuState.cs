@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
@@ -30,7 +31,7 @@ namespace PawBrawl.Menus.Lobby;
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 {
-    const string c_HubButtonName = "HubButton", c_PrivateRoomButton = "PrivateRoomButton", c_AfterFading = "AfterFading", c_ConfirmationTogglePopupPath = "PawBrawl/Common/YesNoToggleBluePopup";
+    const string c_HubButtonName = "HubButton", c_PrivateRoomButton = "PrivateRoomButton", c_LoadoutButton = "LoadoutButton", c_AfterFading = "AfterFading", c_ConfirmationTogglePopupPath = "PawBrawl/Common/YesNoToggleBluePopup";
 
     /// <summary>Nobody waits longer for the league before he may go on.</summary>
     const float c_LongestWait = 3;
@@ -38,11 +39,11 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     /// <summary>Seconds until somebody who did not answer is asked again.</summary>
     const float c_AskAgainAfter = 5;
 
-    static readonly (string Button, EPBAppState Screen)[] s_Ways =
-    [
-        ("ZenithButton", EPBAppState.LeagueMenu), ("ContactButton", EPBAppState.FriendList), ("FashionButton", EPBAppState.FashionMenu),
-        ("LoadoutButton", EPBAppState.BuddiesSelectionTeamMenu), (c_PrivateRoomButton, EPBAppState.PartySelection),
-    ];
+    static readonly FrozenDictionary<string, EPBAppState> s_Ways = new Dictionary<string, EPBAppState>
+    {
+        ["ZenithButton"] = EPBAppState.LeagueMenu, ["ContactButton"] = EPBAppState.FriendList, ["FashionButton"] = EPBAppState.FashionMenu,
+        [c_LoadoutButton] = EPBAppState.BuddiesSelectionTeamMenu, [c_PrivateRoomButton] = EPBAppState.PartySelection,
+    }.ToFrozenDictionary();
 
     /// <summary>Where they lead nothing can be played yet: whoever changes that takes the button out of here.</summary>
     static readonly string[] s_WaysToCome = ["NewsButton"];
@@ -166,20 +167,12 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         }
         else if (name.Contains("AdventureButton")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBVivuvevIvovaruva);
         else if (name == c_HubButtonName) GameManager.Instance.Live()?.ChangeScene(EGameScene.Overworld);
-        else if (name.Contains("FashionButton")) GoToState(EPBAppState.FashionMenu);
-        else if (name.Contains("ZenithButton")) GoToState(EPBAppState.LeagueMenu);
         else if (name.Contains("PlayButton")) Play();
-        else if (name.Contains("LoadoutButton"))
-        {
-            OnChangeBuddiesBtnClicked?.Invoke();
-            GoToState(EPBAppState.BuddiesSelectionTeamMenu);
-        }
         else if (name.Contains("Settings")) GoToSettingsState();
-        else if (name == c_PrivateRoomButton) GoToState(EPBAppState.PartySelection);
-        else if (name.Contains("ContactButton"))
+        else if (s_Ways.TryGetValue(name, out var screen))
         {
-            Show("ContactRedBadge", false);
-            GoToState(EPBAppState.FriendList);
+            if (name == c_LoadoutButton) OnChangeBuddiesBtnClicked?.Invoke();
+            GoToState(screen);
         }
         else return false;
         return true;

@@ -1,4 +1,5 @@
 using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Flow;
 using PawBrawl.Tutorials.Level;
@@ -29,6 +30,7 @@ sealed class LearnCommand : ScriptCommand
         m_Pupil = args.Length > 1 ? new FoolishPupil() : new Pupil();
         (m_WasThere, m_Since) = (PBLevelFTUEManager.Instance != null, World.Clock.Time);
         if (m_WasThere) return;
+        if (GameManager.Instance == null) throw new InvalidOperationException("No scene is running; \"newcomer\" leads to the lobby.");
         m_Seconds.Clear();
         // Who has learnt it all gets no lesson there.
         if (!PBFTUEManager.FTUELevelTutorialEnabled) PBFTUEManager.DebugResetFTUEData();

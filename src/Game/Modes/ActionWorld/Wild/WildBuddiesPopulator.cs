@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
 
-/// <summary>Fills a land with wild creatures, around its place.</summary>
+/// <summary>Fills a land with wild creatures, around its place. Without species of its own it has those of the one above it.</summary>
 public sealed class WildBuddiesPopulator : TQBehaviour
 {
     [Setting] RandomBuddy[] m_GroundPool = [], m_WaterPool = [], m_HighPool = [];
@@ -19,6 +19,8 @@ public sealed class WildBuddiesPopulator : TQBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
+        if (m_GroundPool.Length + m_WaterPool.Length + m_HighPool.Length == 0 && Object.Parent.Live()?.GetAbove<WildBuddiesPopulator>() is { } land)
+            (m_GroundPool, m_WaterPool, m_HighPool) = (land.m_GroundPool, land.m_WaterPool, land.m_HighPool);
         m_Spawners = new WildBuddySpawner[Population];
         var center = Object.Position;
         for (int i = 0; i < m_Spawners.Length; i++)
