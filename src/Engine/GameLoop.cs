@@ -34,6 +34,9 @@ public sealed class GameLoop : IDisposable
     /// <summary>Minimised, not merely out of focus.</summary>
     public bool IsPaused { get; private set; }
 
+    /// <summary>Time goes by as fast as the machine can, a step a frame, and nothing is drawn.</summary>
+    public bool IsHurrying { get; set; }
+
     /// <summary>Keys go to the program's window.</summary>
     public bool HasFocus { get; set; } = true;
 
@@ -56,7 +59,7 @@ public sealed class GameLoop : IDisposable
 
     public void Frame(double seconds)
     {
-        Clock.BeginFrame(seconds);
+        Clock.BeginFrame(IsHurrying ? Clock.FixedStep : seconds);
         MainThread.Run();
         Scenes.Advance();
         Each(static s => s.BeginFrame());
@@ -79,7 +82,7 @@ public sealed class GameLoop : IDisposable
         Each(static s => s.Follow());
 
         Each(static s => s.Layout());
-        if (!Options.Headless) Each(static s => s.Draw());
+        if (!Options.Headless && !IsHurrying) Each(static s => s.Draw());
         Routines.RunEndOfFrame();
         DestroyDoomed();
         Each(static s => s.EndFrame());

@@ -98,6 +98,7 @@ public sealed class GameWindow : LoopSystem
     /// <summary>Shows the picture, after everyone has drawn.</summary>
     protected override void EndFrame()
     {
+        if (World.Loop.IsHurrying) return;
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableScissorTest();
         if (m_Screenshot != null) SaveScreenshot(m_Screenshot);

@@ -20,7 +20,7 @@ public static class RealTime
             last = now;
             next = Math.Max(next + step, now - step);
             double rest = next - clock.Elapsed.TotalSeconds;
-            if (rest > 0) Thread.Sleep(TimeSpan.FromSeconds(rest));
+            if (rest > 0 && !loop.IsHurrying) Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
 
         // Ends as if the window was closed, so that everything is saved; the second time at once.

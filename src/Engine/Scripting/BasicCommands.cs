@@ -9,6 +9,22 @@ sealed class WaitCommand : ScriptCommand
     public override bool IsDone() => World.Clock.Frame >= m_Until;
 }
 
+/// <summary>Lets time go by without showing it, so that a whole match can be looked at here and there.</summary>
+sealed class PassCommand : ScriptCommand
+{
+    double m_Until;
+
+    public override string Usage => "pass SECONDS";
+
+    public override void Begin(string[] args)
+    {
+        m_Until = World.Clock.RealTime + Number(args[0]);
+        World.Loop.IsHurrying = true;
+    }
+
+    public override bool IsDone() => !(World.Loop.IsHurrying = World.Clock.RealTime < m_Until);
+}
+
 sealed class QuitCommand : ScriptCommand
 {
     public override string Usage => "quit";

@@ -22,7 +22,7 @@ public sealed class ContentRuleTests
     [InlineData("Services/titledata.json", "\"Ridev\"", "\"Rydev\"", "StarterPackItems.buddies[0]: 'Rydev' is not in the catalog")]
     [InlineData(c_Texts, "<Text id=\"AccountDeletionFailed\"", "<Text id=\"30sLeft\"", "text '30sLeft': it is there twice")]
     [InlineData(c_Skills + "Spells/Aegis.xml", "fx=\"AegisCharge\"", "fx=\"GoldenRune\"", "'GoldenRune' is not a name of ENetworkVFX")]
-    [InlineData(c_Skills + "Spells/SecondWind.xml", "+ Missing", "+ Mising", "the amount '18 + Mising * 0.4' of 'Deep breath' cannot be calculated: Parameter Mising not defined.")]
+    [InlineData(c_Skills + "Spells/SecondWind.xml", "+ Missing", "+ Mising", "the amount '25 + Mising * 0.5' of 'Deep breath' cannot be calculated: Parameter Mising not defined.")]
     [InlineData(c_Skills + "Attack/Buddies/RidevAttack.xml", "range=\"2.4\"", "range=\"24\"", "its range 24 is 2.4 in BuddyStats")]
     public void A_slip_is_reported_with_its_place_and_what_was_expected(string file, string text, string slip, string report)
     {

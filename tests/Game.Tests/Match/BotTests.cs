@@ -27,7 +27,9 @@ public sealed class BotTests
     public void A_bot_strikes_who_is_near_runs_when_hurt_and_comes_back_after_a_knock_out()
     {
         using var arena = new ArenaGame("LD02");
+        // Nothing to mine and nowhere to hide.
         Deposits().ForEach(static deposit => deposit.Despawn());
+        InvisibilityHider.Instances.ToList().ForEach(static bush => bush.Object.Destroy());
         var player = arena.AddPlayer(new Vector3(4, 0, 4));
         var bot = AddBot(arena, new Vector3(11, 0, 4));
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
@@ -79,6 +81,9 @@ public sealed class BotTests
         var heart = PickupManager.DropItem(EPickup.Life, new Vector3(9.5f, 0, 10.7f), bouncePower: 0, dispatcherItem: true)!;
         arena.Until(() => bot.Count(EPickup.Life) == 1);
         (bot.VoduzNetworker.Life, bot.BotDifficulty) = (10, 1);
+        // It would mine first, if it likes that better.
+        Deposits().ForEach(static deposit => deposit.Despawn());
+        bot.OnBeingDamage!();
         arena.Until(() => heart == null, 4);
     }
 
@@ -148,17 +153,17 @@ public sealed class BotTests
     public void A_bot_stands_still_while_the_match_does()
     {
         using var arena = new ArenaGame("LD02");
-        arena.AddPlayer(new Vector3(2, 0, 4));
-        var bot = AddBot(arena, new Vector3(16, 0, 4));
-        var avatar = bot.BotBlackboard.VoduzNetworker;
-        arena.Until(() => avatar.Object.Position.X < 15);
+        // Far from all that it could stop at.
+        var avatar = AddBot(arena, new Vector3(4, 0, 4)).BotBlackboard.VoduzNetworker;
+        var start = avatar.Object.Position;
+        arena.Until(() => Vector3.Distance(avatar.Object.Position, start) > 1);
         UnitNetworker.StopAll();
         arena.Seconds(0.3);
         var stopped = avatar.Object.Position;
         arena.Seconds(1);
-        Assert.Equal(stopped.X, avatar.Object.Position.X, 0.01f);
+        Assert.Equal(0, Vector3.Distance(avatar.Object.Position, stopped), 0.01f);
         UnitNetworker.ResumeAll();
-        arena.Until(() => avatar.Object.Position.X < stopped.X - 1);
+        arena.Until(() => Vector3.Distance(avatar.Object.Position, stopped) > 1);
     }
 
     /// <summary>The big deposit stands where all coordinates are 0.</summary>

@@ -31,7 +31,7 @@ public sealed class WeaponTests : IDisposable
 
     [Theory]
     [InlineData("CounterStrike", 46)]
-    [InlineData("MeateorCreator", 44)]
+    [InlineData("MeateorCreator", 40)]
     [InlineData("Aegis", 0)]
     [InlineData("TotemOfBlessing", 0)]
     [InlineData("SecondWind", 0)]

@@ -16,6 +16,9 @@ namespace PawBrawl.Match.Bots.Debuggers;
 public sealed class BotWatcher : TQBehaviour
 {
     InfluenceMapTool? m_Map;
+
+    /// <summary>Goes where the watched one is, and stays where he has fallen.</summary>
+    SceneObject? m_Eye;
     int m_Watched;
 
     VoduzBotBaseApp Watched => VoduzBotBaseApp.Instances[m_Watched % VoduzBotBaseApp.Instances.Count];
@@ -39,8 +42,9 @@ public sealed class BotWatcher : TQBehaviour
     {
         base.OnUpdate();
         if (VoduzBotBaseApp.Instances.Count == 0 || World.Loop.TryGet<InputDevices>() is not { } devices) return;
+        if (m_Eye != null) m_Eye.Position = Watched.BotBlackboard.VoduzNetworker.LastAlivePosition;
         if (devices.WentDown(EKey.Tab)) Watch(m_Watched + 1);
-        else if (HasLostSight()) Follow(Watched);
+        else if (HasLostSight()) Follow();
         if (devices.WentDown(EKey.F2)) MissionDebugger.Instance.Live()?.DisplayMission();
         if (devices.WentDown(EKey.F3)) MissionDebugger.Instance.Live()?.DisplayParameters();
         if (devices.WentDown(EKey.F4)) ShowMap(m_Map is not { ActivateText: true }, withNumbers: m_Map != null);
@@ -58,17 +62,20 @@ public sealed class BotWatcher : TQBehaviour
     void Watch(int bot)
     {
         m_Watched = bot % VoduzBotBaseApp.Instances.Count;
-        Follow(Watched);
+        Follow();
         MissionDebuggerHelper.Instance.Live()?.AssiociateDebuggerToBot(Watched);
         if (m_Map != null) ShowMap(true, m_Map.ActivateText);
     }
 
-    static void Follow(VoduzBotBaseApp bot) =>
-        CameraManager.SwapCamera(ECameraType.PawBrawlVoduz, null, bot.BotBlackboard.VoduzNetworker.VoduzManager.CameraTarget, cut: true);
+    void Follow()
+    {
+        if (m_Eye == null) m_Eye = new SceneObject("Eye");
+        m_Eye.Position = Watched.BotBlackboard.VoduzNetworker.LastAlivePosition;
+        CameraManager.SwapCamera(ECameraType.PawBrawlVoduz, null, m_Eye, cut: true);
+    }
 
     /// <summary>The player's own avatar takes the camera each time it comes back into the match.</summary>
-    bool HasLostSight() => VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer != Watched.BotBlackboard.VoduzNetworker
-        && CameraManager.CurrentVirtualCam.Live()?.Follow is { } followed && followed == VoduzNetworker.MainPlayer.VoduzManager.CameraTarget;
+    bool HasLostSight() => VoduzNetworker.IsMainPlayerSet && CameraManager.CurrentVirtualCam.Live()?.Follow is { } followed && followed == VoduzNetworker.MainPlayer.VoduzManager.CameraTarget;
 
     void ShowMap(bool show, bool withNumbers)
     {

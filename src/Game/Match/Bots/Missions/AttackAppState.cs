@@ -11,14 +11,15 @@ public sealed class AttackAppState : BotMissionState
     /// <summary>Nearer enemies bother it, farther ones less and less.</summary>
     const float c_Bothers = 6, c_FarAway = 0.15f, c_BetterThanNothing = 0.32f, c_Crown = 0.18f, c_CatchesUp = 0.3f;
 
-    /// <summary>Seconds of peace after which it grows restless, and how much more it likes a fight with each further one.</summary>
+    /// <summary>Seconds beside a rival in peace after which it grows restless, and how much more it likes a fight with each further one.</summary>
     const float c_Patience = 5, c_Restless = 0.02f, c_MostRestless = 0.3f;
 
-    double m_FoughtAt = World.Clock.SinceSceneLoad;
+    double m_InPeaceSince;
 
     public AttackAppState(VoduzBotApp bot) : base(bot, EBotMissionState.Attack,
         new GoToOpponentRangeActionState(bot), new SpawnAttackBuddyActionState(bot), new BotAttackActionState(bot), new ChaseRangeActionState(bot))
     {
+        Blackboard.OnVoduzOpponentEnterSight += () => { if (Blackboard.OpponentPlayersInSight.Count == 1) m_InPeaceSince = World.Clock.SinceSceneLoad; };
         Blackboard.OnVoduzOpponentExitSight += TryAbortMission;
         Blackboard.OnBuddyOpponentExitSight += TryAbortMission;
         Blackboard.OnVoduzAllyExitSight += AbortMission;
@@ -40,14 +41,14 @@ public sealed class AttackAppState : BotMissionState
     {
         base.Exit();
         Blackboard.BotTarget = null;
-        m_FoughtAt = World.Clock.SinceSceneLoad;
+        m_InPeaceSince = World.Clock.SinceSceneLoad;
     }
 
     protected override bool InitBlackboardMembers() => GoTo(ChooseTarget());
 
     /// <summary>Nobody mines beside a rival for ever as if he were not there, but for those whom a newcomer is to beat.</summary>
     float Restlessness() => Blackboard.BotDifficulty < 0 ? 0
-        : Math.Clamp(c_Restless * (float)(World.Clock.SinceSceneLoad - Math.Max(m_FoughtAt, Blackboard.HitAt) - c_Patience), 0, c_MostRestless);
+        : Math.Clamp(c_Restless * (float)(World.Clock.SinceSceneLoad - Math.Max(m_InPeaceSince, Blackboard.HitAt) - c_Patience), 0, c_MostRestless);
 
     /// <summary>From those in sight.</summary>
     float ToWin()
