@@ -67,6 +67,7 @@ public sealed class RoadTests
             World.Clock.LongestFrame = 1;
             for (int i = 0; i < 1000 && !EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference); i++) game.Loop.Frame(1);
             Assert.Equal(6, PBPlayDataManager.Instance.PlayerStatusDatas.Count);
+            Assert.All(game.TakeErrors(), static error => Assert.Contains("A state is running for more that 20 seconds", error));
         }
         TestFolder.Delete(data);
     }

@@ -73,10 +73,13 @@ public sealed class GameWindow : LoopSystem
 
     public bool IsTakingScreenshot => m_Screenshot != null;
 
+    /// <summary>What was not drawn before comes into view over a few frames.</summary>
+    public bool PreparesScreenshot { get; set; }
+
     /// <summary>Frames of which no picture is taken are worked out but not drawn: long scripts end many times sooner.</summary>
     public bool DrawsOnlyScreenshots { get; set; }
 
-    public bool SkipsPicture => DrawsOnlyScreenshots && !IsTakingScreenshot;
+    public bool SkipsPicture => DrawsOnlyScreenshots && !IsTakingScreenshot && !PreparesScreenshot;
 
     /// <summary>Writes the next finished picture, interface included, to a .png file.</summary>
     public void Screenshot(string file) => m_Screenshot = file;

@@ -32,6 +32,7 @@ public sealed class BotTests
         InvisibilityHider.Instances.ToList().ForEach(static bush => bush.Object.Destroy());
         var player = arena.AddPlayer(new Vector3(4, 0, 4));
         var bot = AddBot(arena, new Vector3(11, 0, 4));
+        SeePlayer();
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
 
         var avatar = bot.BotBlackboard.VoduzNetworker;
@@ -42,7 +43,15 @@ public sealed class BotTests
         arena.Until(() => bot.BotBlackboard.BotState == EVoduzBotState.StandBy, c_TakesItsTime);
         avatar.Respawn(new Vector3(9, 0, 5));
         player.Life = player.LifeMax;
+        SeePlayer();
         arena.Until(() => player.Life < player.LifeMax, c_TakesItsTime);
+
+        // In the very first moment it sees nobody, and may set out to look elsewhere.
+        void SeePlayer()
+        {
+            arena.Until(() => bot.BotBlackboard.OpponentPlayersInSight.Count > 0);
+            bot.ChangeState(EVoduzBotState.PrepareMission);
+        }
     }
 
     [Fact]

@@ -48,4 +48,11 @@ public sealed class FeedbackTests : IDisposable
         Assert.Equal((false, 2), (sequence.IsRunning, m_Ends));
         Assert.Equal(1, sequence.Object.LocalScale.X, 3);
     }
+
+    /// <summary>Swells its object, by a fifth where the curve is 1.</summary>
+    sealed class FeedbackScale : Feedback
+    {
+        protected override void Begin() { }
+        protected override void Show(float amount) => Object.LocalScale = System.Numerics.Vector3.One * (1 + 0.2f * amount);
+    }
 }
