@@ -30,7 +30,7 @@ public sealed class Theme : DataAsset
         "red" => new Color(1, 0, 0),
         "green" => new Color(0, 0.7f, 0),
         "blue" => new Color(0, 0.3f, 1),
-        "yellow" => new Color(1, 0.92f, 0.02f),
+        "yellow" => new Color(1, 0.9f, 0.54f),
         "grey" or "gray" => new Color(0.5f, 0.5f, 0.5f),
         _ => null,
     };

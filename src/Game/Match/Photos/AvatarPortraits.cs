@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
@@ -9,6 +10,8 @@ public static class AvatarPortraits
 {
     /// <summary>A picture takes a quarter of a megabyte.</summary>
     const int c_MostKept = 200;
+
+    const float c_Face = 0.695f;
 
     static readonly OrderedDictionary<string, Sprite> s_Taken = [];
     static readonly List<(string Look, Component Owner, Action<Sprite> OnDone)> s_Waiting = [];
@@ -27,6 +30,15 @@ public static class AvatarPortraits
         }
         s_Waiting.Add((look, owner, onDone));
         if (!s_IsTaking) TakeNext();
+    }
+
+    /// <summary>The part of a portrait for small frames: in the whole of it they show mostly hair.</summary>
+    [return: NotNullIfNotNull(nameof(portrait))]
+    public static Sprite? Face(Sprite? portrait)
+    {
+        if (portrait?.Texture is not { } texture) return portrait;
+        var all = portrait.Part;
+        return new(portrait.Name, texture, new Rect(all.X + 0.12f * all.Width, all.Y, c_Face * all.Width, c_Face * all.Height));
     }
 
     static void TakeNext()

@@ -40,7 +40,7 @@ public sealed class FriendSlotCard : BaseFriendSlotCard
     /// <summary>His portrait comes as soon as it is taken; until then a plain frame stands there.</summary>
     public void AskAvatarImage()
     {
-        if (m_AvatarImg is { } frame) AvatarPortraits.Ask(Data.AvatarSkyn, frame, photo => frame.Sprite = photo);
+        if (m_AvatarImg is { } frame) AvatarPortraits.Ask(Data.AvatarSkyn, frame, photo => frame.Sprite = AvatarPortraits.Face(photo));
     }
 
     public override bool OnUIButton(Button button)

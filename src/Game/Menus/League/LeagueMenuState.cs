@@ -194,7 +194,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         if (m_PlayerRankIndexText != null) m_PlayerRankIndexText.Value = me.RankPosition is { } place ? "#" + (place + 1).ToString(CultureInfo.InvariantCulture) : "";
         if (m_PlayerRankNameText != null) m_PlayerRankNameText.Value = Localization.GetLocalizedText(m_PlayerRank.ToString());
         if (m_UsernameText != null) m_UsernameText.Value = ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
-        if (m_AvatarImage is { } frame && FashionGameDataManager.Instance.GetAvatarSkin() is { } skin) PhotoBooth.CreateAvatarPhotoBooth(skin, photo => { if (frame != null && photo != null) frame.Sprite = photo; });
+        if (m_AvatarImage is { } frame && FashionGameDataManager.Instance.GetAvatarSkin() is { } skin) PhotoBooth.CreateAvatarPhotoBooth(skin, photo => { if (frame != null && photo != null) frame.Sprite = AvatarPortraits.Face(photo); });
     }
 
     void DisplayProgress(int points, bool isAtTop)

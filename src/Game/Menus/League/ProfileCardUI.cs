@@ -1,6 +1,7 @@
 using System.Globalization;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Photos;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.League;
@@ -39,14 +40,14 @@ public class ProfileCardUI : BaseUI
         SetText(m_LevelText, $"Lvl. {player.Level}");
         if (m_AvatarImage == null) return;
         m_AvatarImage.Object.SetActive(AvatarSprite != null);
-        if (AvatarSprite != null) m_AvatarImage.Sprite = AvatarSprite;
+        if (AvatarSprite != null) m_AvatarImage.Sprite = AvatarPortraits.Face(AvatarSprite);
     }
 
     public virtual void ApplyAvatarPhoto(Sprite? photo)
     {
         if (m_AvatarImage == null) return;
         m_AvatarImage.Object.SetActive(true);
-        if (photo != null) AvatarSprite = m_AvatarImage.Sprite = photo;
+        if (photo != null) (AvatarSprite, m_AvatarImage.Sprite) = (photo, AvatarPortraits.Face(photo));
     }
 
     protected override void FindComponents()

@@ -6,6 +6,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Photos;
 using PawBrawl.Menus.Career;
 using PawBrawl.Online.Modules;
 using PawBrawl.Online.Session;
@@ -77,7 +78,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
 
     public void SetAvatarImage(Sprite? portrait)
     {
-        if (m_AvatarImage != null) m_AvatarImage.Sprite = portrait;
+        if (m_AvatarImage != null) m_AvatarImage.Sprite = AvatarPortraits.Face(portrait);
     }
 
     public void SetRankImage(Sprite? rank)

@@ -2,6 +2,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Photos;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Menus.Party;
@@ -44,7 +45,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
         if (thumbnail != null && m_AvatarImage != null)
         {
             m_AvatarImage.Object.SetActive(true);
-            m_AvatarImage.Sprite = thumbnail;
+            m_AvatarImage.Sprite = AvatarPortraits.Face(thumbnail);
         }
         ShowState();
     }

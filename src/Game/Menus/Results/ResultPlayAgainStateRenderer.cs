@@ -1,6 +1,7 @@
 using PawBrawl.App.Panels;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Photos;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Menus.Party;
 using PawBrawl.Online.Parties;
@@ -49,7 +50,7 @@ public sealed class ResultPlayAgainStateRenderer : StateRenderer
         if (place.Find("Icon")?.Get<Image>() is { } icon) icon.Color = s_Here;
         if (place.Find("Portrait") is { Active: false } face && PortraitOf(member) is { } portrait)
         {
-            face.Get<Image>()!.Sprite = portrait;
+            face.Get<Image>()!.Sprite = AvatarPortraits.Face(portrait);
             face.SetActive(true);
         }
         place.Find("Check")?.SetActive(member.PlayAgain == EPlayAgainState.Accepted);

@@ -19,7 +19,7 @@ public sealed class StunState(SpecialStateMachine stateMachine) : BaseSpecialSta
     public override void Exit()
     {
         base.Exit();
-        Fighter.Animation.SetBool("Stun", false);
+        if (Fighter.InNetworkPipeline) Fighter.Animation.SetBool("Stun", false);
         EndEffect(m_FxKey);
     }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using MetaGames.VivuvevIvovaruva;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Photos;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
 
@@ -84,7 +85,7 @@ public sealed class VivuvevIvovaruvaProgressBar : TQBehaviour
     /// <summary>Who it is that stands there.</summary>
     public void SetFace(Sprite? face)
     {
-        if (face != null && Object.Find("Who")?.Find("Portrait")?.Get<Image>() is { } image) (image.Sprite, image.Color) = (face, Color.White);
+        if (face != null && Object.Find("Who")?.Find("Portrait")?.Get<Image>() is { } image) (image.Sprite, image.Color) = (AvatarPortraits.Face(face), Color.White);
     }
 
     protected override void OnCreate()
