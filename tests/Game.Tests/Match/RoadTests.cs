@@ -75,6 +75,28 @@ public sealed class RoadTests
         road.Until(() => road.AllAreAt("Battlefield"));
     }
 
+    [Fact]
+    public void Who_comes_after_all_have_left_in_the_last_seconds_is_asked_whether_he_is_ready()
+    {
+        using var road = new SharedRoad(players: 1, isPrivate: true);
+        road.Until(() => road.Clients[0].Call<int>("Seats") == 4);
+        road.Clients[0].Call("GetReady");
+        double since = road.Now;
+        road.Until(() => road.Now > since + 1);
+        road.Clients[0].Call("Leave");
+        road.Until(() => road.Server.Call<int>("Players") == 0);
+
+        var next = road.Start(EGameMode.Client);
+        road.Until(() => next.Call<int>("Seats") == 4);
+        since = road.Now;
+        road.Until(() => road.Now > since + 50);
+        Assert.Equal("WaitingRoom", next.Call<string>("Stage"));
+        next.Call("GetReady");
+        since = road.Now;
+        road.Until(() => next.Call<string>("Stage") != "WaitingRoom");
+        Assert.InRange(road.Now - since, 0, 6);
+    }
+
     [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]
