@@ -76,25 +76,34 @@ public sealed class RoadTests
     }
 
     [Fact]
-    public void Who_comes_after_all_have_left_in_the_last_seconds_is_asked_whether_he_is_ready()
+    public void A_room_that_all_have_left_is_as_new()
     {
         using var road = new SharedRoad(players: 1, isPrivate: true);
         road.Until(() => road.Clients[0].Call<int>("Seats") == 4);
         road.Clients[0].Call("GetReady");
-        double since = road.Now;
-        road.Until(() => road.Now > since + 1);
+        road.Until(() => road.Server.Call<bool>("IsStarting"));
         road.Clients[0].Call("Leave");
         road.Until(() => road.Server.Call<int>("Players") == 0);
 
         var next = road.Start(EGameMode.Client);
-        road.Until(() => next.Call<int>("Seats") == 4);
-        since = road.Now;
-        road.Until(() => road.Now > since + 50);
-        Assert.Equal("WaitingRoom", next.Call<string>("Stage"));
+        road.Until(() => next.Call<string>("Stage") == "WaitingRoom" && next.Call<int>("Seats") == 4);
+        Assert.False(next.Call<bool>("IsStarting"));
         next.Call("GetReady");
-        since = road.Now;
+        double since = road.Now;
         road.Until(() => next.Call<string>("Stage") != "WaitingRoom");
         Assert.InRange(road.Now - since, 0, 6);
+    }
+
+    [Fact]
+    public void Who_hangs_from_his_knock_out_to_his_return_can_play_on()
+    {
+        using var road = new SharedRoad(players: 1);
+        road.Until(() => road.AllAreAt("Battlefield"));
+        road.Server.Call("KnockOut", road.Clients[0].Call<int>("OwnAvatar"));
+        road.Hang(road.Clients[0], 9);
+        double since = road.Now;
+        road.Until(() => road.Now > since + 3);
+        Assert.Equal("Battlefield", road.Clients[0].Call<string>("Stage"));
     }
 
     [Theory]

@@ -120,6 +120,11 @@ public sealed class UnitTests : IDisposable
         float x = m_Avatar.Object.Position.X;
         m_Arena.Seconds(0.3);
         Assert.True(m_Avatar.Object.Position.X > x + 0.5f);
+        m_Avatar.ForceKill();
+        m_Arena.Frames(3);
+        m_Avatar.VoduzManager.StatePawBrawl.StartEmote("DanceGesture");
+        m_Arena.Frames(5);
+        Assert.Equal("None", Gesture());
     }
 
     [Fact]

@@ -72,8 +72,9 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>
     public void WaitAnew()
     {
-        (AreAllPlayersReady, Starting) = (false, false);
         m_ProgressTime = CountDownTime = c_LaunchGameCountdownDuration;
+        AreAllPlayersReady = Starting = false;
+        Init();
     }
 
     protected override void SpawnedCommon()
