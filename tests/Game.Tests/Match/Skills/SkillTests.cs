@@ -72,6 +72,12 @@ public sealed class SkillTests : IDisposable
         m_Arena.Seconds(1.4);
         Assert.Null(Barrier);
         Assert.False(buddy.FighterStateMachine.IsUnderSkillControl);
+        buddy.FighterStateMachine.SkillStateMachine.StartSkill(EFighterSkillState.RidazovBarrier);
+        m_Arena.Until(() => Barrier != null, 1);
+        buddy.Recall();
+        m_Arena.Frames(3);
+        Assert.Null(Barrier);
+        Assert.Empty(m_Arena.TakeErrors());
     }
 
     [Fact]
