@@ -92,7 +92,7 @@ public sealed partial class WaitingRoom : TQNetworker
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
-        if (PlayerCount == 0 || GameStarted) return;
+        if (PlayerCount <= BotCount || GameStarted) return; // bots wait for nobody
         if (m_ProgressTime > 0)
         {
             m_ProgressTime -= Runner!.DeltaTime;
