@@ -29,7 +29,7 @@ public sealed class VoduzKOState() : PBPlaySubState(EPBPlaySubState.VoduzKO)
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        if ((m_ProgressTime += World.Clock.Delta) > c_DeathCamDuration) Match.ChangeState(EPBPlaySubState.Respawn);
+        if ((m_ProgressTime += World.Clock.Delta) > c_DeathCamDuration && VoduzNetworker.MainPlayer.Killed) Match.ChangeState(EPBPlaySubState.Respawn);
     }
 
     public override void Exit()

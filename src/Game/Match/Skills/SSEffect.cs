@@ -63,6 +63,8 @@ public sealed class SSEffect
             if (ShotProjectile.Value != EProjectile.None) SkillSystemManager.ActionProjectile(ShotProjectile, owner, target, damageSource);
         }
         if (target is CrystalBaseNetworker deposit && owner != null && Effect is { Type: EEffectProperty.ReduceCrystal, Steal.StealAs: EEffectProperty.AddCrystal }) deposit.ShowHarvest(owner);
+        // What does him good would give away who is hidden here; what hurts him brings him to light anyway.
+        if (Effect.Type != EEffectProperty.Damage && target is UnitNetworker { UnitHider.IsFullyHidden: true }) return;
         Show(target, position, sourcePosition);
         SFXManager.CreateSFX(position, SFX);
     }
