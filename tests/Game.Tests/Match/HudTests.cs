@@ -208,6 +208,19 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_wheel_that_was_still_opening_when_its_player_fell_leaves_nothing_behind()
+    {
+        m_Devices.Tell(EKey.T, true);
+        m_Devices.Tell(EKey.T, false);
+        m_Arena.Frames(3);
+        m_Avatar.ForceKill();
+        m_Arena.Seconds(2);
+        m_Avatar.Respawn(Vector3.Zero);
+        m_Arena.Frames(3);
+        Assert.Equal((null, true), (World.Find("CloseButton"), World.Find("OpenButton")!.Get<Button>()!.Interactable));
+    }
+
+    [Fact]
     public void An_ultimate_that_was_aimed_by_its_fallen_player_is_let_be()
     {
         m_Avatar.FillUtimate();
