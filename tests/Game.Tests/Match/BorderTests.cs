@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
@@ -38,6 +39,14 @@ public sealed class BorderTests
         PlayerControls.AskBuddy(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, new(4, 0, -28));
         arena.Until(static () => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }], 3);
         Assert.InRange(BuddyNetworker.Buddies[0].Object.Position.Z, -32.1f, -30.5f); // it rolls on from where it is called
+
+        player.Ultimate = "MeateorCreator";
+        arena.Frames(2);
+        player.FillUtimate();
+        player.RPC_InputUltimateDrop(new(4, 0, -33));
+        arena.Until(static () => TQNetworker.GetInstances<ItemNetworker>().Any(), 4);
+        arena.Seconds(2);
+        Assert.All(TQNetworker.GetInstances<ItemNetworker>(), static item => Assert.True(item.Object.Position.Length() < 32.5f));
     }
 
     [Fact]
