@@ -231,6 +231,22 @@ public sealed class PartyTests : IDisposable
         Assert.Equal(Room(ada), Room(cleo));
     }
 
+    /// <summary>His friend has left the party for the match by the time that he hears of it.</summary>
+    [Fact]
+    public void Whose_program_stood_still_follows_his_friends_into_the_match()
+    {
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        Gather(isPrivate: false, cleo);
+        ada.Call("Play", "play");
+        cleo.Call("Play", "play");
+        Until(() => IsSearching(ada) && IsSearching(ben));
+        m_Running.Remove(ben);
+        Until(() => ada.Call<string>("Stage") == "WaitingRoom");
+        m_Running.Add(ben);
+        Until(() => Room(ben) == Room(ada));
+    }
+
     public void Dispose()
     {
         foreach (var program in m_Running) program.Dispose();

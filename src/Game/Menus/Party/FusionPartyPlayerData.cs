@@ -106,7 +106,11 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     {
         base.DespawnedCommon();
         if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
-        if (IsInGame) FusionPartyManager.Companions.Add(PlayFabPlayerID);
+        if (IsInGame)
+        {
+            FusionPartyManager.Companions.Add(PlayFabPlayerID);
+            FusionPartyManager.GoneAhead = Player;
+        }
         TellMembers();
     }
 
