@@ -99,6 +99,20 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void Who_falls_as_he_reaches_for_his_ultimate_does_not_begin_with_it_when_he_comes_back()
+    {
+        m_Avatar.Ultimate = "Aegis";
+        m_Arena.Seconds(0.2);
+        m_Avatar.FillUtimate();
+        m_Avatar.ForceKill();
+        m_Avatar.VoduzController!.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        m_Arena.Seconds(2);
+        m_Avatar.Respawn(Vector3.Zero);
+        m_Arena.Seconds(1.5);
+        Assert.True(m_Avatar.UltimateCharge >= m_Avatar.UltimateChargeCost);
+    }
+
+    [Fact]
     public void A_gesture_holds_the_avatar_until_it_ends_or_he_strikes()
     {
         var emotes = m_Avatar.NetworkAnimator!.Animator!;
