@@ -223,10 +223,15 @@ public sealed class ShellTests
         ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1"));
         InternetConnectivityManager.SimulateConnectionLost = false;
         shell.Game.Until(() => InternetConnectivityManager.IsConnected == true);
+        var question = Main.YesNoPopUp("Leave?");
+        shell.Game.Until(() => Main.TopState == question);
         InternetConnectivityManager.SimulateConnectionLost = true;
         shell.Game.Until(() => EPBAppState.NoConnection.Equals(Main.TopState?.Reference));
+        shell.Game.Seconds(0.5);
+        // Nothing can be answered now, so the question must not lie above the reason.
+        Assert.True(UserInterface.Current!.Pointers.AllAt(World.Scenes.Find("NoConnection")!.Get<Area>()!.WorldRect().Center).First().IsBelow(World.Scenes.Find("NoConnection")!));
         InternetConnectivityManager.SimulateConnectionLost = false;
-        shell.Game.Until(() => Main.TopState is GameAppState);
+        shell.Game.Until(() => Main.TopState == question);
     }
 
     [Fact]

@@ -44,13 +44,18 @@ public sealed class BuddyTests : IDisposable
     }
 
     [Fact]
-    public void What_a_buddy_hits_after_it_has_gone_home_is_its_masters()
+    public void What_a_buddy_hits_after_it_has_fallen_or_gone_home_is_its_masters()
     {
         m_Player.SetBuddyTeams(Team(EBuddy.Ridev));
         var buddy = Arrived(Call(EUnitType.Buddy1, new(2, 0, 0)));
+        buddy.ForceKill();
+        m_Arena.Frames(2);
+        buddy.AddCrystal(2, harvested: true, ignoreStats: false);
+        m_Arena.Frames(3);
+        Assert.Equal(2, m_Player.CrystalCount);
         buddy.Recall();
         buddy.AddCrystal(3, harvested: true, ignoreStats: false);
-        Assert.Equal(3, m_Player.CrystalCount);
+        Assert.Equal(5, m_Player.CrystalCount);
     }
 
     /// <summary>Four avatars with three buddies each, far from each other.</summary>

@@ -35,6 +35,13 @@ public sealed class HidingTests : IDisposable
         return World.Scenes.Roots().Any(o => o.Get<PickupEffect>() != null);
     }
 
+    static bool IsSeenHealing(UnitNetworker unit)
+    {
+        new SSEffect { Effect = new() { Type = EEffectProperty.Heal, Value = "1" }, VFX = [new() { FX = ENetworkVFX.HealReceived }] }
+            .ApplyEffect(unit, unit, unit.Object, unit.Object.Position, EDamageSource.None, null);
+        return World.Scenes.Roots().Any(static o => o.Name.StartsWith("HealReceived"));
+    }
+
     static bool IsDrawn(UnitNetworker unit) => unit.Object.GetAll<MeshRenderer>(includeInactive: true).Any(r => r.Enabled);
 
     [Fact]
@@ -44,8 +51,8 @@ public sealed class HidingTests : IDisposable
         Hide(m_Enemy, 3);
         m_Arena.Seconds(0.7);
         Assert.Equal((null, false), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));
-        Assert.False(IsCollecting(m_Enemy));
-        Assert.True(IsCollecting(m_Player));
+        Assert.False(IsCollecting(m_Enemy) || IsSeenHealing(m_Enemy));
+        Assert.True(IsCollecting(m_Player) && IsSeenHealing(m_Player));
         m_Enemy.ApplyDamage(5, m_Player, EDamageSource.VoduzMelee);
         m_Arena.Seconds(0.3);
         Assert.Equal((m_Enemy, true), (m_Player.AutoAttackTarget, IsDrawn(m_Enemy)));

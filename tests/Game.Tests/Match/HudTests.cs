@@ -208,6 +208,49 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_wheel_that_was_still_opening_when_its_player_fell_leaves_nothing_behind()
+    {
+        m_Devices.Tell(EKey.T, true);
+        m_Devices.Tell(EKey.T, false);
+        m_Arena.Frames(3);
+        m_Avatar.ForceKill();
+        m_Arena.Seconds(2);
+        m_Avatar.Respawn(Vector3.Zero);
+        m_Arena.Frames(3);
+        Assert.Equal((null, true), (World.Find("CloseButton"), World.Find("OpenButton")!.Get<Button>()!.Interactable));
+    }
+
+    [Fact]
+    public void An_ultimate_that_was_aimed_by_its_fallen_player_is_let_be()
+    {
+        m_Avatar.FillUtimate();
+        m_Arena.Frames(3);
+        m_Devices.TellMouse(PixelOf(new(-4, 0, 0)));
+        m_Devices.Tell(EKey.Q, true);
+        m_Arena.Seconds(0.4);
+        m_Avatar.ForceKill();
+        m_Arena.Seconds(0.5);
+        m_Avatar.Respawn(Vector3.Zero);
+        m_Arena.Seconds(0.5);
+        m_Devices.Tell(EKey.Q, false);
+        m_Arena.Seconds(1);
+        Assert.Equal(0, m_Ultimates);
+    }
+
+    [Fact]
+    public void The_seconds_of_a_buddy_that_rests_stay_while_another_one_is_called()
+    {
+        var number = World.Find("Button1")!.Find("CountDownText")!.Get<Text>()!;
+        Hold(EControlDevice.Keys, "Button1", EKey.Alpha1, EPadButton.West, null, 0.05f);
+        m_Arena.Until(() => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }]);
+        BuddyNetworker.Buddies[0].ForceKill();
+        m_Arena.Until(() => int.TryParse(number.Value, out _));
+        m_Avatar.InvokersActivated = false;
+        m_Arena.Frames(3);
+        Assert.True(int.TryParse(number.Value, out _), $"'{number.Value}'");
+    }
+
+    [Fact]
     public void Sticks_and_buttons_of_a_pad_press_nothing_on_the_screen_while_they_steer_the_avatar()
     {
         m_Devices.TellSticks(Vector2.UnitX, Vector2.Zero);

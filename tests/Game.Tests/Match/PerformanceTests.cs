@@ -1,8 +1,10 @@
 using System.Numerics;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -52,9 +54,12 @@ public sealed class PerformanceTests : IDisposable
         float life = victim.Life;
         victim.ApplyDamage(10, m_Player, EDamageSource.World);
         Assert.Equal(10, SSPropertyModificator.Apply(EEffectProperty.Heal, m_Player, victim, 50, EDamageSource.World, []));
+        victim.ApplyDamage(5, m_Player, EDamageSource.World);
+        var totem = UnitSpecialManager.SpawnUnit(m_Player, ESpecialUnit.Totem, new(0, 0, 4), null);
+        Assert.Equal(5, SSPropertyModificator.Apply(EEffectProperty.Heal, totem, victim, 50, EDamageSource.UnitSpecial, []));
         victim.ApplyDamage(1000, m_Player, EDamageSource.World);
         var (did, bore) = (m_Player.PerformanceTracker!, victim.PerformanceTracker!);
-        Assert.Equal((10 + life, 10f, 1f), (did.Get(EPTStat.DamageDealt), did.Get(EPTStat.Heal), did.Get(EPTStat.Kills)));
-        Assert.Equal((1010f, 1f), (bore.Get(EPTStat.DamageAbsorbed), bore.Get(EPTStat.Deaths)));
+        Assert.Equal((15 + life, 15f, 1f), (did.Get(EPTStat.DamageDealt), did.Get(EPTStat.Heal), did.Get(EPTStat.Kills)));
+        Assert.Equal((1015f, 1f), (bore.Get(EPTStat.DamageAbsorbed), bore.Get(EPTStat.Deaths)));
     }
 }

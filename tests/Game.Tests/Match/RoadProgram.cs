@@ -63,6 +63,7 @@ public sealed class RoadProgram : IDisposable
     public void KnockOut(int avatar) => VoduzNetworker.Players[avatar].ForceKill();
     public float Life(int avatar) => VoduzNetworker.Players[avatar].Life;
     public void Give(int avatar, int crystals) => VoduzNetworker.Players[avatar].AddCrystal(crystals, harvested: false, ignoreStats: false);
+    public int OwnAvatar() => VoduzNetworker.Players.ToList().IndexOf(VoduzNetworker.MainPlayer);
     public int OwnCrystals() => VoduzNetworker.MainPlayer.CrystalCount;
     public string Scores() => string.Join(' ', VoduzNetworker.Players.Select(GlobalScoreManager.Instance!.GetScore));
 
@@ -87,6 +88,7 @@ public sealed class RoadProgram : IDisposable
         .Concat(TQNetworker.GetInstances<ItemNetworker>().Select(i => $"{i.Item} {i.Object.Position:0.0}").Order()));
 
     public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
+    public bool IsStarting() => WaitingRoom.Instance!.Starting;
     public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;
     public int Seats() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsFilled);
     public int Bots() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsBot);

@@ -75,6 +75,37 @@ public sealed class RoadTests
         road.Until(() => road.AllAreAt("Battlefield"));
     }
 
+    [Fact]
+    public void A_room_that_all_have_left_is_as_new()
+    {
+        using var road = new SharedRoad(players: 1, isPrivate: true);
+        road.Until(() => road.Clients[0].Call<int>("Seats") == 4);
+        road.Clients[0].Call("GetReady");
+        road.Until(() => road.Server.Call<bool>("IsStarting"));
+        road.Clients[0].Call("Leave");
+        road.Until(() => road.Server.Call<int>("Players") == 0);
+
+        var next = road.Start(EGameMode.Client);
+        road.Until(() => next.Call<string>("Stage") == "WaitingRoom" && next.Call<int>("Seats") == 4);
+        Assert.False(next.Call<bool>("IsStarting"));
+        next.Call("GetReady");
+        double since = road.Now;
+        road.Until(() => next.Call<string>("Stage") != "WaitingRoom");
+        Assert.InRange(road.Now - since, 0, 6);
+    }
+
+    [Fact]
+    public void Who_hangs_from_his_knock_out_to_his_return_can_play_on()
+    {
+        using var road = new SharedRoad(players: 1);
+        road.Until(() => road.AllAreAt("Battlefield"));
+        road.Server.Call("KnockOut", road.Clients[0].Call<int>("OwnAvatar"));
+        road.Hang(road.Clients[0], 9);
+        double since = road.Now;
+        road.Until(() => road.Now > since + 3);
+        Assert.Equal("Battlefield", road.Clients[0].Call<string>("Stage"));
+    }
+
     [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]

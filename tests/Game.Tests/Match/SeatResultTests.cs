@@ -1,7 +1,11 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
+using PawBrawl.Online.Matchmaking;
 using TQMulti.Data;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -21,6 +25,24 @@ public sealed class SeatResultTests : IDisposable
         var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, player, static status => status.Team = EPawBrawlTeam.Red)!;
         m_Arena.Frames(3);
         return seat;
+    }
+
+    [Fact]
+    public void While_the_services_keep_silent_it_is_known_who_sits_there_and_beside_whom()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        ServiceAddress.Own = Task.FromResult(new Uri($"http://{silent.LocalEndpoint}"));
+        MatchmakingData.Players = [new("Ada's", TeamId: "1")];
+        try
+        {
+            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, m_Arena.Match.Runner.LocalPlayer)!;
+            seat.RPC_Status("Ada", "Ada's", "");
+            m_Arena.Until(() => seat.IsFilled, 20);
+            Assert.Equal(("Ada", EPawBrawlTeam.Blue), (seat.PlayFabID, seat.Team));
+        }
+        finally { (ServiceAddress.Own, MatchmakingData.Players) = (null, null); }
+        m_Arena.TakeErrors(); // no match host
     }
 
     [Fact]

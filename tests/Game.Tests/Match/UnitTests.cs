@@ -55,6 +55,23 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void Who_falls_or_gets_up_while_the_match_stands_still_has_done_so_when_it_goes_on()
+    {
+        m_Enemy.ApplyDamage(500, m_Avatar, EDamageSource.VoduzMelee);
+        UnitNetworker.StopAll(); // in the same moment
+        m_Arena.Frames(3);
+        UnitNetworker.ResumeAll();
+        m_Arena.Frames(3);
+        Assert.True(m_Enemy.Killed && !m_Enemy.IsActiveForGameplay);
+        UnitNetworker.StopAll();
+        m_Enemy.Respawn(Vector3.UnitX);
+        m_Arena.Frames(3);
+        UnitNetworker.ResumeAll();
+        m_Arena.Frames(3);
+        Assert.True(!m_Enemy.Killed && m_Enemy.IsActiveForGameplay);
+    }
+
+    [Fact]
     public void An_attack_that_was_interrupted_does_not_hold_the_target()
     {
         m_Arena.Seconds(0.3);
@@ -103,6 +120,11 @@ public sealed class UnitTests : IDisposable
         float x = m_Avatar.Object.Position.X;
         m_Arena.Seconds(0.3);
         Assert.True(m_Avatar.Object.Position.X > x + 0.5f);
+        m_Avatar.ForceKill();
+        m_Arena.Frames(3);
+        m_Avatar.VoduzManager.StatePawBrawl.StartEmote("DanceGesture");
+        m_Arena.Frames(5);
+        Assert.Equal("None", Gesture());
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Navigation;
@@ -45,6 +46,18 @@ public sealed class WalkTests : IDisposable
         companion.FollowSomething(avatar.VoduzManager.AWPosition!);
         m_Arena.Until(() => Vector3.Distance(companion.Object.Position, avatar.Object.Position) < 3, 30);
         Assert.True(companion.Object.Position.X > 1);
+    }
+
+    [Fact]
+    public void A_creature_also_comes_round_what_it_sees_over()
+    {
+        new SceneObject("Kerb") { Position = new(-7.7f, 0.3f, 4.5f), Layer = World.Layers.Find("NotReachable") }.Add<BoxCollider>(static b => b.Size = new(0.4f, 0.6f, 2.6f));
+        WalkableArea.Current!.Object.Destroy();
+        new SceneObject("With it").Add<WalkableArea>(static a => (a.Size, a.Obstacles) = (new(24, 10, 24), ["NotReachable"]));
+        var creature = Creature(EBuddy.Vuzizo, new Vector3(-5.5f, 0, 4.5f));
+        m_Arena.Frames(3);
+        creature.IA!.Move.FollowP0(new Vector3(-10, 0, 4.5f));
+        m_Arena.Until(() => creature.Object.Position.X < -9);
     }
 
     [Fact]

@@ -113,6 +113,12 @@ public sealed class LobbyRequestTests : IDisposable
         Until("score");
         Assert.Equal(0, league.GetEarnedRankPoint());
         m_Content.Game.TakeErrors();
+
+        league.SetZenithLeagueSeasonData(new() { SeasonEndDate = DateTimeOffset.Now.AddSeconds(-1), Rank = bands, PlayerProfile = new() { RankPoints = 120 } });
+        m_Services.Answer("zenithLeague", """{"playerProfile":{"rankPoints":60}}""");
+        league.RefreshPlayerZenithRank();
+        Until("score");
+        Assert.Equal(0, league.GetEarnedRankPoint());
     }
 
     [Fact]

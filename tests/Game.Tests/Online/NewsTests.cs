@@ -63,6 +63,11 @@ public sealed class NewsTests : IDisposable
 
         m_Services.Answer(c_Ping, "[]");
         m_Shell.Game.Until(() => GraphQLManagerPawBrawl.News is { Adventure: false }, 20);
+
+        // Another player has seen nothing of that.
+        m_Services.Answer("authGuest", FakeServices.Login("Ben"));
+        FakeServices.SignIn(m_Shell.Game);
+        m_Shell.Game.Until(() => m_Services.Asked(c_Ping)[^1] is var ping && ping["auth"]!["sessionTicket"]!.ToString() == "ticket of Ben" && ping["lastNotificationUpdates"]!["friendAccept"] == null, 20);
     }
 
     [Fact]

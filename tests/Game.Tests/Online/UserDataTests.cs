@@ -126,6 +126,17 @@ public sealed class UserDataTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_answer_does_not_turn_an_account_into_a_guest()
+    {
+        m_Services.Answer("GetUserReadOnlyData", """{"data":{"TARVO_USER_NAME":"Wren"}}""", FakeServices.c_Lost);
+        SignIn();
+        bool hasFailed = false;
+        ClientPlayFabManager.ReadOnlyUserDataModule!.Refresh(null, _ => hasFailed = true);
+        m_Content.Game.Until(() => hasFailed);
+        Assert.Equal(("Wren", true), (ClientPlayFabManager.ReadOnlyUserData!.TarvoUserName, ClientPlayFabManager.IsReadOnlyUserDataReady));
+    }
+
+    [Fact]
     public void A_failed_refresh_leaves_the_player_his_team_and_a_late_one_does_not_undo_a_save()
     {
         SignIn();

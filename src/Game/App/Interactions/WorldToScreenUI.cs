@@ -10,7 +10,13 @@ namespace PawBrawl.App.Interactions;
 /// <summary>An element on the game's canvas that stays over a place or an object of the world. It comes from a pool and goes back by itself.</summary>
 public sealed class WorldToScreenUI : TQBehaviour
 {
+    /// <summary>Units between the edge of the screen and an element that stays on it.</summary>
+    const float c_Margin = 8;
+
     [Setting] EWorldToScreenType m_UIType = EWorldToScreenType.Count;
+
+    /// <summary>It is whole as long as its place can be seen.</summary>
+    [Setting] bool m_StaysWhole;
 
     Action<WorldToScreenUI>? m_Release;
     SceneObject? m_TransformToFollow;
@@ -80,6 +86,9 @@ public sealed class WorldToScreenUI : TQBehaviour
     void Place()
     {
         if (m_CanvasRect == null || CameraManager.Camera is not { } camera || Get<Area>() is not { } area) return;
-        area.AnchoredPosition = CanvasUtility.WorldToCanvasPosition(m_CanvasRect, camera, (m_TransformToFollow != null ? m_TransformToFollow.Position : m_LastTargetPosition) + m_FollowOffset);
+        var at = CanvasUtility.WorldToCanvasPosition(m_CanvasRect, camera, (m_TransformToFollow != null ? m_TransformToFollow.Position : m_LastTargetPosition) + m_FollowOffset);
+        var (screen, own) = (m_CanvasRect.Rect, area.Rect);
+        if (m_StaysWhole && screen.Contains(at)) at = Vector2.Max(screen.Min - own.Min + new Vector2(c_Margin), Vector2.Min(at, screen.Max - own.Max - new Vector2(c_Margin)));
+        area.AnchoredPosition = at;
     }
 }

@@ -123,7 +123,8 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
 
     void TakeRank(ZenithLeaguePlayerProfileData? profile)
     {
-        if (profile?.RankPoints is not { } points)
+        // Everybody begins a season with other points: those are no gain or loss of a match in which it began.
+        if (profile?.RankPoints is not { } points || DateTimeOffset.Now > SeasonData?.SeasonEndDate)
         {
             TellScoreUpdate(null);
             return;

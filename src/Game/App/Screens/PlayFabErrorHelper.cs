@@ -11,9 +11,9 @@ public static class PlayFabErrorHelper
     public static void ShowError(PlayFabError err) =>
         Main.PopUpError(string.Join('\n', GetLocalizationErrorKeys(err).Select(line => line.IsKey ? Localization.GetLocalizedText(line.Text) : line.Text)));
 
-    /// <summary>What has failed, and below it the service's own words.</summary>
+    /// <summary>What has failed, and below it the service's own words, if it had any. Ours are in the log.</summary>
     public static void ShowError(string textId, PlayFabError? err) =>
-        Main.PopUpError(Localization.GetLocalizedText(textId), err is { ServerMessage.Length: > 0 } ? err.ServerMessage : err?.ErrorMessage);
+        Main.PopUpError(Localization.GetLocalizedText(textId), err is { ServerMessage.Length: > 0 } ? err.ServerMessage : null);
 
     /// <summary>The lines to show, each once: ids of texts, or words as they are.</summary>
     public static List<(string Text, bool IsKey)> GetLocalizationErrorKeys(PlayFabError err)

@@ -12,6 +12,7 @@ public sealed class BuddyPassiveEffectIniter
     readonly BuddyNetworker m_Networker;
     readonly float m_OriginalSwimSpeed;
     readonly BuddyStatsRSD? m_OriginalStats;
+    int? m_BaseLife;
 
     public BuddyPassiveEffectIniter(PassiveEffectManager arenaProperties, BuddyNetworker networker)
     {
@@ -49,7 +50,7 @@ public sealed class BuddyPassiveEffectIniter
     /// <summary>From its own life, so that it is back to it when all effects are over.</summary>
     void AP_TotalHP()
     {
-        if (Stats != null) m_Networker.ChangeMaxLife((int)m_ArenaProperties.GetProperty(EUnitProperty.TotalHP, m_OriginalStats!.HP));
+        if (m_Networker.HasStateAuthority) m_Networker.ChangeMaxLife(m_ArenaProperties.GetProperty(EUnitProperty.TotalHP, m_BaseLife ??= (int)m_Networker.LifeMax));
     }
 
     BuddyStatsRSD? Stats => m_Networker.HasStateAuthority ? m_Networker.BuddyStats : null;

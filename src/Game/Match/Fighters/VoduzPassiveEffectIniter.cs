@@ -7,10 +7,11 @@ namespace PawBrawl.Match.Fighters;
 /// <summary>Writes an avatar's properties where the game reads them, whenever they change.</summary>
 public sealed class VoduzPassiveEffectIniter
 {
-    const int c_BaseLife = 100, c_ConcealedNearby = 3;
+    const int c_ConcealedNearby = 3;
 
     readonly PassiveEffectManager m_UnitProperties;
     readonly VoduzNetworker m_Networker;
+    int? m_BaseLife;
 
     public VoduzPassiveEffectIniter(PassiveEffectManager unitProperties, VoduzNetworker networker)
     {
@@ -55,9 +56,10 @@ public sealed class VoduzPassiveEffectIniter
         foreach (var buddy in m_Networker.FindBuddies()!) PassiveEffectManager.ApplyPassiveEffect(buddy, effect.Name, effect.Duration);
     }
 
+    /// <summary>From what its match gave it, so that it is back to that when all effects are over.</summary>
     void AP_TotalHP()
     {
-        if (m_Networker.HasStateAuthority) m_Networker.ChangeMaxLife(m_UnitProperties.GetProperty(EUnitProperty.TotalHP, c_BaseLife));
+        if (m_Networker.HasStateAuthority) m_Networker.ChangeMaxLife(m_UnitProperties.GetProperty(EUnitProperty.TotalHP, m_BaseLife ??= (int)m_Networker.LifeMax));
     }
 
     void AP_TotalShield()

@@ -77,7 +77,7 @@ public partial class PawBrawlGameManager : GameManager
         m_DebugScoreboard.Live()?.SetActive(false);
         BotNameRSD.Init();
         ResetLowPerfTracker();
-        if (MatchmakingData.Enabled) BotCount = MatchmakingData.BotCount;
+        if (MatchmakingData.Enabled) (m_Map, BotCount) = (MatchmakingData.Map, MatchmakingData.BotCount);
         PawBrawlNetworkerHelper.OnServerNetworkerSpawned += OnServerNetworkerSpawned;
     }
 

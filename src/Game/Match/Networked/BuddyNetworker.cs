@@ -100,7 +100,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
     {
         if (!InNetworkPipeline) return;
         // What it has mined in this very moment goes home with it.
-        OnStatsRefreshed();
+        GiveToMaster();
         Despawn();
     }
 
@@ -124,7 +124,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         BuddyManager.Navigator.NavConf.FlyingHeight = c_FlyingHeight;
         float factor = GameRules.Current?.Gameplay.BuddyLifeFactor is > 0 and var life ? life : 1;
         Life = LifeMax = Math.Max(1, (BuddyStats?.HP ?? 1) * factor);
-        OnStatsChange += OnStatsRefreshed;
+        OnCrystalChanged += (_, _) => GiveToMaster();
     }
 
     protected override void SpawnedReady()
@@ -207,8 +207,8 @@ public sealed partial class BuddyNetworker : UnitNetworker
         return null;
     }
 
-    /// <summary>It keeps no crystals: its master gets them at once.</summary>
-    void OnStatsRefreshed()
+    /// <summary>It keeps no crystals: its master gets them at once, also while it lies on the ground and its last shot hits.</summary>
+    void GiveToMaster()
     {
         if (CrystalCount < CrystalCountMax || VoduzMaster is not { InNetworkPipeline: true } master) return;
         // What it brings after the last whistle counts for nobody.

@@ -208,10 +208,13 @@ public abstract partial class UnitNetworker
         OnUnderSkillControlChange?.Invoke();
     }
 
-    /// <summary>Units never stand in each other's way.</summary>
+    /// <summary>Units never stand in each other's way, nor do the walls of their own team.</summary>
     void PassThrough(UnitNetworker other)
     {
-        if (Object.Get<Collider>() is { } mine && other.Object.Get<Collider>() is { } theirs) PhysicsWorld.Current.Ignore(mine, theirs);
+        if (Object.Get<Collider>() is not { } mine) return;
+        if (other.Object.Get<Collider>() is { } theirs) PhysicsWorld.Current.Ignore(mine, theirs);
+        if (!other.IsProjectileBlocker || other.Team != Team) return;
+        foreach (var wall in other.Object.GetAll<Collider>(includeInactive: true)) PhysicsWorld.Current.Ignore(mine, wall);
     }
 
     void ReceiveGotAKill(string killedUid, EUnitType unit, EDamageSource source)

@@ -32,7 +32,8 @@ public abstract partial class UnitNetworker
 
     public static void ResumeAll()
     {
-        for (int i = 0; i < s_Instances.Count; i++) s_Instances[i].Pause(false);
+        foreach (var unit in s_Instances.ToArray()) // some go as soon as it goes on
+            if (unit.InNetworkPipeline) unit.Pause(false);
     }
 
     protected virtual void SpawnedReady() { }
@@ -59,7 +60,11 @@ public abstract partial class UnitNetworker
         if (!HasStateAuthority || IsStoped == stops) return;
         IsStoped = stops;
         if (stops) OnStoped();
-        else OnResumed();
+        else
+        {
+            OnResumed();
+            RefreshStats(); // it may have fallen in the moment in which the match stood still, or got up since
+        }
     }
 
     void EngageInCombat() => m_EngagedUntil = World.Clock.SinceSceneLoad + c_EngagedInCombatDuration;

@@ -68,7 +68,8 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         if (IsHost && MatchmakingData.PlayersFromSessionConfig != null && IsAllPlayerReady()) room.StartReadyCountDown();
         if (room.IsTooLate) Match.TurnAway("WaitingRoom.GameStarted is true");
         else if (room.AreAllBotsReady && NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) GoToNext();
-        else if (Expires && (m_ExpirationTimeProgress += World.Clock.Delta) > c_ExpirationTime) AbortGame();
+        else if (!Expires) m_ExpirationTimeProgress = 0;
+        else if ((m_ExpirationTimeProgress += World.Clock.Delta) > c_ExpirationTime) AbortGame();
     }
 
     void GoToNext()

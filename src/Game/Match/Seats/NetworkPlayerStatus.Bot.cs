@@ -21,7 +21,8 @@ public sealed partial class NetworkPlayerStatus
     {
         string id = Guid.NewGuid().ToString();
         if (Preset != null) Team = Preset.ForceTeam;
-        SetPlayerStatus((Preset?.ToLoadout() ?? DrawLoadout(id)) with { Skin = AvatarSkinConfigData.GenerateRandomSkin(id, isAnybody: true) }, id, entityID: Guid.NewGuid().ToString());
+        (PlayFabID, EntityID) = (id, Guid.NewGuid().ToString());
+        SetPlayerStatus((Preset?.ToLoadout() ?? DrawLoadout(id)) with { Skin = AvatarSkinConfigData.GenerateRandomSkin(id, isAnybody: true) });
         IsReady = true;
     }
 

@@ -30,10 +30,10 @@ public sealed partial class NetworkPlayerStatus
     [Rpc(ENetworkRole.InputAuthority | ENetworkRole.StateAuthority, ENetworkRole.StateAuthority)]
     public partial void RPC_Status_Debug(string unit1, string skin1, string unit2, string skin2, string unit3, string skin3, string ultimate, string weapon);
 
-    /// <summary>For the host. A team that he already has stays.</summary>
-    public void SetPlayerStatus(MatchLoadout loadout, string playFabID = "", string tarvoID = "", string entityID = "")
+    /// <summary>For the host, once it knows who he is. A team that he already has stays.</summary>
+    public void SetPlayerStatus(MatchLoadout loadout)
     {
-        (PlayFabID, TarvoID, EntityID, PlayerName) = (playFabID, tarvoID, entityID, loadout.PlayerName.Length > 0 ? loadout.PlayerName : BotNameRSD.GetRandomBotName());
+        PlayerName = loadout.PlayerName.Length > 0 ? loadout.PlayerName : BotNameRSD.GetRandomBotName();
         ((Buddy1, BuddySkin1), (Buddy2, BuddySkin2), (Buddy3, BuddySkin3)) = (BuddyAt(0), BuddyAt(1), BuddyAt(2));
         (Weapon, Ultimate) = (loadout.Weapon, loadout.Ultimate);
         (BattleCount, Rating, CurrentNameCardID, Level) = (loadout.BattleCount, loadout.Rating, loadout.NameCard, loadout.Level);
@@ -92,17 +92,22 @@ public sealed partial class NetworkPlayerStatus
     {
         if (playFabID.Length == 0 || entityID.Length == 0) TQLog.Error("playFabID and entityID can't be null or empty");
         else if (info.Source != Runner!.LocalPlayer && Runner.GetPlayerUserId(info.Source) != playFabID) TQLog.Error($"Player {info.Source} is not who he says.");
-        else if (m_PlayerTeamInfoValidator == null) _ = Validate(playFabID, entityID, tarvoID);
+        else if (m_PlayerTeamInfoValidator == null)
+        {
+            // However long the services need for what he brings: he fights beside his friends, and is paid.
+            (PlayFabID, EntityID, TarvoID) = (playFabID, entityID, tarvoID);
+            _ = Validate();
+        }
     }
 
-    async Task Validate(string playFabID, string entityID, string tarvoID)
+    async Task Validate()
     {
-        m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(playFabID, checkInventory: true);
+        m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(PlayFabID, checkInventory: true);
         var loadout = await m_PlayerTeamInfoValidator.RetrieveValidatedData();
-        if (!InNetworkPipeline || GameHasStarted) return;
+        if (!InNetworkPipeline || VoduzNetworker != null) return;
         // A match server knows nobody's; a player who hosts knows his own from the lobby.
-        if (PawBrawlGameManager.UserLevelCacheDic.TryGetValue(playFabID, out int level)) loadout = loadout with { Level = level };
-        SetPlayerStatus(loadout, playFabID, tarvoID, entityID);
+        if (PawBrawlGameManager.UserLevelCacheDic.TryGetValue(PlayFabID, out int level)) loadout = loadout with { Level = level };
+        SetPlayerStatus(loadout);
     }
 
     /// <summary>Only before the fight, and only to what he may use.</summary>

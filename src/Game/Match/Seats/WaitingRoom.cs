@@ -70,7 +70,12 @@ public sealed partial class WaitingRoom : TQNetworker
     }
 
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>
-    public void WaitAnew() => m_ProgressTime = CountDownTime = c_LaunchGameCountdownDuration;
+    public void WaitAnew()
+    {
+        m_ProgressTime = CountDownTime = c_LaunchGameCountdownDuration;
+        AreAllPlayersReady = Starting = false;
+        Init();
+    }
 
     protected override void SpawnedCommon()
     {
@@ -87,7 +92,7 @@ public sealed partial class WaitingRoom : TQNetworker
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
-        if (PlayerCount == 0 || GameStarted) return;
+        if (PlayerCount <= BotCount || GameStarted) return; // bots wait for nobody
         if (m_ProgressTime > 0)
         {
             m_ProgressTime -= Runner!.DeltaTime;

@@ -23,13 +23,15 @@ public abstract class SSSpawnAction
     /// <summary>For the host.</summary>
     /// <param name="from">The distance counts from here, in the owner's direction.</param>
     /// <param name="target">Whom its spells look at; without one they reach whoever stands there.</param>
-    public void Spawn(UnitNetworker owner, Vector3 from, EntityNetworker? target, bool foundTargets, EDamageSource source)
+    /// <param name="atOnce">Its spells act now instead of in the next frame, when a push has carried away whom they are meant for.</param>
+    public void Spawn(UnitNetworker owner, Vector3 from, EntityNetworker? target, bool foundTargets, EDamageSource source, bool atOnce = false)
     {
         if (OnlyWhenNoTargetsFound && foundTargets) return;
         var direction = Vector3.Transform(owner.Object.Forward, Angles.ToRotation(0, Rotation, 0));
         var point = Cast.OntoSurface(from + direction * ForwardDistance, AWMask.FlyOver);
         foreach (var unit in SpawnUnit) UnitSpecialManager.SpawnUnit(owner, unit, point, null);
-        foreach (var spell in SpawnSpell) SkillSystemManager.ActionSpell(source, spell, point, owner, target, 0);
+        foreach (var spell in SpawnSpell)
+            if (SkillSystemManager.ActionSpell(source, spell, point, owner, target, 0) is { } cast && atOnce) cast.Act();
         foreach (var shot in ShotProjectile)
             if (shot.Value != EProjectile.None) SkillSystemManager.ActionProjectile(shot, owner, point, source);
     }

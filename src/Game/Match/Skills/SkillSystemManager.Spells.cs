@@ -10,20 +10,21 @@ public static partial class SkillSystemManager
 {
     /// <param name="target">The only one it looks at; without one it reaches whoever stands around it.</param>
     /// <param name="delay">Seconds.</param>
-    public static void ActionSpell(EDamageSource source, ESpell spell, Vector3 origin, UnitNetworker? attacker, EntityNetworker? target, float delay)
+    public static SSSpell? ActionSpell(EDamageSource source, ESpell spell, Vector3 origin, UnitNetworker? attacker, EntityNetworker? target, float delay)
     {
-        if (attacker == null) return;
+        if (attacker == null) return null;
         if (attacker.HasStateAuthority) SSSkillNetworkManager.Instance.Live()?.RPC_CreateSpell(source, spell, origin, attacker.UID, target != null ? target.UID : "", delay);
-        CreateSpell(source, spell, origin, attacker, target, delay);
+        return CreateSpell(source, spell, origin, attacker, target, delay);
     }
 
     /// <summary>On this peer alone.</summary>
-    public static void CreateSpell(EDamageSource source, ESpell spell, Vector3 origin, UnitNetworker? attacker, EntityNetworker? target, float delay)
+    public static SSSpell? CreateSpell(EDamageSource source, ESpell spell, Vector3 origin, UnitNetworker? attacker, EntityNetworker? target, float delay)
     {
-        if (attacker == null || !attacker.EnabledInHierarchy || PawBrawlRessourcesHelper.LoadSpell(spell.ToString()) is not { } template) return;
+        if (attacker == null || !attacker.EnabledInHierarchy || PawBrawlRessourcesHelper.LoadSpell(spell.ToString()) is not { } template) return null;
         var cast = template.Launch(spell, origin);
         cast.SetOwner(attacker, source);
         cast.SetDelay(delay);
         cast.SetTarget(target);
+        return cast;
     }
 }

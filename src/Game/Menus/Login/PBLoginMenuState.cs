@@ -70,7 +70,7 @@ public sealed partial class PBLoginMenuState() : BaseLoginMenuState(EPBAppState.
         if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
         EnableForm(false);
         LoadingScreen.Instance.Show(Localization.GetLocalizedText("Logging"));
-        (module.Email, module.Password) = (m_EmailInputfield.Live()?.Value ?? "", m_PasswordInputfield.Live()?.Value ?? "");
+        (module.Email, module.Password) = (m_EmailInputfield.Live()?.Value.Trim() ?? "", m_PasswordInputfield.Live()?.Value ?? "");
         if (m_LoginType == ELoginType.AccountBinding) module.AuthenticateTarvoForBinding(OnBindingLoginSuccess, OnLoginError);
         else module.Authenticate(EPlayFabAuthenticationTypes.TarvoAccount);
         AmplitudeAnalytics.Instance.SendSignInAttempted();
@@ -93,7 +93,9 @@ public sealed partial class PBLoginMenuState() : BaseLoginMenuState(EPBAppState.
     {
         LoadingScreen.Instance.Hide();
         EnableForm(true);
-        PlayFabErrorHelper.ShowError("PBLoginError", error);
+        // Without an answer nobody knows whether the password is right.
+        if (error is { ServerMessage.Length: 0 }) PlayFabErrorHelper.ShowError(error);
+        else PlayFabErrorHelper.ShowError("PBLoginError", error);
     }
 
     void OnAllDataRequestError(PlayFabError error)

@@ -59,7 +59,7 @@ public sealed class PasswordForgotMenuState() : BaseLoginMenuState(EPBAppState.P
         if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
         EnableForm(false);
         LoadingScreen.Instance.Show();
-        module.SendResetPasswordRequest(m_EmailInputfield.Live()?.Value ?? "", OnResetPasswordEmailSent, OnResetPasswordEmailError);
+        module.SendResetPasswordRequest(m_EmailInputfield.Live()?.Value.Trim() ?? "", OnResetPasswordEmailSent, OnResetPasswordEmailError);
     }
 
     /// <summary>The form stays off: only the way back is left.</summary>

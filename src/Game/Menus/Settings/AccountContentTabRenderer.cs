@@ -83,7 +83,7 @@ public sealed class AccountContentTabRenderer : TabsContentRenderer
     {
         if (UserInterface.Current is not { } ui || !FindComponent(out Text source, text)) return;
         ui.Clipboard = source.Value;
-        MenuNotificationManager.Instance.Live()?.ShowNotification(notice, c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+        MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText(notice), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
     }
 
     void ResetSave() => m_ParentState?.CloseWithAnim(static () =>

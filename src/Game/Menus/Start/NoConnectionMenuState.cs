@@ -11,7 +11,8 @@ namespace PawBrawl.Menus.Start;
 [StateOf<Main>]
 public sealed class NoConnectionMenuState : MenuState
 {
-    public NoConnectionMenuState() : base(EPBAppState.NoConnection) => (m_PrefabPath, m_SortingLayer) = ("PawBrawl/Menu/Common/", ECanvasSortingLayer.InternetLost);
+    /// <summary>Among the pop-ups: it hides those that wait below it and cannot be answered, and lies under those that come later.</summary>
+    public NoConnectionMenuState() : base(EPBAppState.NoConnection) => (m_PrefabPath, m_SortingLayer) = ("PawBrawl/Menu/Common/", ECanvasSortingLayer.ImportantUI);
 
     public override void Enter()
     {

@@ -86,7 +86,11 @@ public sealed partial class AmplitudeAnalytics : ReportingManager<AmplitudeAnaly
     {
         base.OnUpdate();
         m_CurrentTime += World.Clock.RealDelta;
-        if (MatchPing?.Invoke() is not { } ping) return;
+        if (MatchPing?.Invoke() is not { } ping)
+        {
+            EndFPSDip();
+            return;
+        }
         CheckFrameRate(World.Clock.RealDelta);
         CheckLatency(ping);
     }

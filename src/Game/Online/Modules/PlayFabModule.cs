@@ -60,8 +60,12 @@ public abstract class PlayFabModule<T, TAnswer> : PlayFabModule<T> where T : cla
     /// <param name="held">The records so far, which may be filled again.</param>
     protected abstract T Build(TAnswer answer, T? held);
 
-    /// <summary>What is left of the records after a refresh that failed.</summary>
-    protected abstract T? AfterFailure(T? held);
+    /// <summary>What is left of the records after a refresh that failed: what there was a moment ago stays.</summary>
+    protected virtual T? AfterFailure(T? held)
+    {
+        IsDataReady = held != null;
+        return held;
+    }
 
     public override async void Download()
     {

@@ -7,5 +7,4 @@ public sealed class PlayFabReadOnlyUserDataModule : PlayFabTextModule<PlayFabRea
     public override string Name => "Read Only User Data";
 
     protected override Task<TextData> Request() => new GetUserReadOnlyData().Ask();
-    protected override PlayFabReadOnlyUserData AfterFailure(PlayFabReadOnlyUserData? held) => new();
 }

@@ -41,11 +41,4 @@ public sealed class PlayFabUserDataModule : PlayFabModule<PlayFabUserData, UserD
         data.BuddiesTeam?.CheckSkinValidity(checkInventory: true);
         return data;
     }
-
-    /// <summary>What the player had a moment ago stays his.</summary>
-    protected override PlayFabUserData AfterFailure(PlayFabUserData? held)
-    {
-        IsDataReady = held != null;
-        return held ?? new();
-    }
 }

@@ -20,6 +20,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
     TQTimer? m_LastSeenAtTimer;
     bool m_HeartbeatEnable;
     List<PingNotificationData>? m_PingsData;
+    string m_Player = "";
 
     /// <summary>Once for each kind of news in an answer.</summary>
     public event Action<PingNotificationData>? OnPingNotificationReceived;
@@ -111,6 +112,8 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
     protected override void OnLoginSuccess(LoginResult? success)
     {
         if (success != null) m_QueryContext!.Headers.TryAdd(c_DeviceHeader, Device.UniqueIdentifier);
+        // Another player has seen nothing yet.
+        if (m_Player != ClientPlayFabManager.PlayFabId) (m_Player, LastNotificationUpdate) = (ClientPlayFabManager.PlayFabId, new());
         InitLastSeenAtTick();
     }
 

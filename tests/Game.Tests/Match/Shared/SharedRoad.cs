@@ -49,6 +49,15 @@ public sealed class SharedRoad : IDisposable
     /// <summary>It stands still, as if the machine had lost its power.</summary>
     public void Kill(SeparateProgram program) => m_Running.Remove(program);
 
+    /// <summary>It was only busy for so many seconds.</summary>
+    public void Hang(SeparateProgram program, double seconds)
+    {
+        Kill(program);
+        double since = Now;
+        Until(() => Now > since + seconds);
+        m_Running.Add(program);
+    }
+
     public string[] Ask(string question) => [.. All.Select(program => program.Call<string>(question))];
     public bool AllAreAt(string stage) => Ask("Stage").All(at => at == stage);
 

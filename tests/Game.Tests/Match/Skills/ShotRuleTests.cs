@@ -54,12 +54,18 @@ public sealed class ShotRuleTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_carried_by_his_shot_stops_at_a_wall()
+    public void Who_is_carried_by_his_shot_stops_and_lands_at_a_wall()
     {
+        var enemy = m_Arena.AddEnemy(new(3, 0, 1.5f));
         new SceneObject("Wall") { Position = new(4, 0, 0), Layer = World.Layers.Find("NotReachable") }.Add<BoxCollider>(static b => b.Size = new(0.5f, 6, 4));
-        Shoot(new(8, 0.5f, 0), static s => (s.TransportShooter, s.Interceptable) = (new() { Activated = true }, new() { Interceptable = true, ByObstacles = true }));
+        Shoot(new(8, 0.5f, 0), static s =>
+        {
+            (s.TransportShooter, s.Interceptable) = (new() { Activated = true }, new() { Interceptable = true, ByObstacles = true });
+            s.Invocations = [new() { SpawnTime = 0.96f, Spell = ESpell.BasketBallAOE }];
+        });
         m_Arena.Seconds(1.5);
         Assert.InRange(m_Player.Object.Position.X, 2, 4);
+        Assert.True(enemy.Life < enemy.LifeMax);
     }
 
     [Theory]

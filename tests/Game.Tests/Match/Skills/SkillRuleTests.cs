@@ -43,15 +43,17 @@ public sealed class SkillRuleTests
     {
         using var arena = new ArenaGame();
         var avatar = arena.AddPlayer(Vector3.Zero);
+        avatar.LifeMax = 150; // some modes give more than others
+        PassiveEffectManager.ApplyPassiveEffect(avatar, EPassiveEffect.PassiveFluffkin, 1);
         PassiveEffectManager.ApplyPassiveEffect(avatar, EPassiveEffect.SpeedBoost, 1);
         PassiveEffectManager.ApplyPassiveEffect(avatar, EPassiveEffect.SpeedBoost, 1);
         arena.Frames(2);
-        Assert.Equal(6 * 1.28f, avatar.Navigator!.MaxSpeed, 3);
+        Assert.Equal((165, 6 * 1.28f), (avatar.LifeMax, avatar.Navigator!.MaxSpeed));
         PassiveEffectManager.ApplyPassiveEffect(avatar, EPassiveEffect.CharmSpeed, 5);
         arena.Frames(2);
         Assert.Equal(3 * 1.28f, avatar.Navigator.MaxSpeed, 3);
         arena.Seconds(1.2);
-        Assert.Equal(3, avatar.Navigator.MaxSpeed, 3);
+        Assert.Equal((150, 3), (avatar.LifeMax, avatar.Navigator.MaxSpeed));
     }
 
     [Fact]

@@ -63,8 +63,13 @@ public sealed class SkillTests : IDisposable
         PlayerControls.Move = new Vector2(1, 0);
         enemy.Get<SparringPartner>()!.Enabled = false;
         enemy.VoduzController!.MoveInput = new Vector2(0, -1);
+        var late = m_Arena.Match.AddPartner(m_Player.Team, new(8, 0, -6));
+        late.Get<SparringPartner>()!.Enabled = false;
+        m_Arena.Until(() => late.IsLateSpawned);
+        late.VoduzController!.MoveInput = new Vector2(0, 1);
         m_Arena.Seconds(1.2);
         Assert.True(m_Player.Object.Position.X > 6, $"{m_Player.Object.Position}");
+        Assert.True(late.Object.Position.Z > -1, $"{late.Object.Position}");
         Assert.InRange(enemy.Object.Position.Z, 3, 4);
         PlayerControls.Move = Vector2.Zero;
         m_Arena.Seconds(5);
@@ -72,6 +77,12 @@ public sealed class SkillTests : IDisposable
         m_Arena.Seconds(1.4);
         Assert.Null(Barrier);
         Assert.False(buddy.FighterStateMachine.IsUnderSkillControl);
+        buddy.FighterStateMachine.SkillStateMachine.StartSkill(EFighterSkillState.RidazovBarrier);
+        m_Arena.Until(() => Barrier != null, 1);
+        buddy.Recall();
+        m_Arena.Frames(3);
+        Assert.Null(Barrier);
+        Assert.Empty(m_Arena.TakeErrors());
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed class WeaponTests : IDisposable
         var player = m_Arena.AddPlayer(Vector3.Zero);
         player.Ultimate = ultimate;
         player.Life = 40;
-        var enemy = m_Arena.AddEnemy(new(2, 0, 0));
+        var enemy = m_Arena.AddEnemy(new(2.7f, 0, 0)); // just where CounterStrike hits twice
         player.VoduzController!.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
         m_Arena.Seconds(0.3);
         Assert.True(player.UltimateCharge > 0);

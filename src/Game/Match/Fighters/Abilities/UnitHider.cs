@@ -126,7 +126,7 @@ public sealed class UnitHider(UnitNetworker unit) : TQObject
     {
         float nearest = float.PositiveInfinity;
         foreach (var other in UnitNetworker.Units)
-            if (other.Team != unit.Team) nearest = Math.Min(nearest, Vector2.Distance(other.Object.Position.XZ(), unit.Object.Position.XZ()));
+            if (other.Team != unit.Team && !other.Killed) nearest = Math.Min(nearest, Vector2.Distance(other.Object.Position.XZ(), unit.Object.Position.XZ()));
         return nearest;
     }
 

@@ -47,8 +47,11 @@ public sealed class BrainStatePatrol(IABrain brain, RigidBodyWrapper rigidBody) 
     {
         m_PathProgress = 0;
         m_PatrolDurationBeetweenNodes = 0;
-        var territory = m_Brain.IA.Territory;
-        m_PatrolPath = territory.Live()?.GetRandomNode(extrimity: true) is { } goal ? territory!.GetPath(rigidBody.Position, goal.Position) ?? [] : [];
+        m_PatrolPath = PathTo(extrimity: true);
+        if (m_PatrolPath.Length == 1) m_PatrolPath = PathTo(extrimity: false); // it stands at that edge already, perhaps the only one
         if (m_PatrolPath.Length == 0) m_Brain.IA.Move.Stop(false);
     }
+
+    TerritoryNode[] PathTo(bool extrimity) =>
+        m_Brain.IA.Territory is { } territory && territory != null && territory.GetRandomNode(extrimity) is { } goal ? territory.GetPath(rigidBody.Position, goal.Position) ?? [] : [];
 }

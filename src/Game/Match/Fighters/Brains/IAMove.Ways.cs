@@ -21,6 +21,7 @@ public sealed partial class IAMove
     float m_CurrentStuckDuration;
 
     bool IsOnPath => m_PathfindingProgress >= 0;
+    bool IsStuck => m_CurrentStuckDuration > c_UnStuckDelay;
 
     public void DisableTeleportation() => m_CanTeleport = false;
 
@@ -42,8 +43,8 @@ public sealed partial class IAMove
         return to;
     }
 
-    /// <summary>Who cannot hop also goes round what is low, and round edges that his shoulder would catch.</summary>
-    bool IsFree(Vector3 from, Vector3 to, float distance) => Steer != null && WalkableArea.Current is { } area && area != null
+    /// <summary>Who cannot hop, or has hopped in vain, also goes round what is low, and round edges that his shoulder would catch.</summary>
+    bool IsFree(Vector3 from, Vector3 to, float distance) => (Steer != null || IsStuck) && WalkableArea.Current is { } area && area != null
         ? area.IsClear(from, to)
         : !Cast.Ray(from.Up(1), to - from, distance, AWMask.PathFinderObstacle | AWMask.NotAutoJumpable, out _);
 
@@ -92,22 +93,21 @@ public sealed partial class IAMove
         return distance <= c_FarFromCorner && Vector2.Dot(way / distance, (corner - m_OriginPath).XZ().NormalizedSafe()) < c_PastCorner;
     }
 
-    /// <summary>Somebody who comes no further hops, or is put near a target that is far away. True when he hops; who has but a stick cannot.</summary>
-    bool HopsFree(Vector3 to)
+    /// <summary>Somebody who comes no further hops, or is put near a target that is far away. Who has but a stick cannot.</summary>
+    void HopFree(Vector3 to)
     {
-        if (IsOnPath || Steer != null) return false;
+        if (IsOnPath || Steer != null) return;
         var position = m_RigidBody.Position;
         if (!m_IsMoving || Vector3.Distance(position, m_LastBuddyStuckPos) > c_StuckDetectionDistance)
         {
             m_LastBuddyStuckPos = position;
             m_CurrentStuckDuration = 0;
-            return false;
+            return;
         }
-        if ((m_CurrentStuckDuration += m_DeltaTime) <= c_UnStuckDelay) return false;
+        m_CurrentStuckDuration += m_DeltaTime;
+        if (!IsStuck) return;
         float distance = Vector3.Distance(position, to);
         if (distance > c_UnStuckDistanceForTeleport) Teleport(to + (position - to).NoY().NormalizedSafe() * c_TeleportNear);
-        if (distance >= c_UnStuckDistanceForBump) return false;
-        m_RigidBody.AddVelocity(Vector3.UnitY);
-        return true;
+        if (distance < c_UnStuckDistanceForBump) m_RigidBody.AddVelocity(Vector3.UnitY);
     }
 }

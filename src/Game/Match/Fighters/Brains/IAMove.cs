@@ -61,8 +61,13 @@ public sealed partial class IAMove : TQObject
     {
         m_DeltaTime = deltaTime;
         var target = m_ToFollow_P0 ?? m_ToFollow_T0.Live()?.Position;
-        if (m_Stoped || target is not { } to) StopMoving(false);
-        else if (!HopsFree(to)) GoTo(Steady(WayPoint(to)));
+        if (m_Stoped || target is not { } to)
+        {
+            StopMoving(false);
+            return;
+        }
+        HopFree(to);
+        GoTo(Steady(WayPoint(to)));
     }
 
     void Follow(Vector3? point, SceneObject? target, float? tolerance)

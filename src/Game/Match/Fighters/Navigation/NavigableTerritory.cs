@@ -32,12 +32,16 @@ public sealed partial class NavigableTerritory : TQBehaviour
         for (int i = 0; i < c_Branches; i++) Expand(c_Branch);
     }
 
+    /// <summary>Another one, by chance: the same would end at the same wall. Who stands where nothing can grow keeps what he had, and goes home.</summary>
     /// <param name="panic">Also takes places that the creature does not like.</param>
     public void Regenerate(Vector3 origin, bool panic)
     {
+        var before = (m_TerritoryNodes, m_ExtrimityNodes);
         m_PanicGeneration = panic;
         m_RegenerateCount++;
+        Seed = 0;
         GenerateTerritory(origin, m_NavConf!);
+        if (Nodes.Count < 2 && before.m_TerritoryNodes != null) (m_TerritoryNodes, m_ExtrimityNodes) = before;
         RenameWithInfo();
         m_PanicGeneration = false;
     }

@@ -34,7 +34,8 @@ public sealed partial class BuddyInvokerUI
         DisplayLockImg(rests);
         ShowLockOrNumber();
         if (state == EBuddyInvokerUIState.Recall) StartRingLightEffect();
-        else if (state != EBuddyInvokerUIState.CoolDown) SetCountDownText(state == EBuddyInvokerUIState.KO ? "KO" : " ");
+        // One that rests goes on counting, whatever else it looks like.
+        else if (state != EBuddyInvokerUIState.CoolDown && CurrentState is not BuddyInvokerUIStateCooldown) SetCountDownText(state == EBuddyInvokerUIState.KO ? "KO" : " ");
     }
 
     /// <summary>Off, it looks as if nothing could be done; on, as its state does.</summary>

@@ -72,7 +72,7 @@ public sealed class UltimateChargeButton : BaseFillableButton, IKeyButton, IPoin
     public void ReleaseKey()
     {
         if (m_Aim != null) Confirm();
-        else if (m_IsKeyHeld) SendAtBestTarget();
+        else if (m_IsKeyHeld && !m_IsCancelled) SendAtBestTarget();
         m_IsKeyHeld = m_IsKeyAiming = false;
     }
 

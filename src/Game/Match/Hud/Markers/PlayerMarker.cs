@@ -2,6 +2,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Photos;
 using PawBrawl.Match.Seats;
 using PawBrawl.UI.Motion;
 
@@ -82,9 +83,9 @@ public sealed class PlayerMarker : TargetMarker
         ShowFace(m_Seat.AvatarThumbnail);
     }
 
-    void ShowFace(Sprite? face)
+    void ShowFace(Sprite? portrait)
     {
-        if (m_AvatarIcon != null && face != null) m_AvatarIcon.Sprite = face;
+        if (m_AvatarIcon != null && portrait != null) m_AvatarIcon.Sprite = AvatarPortraits.Face(portrait);
     }
 
     static void DisplayCommunication(Image bubble, ref Routine? end, string animation, FriendlyID id, float duration)

@@ -20,6 +20,7 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
     Button m_CloseButton = null!, m_Blocker = null!;
     bool m_IsOpen, m_IsOpening, m_IsClosing, m_IsPointing;
     CommsWheelInventoryIconCard? m_PointedAt;
+    int m_Inversions;
 
     /// <summary>Came while the wheel was opening.</summary>
     Action? m_OnceOpen;
@@ -37,7 +38,12 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
     };
 
     public void Close() => CloseWheel(null);
-    public void CloseAndLockOpenButton() => OnceOpen(() => CloseWheel(() => LockOpenButton(true)));
+
+    public void CloseAndLockOpenButton()
+    {
+        LockOpenButton(true);
+        OnceOpen(Close);
+    }
 
     /// <summary>The key that has opened it closes it too.</summary>
     public bool PressKey()
@@ -234,11 +240,16 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
         CloseWheel(null);
     }
 
-    /// <summary>One takes the other's place.</summary>
+    /// <summary>One takes the other's place. Closed again meanwhile, only the last word counts.</summary>
     void InvertButtons(bool opening, Action? done)
     {
         var open = m_OpenButton.Live()?.Button;
-        OpenButton(opening ? open : m_CloseButton, false, () => OpenButton(opening ? m_CloseButton : open, true, done));
+        int inversion = ++m_Inversions;
+        OpenButton(opening ? open : m_CloseButton, false, () =>
+        {
+            if (inversion == m_Inversions) OpenButton(opening ? m_CloseButton : open, true, done);
+            else done?.Invoke();
+        });
     }
 
     void OpenButton(Button? button, bool show, Action? done)
@@ -248,14 +259,18 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
             done?.Invoke();
             return;
         }
+        int inversion = m_Inversions;
         button.Interactable = false;
         if (show) button.Object.SetActive(true);
         AnimActivator.PlayAnimations(button.Object, "Open", mirrored: !show, onEndAnimation: () =>
         {
-            button.Interactable = true;
-            // A message or a knock-out came meanwhile.
-            m_OpenButton.Live()?.Unlock();
-            if (!show) button.Object.SetActive(false);
+            if (inversion == m_Inversions)
+            {
+                button.Interactable = true;
+                // A message or a knock-out came meanwhile.
+                m_OpenButton.Live()?.Unlock();
+                if (!show) button.Object.SetActive(false);
+            }
             done?.Invoke();
         });
     }

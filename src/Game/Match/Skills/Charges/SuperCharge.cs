@@ -95,7 +95,7 @@ public static class SuperCharge
             if (!fx.Parented) VFXManager.CreateVFX(owner.Object.Position, fx, owner);
             else if (VFXManager.CreateFX(fx.FX, hand.Position + fx.Offset, hand, fx.Scale) is { } shown) charge.Shown.Add(shown);
         }
-        SFXManager.CreateSFX(owner.Object.Position, what.SFX);
+        if (!owner.UnitHider.IsFullyHidden) SFXManager.CreateSFX(owner.Object.Position, what.SFX);
     }
 
     static Charge? Find(UnitNetworker owner, string id) => s_SuperChargeCache.GetValueOrDefault(owner)?.GetValueOrDefault(id);

@@ -101,7 +101,7 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
 
     SceneObject Parent => UnitNetworker.GetCharacterAnchor(networker.UID, data.Anchor).Live() ?? networker.Object;
 
-    SoundInstance? Play(SoundEvent sound) => networker != null ? SFXManager.CreateSFX(sound, networker.Object.Position) : null;
+    SoundInstance? Play(SoundEvent sound) => networker != null && !networker.UnitHider.IsFullyHidden ? SFXManager.CreateSFX(sound, networker.Object.Position) : null;
 
     void SetTriggerAnimation(string trigger)
     {

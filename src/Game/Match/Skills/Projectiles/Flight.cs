@@ -134,7 +134,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
         {
             to = obstacle;
             Abort(to);
-            ratio = LegEnd * c_Over;
+            Invoke(ratio = LegEnd * c_Over); // a dash lands at a wall too
         }
         m_ProjectileDirection = to == from ? null : Vector3.Normalize(to - from);
         data.Object.Position = to;

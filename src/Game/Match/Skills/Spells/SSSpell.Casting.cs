@@ -52,10 +52,12 @@ public sealed partial class SSSpell
         }
     }
 
+    internal void Act() => m_Cast?.Update();
+
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        m_Cast?.Update();
+        Act();
     }
 
     /// <summary>Also when its unit or its scene goes.</summary>

@@ -90,7 +90,7 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
         ShowAction(affected);
         if (affected == 0 && data.StopEntrySkillIfNotTarget) StopEntrySkill();
         if (owner.HasStateAuthority)
-            foreach (var action in data.Actions) action.Spawn(owner, data.Object.Position, null, affected > 0, source);
+            foreach (var action in data.Actions) action.Spawn(owner, data.Object.Position, null, affected > 0, source, atOnce: true);
         if (owner.VoduzMaster.Live() is { } player)
             foreach (var action in data.OnPlayerActions) action.Apply(player, data.Object);
         if (data.SuperChargeInitiator.Activated) SuperCharge.ResetSuperCharge(owner, data.SuperChargeInitiator.SuperChargeID, self: true);

@@ -27,7 +27,7 @@ public sealed class SkillControlState(FighterStateMachine stateMachine) : BaseFi
     {
         if (!m_TimeTab.Remove(key)) return;
         if (m_TimeTab.Count == 0) StopSkillControl();
-        if (recalculateImmobile) Fighter.Immobile = GetTimeLeft();
+        if (recalculateImmobile) Immobilise(GetTimeLeft());
     }
 
     public void RemoveAllDuration()
@@ -73,6 +73,12 @@ public sealed class SkillControlState(FighterStateMachine stateMachine) : BaseFi
         m_ReleaseStateReference = EFighterState.Fighting;
         m_StateMachine._SetIsUnderSkillControl(false);
         m_StateMachine.ChangeState(release);
-        Fighter.Immobile = 0;
+        Immobilise(0);
+    }
+
+    /// <summary>A buddy may be called home out of a skill, which ends after it has gone.</summary>
+    void Immobilise(double seconds)
+    {
+        if (Fighter.InNetworkPipeline) Fighter.Immobile = seconds;
     }
 }

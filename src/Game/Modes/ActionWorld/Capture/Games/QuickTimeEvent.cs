@@ -3,6 +3,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Input;
+using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.UI.Motion;
 using EFiringGesture = PawBrawl.Services.Input.Uninput.EFiringGesture;
 
@@ -101,6 +102,7 @@ public abstract class QuickTimeEvent : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (!QTEInput.IsPlayed) return;
         if (Main.CanCheatGame()) HandleCheatCodes();
         float delta = TimeModule.UnscaledDeltaTime;
         if (IsStarted && m_Updated) UpdateEvent(delta);

@@ -27,7 +27,7 @@ public sealed class PadPointer : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
+        if (!QTEInput.IsPlayed || World.Loop.TryGet<InputDevices>() is not { } devices) return;
         if (devices.PadStick != Vector2.Zero)
         {
             m_Look.Alpha = 1;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Flow;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using EFiringGesture = PawBrawl.Services.Input.Uninput.EFiringGesture;
@@ -24,12 +25,15 @@ public sealed class QTEInput : TQBehaviour
     ];
 
     Area m_RectTransform = null!;
-    bool m_StickIsOut;
+    bool m_StickIsOut, m_HasKeys;
 
     /// <summary>Where fingers went down that have not swiped yet.</summary>
     readonly Dictionary<int, Vector2> m_Began = [];
 
     public event Action<EFiringGesture>? OnAction;
+
+    /// <summary>False while a pop-up lies over the game: it waits then, and keys and presses are meant for that.</summary>
+    public static bool IsPlayed => GameAppState.ActiveSubFsm?.TopState is null or PlayState { IsTopStateInHierarchy: true };
 
     static InputDevices? Devices => World.Loop.TryGet<InputDevices>();
 
@@ -68,12 +72,14 @@ public sealed class QTEInput : TQBehaviour
         m_RectTransform = Get<Area>()!;
     }
 
-    protected override void OnEnabled() => HoldFocus(true);
-    protected override void OnDisabled() => HoldFocus(false);
+    protected override void OnEnabled() => TakeKeys(IsPlayed);
+    protected override void OnDisabled() => TakeKeys(false);
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        TakeKeys(IsPlayed);
+        if (!m_HasKeys) return;
         if (IsKeyboardAction() || IsMouseAction()) FireAction(EFiringGesture.SingleTap);
         FireAction(GetSwipeKeyboardInputDown());
         if (Devices is not { } devices) return;
@@ -103,8 +109,10 @@ public sealed class QTEInput : TQBehaviour
         return EFiringGesture.None;
     }
 
-    static void HoldFocus(bool hold)
+    void TakeKeys(bool takes)
     {
-        if (UserInterface.Current is { } ui) ui.Focus.IsOff = hold;
+        if (takes == m_HasKeys) return;
+        m_HasKeys = takes;
+        if (UserInterface.Current is { } ui) ui.Focus.IsOff = takes;
     }
 }
