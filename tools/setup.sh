@@ -52,12 +52,18 @@ wants_help() {
     [ -n "$text" ] && printf '%s\n' "$text"
 }
 
-# publish PROJECT FOLDER: builds a program there, if anything has changed since it was last built.
+# publish PROJECT FOLDER: builds a program there, if anything has changed since it was last built. Two that are started
+# at the same moment build one after the other.
 publish() {
+    mkdir -p "$root/.out"
+    { flock 9 2>/dev/null; publish_alone "$@"; } 9>"$root/.out/lock"
+}
+
+publish_alone() {
     [ -f "$2/.built" ] && [ -z "$(find "$root/src" "$root"/*.props \( -name bin -o -name obj \) -prune -o -type f -newer "$2/.built" -print -quit)" ] && return
     need_dotnet
     echo "Building, about a minute the first time ..." >&2
     mkdir -p "$2" && touch "$2/.building"
-    quietly dotnet publish "$root/src/$1" -c Release -o "$2" -p:QuickStart=true -v q --nologo || return 1
+    quietly dotnet publish "$root/src/$1" -c Release -o "$2" -p:QuickStart=true -v q --nologo 9>&- || return 1
     mv "$2/.building" "$2/.built"
 }

@@ -29,7 +29,9 @@ public sealed class VoduzKOState() : PBPlaySubState(EPBPlaySubState.VoduzKO)
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        if ((m_ProgressTime += World.Clock.Delta) > c_DeathCamDuration && VoduzNetworker.MainPlayer.Killed) Match.ChangeState(EPBPlaySubState.Respawn);
+        m_ProgressTime += World.Clock.Delta;
+        // He may have got up in this frame, or have lost the match.
+        if (m_ProgressTime > c_DeathCamDuration && VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.Killed) Match.ChangeState(EPBPlaySubState.Respawn);
     }
 
     public override void Exit()

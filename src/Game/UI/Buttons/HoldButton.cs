@@ -12,7 +12,7 @@ public sealed class HoldButton : TQBehaviour, IPointerDown, IPointerUp, ISubmit
     [Setting] float m_HoldTime = 0.5f;
     [Setting] EDeltaTime m_TimeMode;
 
-    /// <summary>Escape and the pad's right-hand button hold it, too.</summary>
+    /// <summary>Escape and the pad's right-hand button hold it, too, unless keys choose controls, as in a pop-up over it.</summary>
     [Setting] bool m_FollowsBackKey;
 
     bool m_IsPointerDown, m_IsHeldByKey, m_IsHeldByBackKey;
@@ -48,7 +48,7 @@ public sealed class HoldButton : TQBehaviour, IPointerDown, IPointerUp, ISubmit
     void HearBackKey()
     {
         if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
-        if (Array.Exists(s_BackKeys, devices.WentDown)) m_IsPointerDown = m_IsHeldByBackKey = true;
+        if (World.Get<UserInterface>().Focus.IsOff && Array.Exists(s_BackKeys, devices.WentDown)) m_IsPointerDown = m_IsHeldByBackKey = true;
         else if (m_IsHeldByBackKey && !Array.Exists(s_BackKeys, devices.IsHeld)) CancelHoldButton();
     }
 
