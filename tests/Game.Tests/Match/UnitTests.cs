@@ -86,6 +86,14 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void A_push_that_is_over_in_less_than_a_step_holds_nobody()
+    {
+        m_Avatar.FighterStateMachine!.ApplyControl(new SSControl { Type = EFighterSpecialState.KnockBack, Value = 0.25f }, m_Enemy.Object.Position, m_Enemy, null);
+        m_Arena.Seconds(0.2);
+        Assert.False(m_Avatar.IsUnderSkillControl || m_Avatar.IsImmobile);
+    }
+
+    [Fact]
     public void Who_is_knocked_out_while_stunned_comes_back_free()
     {
         m_Enemy.FighterStateMachine!.ApplyControl(new SSControl { Type = EFighterSpecialState.Stun, Value = 60 }, Vector3.Zero, m_Avatar, null);
