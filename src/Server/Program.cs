@@ -31,12 +31,14 @@ ConsoleLog.Open();
 var settings = options.ToGame() with { Headless = true, IsServer = true };
 LocalServer? own;
 try { own = options.Services == null ? OpenServices() : null; }
-catch (IOException)
+catch (Exception e) when (e is IOException or SocketException)
 {
-    Console.Error.WriteLine($"Port {options.Port} is taken; --port names another one.");
+    Console.Error.WriteLine($"Port {options.Port} cannot be had; --port names another one. {e.Message}");
     return 2;
 }
 using var services = own;
+// What is wrong with the data has been said by then.
+if (services?.Ready.ContinueWith(ready => ready.IsFaulted).Result == true) return 1;
 ServiceAddress.Own = Task.FromResult(options.Services ?? services!.Address);
 // Never from the command line, which others can read.
 string token = services?.RegisterMatchServer(Guid.NewGuid().ToString()) ?? Environment.GetEnvironmentVariable("PAWBRAWL_SERVER_TOKEN") ?? "";

@@ -54,6 +54,7 @@ public sealed class PartyProgram : IDisposable
     public void ForgetRefusal(string words) => Assert.Contains(words, Assert.Single(m_Served!.Game.TakeErrors()));
 
     public bool CanPress(string name) => World.Find(name)?.Get<Control>() is { IsInteractable: true };
+    public bool IsOn(string name) => World.Find(name)?.Get<Toggle>() is { IsOn: true };
     public string Id() => ClientPlayFabManager.PlayFabId;
     public string Name() => ClientPlayFabManager.PlayerProfile.DisplayName ?? "";
 

@@ -142,12 +142,14 @@ public sealed class PartyTests : IDisposable
         Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
         ben.Call("Play", "press Slot3/RemovePlayerButtonRoot/RemovePlayerButton\npress Validate");
         Until(() => ada.Call<string>("Screen") == "MainMenuLobby" && ben.Call<string>("Places") == $"{bensName} - - - - -");
-        ada.Call("Play", $"party {ben.Call<string>("Code")}\nat PrivateRoomParty 30s");
-        Until(() => ben.Call<string>("Places") == $"{bensName} {adasName} - - - -");
+        ada.Call("Play", $"party {ben.Call<string>("Code")}\nat PrivateRoomParty 30s\npress SwapTeamButton");
+        Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
         ben.Call("Play", "press FreeForAllToggle\npress PlayButton");
         Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
         foreach (var friend in m_Running) friend.Call("LeaveMatch");
-        Until(() => m_Running.All(friend => friend.Call<string>("Screen") == "PrivateRoomParty" && Members(friend) == 2));
+        // Everything is as it was, for the next match.
+        Until(() => m_Running.All(friend => friend.Call<string>("Screen") == "PrivateRoomParty" && Members(friend) == 2 && friend.Call<bool>("IsOn", "FreeForAllToggle")));
+        Until(() => ben.Call<string>("Places") == $"{bensName} - - {adasName} - -");
     }
 
     /// <summary>Each waits in a party of his own; one of them is asked to come over.</summary>
@@ -229,6 +231,22 @@ public sealed class PartyTests : IDisposable
         ada.Call("ChangeMind");
         Until(() => Room(ada) != "" && Room(cleo) != "");
         Assert.Equal(Room(ada), Room(cleo));
+    }
+
+    /// <summary>His friend has left the party for the match by the time that he hears of it.</summary>
+    [Fact]
+    public void Whose_program_stood_still_follows_his_friends_into_the_match()
+    {
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        Gather(isPrivate: false, cleo);
+        ada.Call("Play", "play");
+        cleo.Call("Play", "play");
+        Until(() => IsSearching(ada) && IsSearching(ben));
+        m_Running.Remove(ben);
+        Until(() => ada.Call<string>("Stage") == "WaitingRoom");
+        m_Running.Add(ben);
+        Until(() => Room(ben) == Room(ada));
     }
 
     public void Dispose()

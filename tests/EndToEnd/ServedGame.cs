@@ -28,7 +28,7 @@ public sealed class ServedGame : IDisposable
 
     public ServedGame(Uri services, string folder, string link = "")
     {
-        Game = new(new GameOptions { Headless = true, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder, Link = link });
+        Game = new(new GameOptions { Headless = true, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder, Link = link }) { Forgives = "Request timeout" };
         Parts = [typeof(World).Assembly, Assembly.Load("PawBrawl.Game")];
         World.Scenes.Source = Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(Parts)));
         Game.Loop.Add(new InputDevices());

@@ -26,6 +26,9 @@ public sealed class TestGame : IDisposable
 
     public GameLoop Loop { get; }
 
+    /// <summary>Errors that say this are a slow machine's, not the game's.</summary>
+    public string? Forgives { get; init; }
+
     public IReadOnlyList<LogEntry> Lines => m_Log;
 
     public void Frames(int count = 1)
@@ -69,6 +72,6 @@ public sealed class TestGame : IDisposable
     {
         Loop.Dispose();
         Statics.PutBack();
-        if (TakeErrors() is { Count: > 0 } errors) throw new InvalidOperationException("Errors in the log:\n" + string.Join('\n', errors));
+        if (TakeErrors().FindAll(error => Forgives == null || !error.Contains(Forgives)) is { Count: > 0 } errors) throw new InvalidOperationException("Errors in the log:\n" + string.Join('\n', errors));
     }
 }

@@ -29,7 +29,7 @@ public sealed class BotMatch : IDisposable
     const float c_LastMinutes = 120;
     const int c_FramesALook = 15;
 
-    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
+    static readonly EVoduzWeapon[] s_Weapons = [EVoduzWeapon.Hammer, EVoduzWeapon.TennisBall, EVoduzWeapon.BasketBall, EVoduzWeapon.Boomrang, EVoduzWeapon.RubberArrows];
 
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Directory.CreateTempSubdirectory("match").FullName });
 
@@ -52,9 +52,9 @@ public sealed class BotMatch : IDisposable
         m_Game.Until(() => packages.IsCompleted);
         Lehmer.Seed = seed;
         PBPlayFast.Prepare(map, team, bots: null, EGameMode.Single);
+        var quick = PBPlayFast.Instance!;
+        (quick.Player, quick.Bots) = (Draw(), [.. Enumerable.Range(0, quick.BotCount).Select(_ => Draw())]);
         World.Scenes.Load("PBPlay");
-        m_Game.Until(() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Length == (team > 1 ? 2 * team : 6), 60);
-        foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) Equip(seat);
         m_Game.Until(() => PBPlayAppState.Instance is { IsGameStarted: true } && VoduzBotBaseApp.Instances.Count > 0, 60);
         VoduzNetworker.MainPlayer.ReplaceAsBot();
         foreach (var bot in VoduzBotBaseApp.Instances) bot.BotBlackboard.BotDifficulty = difficulty >= 0 ? difficulty : Lehmer.Range(0.3f, 0.8f);
@@ -121,12 +121,14 @@ public sealed class BotMatch : IDisposable
     static List<VoduzNetworker> Ranking() =>
         [.. VoduzNetworker.Players.OrderByDescending(avatar => GlobalScoreManager.Instance!.GetTeamScore(avatar.Team)).ThenBy(avatar => avatar.Team).ThenByDescending(avatar => avatar.CrystalCount)];
 
-    static void Equip(NetworkPlayerStatus seat)
+    static PBPlayerSet Draw()
     {
-        seat.Weapon = s_Weapons[Lehmer.Range(0, s_Weapons.Length)];
-        seat.Ultimate = ((EUltimate)Lehmer.Range(0, (int)EUltimate.Count)).ToString();
-        var species = Enum.GetNames<EBuddy>().Except([nameof(EBuddy.None), nameof(EBuddy.Count)]).ToList();
+        var species = Enum.GetValues<EBuddy>().Except([EBuddy.None, EBuddy.Count]).ToList();
         species.Randomize();
-        (seat.Buddy1, seat.Buddy2, seat.Buddy3) = (species[0], species[1], species[2]);
+        return new()
+        {
+            Weapon = s_Weapons[Lehmer.Range(0, s_Weapons.Length)], Ultimate = (EUltimate)Lehmer.Range(0, (int)EUltimate.Count),
+            Buddy1 = species[0], Buddy2 = species[1], Buddy3 = species[2],
+        };
     }
 }

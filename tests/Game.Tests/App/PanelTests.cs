@@ -1,6 +1,8 @@
 using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
+using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Game.Tests.App;
 
@@ -35,7 +37,23 @@ public sealed class PanelTests : IDisposable
             List = AddStateRenderer<CardList>("List");
             List.Initialize(["star", "eye", "potion", "map"], mode: ESelectionMode.Normal);
         }
+
+        public TabsRenderer AddTabs(params string[] names)
+        {
+            var area = new SceneObject("TabsArea", Root);
+            SceneObject tabs = new("Tabs", area), contents = new("TabContents", area);
+            foreach (string name in names)
+            {
+                new SceneObject(name, tabs).Add<Toggle>();
+                _ = new SceneObject(name, contents);
+            }
+            var renderer = AddStateRenderer<TabsRenderer>(area);
+            renderer.RegisterTabs(renderer.AddContent<Page>);
+            return renderer;
+        }
     }
+
+    sealed class Page : TabsContentRenderer;
 
     sealed class CardList : CardListRenderer<string, Card, Card>;
 
@@ -71,6 +89,14 @@ public sealed class PanelTests : IDisposable
         Assert.Equal(1, ends);
         Go(() => tabs.GoToTab(1), "Creatures");
         Assert.Single(tabs.TabsContentRenderers, t => t.TQActive);
+    }
+
+    [Fact]
+    public void A_pads_bumper_turns_the_outer_tabs_alone()
+    {
+        var inner = ((CardTab)m_State.Tabs.CurrentSelectedTab!).AddTabs("Hats", "Shoes");
+        Go(() => Press(EKey.PageDown), "Creatures");
+        Assert.Equal("Hats", inner.CurrentSelectedTab!.Root!.Name);
     }
 
     [Fact]
@@ -115,6 +141,13 @@ public sealed class PanelTests : IDisposable
         move();
         m_Shell.Game.Seconds(0.5);
         Assert.Equal(tab, m_State.Tabs.CurrentSelectedTab!.Root!.Name);
+    }
+
+    void Press(EKey key)
+    {
+        World.Get<InputDevices>().Tell(key, true);
+        m_Shell.Game.Frames(2);
+        World.Get<InputDevices>().Tell(key, false);
     }
 
     void Click(string card)

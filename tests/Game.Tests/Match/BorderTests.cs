@@ -1,7 +1,9 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Projectiles;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -11,7 +13,7 @@ public sealed class BorderTests
     [Theory]
     [InlineData("LD02")]
     [InlineData("LD04")]
-    public void The_shore_stops_who_walks_but_no_shot_and_nobody_can_be_called_into_the_sea(string map)
+    public void The_shore_stops_who_walks_or_rolls_but_no_shot_and_nobody_can_be_called_into_the_sea(string map)
     {
         using var arena = new ArenaGame(map);
         var player = arena.AddPlayer(new(4, 0, -30));
@@ -31,6 +33,20 @@ public sealed class BorderTests
         float farthest = 0;
         for (; Shot is { } shot; arena.Frames()) farthest = Math.Min(farthest, shot.Object.Position.Z);
         Assert.InRange(farthest, -41, -38);
+
+        player.RPC_Teleport(new(4, 0, -24));
+        player.SetBuddyTeams(new() { [EUnitType.Buddy1] = new(nameof(EBuddy.Zuririr)) });
+        PlayerControls.AskBuddy(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, new(4, 0, -28));
+        arena.Until(static () => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }], 3);
+        Assert.InRange(BuddyNetworker.Buddies[0].Object.Position.Z, -32.1f, -30.5f); // it rolls on from where it is called
+
+        player.Ultimate = "MeateorCreator";
+        arena.Frames(2);
+        player.FillUtimate();
+        player.RPC_InputUltimateDrop(new(4, 0, -33));
+        arena.Until(static () => TQNetworker.GetInstances<ItemNetworker>().Any(), 4);
+        arena.Seconds(2);
+        Assert.All(TQNetworker.GetInstances<ItemNetworker>(), static item => Assert.True(item.Object.Position.Length() < 32.5f));
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public class InventoryItemIcon : TQBehaviour
 {
     const string c_MysteryBuddy = "ExpeditionMysteryBuddy", c_UnknownBuddy = "UnknownBuddy";
 
+    /// <summary>A wide name card would be a thin strip: its middle fills the frame.</summary>
+    [Setting] bool m_IsSmall;
+
     InventoryItemData? m_Data;
     FriendlyID? m_Item;
 
@@ -58,7 +61,7 @@ public class InventoryItemIcon : TQBehaviour
             image.Object.SetActive(true);
             image.Get<ItemPhoto>()?.Destroy();
             if (LoadSpriteForItem(item) is { } sprite) image.Sprite = sprite;
-            else ItemModels.Photograph(item!, image);
+            else ItemModels.Photograph(item!, image, m_IsSmall);
         }
         SetRarety(rarity);
     }

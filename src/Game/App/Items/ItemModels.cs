@@ -50,9 +50,10 @@ public static class ItemModels
         else Photograph(item, image);
     }
 
-    public static void Photograph(CatalogItemData item, Image image)
+    /// <param name="isSquare">The image is: wide name cards show their middle.</param>
+    public static void Photograph(CatalogItemData item, Image image, bool isSquare = false)
     {
-        if (item is NameCardItemData) CardView.Show(item.FriendlyID!, image);
+        if (item is NameCardItemData) CardView.Show(item.FriendlyID!, image, isSquare);
         else if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw) = (models, YawOf(item as AvatarSkinCatalogItemData)));
     }
 

@@ -19,6 +19,9 @@ public sealed class TabsRenderer : StateRenderer
     SceneObject m_TabsSection = null!, m_ContentsSection = null!;
     Button? m_ToLeftButton, m_ToRightButton;
 
+    /// <summary>It stands in a panel of other tabs.</summary>
+    bool m_IsInner;
+
     public event Action<TabsContentRenderer>? OnTabChanged;
 
     /// <summary>Someone wanted to go on past the last tab, or back before the first.</summary>
@@ -131,6 +134,7 @@ public sealed class TabsRenderer : StateRenderer
 
     protected override void OnSetRoot()
     {
+        m_IsInner = FindTQParent<TabsRenderer>(logError: false) != null;
         FindGameObject(out m_TabsSection, "Tabs");
         FindGameObject(out m_ContentsSection, "TabContents");
         m_Tabs.Clear();
@@ -141,17 +145,17 @@ public sealed class TabsRenderer : StateRenderer
 
     /// <summary>
     /// The bumpers of a pad, and page up and down, go from tab to tab; left and right do so while the strip itself is selected,
-    /// or nothing is.
+    /// or nothing is. Of tabs inside of tabs the outer ones turn; the inner ones only when they are selected.
     /// </summary>
     protected override void FrontUpdate()
     {
         base.FrontUpdate();
         // Where the mouse turns no page, keys do not either.
         if (m_Tabs.Count < 2 || m_Tabs.TrueForAll(static tab => !tab.Interactable) || ILobbyTutorial.Current is { IsSpeaking: true }) return;
-        bool isOnStrip = GamepadNavigator.CurrentSelectedButton is not { } selected || selected is Toggle tab && m_Tabs.Contains(tab);
-        if (GamepadController.GetButtonDown(EGamepadButton.R) || GamepadController.GetButtonDown(EKey.PageDown) || isOnStrip && GamepadController.GetButtonDown(EGamepadButton.Right))
+        bool isOnStrip = GamepadNavigator.CurrentSelectedButton is { } selected ? selected is Toggle tab && m_Tabs.Contains(tab) : !m_IsInner;
+        if (!m_IsInner && (GamepadController.GetButtonDown(EGamepadButton.R) || GamepadController.GetButtonDown(EKey.PageDown)) || isOnStrip && GamepadController.GetButtonDown(EGamepadButton.Right))
             GoByPad(m_ToRightButton, GoNextTab);
-        else if (GamepadController.GetButtonDown(EGamepadButton.L) || GamepadController.GetButtonDown(EKey.PageUp) || isOnStrip && GamepadController.GetButtonDown(EGamepadButton.Left))
+        else if (!m_IsInner && (GamepadController.GetButtonDown(EGamepadButton.L) || GamepadController.GetButtonDown(EKey.PageUp)) || isOnStrip && GamepadController.GetButtonDown(EGamepadButton.Left))
             GoByPad(m_ToLeftButton, GoPrevTab);
         else return;
         if (isOnStrip) GamepadNavigator.CurrentSelectedButton = GetCurrentTabToggle();

@@ -13,14 +13,12 @@ public sealed class BotBuddies(VoduzBotBaseApp bot)
     /// <summary>Seconds that a buddy stays before it is sent home for another.</summary>
     const float c_Stays = 7;
 
-    double m_LastCall = double.NegativeInfinity;
-
     VoduzNetworker Avatar => bot.BotBlackboard.VoduzNetworker;
 
     public static EUnitType Any() => (EUnitType)Lehmer.Range((int)EUnitType.Buddy1, (int)EUnitType.Buddy3 + 1);
 
     /// <summary>It has just called one, or begun something new.</summary>
-    public bool HasToWait => World.Clock.SinceSceneLoad < m_LastCall + c_Stays || bot.BotBlackboard is { SpawnBuddiesCoolDown: > 0 } or { MissionSpawnBuddyDelay: > 0 };
+    public bool HasToWait => bot.BotBlackboard is { SpawnBuddiesCoolDown: > 0 } or { MissionSpawnBuddyDelay: > 0 };
 
     /// <summary>None for a place without a buddy.</summary>
     public BuddyInvoker? Get(EUnitType unit) => Avatar.BuddyInvokers.GetValueOrDefault(unit);
@@ -77,8 +75,8 @@ public sealed class BotBuddies(VoduzBotBaseApp bot)
 
     void OnBuddySpawned()
     {
-        m_LastCall = World.Clock.SinceSceneLoad;
-        if (BotDifficultyHelper.GetSpawnBuddyCooldown(bot, out float cooldown)) bot.BotBlackboard.SpawnBuddiesCoolDown = cooldown;
+        BotDifficultyHelper.GetSpawnBuddyCooldown(bot, out float hesitation);
+        bot.BotBlackboard.SpawnBuddiesCoolDown = c_Stays + hesitation;
     }
 
     bool AllowSpawnBuddy() => BotDifficultyHelper.CanSpawnBuddy(bot) && !HasToWait && !PBFTUEManager.IsFirstGameVSBot;

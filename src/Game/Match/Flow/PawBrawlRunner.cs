@@ -14,6 +14,7 @@ namespace PawBrawl.Match.Flow;
 /// <summary>Starts the session of a match and tells what happens to it.</summary>
 public sealed class PawBrawlRunner : TQBehaviour
 {
+    const double c_PatienceForRules = 3;
     const string c_PopUp = "PawBrawl/Common/InfoBluePopup", c_Slots = "slots";
 
     [Setting] EGameMode m_Mode = EGameMode.Shared;
@@ -81,11 +82,19 @@ public sealed class PawBrawlRunner : TQBehaviour
     /// <summary>The proof of who the player is; a quick start needs none.</summary>
     static string? Ticket => PBPlayFast.Instance.Live() != null || PawBrawlGameManager.IsServer ? "" : PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.TokenKey];
 
+    /// <summary>A quick start is faster than the services. Their rules are the better ones, whoever hosts the match.</summary>
+    static bool IsAskingForRules => !PawBrawlGameManager.IsServer && (QuietSignIn.IsTrying || ClientPlayFabManager.IsLogged) && !ClientPlayFabManager.IsTitleDataReady;
+
     async Task Start()
     {
         if (MatchmakingData.Enabled) (m_PlayerCount, m_Room) = (MatchmakingData.SlotCount, MatchmakingData.RoomName ?? m_Room);
         StartLongConnectionErrorCatcher();
-        if (ConnectGameMode == EGameMode.Client && Ticket == null) await SignedIn();
+        if (ConnectGameMode == EGameMode.Client && Ticket == null) await Until(static () => Ticket != null);
+        else if (IsAskingForRules)
+        {
+            double patience = World.Clock.RealTime + c_PatienceForRules;
+            await Until(() => !IsAskingForRules || World.Clock.RealTime > patience);
+        }
         if (m_TimeOutExited || this == null) return; // he is on his way back, and must not take a seat
         // One more than there are seats, so that who comes late can be told why.
         var arguments = new StartArguments(ConnectGameMode, m_Room) { PlayerCount = m_PlayerCount + 1, Ticket = Ticket ?? "", Properties = new Dictionary<string, int> { [c_Slots] = m_PlayerCount }, Admitted = MatchmakingData.PlayersFromSessionConfig };
@@ -106,10 +115,10 @@ public sealed class PawBrawlRunner : TQBehaviour
         OnRunnerStarted?.Invoke();
     }
 
-    static Task SignedIn()
+    static Task Until(Func<bool> holds)
     {
         var done = new TaskCompletionSource();
-        CoroutineManager.DelayUntil(static () => Ticket != null, done.SetResult);
+        CoroutineManager.DelayUntil(holds, done.SetResult);
         return done.Task;
     }
 

@@ -157,14 +157,14 @@ public sealed partial class SSAttack
         foreach (var effect in Effects) effect.ApplyEffectIfTargeted(m_Target, m_Fighter, m_Fighter.Object, position, m_Source, null);
     }
 
-    /// <summary>A barrier in between takes the blow, if blows hurt it at all.</summary>
+    /// <summary>The enemies' barrier in between takes the blow, if blows hurt it at all.</summary>
     bool BlockerBefore(EntityNetworker target, out EntityNetworker? blocker)
     {
         blocker = null;
         Vector3 from = m_Fighter.Object.Position, to = target.Object.Position;
         float distance = Vector2.Distance(from.XZ(), to.XZ());
         if (!Cast.Ray(from, to - from, c_ReachOfBlockers, AWMask.Detector, out var hit)) return false;
-        if (hit.Collider.Get<AWCollider>()?.Networker is not { IsProjectileBlocker: true } found || Vector2.Distance(to.XZ(), hit.Point.XZ()) >= distance) return false;
+        if (hit.Collider.Get<AWCollider>()?.Networker is not { IsProjectileBlocker: true } found || found.Team == m_Fighter.Team || Vector2.Distance(to.XZ(), hit.Point.XZ()) >= distance) return false;
         blocker = found as UnitNetworker;
         return true;
     }

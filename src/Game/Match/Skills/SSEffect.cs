@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
@@ -56,7 +57,7 @@ public sealed class SSEffect
         {
             ApplyAmount(target, owner, damageSource);
             ApplyPassiveEffects(target as UnitNetworker, owner);
-            foreach (var pickup in DropPickups) PickupManager.DropItem(pickup, position);
+            foreach (var pickup in DropPickups) PickupManager.DropItem(pickup, Ashore(position, owner.Object.Position));
             if (target != null) SSPropertyModificator.ApplyControl(Control, target, owner, sourcePosition, direction);
             if (Invisibility is { SetInvisible: true, Duration: > 0 } && target is UnitNetworker hidden) hidden.UnitHider.StartHide(Invisibility.Duration, Invisibility.NearbyDistance);
             ApplyPlayerEffects(target as UnitNetworker, owner, source);
@@ -90,6 +91,15 @@ public sealed class SSEffect
         int stolen = (int)MathF.Ceiling(steal.StealFactor * applied);
         if (steal.StealAs != EEffectProperty.None) SSPropertyModificator.Apply(steal.StealAs, target, owner, stolen, damageSource, Effect.DamageTypes);
         if (spills) PickupManager.CreateCrystalDrop(target.Object.Position, stolen);
+    }
+
+    /// <summary>What falls where nobody walks would be lost: it comes back towards its owner.</summary>
+    static Vector3 Ashore(Vector3 place, Vector3 owner)
+    {
+        const float c_Above = 10, c_Below = 0.2f, c_Back = 0.2f;
+        const int c_Steps = 10;
+        for (int i = 0; i < c_Steps && Cast.Down(place.Up(c_Above), c_Above + c_Below, AWMask.NotAutoJumpable); i++) place = Vector3.Lerp(place, owner, c_Back);
+        return place;
     }
 
     void ApplyPassiveEffects(UnitNetworker? target, UnitNetworker owner)

@@ -149,7 +149,7 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
         FusionPartyManager.Companions.UnionWith(FusionPartyManager.CurrentMembers.Values.Select(static member => member.PlayFabPlayerID));
         (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.Companions.Count, true);
         // For those who hear of the match later, and shall wait for him after it.
-        if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.IsInGame = true;
+        if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.Depart();
         TQLog.Info($"Departing with a party of {FusionPartyManager.CurrentInGamePartyCount} players to wait for");
         CoroutineManager.DelayRealtime(c_PartyDelay, () =>
         {

@@ -47,6 +47,9 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>Ids of those who go into the match together, also of members who went a moment before this one.</summary>
     internal static HashSet<string> Companions { get; } = [];
 
+    /// <summary>Who has left the party last to go into a match.</summary>
+    internal static PlayerRef GoneAhead { get; set; }
+
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }
 
@@ -275,6 +278,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         Lobby.PBMainLobbyPlayAppState.SkipToPartyHandled = true;
         (CurrentSessionName, CurrentPartyType) = (session.Name, PartyType);
         Companions.Clear();
+        GoneAhead = PlayerRef.None;
         IsActive = true;
         FusionPartyUI.ShowPartyInfos(true);
     }
@@ -317,11 +321,11 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         SpawnCountdown();
     }
 
-    /// <summary>A party whose member has left cannot keep its search.</summary>
+    /// <summary>A party whose member has left cannot keep its search, unless it has led him to the match already.</summary>
     void PlayerLeft(NetworkRunner runner, PlayerRef player)
     {
         TQLog.Info($"Player {player.PlayerId} despawned in party");
-        if (Matching.PlayFabMatchmaker.IsMatchmaking) Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
+        if (player != GoneAhead && Matching.PlayFabMatchmaker.IsMatchmaking) Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
         SpawnCountdown();
         OnPlayerLeft?.Invoke(player);
     }

@@ -25,6 +25,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     /// <summary>The members go home already.</summary>
     static bool s_IsLeaving;
 
+    /// <summary>The player's side and his leader's rules when the party went into its last match: the next one begins with them.</summary>
+    static (string? Party, bool Team, EArenaGameMode GameMode, bool BotsEnabled) s_Before;
+
     /// <summary>Whoever has gone home from the results is not waited for.</summary>
     int m_Gone;
 
@@ -74,6 +77,13 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         Team = !Team;
     }
 
+    /// <summary>The player goes into a match, and his party with him.</summary>
+    internal void Depart()
+    {
+        IsInGame = true;
+        if (FusionPartyManager.Leader is { } leader) s_Before = (FusionPartyManager.CurrentSessionName, Team, leader.SelectedGameMode, leader.BotsEnabled);
+    }
+
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
@@ -87,7 +97,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     {
         base.SpawnedInput();
         (PlayFabEntityID, PlayFabPlayerID, PlayFabDisplayName) = (ClientPlayFabManager.EntityId, ClientPlayFabManager.PlayFabId, ClientPlayFabManager.PlayerProfile.DisplayName ?? "");
-        PickTeam(false);
+        bool isBack = s_Before.Party == Runner!.SessionName;
+        PickTeam(isBack && s_Before.Team);
+        if (isBack) (SelectedGameMode, BotsEnabled) = (s_Before.GameMode, s_Before.BotsEnabled);
         TQLog.Info($"Spawned in Lobby with PlayFabID: {PlayFabEntityID}");
         PlayFabMatchmaker.OnMatchmakingTicketCreated += OnTicketCreated;
         PlayFabMatchmaker.OnMatchmakingCanceled += OnMatchmakingCanceled;
@@ -106,7 +118,11 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     {
         base.DespawnedCommon();
         if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
-        if (IsInGame) FusionPartyManager.Companions.Add(PlayFabPlayerID);
+        if (IsInGame)
+        {
+            FusionPartyManager.Companions.Add(PlayFabPlayerID);
+            FusionPartyManager.GoneAhead = Player;
+        }
         TellMembers();
     }
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Online.Matchmaking;
@@ -51,7 +52,7 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
     {
         var slot = template.Copy(parent != null ? parent : template.Parent);
         slot.SetActive(true);
-        if (player.AvatarThumbnail != null && slot.Find("AvatarImage") is { } portrait) portrait.GetOrAdd<Image>().Sprite = player.AvatarThumbnail;
+        if (player.AvatarThumbnail != null && slot.Find("AvatarImage") is { } portrait) portrait.GetOrAdd<Image>().Sprite = AvatarPortraits.Face(player.AvatarThumbnail);
         m_AvatarNameTextNormalizer.Live()?.AddText(Write(slot, "AvatarName", player.PlayerName ?? ""));
         slot.Find("ArrowImage")?.SetActive(player.IsMainPlayer);
         slot.Find("Outline")?.SetActive(player.IsMainPlayer);

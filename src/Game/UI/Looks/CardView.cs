@@ -19,7 +19,7 @@ public sealed class CardView : Component
     static readonly Dictionary<string, CardView> s_Waiting = [];
     static int s_Places;
 
-    readonly List<Image> m_Images = [];
+    readonly List<(Image Image, bool IsSquare)> m_Images = [];
     readonly Material m_Sky = new() { Shader = "Sky" };
     bool m_IsTaken;
 
@@ -31,16 +31,17 @@ public sealed class CardView : Component
     public float Rays { get; set; }
 
     /// <summary>The picture comes as soon as it is there. A card without a place keeps what the image has.</summary>
-    public static void Show(string card, Image image)
+    /// <param name="isSquare">Only the middle of it, for small frames.</param>
+    public static void Show(string card, Image image, bool isSquare = false)
     {
-        if (s_Taken.TryGetValue(card, out var sprite)) image.Sprite = sprite;
+        if (s_Taken.TryGetValue(card, out var sprite)) image.Sprite = Cut(sprite, isSquare);
         else if (!s_Waiting.TryGetValue(card, out var view) || view == null)
         {
             if (World.Assets.Load<SceneObject>(c_Folder + card) is not { } template) return;
             view = s_Waiting[card] = template.Copy(new Vector3(++s_Places * c_Apart, c_Depth, 0), Quaternion.Identity, keepName: true).Get<CardView>()!;
-            view.m_Images.Add(image);
+            view.m_Images.Add((image, isSquare));
         }
-        else view.m_Images.Add(image);
+        else view.m_Images.Add((image, isSquare));
     }
 
     protected override void OnCreate()
@@ -66,9 +67,15 @@ public sealed class CardView : Component
             World.Routines.After(0.1f, picture.Release);
             var sprite = s_Taken[Object.Name] = new Sprite(Object.Name, taken);
             s_Waiting.Remove(Object.Name);
-            foreach (var image in m_Images)
-                if (image) image.Sprite = sprite;
+            foreach (var (image, isSquare) in m_Images)
+                if (image) image.Sprite = Cut(sprite, isSquare);
             Object.Destroy();
         });
+    }
+
+    static Sprite Cut(Sprite card, bool isSquare)
+    {
+        var all = card.Part;
+        return isSquare ? new(card.Name, card.Texture!, new Rect(all.X + (all.Width - all.Height) / 2, all.Y, all.Height, all.Height)) : card;
     }
 }

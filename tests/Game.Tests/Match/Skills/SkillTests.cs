@@ -54,6 +54,21 @@ public sealed class SkillTests : IDisposable
     }
 
     [Fact]
+    public void A_barrier_takes_no_blow_of_its_own_team()
+    {
+        var buddy = AddBuddy(EBuddy.Ridazov, new(8, 0, 0));
+        buddy.FighterStateMachine!.SkillStateMachine.StartSkill(EFighterSkillState.RidazovBarrier);
+        m_Arena.Until(() => Barrier != null, 1);
+        var center = Barrier!.Object.Position;
+        var enemy = m_Arena.AddEnemy(center + new Vector3(-3.3f, 0, 1.6f));
+        m_Player.RPC_Teleport(center + new Vector3(-2.9f, 0, -1.7f));
+        m_Arena.Until(() => m_Player.AutoAttackTarget == enemy, 2);
+        PlayerControls.Attack();
+        m_Arena.Seconds(0.6);
+        Assert.Equal((100, true), (Barrier.Life, enemy.Life < enemy.LifeMax));
+    }
+
+    [Fact]
     public void A_barrier_stops_enemies_only_and_goes_by_itself()
     {
         var buddy = AddBuddy(EBuddy.Ridazov, new(8, 0, 0));

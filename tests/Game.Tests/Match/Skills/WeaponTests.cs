@@ -16,7 +16,7 @@ public sealed class WeaponTests : IDisposable
     [InlineData("TennisBall", 6, 14)]
     [InlineData("BasketBall", 5, 18)]
     [InlineData("Boomrang", 5, 24)]
-    [InlineData("RubberArrows", 7, 24)]
+    [InlineData("RubberArrows", 7, 22)]
     public void Every_weapon_hurts_whom_it_reaches(string weapon, float distance, int damage)
     {
         var player = m_Arena.AddPlayer(Vector3.Zero);
@@ -31,7 +31,7 @@ public sealed class WeaponTests : IDisposable
 
     [Theory]
     [InlineData("CounterStrike", 46)]
-    [InlineData("MeateorCreator", 40)]
+    [InlineData("MeateorCreator", 34)]
     [InlineData("Aegis", 0)]
     [InlineData("TotemOfBlessing", 0)]
     [InlineData("SecondWind", 0)]

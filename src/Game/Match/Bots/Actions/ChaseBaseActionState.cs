@@ -3,20 +3,13 @@ namespace PawBrawl.Match.Bots.Actions;
 /// <summary>Stays near whom the mission is about until it can strike again; all but good bots take some time longer.</summary>
 public abstract class ChaseBaseActionState(VoduzBotBaseApp bot, EBotAction action) : BotActionState(bot, action)
 {
-    /// <summary>Seconds at the difficulties 0, 0.25 and so on to 1.</summary>
-    static readonly float[] s_Hesitates = [0.7f, 0.65f, 0.6f, 0.5f, 0.22f];
+    /// <summary>Seconds.</summary>
+    const float c_GentleHesitates = 0.25f, c_BestHesitates = 0.2f;
 
     protected abstract float GetAttackRange();
 
-    float Hesitation
-    {
-        get
-        {
-            float place = Math.Clamp(Blackboard.BotDifficulty, 0, 1) * (s_Hesitates.Length - 1);
-            int below = Math.Min((int)place, s_Hesitates.Length - 2);
-            return float.Lerp(s_Hesitates[below], s_Hesitates[below + 1], place - below) - Math.Min(0, Blackboard.BotDifficulty);
-        }
-    }
+    /// <summary>Each step of difficulty below 0 is a second more.</summary>
+    float Hesitation => float.Lerp(c_GentleHesitates, c_BestHesitates, Math.Clamp(Blackboard.BotDifficulty, 0, 1)) - Math.Min(0, Blackboard.BotDifficulty);
 
     public override void Enter()
     {

@@ -12,7 +12,7 @@ public sealed class AttackAppState : BotMissionState
     const float c_Bothers = 6, c_FarAway = 0.15f, c_BetterThanNothing = 0.32f, c_Crown = 0.18f, c_CatchesUp = 0.3f;
 
     /// <summary>Seconds beside a rival in peace after which it grows restless, and how much more it likes a fight with each further one.</summary>
-    const float c_Patience = 5, c_Restless = 0.02f, c_MostRestless = 0.3f;
+    const float c_Patience = 5, c_Restless = 0.02f, c_MostRestless = 0.3f, c_MostRestlessInTeam = 0.1f;
 
     double m_InPeaceSince;
 
@@ -48,7 +48,7 @@ public sealed class AttackAppState : BotMissionState
 
     /// <summary>Nobody mines beside a rival for ever as if he were not there, but for those whom a newcomer is to beat.</summary>
     float Restlessness() => Blackboard.BotDifficulty < 0 ? 0
-        : Math.Clamp(c_Restless * (float)(World.Clock.SinceSceneLoad - Math.Max(m_InPeaceSince, Blackboard.HitAt) - c_Patience), 0, c_MostRestless);
+        : Math.Clamp(c_Restless * (float)(World.Clock.SinceSceneLoad - Math.Max(m_InPeaceSince, Blackboard.HitAt) - c_Patience), 0, Blackboard.AllAllies.Count > 0 ? c_MostRestlessInTeam : c_MostRestless);
 
     /// <summary>From those in sight.</summary>
     float ToWin()

@@ -116,7 +116,7 @@ public abstract class BotMissionState : FSMState
     protected EntityNetworker? GetAvailableTarget(float margin = c_DeltaRangeCapsuleSollider) =>
         Blackboard.OpponentsInSight.Count > 0 ? Avatar.VoduzManager.StatePawBrawl?.FightingState?.GetBestTargetOfType(s_Enemies, Blackboard.BotViewRange + margin) : null;
 
-    /// <summary>Good bots look for the avatar that is easiest to bring down, or has most to lose; gentle ones take whoever is next to them. The more there is to win, the more of them look.</summary>
+    /// <summary>Good bots look for the avatar that is easiest to bring down, or has most to lose; gentle ones take whoever is next to them.</summary>
     protected EntityNetworker? ChooseTarget()
     {
         var nearest = GetAvailableTarget();
@@ -130,8 +130,11 @@ public abstract class BotMissionState : FSMState
             if (effort < least) (prey, least) = (opponent, effort);
             toWin = Math.Max(toWin, riches);
         }
-        return prey != null && Lehmer.Range(0f, 1f) < Blackboard.BotDifficulty * (1 + toWin) ? prey : nearest;
+        return prey != null && Lehmer.Range(0f, 1f) < Looks(toWin) ? prey : nearest;
     }
+
+    /// <summary>The chance that it looks whom to go for: the more there is to win, the greater. Where there is nothing, only the best do.</summary>
+    float Looks(float toWin) => MathF.Pow(Math.Max(0, Blackboard.BotDifficulty), 4) + Blackboard.BotDifficulty * toWin;
 
     /// <summary>The mission is about somebody, who is followed.</summary>
     protected bool GoTo(EntityNetworker? target)

@@ -47,7 +47,9 @@ sealed partial class Flight
         float length = Vector3.Distance(from, to);
         if (length <= float.Epsilon) return false;
         if (Cast.Down(to.Up(10), 20, AWMask.Detector, out var below) && below.Collider.Get<AWCollider>() is { Networker: UnitNetworker met } && (m_Passenger == null || met != m_Owner)) return false;
-        if (!Cast.Ray(from, to - from, length + c_ObstacleAhead, AWMask.RangedAttackObstacles, out var hit) || hit.Collider.Object.GetAbove<EntityNetworker>() != null) return false;
+        // Shots fly over the shore, but who is carried would never come back.
+        uint obstacles = data.TransportShooter.Activated ? AWMask.RangedAttackObstacles | AWMask.NotAutoJumpable : AWMask.RangedAttackObstacles;
+        if (!Cast.Ray(from, to - from, length + c_ObstacleAhead, obstacles, out var hit) || hit.Collider.Object.GetAbove<EntityNetworker>() != null) return false;
         at = hit.Point;
         return true;
     }

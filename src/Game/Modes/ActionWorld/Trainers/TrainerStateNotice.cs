@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
 using PawBrawl.Match.Fighters.Panels;
 
@@ -7,7 +8,10 @@ namespace PawBrawl.Modes.ActionWorld.Trainers;
 /// <summary>Has seen the player, who stops for a moment.</summary>
 public sealed class TrainerStateNotice(Trainer trainer) : TrainerState(trainer, ETrainerState.Notice)
 {
-    const float c_DelayBeforeApproaching = 1.5f, c_BubbleHeight = 1.5f;
+    const float c_DelayBeforeApproaching = 1.5f;
+
+    /// <summary>Right of his name.</summary>
+    const float c_BubbleHeight = 2.7f, c_BubbleBeside = 1.4f;
 
     WorldToScreenUI? m_Bubble;
 
@@ -16,7 +20,7 @@ public sealed class TrainerStateNotice(Trainer trainer) : TrainerState(trainer, 
         base.Enter();
         Voduz.Live()?.Navigator.SetFreezMode(true);
         m_Bubble = WorldToScreenUIManager.Take(EWorldToScreenType.SpeechBubble);
-        m_Bubble.Live()?.Show(m_Trainer.Object, new Vector3(0, c_BubbleHeight, 0));
+        m_Bubble.Live()?.Show(m_Trainer.Object, c_BubbleHeight * Vector3.UnitY + c_BubbleBeside * (CameraManager.Camera.Live()?.Object.Right ?? Vector3.Zero));
         m_Bubble.Live()?.Get<SpeechBubbleUI>()?.UpdateBubbleFeeling(EFeelings.Exclamation);
     }
 
