@@ -33,12 +33,12 @@ public class ApiTests
     }
 
     [Fact]
-    public async Task A_search_for_a_whole_book_is_refused()
+    public async Task A_search_for_a_whole_book_finds_nobody()
     {
         using var server = new TestServer();
         var player = await server.NewGuest();
         var search = new { search = new string('a', 60_000), category = "LEVEL", ascending = true, offset = 0, limit = 10 };
-        Assert.Equal("INVALID_REQUEST", (await Assert.ThrowsAsync<RefusedException>(() => player.Ask("playerProfileSearch", search))).Code);
+        Assert.Empty((await player.Ask("playerProfileSearch", search))["profiles"]!.AsArray());
     }
 
     [Fact]

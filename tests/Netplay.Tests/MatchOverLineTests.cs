@@ -45,8 +45,15 @@ public class MatchOverLineTests
     [InlineData(6)]
     public void Players_find_back_to_a_server_that_hung(double seconds)
     {
-        var match = new PlayedMatch(new SimulatedLine(8) { Loss = 0.02 }, seconds: 40, seed: 8) { Hangs = now => now > 15 && now < 15 + seconds };
+        var match = new PlayedMatch(new SimulatedLine(8) { Loss = 0.02 }, seconds: 40, seed: 8);
+        int unheard = -1;
+        match.Hangs = now =>
+        {
+            if (unheard < 0 && now > 15.5 + seconds) unheard = match.Players.Sum(p => p.CallsMade) - match.Casts;
+            return now > 15 && now < 15 + seconds;
+        };
         match.Play();
+        Assert.InRange(unheard, 0, 5);
         Assert.Equal((0, 0, match.Players.Sum(p => p.CallsMade)), (match.Differences(), match.Disorder, match.Casts));
         Assert.All(Enumerable.Range(0, match.Players.Count).Select(match.Server.Figures), figures =>
         {

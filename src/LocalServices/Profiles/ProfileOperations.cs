@@ -18,6 +18,7 @@ sealed class ProfileOperations(
     /// <summary>The game asks for ten at a time.</summary>
     const int c_MaxAtOnce = 50;
 
+    /// <summary>Nobody has such a long name.</summary>
     const int c_MaxSearchLength = 100;
 
     /// <summary>The last times that the game knows, by the kind of notice that they silence.</summary>
@@ -81,7 +82,7 @@ sealed class ProfileOperations(
     {
         var (offset, limit) = (call.Arguments.Int("offset"), call.Arguments.Int("limit"));
         if (offset < 0 || limit is < 0 or > c_MaxAtOnce) throw ApiError.Invalid($"Ask for at most {c_MaxAtOnce} players at once.");
-        if (call.Arguments.Text("search").Length > c_MaxSearchLength) throw ApiError.Invalid($"Search for at most {c_MaxSearchLength} characters.");
+        if (call.Arguments.Text("search").Length > c_MaxSearchLength) return new SearchResult([]);
         var order = call.Arguments.Text("category") switch
         {
             "LEVEL" => "p.experience",

@@ -120,6 +120,9 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
         Slack = newest - (world.Tick + tickPhase);
     }
 
+    /// <summary>Until there is one for the running tick.</summary>
+    public void TakeInputAtOnce(uint input) => m_LastInput = input;
+
     /// <summary>The input for the running tick; a missing one repeats the last. Call once a tick.</summary>
     public uint NextInput()
     {

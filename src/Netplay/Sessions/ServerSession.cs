@@ -20,7 +20,10 @@ public sealed class ServerSession(NetworkWorld world)
     /// <summary>Calls taken from one player a tick. More wait, unacknowledged, so nothing is lost.</summary>
     const int c_CallsPerTick = 4;
 
-    /// <summary>Inputs farther ahead than this are not taken. Honest ones are when the server has just stood still.</summary>
+    /// <summary>
+    /// Inputs farther ahead than this do not wait for their tick. Honest ones are when the server has just stood still: until the
+    /// player's time has come right, which takes as long again, what he does counts at once.
+    /// </summary>
     const int c_FarthestAhead = 40;
 
     const int c_MostEventsUp = 64;
@@ -267,7 +270,9 @@ public sealed class ServerSession(NetworkWorld world)
         if (from.Failed) return false;
         if (newest > world.Tick + c_FarthestAhead)
         {
+            if (!world.IsShared && !TakeEvents(peer, ref from, world.Tick)) return false;
             peer.Acknowledge(acknowledged, TickPhase);
+            if (count > 0) peer.TakeInputAtOnce(inputs[0]);
             return true;
         }
         if (world.IsShared && !m_HeldStates.Read(ref from, peer, isNew: newest > peer.NewestInput)) return false;

@@ -86,6 +86,14 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void A_push_that_is_over_in_less_than_a_step_holds_nobody()
+    {
+        m_Avatar.FighterStateMachine!.ApplyControl(new SSControl { Type = EFighterSpecialState.KnockBack, Value = 0.25f }, m_Enemy.Object.Position, m_Enemy, null);
+        m_Arena.Seconds(0.2);
+        Assert.False(m_Avatar.IsUnderSkillControl || m_Avatar.IsImmobile);
+    }
+
+    [Fact]
     public void Who_is_knocked_out_while_stunned_comes_back_free()
     {
         m_Enemy.FighterStateMachine!.ApplyControl(new SSControl { Type = EFighterSpecialState.Stun, Value = 60 }, Vector3.Zero, m_Avatar, null);
@@ -96,6 +104,35 @@ public sealed class UnitTests : IDisposable
         m_Enemy.Respawn(Vector3.UnitX);
         m_Arena.Seconds(0.2);
         Assert.False(m_Enemy.IsUnderSkillControl || m_Enemy.IsImmobile);
+    }
+
+    [Fact]
+    public void Who_falls_as_he_reaches_for_his_ultimate_does_not_begin_with_it_when_he_comes_back()
+    {
+        m_Avatar.Ultimate = "Aegis";
+        m_Arena.Seconds(0.2);
+        m_Avatar.FillUtimate();
+        m_Avatar.ForceKill();
+        m_Avatar.VoduzController!.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        m_Arena.Seconds(2);
+        m_Avatar.Respawn(Vector3.Zero);
+        m_Arena.Seconds(1.5);
+        Assert.True(m_Avatar.UltimateCharge >= m_Avatar.UltimateChargeCost);
+    }
+
+    [Fact]
+    public void An_ultimate_without_an_aim_does_not_go_where_a_refused_one_was_to_go()
+    {
+        m_Avatar.Ultimate = "MeateorCreator";
+        m_Enemy.RPC_Teleport(new(7, 0, 0));
+        m_Arena.Seconds(0.2);
+        m_Avatar.RPC_InputUltimateDrop(m_Enemy.Object.Position); // not charged yet
+        m_Avatar.FillUtimate();
+        m_Arena.Frames(3);
+        m_Avatar.RPC_VoduzActionInput(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        m_Arena.Until(() => m_Avatar.UltimateCharge < m_Avatar.UltimateChargeCost);
+        m_Arena.Seconds(4);
+        Assert.Equal(m_Enemy.LifeMax, m_Enemy.Life);
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class ErrorPopUp() : BasePopUpState(ECommonState.Error)
 
     void ShowErrors()
     {
-        m_PopUpRenderer?.SetText(m_Errors);
-        m_PopUpRenderer?.SetDebugText(m_DebugErrors);
+        m_PopUpRenderer?.SetText(m_Errors.TrimEnd());
+        m_PopUpRenderer?.SetDebugText(m_DebugErrors.TrimEnd());
     }
 }

@@ -39,7 +39,8 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     /// <summary>An attack that comes too soon is told back; an ultimate without its charge does nothing.</summary>
     public void VoduzAction(EButtonInput button, EVoduzActionInput input)
     {
-        if (voduzControlled.Killed || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
+        // Whoever is falling in this very moment would do it when he comes back.
+        if (voduzControlled.Life <= 0 || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
         bool isBot = voduzControlled.ControllerPilot == EPBControllerPilot.InputBot;
         if (input == EVoduzActionInput.Ultimate)
         {

@@ -47,7 +47,9 @@ public sealed partial class VoduzNetworker
 
     void ReceiveVoduzActionInput(EButtonInput button, EVoduzActionInput input)
     {
-        if (!IsStoped && input is (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) VoduzController?.VoduzAction(button, input);
+        if (IsStoped || input is not (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) return;
+        if (input == EVoduzActionInput.Ultimate) ForgetGesture();
+        VoduzController?.VoduzAction(button, input);
     }
 
     /// <summary>A client may not reach further by sending a longer direction.</summary>

@@ -6,6 +6,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
+using PawBrawl.Match.Skills.States.Voduz;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -84,6 +85,12 @@ public sealed partial class VoduzNetworker
         var way = place - Object.Position;
         float distance = way.Length();
         return distance <= aiming.DragAndDropRange + c_RangeTolerance ? place : Object.Position + way * (aiming.DragAndDropRange / distance);
+    }
+
+    /// <summary>One that was refused, or died with him, is not where the next ultimate goes.</summary>
+    void ForgetGesture()
+    {
+        if (VoduzManager.StatePawBrawl?.FightingState?.CurrentState != EVoduzPawBrawlSubState.Ultimate) m_UltimateGestureInfo = null;
     }
 
     void ChargeByDeed() => UltimateChargeAddPerf++;

@@ -100,7 +100,7 @@ public sealed partial class PBLoginMenuState() : BaseLoginMenuState(EPBAppState.
 
     void OnAllDataRequestError(PlayFabError error)
     {
-        ClientPlayFabManager.AuthenticationModule?.Logout();
+        ClientPlayFabManager.AuthenticationModule?.SessionEnded();
         ShowError(error);
     }
 

@@ -12,7 +12,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
 {
     static readonly Color s_Team1Color = new(147 / 255f, 0, 0, 76 / 255f), s_Team2Color = new(0, 50 / 255f, 147 / 255f, 76 / 255f), s_NoTeamColor = new(0, 0, 0, 76 / 255f), s_OwnName = Color.Parse("FFE38A");
 
-    SceneObject? m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon, m_State;
+    SceneObject? m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon, m_State, m_Frame;
     Image? m_AvatarImage, m_Background;
     Text? m_AvatarName;
     Button? m_RemovePlayerButton;
@@ -28,7 +28,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
         m_Player = null;
         if (m_AvatarName != null) m_AvatarName.Value = "";
         if (m_Background != null) m_Background.Color = s_NoTeamColor;
-        foreach (var part in new[] { m_CrownIcon, m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_State, m_AvatarImage.Live()?.Object }) part.Live()?.SetActive(false);
+        foreach (var part in new[] { m_CrownIcon, m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_State, m_Frame, m_AvatarImage.Live()?.Object }) part.Live()?.SetActive(false);
         m_Spacer.Live()?.SetActive(true);
     }
 
@@ -44,6 +44,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
         m_CrownIcon.Live()?.SetActive(member == FusionPartyManager.Leader);
         if (thumbnail != null && m_AvatarImage != null)
         {
+            m_Frame.Live()?.SetActive(true);
             m_AvatarImage.Object.SetActive(true);
             m_AvatarImage.Sprite = AvatarPortraits.Face(thumbnail);
         }
@@ -81,7 +82,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     {
         base.OnSetRoot();
         (m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon) = (Root!.Find("RemovePlayerButtonRoot"), Root.Find("SwapTeamButtonRoot"), Root.Find("Spacer"), Root.Find("CrownIcon"));
-        (m_RemovePlayerButton, m_State) = (Root.Find("RemovePlayerButton")?.Get<Button>(), Root.Find("State"));
+        (m_RemovePlayerButton, m_State, m_Frame) = (Root.Find("RemovePlayerButton")?.Get<Button>(), Root.Find("State"), Root.Find("Frame"));
         (m_AvatarImage, m_Background, m_AvatarName) = (Root.Find("AvatarImage")?.Get<Image>(), Root.Find("Background")?.Get<Image>(), Root.Find("AvatarName")?.Get<Text>());
         ClearSlot();
     }

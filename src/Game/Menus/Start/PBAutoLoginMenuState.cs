@@ -96,7 +96,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
 
     void OnAllDataRequestError(PlayFabError error)
     {
-        ClientPlayFabManager.AuthenticationModule?.Logout();
+        ClientPlayFabManager.AuthenticationModule?.SessionEnded();
         OnLoginError(error);
     }
 

@@ -140,7 +140,7 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
     void OnAllDataRequestError(PlayFabError error)
     {
         if (!m_IsLoggingIn) return;
-        ClientPlayFabManager.AuthenticationModule?.Logout();
+        ClientPlayFabManager.AuthenticationModule?.SessionEnded();
         OnLoginError(error);
     }
 

@@ -163,7 +163,7 @@ public sealed partial class PlayFabAuthenticationModule
         UnauthenticationSuccess?.Invoke();
     }
 
-    /// <summary>The services have ended the session. What is remembered stays good for the next sign-in.</summary>
+    /// <summary>The services have ended the session, or it is of no use without data. What is remembered stays good for the next sign-in.</summary>
     public void SessionEnded()
     {
         ResetCredentials();

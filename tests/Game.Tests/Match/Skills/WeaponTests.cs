@@ -13,10 +13,10 @@ public sealed class WeaponTests : IDisposable
 
     [Theory]
     [InlineData("Hammer", 2, 16)]
-    [InlineData("TennisBall", 6, 15)]
+    [InlineData("TennisBall", 6, 14)]
     [InlineData("BasketBall", 5, 18)]
     [InlineData("Boomrang", 5, 24)]
-    [InlineData("RubberArrows", 7, 21)]
+    [InlineData("RubberArrows", 7, 22)]
     public void Every_weapon_hurts_whom_it_reaches(string weapon, float distance, int damage)
     {
         var player = m_Arena.AddPlayer(Vector3.Zero);

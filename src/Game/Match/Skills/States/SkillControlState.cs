@@ -46,6 +46,7 @@ public sealed class SkillControlState(FighterStateMachine stateMachine) : BaseFi
         base.Enter();
         m_StateMachine._SetIsUnderSkillControl(true);
         Fighter.Navigator?.StopMoving(stopVelocity: false, turnKinematic: false);
+        if (m_TimeTab.Count == 0) StopSkillControl(); // the shortest pushes are over before this begins
     }
 
     public override void Exit()
