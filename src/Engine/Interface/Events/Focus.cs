@@ -144,8 +144,9 @@ public sealed class Focus
             return;
         }
         if (Selected == null || !IsVisible) return;
-        if (Array.Exists(s_PressKeys, input.WentDown))
-            Tell<ISubmit>(Selected, static h => h.OnSubmit());
+        if (!Array.Exists(s_PressKeys, input.WentDown)) return;
+        if (Selected.Get<Control>() is { } control && !IsOnTop(control)) Move(Vector2.UnitY);
+        else Tell<ISubmit>(Selected, static h => h.OnSubmit());
     }
 
     void Steer(InputDevices input)
@@ -195,7 +196,7 @@ public sealed class Focus
     }
 
     /// <summary>Nothing but its own parts lies over its middle. What is scrolled away counts as free.</summary>
-    bool IsOnTop(Control control)
+    public bool IsOnTop(Control control)
     {
         var rect = control.Area.WorldRect();
         var screen = new Rect(0, 0, m_Interface.ScreenSize.X, m_Interface.ScreenSize.Y);
