@@ -171,11 +171,11 @@ public sealed class Focus
         var found = new List<Control>();
         foreach (var canvas in m_Interface.Canvases)
             if (canvas.SortsItself) Collect(canvas.Object, true, found);
-        found.RemoveAll(c => !IsOnTop(c));
+        found.RemoveAll(c => !c.CanBeSelected || !IsOnTop(c));
         return found;
     }
 
-    /// <summary>The first on the uppermost canvas that has one; a pop-up's comes before that of the screen it covers.</summary>
+    /// <summary>The first on the uppermost canvas that has one; a pop-up's comes before that of the screen it covers. Keys need not reach it otherwise.</summary>
     Control? FindWayBack()
     {
         for (int i = m_Interface.Canvases.Count - 1; i >= 0; i--)
@@ -191,7 +191,7 @@ public sealed class Focus
     static void Collect(SceneObject o, bool isTop, List<Control> found)
     {
         if (!o.Active || !isTop && o.Get<Canvas>() is { SortsItself: true, Enabled: true }) return;
-        if (o.Get<Control>() is { Enabled: true, CanBeSelected: true, IsInteractable: true } control) found.Add(control);
+        if (o.Get<Control>() is { Enabled: true, IsInteractable: true } control) found.Add(control);
         foreach (var child in o.Children) Collect(child, false, found);
     }
 
