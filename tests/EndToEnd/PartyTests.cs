@@ -217,6 +217,12 @@ public sealed class PartyTests : IDisposable
         Gather(isPrivate: false, cleo);
         ada.Call("Play", "play");
         Until(() => IsSearching(ada) && IsSearching(ben));
+        ada.Call("Play", "press MatchingCancelButton\nat FriendParty 30s");
+        Until(() => m_Running.Take(2).All(friend => friend.Call<string>("Screen") == "FriendParty"));
+        Assert.False(ben.Call<bool>("HasLogged", "Safety net"));
+
+        ada.Call("Play", "play");
+        Until(() => IsSearching(ada) && IsSearching(ben));
         End(ben);
         Until(() => !IsSearching(ada));
         Assert.Equal("", Room(ada));

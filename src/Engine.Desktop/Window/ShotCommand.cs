@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Desktop.Rendering;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
 
 namespace PawBrawl.Engine.Desktop;
@@ -26,7 +27,7 @@ sealed class ShotCommand : ScriptCommand
         var window = World.Get<GameWindow>();
         if (m_File == null) return !window.IsTakingScreenshot;
         if (window.DrawsOnlyScreenshots && m_Drawn++ < c_DrawnBefore) return false;
-        if (World.Get<WorldPainter>().IsIncomplete)
+        if (World.Get<WorldPainter>().IsIncomplete || World.Get<UserInterface>().Atlas.Waiting > 0)
             return World.Clock.RealTime < m_Latest ? false : throw new TimeoutException($"Something in view was not ready after {c_Longest} s.");
         window.Screenshot(m_File);
         (m_File, window.PreparesScreenshot) = (null, false);

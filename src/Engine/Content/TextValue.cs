@@ -89,10 +89,10 @@ public static class TextValue
     }
 
     static bool TryParsable<T>(string text, out object? value) where T : IParsable<T> =>
-        (value = T.TryParse(text, CultureInfo.InvariantCulture, out var parsed) && !IsWild(parsed) ? parsed : null) != null;
+        (value = T.TryParse(text, CultureInfo.InvariantCulture, out var parsed) && !IsWild(parsed, text) ? parsed : null) != null;
 
-    /// <summary>No content means "not a number" or infinity.</summary>
-    static bool IsWild(object value) => value is float f && !float.IsFinite(f) || value is double d && !double.IsFinite(d);
+    /// <summary>No content means "not a number" or infinity, and none means 15 by "1,5".</summary>
+    static bool IsWild(object value, string text) => value is float or double && (text.Contains(',') || !double.IsFinite(Convert.ToDouble(value)));
 
     static bool TryEnum(Type type, string text, out object? value)
     {

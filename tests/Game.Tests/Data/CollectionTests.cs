@@ -94,6 +94,16 @@ public sealed class CollectionTests : IDisposable
         DataManager.InitFakeDatabase();
         Assert.Equal(11, DataManager.MyPlayerBuddies.Count);
         Assert.Single(m_Content.Game.TakeErrors());
+
+        ProgressionSave.ApplySave();
+        ProgressionSave.DataManagerJson = ProgressionSave.DataManagerJson!.Replace("\"ID\":", "\"Lost\":");
+        DataManager.Reset();
+        DataManager.InitFakeDatabase();
+        Assert.Equal(4, DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[0].ID).Count);
+
+        DataManager.RemoveTableArray<SInventoryData>();
+        DataManager.InitFakeDatabase();
+        Assert.Equal(4, DataManager.MyInventoryData.Elements.Count);
     }
 
     [Fact]

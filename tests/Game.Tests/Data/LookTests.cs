@@ -69,4 +69,18 @@ public sealed class LookTests : IDisposable
         other.SetColor(EAvatarSkinBodyPart.Hair, new Color(1, 0, 0));
         Assert.Equal(new Color(0, 1, 0), mine.FashionLoadout.AvatarSkin.SkinItems[EAvatarSkinBodyPart.Hair].Color);
     }
+
+    /// <summary>Players write their profiles themselves, and newer games know more places.</summary>
+    [Theory]
+    [InlineData("""{"m_SkinItems":null}""")]
+    [InlineData("""{"m_SkinItems":{"Hair":null}}""")]
+    [InlineData("""{"m_SkinItems":{"Hat":{"SkinItemID":null,"BodyPart":"Hat"}}}""")]
+    [InlineData("""{"m_SkinItems":{"Tail":{"SkinItemID":"TailLong","BodyPart":"Tail"}}}""")]
+    [InlineData("""{"m_SkinItems":{"Hair":{"SkinItemID":"HairWave","BodyPart":"Hair"},"Tail":{"SkinItemID":"TailLong","BodyPart":"Tail"}}}""", "HairWave")]
+    [InlineData("[1]")]
+    public void Of_a_strange_look_stays_what_makes_sense(string profile, string worn = "HairWave FaceBright TunicSunny TrousersSunny GlovesSunny BootsSunny")
+    {
+        Assert.Equal(worn, Worn(new AvatarSkinConfigData(profile)));
+        m_Content.Game.TakeErrors();
+    }
 }

@@ -63,6 +63,15 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
+    public void A_number_that_lost_its_point_in_another_program_still_counts()
+    {
+        Open(EOutputMode.Json, 1, ("Volume", 1f, 0));
+        string file = Path.Combine(IO.DataPath, "Saves", "Main.json");
+        File.WriteAllText(file, File.ReadAllText(file).Replace("1.0", "1"));
+        Assert.Equal(1f, Open(EOutputMode.Json, 1, ("Volume", 0.5f, 0)).GetValue<float>("Volume"));
+    }
+
+    [Fact]
     public void High_precision_changes_no_declared_type()
     {
         for (int start = 0; start < 2; start++)

@@ -9,6 +9,7 @@ public sealed class SheetTests : IDisposable
         Slam,Melee,1.5,"STR*3, ""hard""",5|8|12,false
         Old,Melee,1,,,true
         Bolt,Range,far,,,
+        ,,,,,
         Push,,,,1,
         """"));
 
@@ -29,6 +30,7 @@ public sealed class SheetTests : IDisposable
     [Theory]
     [InlineData("Name,Reech\nA,1", "(1): Reech: SkillRow has no such column; Reach?")]
     [InlineData("Name,Reach\nA\n", "(2): row 'A': 1 cells for 2 columns")]
+    [InlineData("Name,Reach\nA,\"1,5\"", "(2): row 'A', Reach: '1,5' is not a number")]
     [InlineData("Name\n\"two\nlines\"\n\"open", "(4): a quote is opened and never closed")]
     [InlineData("", "(1): the names of the columns are missing")]
     public void Faults_name_their_place(string text, string error)

@@ -162,6 +162,19 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(m_Enemy, m_Avatar.AutoAttackTarget);
     }
 
+    /// <summary>Stun and last blow come in the same step, in either order.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_knocked_out_by_a_stunning_blow_flies_like_others(bool stunsFirst)
+    {
+        if (stunsFirst) Apply(EFighterSpecialState.Stun, 1);
+        m_Avatar.ApplyDamage(500, m_Enemy, EDamageSource.VoduzMelee);
+        if (!stunsFirst) Apply(EFighterSpecialState.Stun, 1);
+        m_Arena.Seconds(0.5);
+        Assert.True(m_Avatar.Object.Position.Z > 5);
+    }
+
     void Apply(EFighterSpecialState control, float value) =>
         m_Avatar.FighterStateMachine!.ApplyControl(new SSControl { Type = control, Value = value }, m_Enemy.Object.Position, m_Enemy, null);
 }

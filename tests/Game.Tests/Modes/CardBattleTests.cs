@@ -8,6 +8,7 @@ using PawBrawl.Modes.CardBattle.Cards;
 using PawBrawl.Modes.CardBattle.Field;
 using PawBrawl.Modes.CardBattle.Fighters;
 using PawBrawl.Modes.CardBattle.Flow;
+using PawBrawl.Modes.CardBattle.Players;
 using PawBrawl.Modes.CardBattle.Statuses;
 using PawBrawl.Modes.CardBattle.Teams;
 
@@ -119,6 +120,27 @@ public sealed class CardBattleTests : IDisposable
         Game.Seconds(3);
         Assert.True(Battle.BattleArea.Contain(fighter.Buddy));
         Assert.Equal((3f, 2f), (Own.HP, Other.HP));
+    }
+
+    [Fact]
+    public void The_computer_answers_the_next_foe_also_after_one_that_it_let_through()
+    {
+        Begin(EBattleMode.PVP);
+        var computer = new BattleActorAI();
+        computer.Initialize();
+        computer.SetupPlayerData(Other.Players.Values.Single(), isLocalPlayer: false);
+        computer.SetOpposingDeployableArea(DeployableAreaManager.Instance.GetMatchingDeployableArea(Own.TeamIndex));
+        computer.StartBattle();
+        var runner = Deploy(Own, EBuddy.Vuzizo, 0);
+        Game.Until(() => runner == null, 30);
+        Deploy(Own, EBuddy.Vuzizo, 0);
+        for (int i = 0; i < 10; i++)
+        {
+            Game.Frames();
+            computer.Update();
+        }
+        computer.Shutdown();
+        Assert.Single(Battle.BattleArea.DeployedBuddies.Values, static fighter => fighter.Team == Other);
     }
 
     [Fact]

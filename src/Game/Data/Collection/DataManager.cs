@@ -127,6 +127,7 @@ public static class DataManager
         }
         bool isNew = MyInventoryData.Elements == null && MyPlayerBuddies.Count == 0;
         if (isNew) Seed();
+        if (MyInventoryData.Elements == null) FillBag();
         if (!isFirst && !isNew) return;
         SettleLands();
         OnInited?.Invoke();
@@ -199,12 +200,18 @@ public static class DataManager
         var mine = MyPlayerBuddies;
         AddTeam(MyPlayerID, "Battle", 0, mine.Where(static buddy => BattleTeam.Contains(buddy.Species)).OrderBy(static buddy => Array.IndexOf(BattleTeam, buddy.Species)));
         AddTeam(MyPlayerID, "Battle Test", 1, mine);
-        var inventory = new SInventoryData { ID = NewId(), OwnerID = MyPlayerID, Elements = [] };
-        for (var net = ENetType.Base; net < ENetType.Count; net++) inventory.AddElement(new CaptureNetData(net), -1);
-        SetData(inventory);
         if (GetPlayerTeams(AIPlayerID).Count == 0) AddTeam(AIPlayerID, "Battle", 0, []);
         // They have fought somebody else.
         RemoveTableArray<TrainerData>();
+    }
+
+    /// <summary>Also for who has lost his: without a net he could never catch anybody again.</summary>
+    static void FillBag()
+    {
+        var bag = MyInventoryData with { OwnerID = MyPlayerID, Elements = [] };
+        bag.ID ??= NewId();
+        for (var net = ENetType.Base; net < ENetType.Count; net++) bag.AddElement(new CaptureNetData(net), -1);
+        SetData(bag);
     }
 
     /// <summary>Who lives and waits in the lands. Whoever is new there also comes to players who have been there before.</summary>
@@ -235,7 +242,12 @@ public static class DataManager
     /// <summary>One that makes no sense is lost alone.</summary>
     static IBaseData? ReadRecord(Type kind, string id, JToken record)
     {
-        try { return (IBaseData)record.ToObject(kind, Serializer)!; }
+        try
+        {
+            var data = record.ToObject(kind, Serializer) as IBaseData;
+            if (data != null) data.ID = id;
+            return data;
+        }
         catch (JsonException e)
         {
             TQLog.Error($"The {kind.Name} '{id}' of the collection cannot be read and is left out: {e.Message}");

@@ -24,11 +24,25 @@ public sealed class AvatarSkinConfigData : Entity
     /// <summary>The map becomes its own.</summary>
     public AvatarSkinConfigData(Dictionary<EAvatarSkinBodyPart, SkinData> skinItems) : this() => m_SkinItems = skinItems;
 
-    /// <summary>From the JSON in a profile. Keeps what can be read.</summary>
+    /// <summary>From the JSON in a profile, which its player's own game has written. Keeps what can be read.</summary>
     public AvatarSkinConfigData(string json) : this()
     {
-        try { JsonConvert.PopulateObject(json, this, SerializationHelper.SerializerSettings); }
-        catch (Exception e) { TQLog.Error("Error during json deserialization of a AvatarSkinConfigData object.\n" + e.Message); }
+        var settings = new JsonSerializerSettings(SerializationHelper.SerializerSettings)
+        {
+            Error = static (_, e) =>
+            {
+                Tell(e.ErrorContext.Error);
+                e.ErrorContext.Handled = true;
+            },
+        };
+        try { JsonConvert.PopulateObject(json, this, settings); }
+        catch (JsonException e)
+        {
+            Tell(e);
+            OnConfigDeserialized(default);
+        }
+
+        static void Tell(Exception e) => TQLog.Error("Error during json deserialization of a AvatarSkinConfigData object.\n" + e.Message);
     }
 
     [JsonIgnore, SparrowIgnore] public IReadOnlyDictionary<EAvatarSkinBodyPart, SkinData> SkinItems => m_SkinItems;
@@ -126,6 +140,8 @@ public sealed class AvatarSkinConfigData : Entity
     [OnDeserialized]
     internal void OnConfigDeserialized(StreamingContext context)
     {
+        foreach (var (part, piece) in m_SkinItems)
+            if (piece == null) m_SkinItems.Remove(part);
         if (SkinCatalog.Current != null) CheckSkinValidity(notifyEvent: false, checkInventory: false);
         if (m_SkinItems.Count == 0) SetSkinItems(GenerateRandomSkin().SkinItems);
     }

@@ -13,16 +13,15 @@ public class DynamicFSM(object reference) : FSM(reference)
         base.SetState(reference);
     }
 
-    /// <summary>Ends every state, so that the new one enters alone at the next update. Nothing happens when it is on top already.</summary>
+    /// <summary>
+    /// Ends every state, so that the new one enters alone at the next update; what was asked for before and still waits is
+    /// dropped. Nothing happens when it is on top already and stays there.
+    /// </summary>
     public void ChangeState(object reference)
     {
-        if (!reference.Equals(TopStateReference)) RestartState(reference);
-    }
-
-    /// <summary>The same, also for a state that is on top and may be about to leave.</summary>
-    public void RestartState(object reference)
-    {
+        if (NextStatesCount == 0 && TopState is { } top && reference.Equals(top.Reference) && !top.IsOver()) return;
         EndStates();
+        ClearNextStates();
         SetState(reference);
     }
 }

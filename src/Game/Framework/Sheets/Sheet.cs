@@ -32,7 +32,7 @@ public sealed class Sheet
         return read;
     }
 
-    /// <summary>Cells are parted by commas. Quotes hold what contains commas, quotes (doubled) or line ends.</summary>
+    /// <summary>Cells are parted by commas. Quotes hold what contains commas, quotes (doubled) or line ends. Rows without a word are left out.</summary>
     public static Sheet Parse(string file, string text)
     {
         var rows = new List<Row>();
@@ -66,7 +66,7 @@ public sealed class Sheet
         void EndRow()
         {
             EndCell();
-            if (cells.Count > 1 || cells[0].Length > 0) rows.Add(new Row(begin, [.. cells]));
+            if (cells.Exists(static cell => !string.IsNullOrWhiteSpace(cell))) rows.Add(new Row(begin, [.. cells]));
             cells.Clear();
             begin = line + 1;
         }

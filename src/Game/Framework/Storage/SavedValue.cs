@@ -8,6 +8,7 @@ static class SavedValue
     public static object? Restore(object? stored, object? declared, bool highPrecision) => (stored, declared) switch
     {
         (int or long, byte or short or ushort or int or uint or long) => ToWhole(Convert.ToInt64(stored), declared.GetType()) ?? stored,
+        (int or long, float or double) => Convert.ChangeType(stored, declared.GetType()), // other programs write 1.0 as 1
         (int, Enum) => Enum.ToObject(declared.GetType(), stored),
         (double d, double) => d,
         (double d, float) => (float)d,

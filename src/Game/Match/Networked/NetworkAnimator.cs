@@ -89,6 +89,15 @@ public sealed partial class NetworkAnimator : TQNetworker
         m_Predicted = (id, World.Clock.RealTime + c_HostAnswers);
     }
 
+    /// <summary>What the host has refused is over: who was stunned as he struck does not walk on at the pace of his blow.</summary>
+    protected override void UpdateInput()
+    {
+        base.UpdateInput();
+        if (m_Predicted.Id == 0 || World.Clock.RealTime < m_Predicted.Until) return;
+        m_Predicted = default;
+        if (Animator is { } animator) animator.Speed = 1;
+    }
+
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();

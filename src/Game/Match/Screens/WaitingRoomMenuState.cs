@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
@@ -75,6 +76,8 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     void GoToNext()
     {
         m_IsLeaving = true;
+        // The rules, still open, would lie over the fight.
+        Main.DismissPopUps();
         if (PawBrawlGameManager.Instance is { SkipWaitingRoom: true }) Match.ChangeState(EPBPlaySubState.PreparationState);
         else Fade(toBlack: true, static () => Match.ChangeState(EPBPlaySubState.VersusScreen));
     }

@@ -11,8 +11,10 @@ namespace PawBrawl.Menus.Mail;
 /// <summary>The player's mails, some on a page, and what can be done with all of them at once. It knows which one is open.</summary>
 public sealed class MailListerRenderer : StateRenderer
 {
-    const float c_PartOfMailListInScreen = 0.25f;
-    const int c_CardHeight = 60, c_FewestOnPage = 5;
+    const int c_FewestOnPage = 5;
+
+    /// <summary>Of a card with the gap below it, and what the open one and the edges take besides.</summary>
+    const float c_CardHeight = 70, c_Besides = 17;
 
     MailCardListRenderer? m_MailCardListRdr;
     MailCard? m_PrevMail;
@@ -128,8 +130,11 @@ public sealed class MailListerRenderer : StateRenderer
         foreach (var button in (ReadOnlySpan<Button>)[m_LeftButton, m_RightButton, m_ReadAllButton, m_ClaimAllButton, m_ClearAllButton]) SetInteractable(button, false);
     }
 
-    /// <summary>Tall screens have room for more mails.</summary>
-    void InitPreferredSize() => m_MailDisplayCount = Math.Max(c_FewestOnPage, (int)(World.Get<UserInterface>().ScreenSize.Y * c_PartOfMailListInScreen / c_CardHeight));
+    /// <summary>A page shows whole cards, and as many as there is room for.</summary>
+    void InitPreferredSize()
+    {
+        if (Root!.Find("Cards")?.Get<Area>() is { } room) m_MailDisplayCount = Math.Max(c_FewestOnPage, (int)((room.Height - c_Besides) / c_CardHeight));
+    }
 
     void InitNavigation()
     {

@@ -219,12 +219,20 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         }
         else if (isAlone) CoroutineManager.DelayOneFrame(() => Leave(EPBAppState.MainMenuLobby));
         else if (FusionPartyManager.IsLeader) GoBack();
-        // The leader's server takes the others along, if he gets one.
-        else m_ServerRequestSafetyNetCoroutine ??= CoroutineManager.DelayRealtime(c_DelayBeforeGettingBackAsNonPartyLeader, () =>
+        else m_ServerRequestSafetyNetCoroutine ??= AwaitLeader();
+    }
+
+    /// <summary>His server takes the others along, if he gets one. Once he stands at the party's screen again there will be none.</summary>
+    Routine? AwaitLeader()
+    {
+        double latest = World.Clock.RealTime + c_DelayBeforeGettingBackAsNonPartyLeader;
+        return CoroutineManager.DelayUntil(() => IsLeaderBack() || World.Clock.RealTime >= latest, () =>
         {
-            TQLog.Info("Safety net activated, going back to the party screen");
+            if (!IsLeaderBack()) TQLog.Info("Safety net activated, going back to the party screen");
             GoBack();
         });
+
+        static bool IsLeaderBack() => FusionPartyManager.Leader is { IsReady: true };
     }
 
     /// <summary>No search hangs without a word.</summary>
@@ -253,6 +261,8 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     {
         if (m_IsClosing || !Active) return;
         m_IsClosing = true;
+        // Or a server would still be asked for, which nobody joins.
+        StopMeasuring();
         GoTo(next);
     }
 

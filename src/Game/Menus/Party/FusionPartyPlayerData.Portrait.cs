@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
@@ -25,8 +24,7 @@ public sealed partial class FusionPartyPlayerData
         try
         {
             var profile = (await context.PlayerProfileGetPublicProfiles([playFabId], auth).IncludeAll(true).ToEnumerable()).SingleOrDefault();
-            var own = profile?.AvatarSkyn is { } skin ? JsonConvert.DeserializeObject<AvatarSkinConfigData>(skin.ToString()!) : null;
-            PhotoBooth.CreateAvatarPhotoBooth(own is { SkinItems.Count: > 0 } ? own : AvatarSkinConfigData.GenerateDefaultSkin(), onSuccess);
+            PhotoBooth.CreateAvatarPhotoBooth(profile?.AvatarSkyn is { } skin ? new AvatarSkinConfigData(skin.ToString()) : AvatarSkinConfigData.GenerateDefaultSkin(), onSuccess);
         }
         catch (Exception e) { TQLog.Warning($"The portrait of {playFabId} cannot be taken: {RequestFault.Describe(e)}"); }
     }

@@ -86,8 +86,9 @@ public sealed class EndGameMenuPersonalResultMenuState() : BaseMainLobbyMenuStat
         }
         var model = slot?.IDBuddy is { } buddy ? PawBrawlRessourcesHelper.LoadBuddyModel(buddy) : PawBrawlRessourcesHelper.LoadVoduzAvatarUI().Live()?.Object;
         if (model == null) TQLog.Error($"AttachModel() Error - Ressource not found for {target}");
-        else if (m_TeamSummaryAvatars[(int)target].Live()?.CreateGameObject(model, addDissolveEffect: true) is { } made && made.GetBelow<AvatarSkin>() is { } look && FashionGameDataManager.Instance.GetAvatarSkin() is { } skin)
-            look.SetSkinAndLoadAssets(skin);
+        if (m_TeamSummaryAvatars[(int)target].Live() is not { } place || place.CreateGameObject(model, addDissolveEffect: true) is not { } made) return;
+        if (slot != null) place.SetBuddy(slot.IDBuddy, slot.IDSkin is { Length: > 0 } chosen ? chosen : slot.IDBuddy!);
+        else if (made.GetBelow<AvatarSkin>() is { } look && FashionGameDataManager.Instance.GetAvatarSkin() is { } skin) look.SetSkinAndLoadAssets(skin);
     }
 
     void GoToNextState(EPBAppState next) => CloseWithFade(() => Fsm?.SetState(next, FSM.EStack.Clear));

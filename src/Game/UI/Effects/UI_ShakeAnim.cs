@@ -27,8 +27,9 @@ public sealed class UI_ShakeAnim : TQBehaviour
     /// <param name="delay">Seconds; a later call takes the place of one that still waits.</param>
     public void Play(float delay = 0)
     {
-        if (m_FetchPosition) FetchPosition();
-        if (m_FetchRotation) m_StartLocalRotation = Object.LocalRotation;
+        // Shaken again while it shakes, it would be left where it just was.
+        if (m_FetchPosition && !m_IsPlaying) FetchPosition();
+        if (m_FetchRotation && !m_IsPlaying) m_StartLocalRotation = Object.LocalRotation;
         CoroutineManager.StopCoroutine(m_DelayRoutine);
         m_DelayRoutine = null;
         if (delay > 0)

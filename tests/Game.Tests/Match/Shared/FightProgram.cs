@@ -107,6 +107,7 @@ public class FightProgram : IDisposable
     public void Spill(int crystals) => PickupManager.CreateCrystalDrop(Vector3.Zero, crystals);
     public string Items() => string.Join(' ', TQNetworker.GetInstances<ItemNetworker>().Select(i => $"{i.Item} {i.Object.Position:0.0}").Order());
     public bool IsKilled(int avatar) => VoduzNetworker.Players[avatar].Killed;
+    public float Pace(int avatar) => VoduzNetworker.Players[avatar].NetworkAnimator!.Animator!.Speed;
     public string Movement(int avatar) => VoduzNetworker.Players[avatar].NetworkAnimator!.Animator!.StateName();
 
     public (int Count, float Last) Corrections() => VoduzNetworker.MainPlayer.Get<VoduzInputControllerNetworker>() is { } moves ? (moves.Corrections, moves.LastCorrection) : default;

@@ -75,6 +75,15 @@ public sealed class SharedFightTests : IDisposable
     }
 
     [Fact]
+    public void A_blow_that_the_host_refuses_leaves_nothing_behind()
+    {
+        m_Server.Call("Control", c_Player, "Stun", 0.5f, 2f);
+        m_Client.Call("Attack");
+        Run(1.5);
+        Assert.Equal(1, m_Client.Call<float>("Pace", c_Player));
+    }
+
+    [Fact]
     public void Who_is_stunned_while_he_walks_stands_in_his_own_window_too()
     {
         for (int i = 0; i < 4; i++)

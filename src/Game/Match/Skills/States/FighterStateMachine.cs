@@ -13,6 +13,9 @@ public sealed class FighterStateMachine : DynamicFSM
     readonly SkillControlState m_SkillControlState;
     readonly KOState m_KOState;
 
+    /// <summary>From the last blow on; the unit itself counts as killed only a moment later.</summary>
+    bool m_IsDown;
+
     public event Action<EFighterSpecialState>? OnSkillControl;
     public event Action? OnStun, OnTaunt, OnTauntEnd, OnKnockedBack, OnCharmed, OnFeared, OnRoot;
     public event Action? OnStunEnd, OnKnockedBackEnd, OnCharmedEnd, OnFearedEnd, OnRootEnd;
@@ -41,9 +44,10 @@ public sealed class FighterStateMachine : DynamicFSM
 
     public void _SetIsUnderSkillControl(bool value) => IsUnderSkillControl = value;
 
-    /// <summary>While it is held, this only decides what it will do afterwards.</summary>
+    /// <summary>While it is held, this only decides what it will do afterwards. Who is down stays so until his resurrection.</summary>
     public void ChangeState(EFighterState state)
     {
+        if (m_IsDown && state != EFighterState.KO) return;
         if (IsUnderSkillControl) m_SkillControlState.SetReleaseState(state);
         else base.ChangeState(state);
     }
@@ -52,7 +56,7 @@ public sealed class FighterStateMachine : DynamicFSM
     /// <param name="key">Whose control it is. The fighter is free when all have ended.</param>
     public void StartSkillControl(object key, float duration = float.PositiveInfinity)
     {
-        if (IsKo) return;
+        if (IsKo || m_IsDown) return;
         ChangeState(EFighterState.SkillControl);
         m_SkillControlState.AddDuration(duration, key);
     }
@@ -67,12 +71,14 @@ public sealed class FighterStateMachine : DynamicFSM
     /// <param name="damage">The harder the last blow, the further it flies.</param>
     public void KnockOut(float damage, UnitNetworker? attacker)
     {
+        m_IsDown = true;
         m_KOState.SetupKO(damage, attacker);
         ChangeState(EFighterState.KO);
     }
 
     public void Resurection()
     {
+        m_IsDown = false;
         ChangeState(EFighterState.Fighting);
         m_SkillControlState.RemoveAllDuration(); // also what had only been asked for when it fell
     }
@@ -85,8 +91,11 @@ public sealed class FighterStateMachine : DynamicFSM
         ChangeState(EFighterState.Fighting);
     }
 
-    public void ApplyControl(SSControl control, Vector3 sourcePosition, EntityNetworker? controller, Vector3? direction) =>
-        SpecialStateMachine.ApplyControl(control, sourcePosition, controller, direction);
+    /// <summary>The blow that knocks somebody out holds him no more.</summary>
+    public void ApplyControl(SSControl control, Vector3 sourcePosition, EntityNetworker? controller, Vector3? direction)
+    {
+        if (!m_IsDown) SpecialStateMachine.ApplyControl(control, sourcePosition, controller, direction);
+    }
 
     internal void RaiseEnterFighting() => OnEnterFightning?.Invoke();
 

@@ -33,6 +33,9 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
     Vector2 m_DropLocalPos;
     BuddyCardData? m_BuddyCardData;
 
+    /// <summary>It has been played or thrown away, and is about to go.</summary>
+    bool m_IsSpent;
+
     public event Action<BuddyCardUI>? OnCardDragBegin, OnCardDragEnd;
     public event Func<BuddyCardUI, Vector2, EPlayCardResult>? OnPlayingCard;
 
@@ -81,7 +84,7 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
 
     public void PickUp(Vector2 screenPos)
     {
-        if (!Interactible || IsHeld) return;
+        if (!Interactible || IsHeld || m_IsSpent) return;
         IsHeld = true;
         if (m_CanvasGroup != null) m_CanvasGroup.BlocksRays = false;
         if (m_SortingOrder != null) m_SortingOrder.SortingOrder = 1;
@@ -123,7 +126,9 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
     /// <summary>Out of sight, and back in its place.</summary>
     public void ResetCard()
     {
+        LetGo(HeldAt, isPlayed: false);
         if (m_BackToHandTimer.TQActive) m_BackToHandTimer.StopTimer();
+        m_IsSpent = false;
         Object.SetActive(false);
         Area.AnchoredPosition = Vector2.Zero;
         Object.LocalScale = Vector3.One;
@@ -150,7 +155,8 @@ public sealed class BuddyCardUI : TQBehaviour, IDragBegin, IDrag, IDragEnd
 
     void Finish(EPlayCardResult result)
     {
-        if (result == EPlayCardResult.InvalidArea) GoBackToHand(isRefused: true);
+        m_IsSpent = result != EPlayCardResult.InvalidArea;
+        if (!m_IsSpent) GoBackToHand(isRefused: true);
         else AnimActivator.PlayAnimations(Object, result == EPlayCardResult.Play ? c_Play : c_Discard, mirrored: true, onEndAnimation: ResetCard);
     }
 

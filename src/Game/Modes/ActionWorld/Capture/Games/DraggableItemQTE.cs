@@ -3,6 +3,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 
@@ -68,7 +69,9 @@ public sealed class DraggableItemQTE : TQBehaviour, IPointerDown, IDrag, IDragEn
     {
         base.OnUpdate();
         var stick = World.Loop.TryGet<InputDevices>()?.PadStick ?? default;
-        if (stick == Vector2.Zero) m_StickMustRest = false;
+        // A push that chose a button in a pop-up over it goes no further.
+        if (!QTEInput.IsPlayed) m_StickMustRest = true;
+        else if (stick == Vector2.Zero) m_StickMustRest = false;
         else if (!m_StickMustRest)
         {
             if (!m_IsHeld) Grab();

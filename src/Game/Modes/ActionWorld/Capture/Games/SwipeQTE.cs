@@ -1,6 +1,8 @@
 using System.Collections;
+using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
 using EFiringGesture = PawBrawl.Services.Input.Uninput.EFiringGesture;
@@ -97,12 +99,15 @@ public sealed class SwipeQTE : QuickTimeEvent
             m_Arrow.LocalAngles = new(0, 0, GetZEulerAngle(gesture));
             Play(EFmodEvent.Capture_QTE_QTEBlip);
             AnimActivator.PlayAnimations(m_SwipeIcon, c_IconScale);
-            yield return Wait.RealSeconds(c_DisplayAnswerTime);
+            yield return Seen(c_DisplayAnswerTime);
         }
         m_SwipeIcon.SetActive(false);
         m_QuestionIcon.SetActive(true);
         CanSwipe = true;
     }
+
+    /// <summary>So many seconds, not counting those in which a pop-up lies over it.</summary>
+    static Wait Seen(float seconds) => Wait.Until(() => QTEInput.IsPlayed && (seconds -= TimeModule.UnscaledDeltaTime) <= 0);
 
     IEnumerator GoToNextGesture()
     {
