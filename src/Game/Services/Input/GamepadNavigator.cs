@@ -124,6 +124,8 @@ public sealed class GamepadNavigator : TQObject
     bool Move(Vector2 direction)
     {
         if (GamepadController.Locked || BlackFader.IsFading || LoadingScreen.IsShowing || Focus is not { } focus) return true;
+        // No screen has brought the options of an open list.
+        if (focus.Selected.Live()?.GetAbove<Dropdown>() is { IsOpen: true }) return false;
         m_Buttons.RemoveAll(static b => !b);
         if (!m_Buttons.Exists(static b => IsAvailable(b))) return false;
         bool isX = direction.X != 0;
