@@ -145,8 +145,12 @@ public sealed class Focus
         }
         if (Selected == null || !IsVisible) return;
         if (!Array.Exists(s_PressKeys, input.WentDown)) return;
-        if (Selected.Get<Control>() is { } control && !IsOnTop(control)) Move(Vector2.UnitY);
-        else Tell<ISubmit>(Selected, static h => h.OnSubmit());
+        if (Selected.Get<Control>() is { } control && !IsOnTop(control))
+        {
+            Move(Vector2.UnitY);
+            if (Selected != control.Object) return;
+        }
+        Tell<ISubmit>(Selected, static h => h.OnSubmit());
     }
 
     void Steer(InputDevices input)

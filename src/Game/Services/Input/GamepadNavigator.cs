@@ -124,6 +124,8 @@ public sealed class GamepadNavigator : TQObject
     bool Move(Vector2 direction)
     {
         if (GamepadController.Locked || BlackFader.IsFading || LoadingScreen.IsShowing || Focus is not { } focus) return true;
+        // No screen has brought the options of an open list.
+        if (focus.Selected.Live()?.GetAbove<Dropdown>() is { IsOpen: true }) return false;
         m_Buttons.RemoveAll(static b => !b);
         if (!m_Buttons.Exists(static b => IsAvailable(b))) return false;
         bool isX = direction.X != 0;
@@ -131,6 +133,8 @@ public sealed class GamepadNavigator : TQObject
 
         bool wasVisible = focus.IsVisible;
         if (focus.Selected.Live()?.Get<Control>() is { } selected && m_Buttons.Contains(selected)) m_CurrentButton = selected;
+        // An open list of options lies over all that screens have brought, and is none of it.
+        if (CurrentButton is { } below && !focus.IsOnTop(below) && (focus.Selected.Live()?.Get<Control>() is { } option && !m_Buttons.Contains(option) || !m_Buttons.Exists(b => IsAvailable(b) && focus.IsOnTop(b)))) return false;
         SelectFallbackButton();
         if (CurrentButton is not { } from) return true;
         // A menu may lie over a screen that goes on, such as the match.
