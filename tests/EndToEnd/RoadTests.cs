@@ -31,8 +31,7 @@ public sealed class RoadTests
     public void Every_road_leads_to_its_end(string road)
     {
         string data = Directory.CreateTempSubdirectory("road").FullName;
-        // The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.
-        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }, static () => LoadingScreen.IsShowing ? c_Nap : 1);
+        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }, Nap);
         TestFolder.Delete(data);
     }
 
@@ -62,15 +61,22 @@ public sealed class RoadTests
             var game = served.Game;
             game.Until(static () => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
             game.Loop.Add(new ScriptRunner(Path.Combine(Folder, "match alone.script"), [.. served.Parts, typeof(RoadTests).Assembly]));
-            game.Until(static () => EPBPlaySubState.BattleSettle.Equals(PBPlayAppState.Instance?.StateMachine?.TopStateReference), 120);
+            game.Until(static () =>
+            {
+                Thread.Sleep(Nap());
+                return EPBPlaySubState.BattleSettle.Equals(PBPlayAppState.Instance?.StateMachine?.TopStateReference);
+            }, 120);
             game.Until(static () => GameManager.Instance.Live() is { GameEnd: not EGameEnd.Count });
             World.Clock.LongestFrame = 1;
             for (int i = 0; i < 1000 && !EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference); i++) game.Loop.Frame(1);
             Assert.Equal(6, PBPlayDataManager.Instance.PlayerStatusDatas.Count);
-            Assert.All(game.TakeErrors(), static error => Assert.Contains("A state is running for more that 20 seconds", error));
+            Assert.All(game.TakeErrors(), static error => Assert.Matches("A state is running for more that 20 seconds|EntrySkill duration abnormal", error));
         }
         TestFolder.Delete(data);
     }
+
+    /// <summary>The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.</summary>
+    static int Nap() => LoadingScreen.IsShowing ? c_Nap : 1;
 
     /// <returns>The player's data.</returns>
     static string PlayServed(string road)

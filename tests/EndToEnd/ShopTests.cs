@@ -116,6 +116,12 @@ public sealed class ShopTests : ServedTests
         Served.Until(EPBAppState.ShopSelection);
         Served.Press("FashionButton");
         At(EPBAppState.FashionShop);
+        Turn("Attire");
+        var filter = World.Find("FilterDropdown")!.Get<Dropdown>()!;
+        focus.SelectVisibly(filter.Object);
+        foreach (var key in new[] { EKey.Return, EKey.DownArrow, EKey.Return }) Press(key);
+        Assert.Equal((1, false), (filter.Value, filter.IsOpen));
+        Turn("Featured");
         focus.SelectVisibly(World.Find("Crown"));
         Press(EKey.Return);
         Assert.Equal("Crown", focus.Selected?.Name);

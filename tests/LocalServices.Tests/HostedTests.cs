@@ -86,6 +86,28 @@ public class HostedTests
     }
 
     [Fact]
+    public async Task What_is_bought_between_two_pages_of_an_inventory_moves_nothing_into_both()
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        var before = Ids(await player.Hosted("GetInventoryItems"));
+        var read = new List<string>();
+        string? token = null;
+        do
+        {
+            var page = await player.Hosted("GetInventoryItems", new { continuationToken = token, count = 5 });
+            read.AddRange(Ids(page));
+            token = page["continuationToken"]?.ToString();
+            server.Server.Backend.Store.Write(data => { server.Server.Backend.Inventory.Grant(data, player.Id, [new("HatNight", 1), new("HatSunny", 1), new("FaceStern", 1), new("Duzod", 1)]); });
+        }
+        while (token != null);
+        Assert.Distinct(read);
+        Assert.Empty(before.Except(read));
+
+        static string[] Ids(System.Text.Json.Nodes.JsonNode page) => [.. page["items"]!.AsArray().Select(stack => $"{stack!["id"]} {stack["stackId"]}")];
+    }
+
+    [Fact]
     public async Task A_networking_token_proves_who_a_player_is()
     {
         using var server = new TestServer();

@@ -58,6 +58,11 @@ public class SocialTests
         await ben.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = Array.Empty<string>() });
         await ada.Ask("partyInvite", new { partyId = "E7KM2P", partyType = "PrivateRoom", friendsIds = new[] { ben.Id } });
 
+        // Nobody takes a party over by knowing its code.
+        await ada.Hosted("OpenParty", new { name = "6ABCDE", region = "eu", version = "1", mostPlayers = 6, partyType = 2, isNew = true });
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = Array.Empty<string>() }));
+        await ada.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = new[] { ben.Id } });
+
         server.Clock.Now += TimeSpan.FromMinutes(6);
         Assert.Empty(await ben.List("partyGetPlayerInvites", "id"));
     }

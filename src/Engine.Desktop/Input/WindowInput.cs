@@ -4,12 +4,14 @@ using Raylib_cs;
 
 namespace PawBrawl.Engine.Desktop.Input;
 
-/// <summary>Mouse, keyboard and the first pad, as the window reports them.</summary>
+/// <summary>Mouse, keyboard and the pad that was touched last, as the window reports them.</summary>
 public sealed class WindowInput : IInputSource
 {
     const float c_Dead = 0.18f, c_Trigger = 0.4f;
+    const int c_Pads = 4;
 
     static readonly (KeyboardKey Key, EKey Is)[] s_Keys = [.. Map()];
+    static readonly Dictionary<KeyboardKey, EKey> s_Codes = s_Keys.ToDictionary(k => k.Key, k => k.Is);
     static readonly GamepadButton[] s_Pad =
     [
         GamepadButton.RightFaceDown, GamepadButton.RightFaceRight, GamepadButton.RightFaceLeft, GamepadButton.RightFaceUp, GamepadButton.LeftTrigger1, GamepadButton.RightTrigger1,
@@ -18,13 +20,15 @@ public sealed class WindowInput : IInputSource
     ];
 
     Vector2 m_Mouse = new(-1);
+    int m_Pad;
 
     public void Feed(InputDevices devices)
     {
         float height = Raylib.GetScreenHeight(), scale = Raylib.GetRenderHeight() / MathF.Max(1, height);
-        var mouse = Raylib.GetMousePosition();
+        // Counted from below it also moves when the window changes its height.
+        var mouse = (new Vector2(0, height) + Raylib.GetMousePosition() * new Vector2(1, -1)) * scale;
         // A script may have put the pointer elsewhere; only real movement takes it back.
-        if (mouse != m_Mouse) devices.TellMouse(new Vector2(mouse.X, height - mouse.Y) * scale);
+        if (mouse != m_Mouse) devices.TellMouse(mouse);
         m_Mouse = mouse;
         for (int i = 0; i < 7; i++) Tell(devices, EKey.Mouse0 + i, Raylib.IsMouseButtonPressed((MouseButton)i), Raylib.IsMouseButtonReleased((MouseButton)i));
         devices.TellWheel(Raylib.GetMouseWheelMoveV().Y);
@@ -33,20 +37,38 @@ public sealed class WindowInput : IInputSource
             Tell(devices, code, Raylib.IsKeyPressed(key), Raylib.IsKeyReleased(key));
             if (Raylib.IsKeyPressedRepeat(key)) devices.TellRepeat(code);
         }
+        // In a slow frame a key may have gone down and up again: only this list still has it.
+        for (int key = Raylib.GetKeyPressed(); key > 0; key = Raylib.GetKeyPressed())
+            if (s_Codes.TryGetValue((KeyboardKey)key, out var code)) Tell(devices, code, true, Raylib.IsKeyUp((KeyboardKey)key));
         for (int letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
             foreach (char c in char.ConvertFromUtf32(letter)) devices.TellTyped(c);
         FeedPad(devices);
     }
 
-    static void FeedPad(InputDevices devices)
+    void FeedPad(InputDevices devices)
     {
-        bool hasPad = Raylib.IsGamepadAvailable(0);
+        int before = m_Pad;
+        for (int i = 0; i < c_Pads; i++)
+            if (Raylib.IsGamepadAvailable(i) && (!Raylib.IsGamepadAvailable(m_Pad) || IsTouched(i))) m_Pad = i;
+        bool hasPad = Raylib.IsGamepadAvailable(m_Pad);
         if (!hasPad && !devices.HasPad) return;
         devices.HasPad = hasPad;
-        for (int i = 0; i < s_Pad.Length; i++) Tell(devices, EKey.JoystickButton0 + i, Raylib.IsGamepadButtonPressed(0, s_Pad[i]), !hasPad || Raylib.IsGamepadButtonReleased(0, s_Pad[i])); // one that is pulled out holds nothing
+        bool isLetGo = !hasPad || m_Pad != before; // one that is pulled out or put aside holds nothing
+        for (int i = 0; i < s_Pad.Length; i++)
+        {
+            if (isLetGo) devices.Tell(EKey.JoystickButton0 + i, false);
+            Tell(devices, EKey.JoystickButton0 + i, Raylib.IsGamepadButtonPressed(m_Pad, s_Pad[i]), Raylib.IsGamepadButtonReleased(m_Pad, s_Pad[i]));
+        }
         devices.TellSticks(Stick(GamepadAxis.LeftX, GamepadAxis.LeftY), Stick(GamepadAxis.RightX, GamepadAxis.RightY));
-        devices.Tell(EKey.JoystickButton0 + (int)EPadButton.LeftTrigger, Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftTrigger) > c_Trigger);
-        devices.Tell(EKey.JoystickButton0 + (int)EPadButton.RightTrigger, Raylib.GetGamepadAxisMovement(0, GamepadAxis.RightTrigger) > c_Trigger);
+        devices.Tell(EKey.JoystickButton0 + (int)EPadButton.LeftTrigger, Raylib.GetGamepadAxisMovement(m_Pad, GamepadAxis.LeftTrigger) > c_Trigger);
+        devices.Tell(EKey.JoystickButton0 + (int)EPadButton.RightTrigger, Raylib.GetGamepadAxisMovement(m_Pad, GamepadAxis.RightTrigger) > c_Trigger);
+    }
+
+    static bool IsTouched(int pad)
+    {
+        foreach (var button in s_Pad)
+            if (Raylib.IsGamepadButtonPressed(pad, button)) return true;
+        return false;
     }
 
     /// <summary>Only changes are told, so that a key held by a script stays down.</summary>
@@ -56,9 +78,9 @@ public sealed class WindowInput : IInputSource
         if (released) devices.Tell(key, false);
     }
 
-    static Vector2 Stick(GamepadAxis x, GamepadAxis y)
+    Vector2 Stick(GamepadAxis x, GamepadAxis y)
     {
-        var stick = new Vector2(Raylib.GetGamepadAxisMovement(0, x), -Raylib.GetGamepadAxisMovement(0, y));
+        var stick = new Vector2(Raylib.GetGamepadAxisMovement(m_Pad, x), -Raylib.GetGamepadAxisMovement(m_Pad, y));
         float length = stick.Length();
         return length < c_Dead ? Vector2.Zero : stick / length * MathF.Min(1, (length - c_Dead) / (1 - c_Dead));
     }

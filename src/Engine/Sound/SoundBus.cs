@@ -65,10 +65,11 @@ public sealed class SoundBus
         lock (m_Mixer.Gate) m_Fades.RemoveAll(point => point.Clock >= from && point.Clock <= to);
     }
 
-    /// <summary>Ends all sounds of the bus and of those that run through it.</summary>
+    /// <summary>Ends all sounds of the bus and of those that run through it, also those that cannot be heard yet.</summary>
     /// <param name="fade">Lets them fade out instead of cutting them off.</param>
     public void StopAll(bool fade)
     {
+        foreach (var instance in m_Mixer.Waiting.FindAll(instance => instance.Bus.IsUnder(this))) instance.Stop(fade);
         foreach (var instance in GetPlaying()) instance.Stop(fade);
     }
 

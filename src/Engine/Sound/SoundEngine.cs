@@ -17,7 +17,7 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     readonly Dictionary<string, SoundBank> m_Banks = [];
     readonly Dictionary<string, SoundEvent> m_Events = [];
     readonly Dictionary<string, string> m_Labels = [];
-    readonly List<SoundInstance> m_Waiting = [], m_Ended = [];
+    readonly List<SoundInstance> m_Ended = [];
     readonly CancellationTokenSource m_Closing = new();
 
     ISoundOutput? m_Output;
@@ -107,15 +107,16 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     public void Update(double seconds)
     {
         PassTime(seconds);
-        for (var i = 0; i < m_Waiting.Count; i++)
+        var waiting = m_Mixer.Waiting;
+        for (var i = 0; i < waiting.Count; i++)
         {
-            var instance = m_Waiting[i];
+            var instance = waiting[i];
             if (!instance.TryBegin())
             {
                 if (instance.HasPatience(seconds)) continue;
                 m_Ended.Add(instance);
             }
-            m_Waiting.RemoveAt(i--);
+            waiting.RemoveAt(i--);
         }
 
         lock (Gate)
@@ -153,14 +154,14 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     internal int RunOf(SoundClip clip) => clip.Run ?? (int)((FindScore(clip.Recipe.Music!)?.Length ?? 0) * SoundFormat.SampleRate);
 
     internal string? GetLabel(string parameter) => m_Labels.GetValueOrDefault(parameter);
-    internal void BeginLater(SoundInstance instance) => m_Waiting.Add(instance);
+    internal void BeginLater(SoundInstance instance) => m_Mixer.Waiting.Add(instance);
     internal void Begin(SoundInstance instance) => m_Mixer.Begin(instance);
     internal void Forget(SoundInstance instance) => m_Mixer.Forget(instance);
 
     /// <summary>Ends a sound that never came to be heard.</summary>
     internal void End(SoundInstance instance)
     {
-        if (m_Waiting.Remove(instance)) m_Ended.Add(instance);
+        if (m_Mixer.Waiting.Remove(instance)) m_Ended.Add(instance);
     }
 
     /// <summary>A player for a piece of music; none while its notes are being made.</summary>

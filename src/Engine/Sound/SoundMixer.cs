@@ -31,6 +31,9 @@ sealed class SoundMixer
 
     public List<SoundInstance> Playing { get; } = [];
 
+    /// <summary>Started, but their recordings are still being made. Main thread only.</summary>
+    public List<SoundInstance> Waiting { get; } = [];
+
     /// <summary>Samples played since the start.</summary>
     public long Clock { get; private set; }
 

@@ -16,6 +16,7 @@ sealed record InventoryStack(string Id, string StackId, int Amount, JsonNode? Di
 sealed class EconomyOperations(Catalog catalog, Shops shops, TimeProvider clock)
 {
     const int c_LongestPage = 50;
+    const char c_Parting = '/';
 
     Today? m_Today;
 
@@ -29,20 +30,23 @@ sealed class EconomyOperations(Catalog catalog, Shops shops, TimeProvider clock)
             var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntry.Of(catalog, shops, day), []);
             return today.Pages.GetOrAdd(RangeOf(arguments, today.Entries.Count), range => HostedApi.WriteOnce(PageOf(range, today.Entries)));
         });
-        api.AskAbout("GetInventoryItems", (call, player) =>
-        {
-            var stacks = Stacks(call.Data, player);
-            return PageOf(RangeOf(call.Arguments, stacks.Count), stacks);
-        });
+        api.AskAbout("GetInventoryItems", (call, player) => Stacks(call.Data, player, call.Arguments.Text("continuationToken") ?? "", CountOf(call.Arguments)));
     }
 
-    IReadOnlyList<InventoryStack> Stacks(Database data, string player) => data.List(
-        "SELECT item, stack, amount, properties FROM inventory WHERE player = ?1 ORDER BY item, stack",
-        row => new InventoryStack(row.Text(0), row.Text(1), row.Int(2), row.OptionalText(3) is { } properties ? JsonNode.Parse(properties) : null, catalog.TypeOf(row.Text(0))), player);
+    /// <summary>A page goes on after the last stack of the one before, so that what is bought or used up meanwhile moves none into two pages or out of all.</summary>
+    Page<InventoryStack> Stacks(Database data, string player, string after, int count)
+    {
+        var (item, stack) = after.IndexOf(c_Parting) is >= 0 and var at ? (after[..at], after[(at + 1)..]) : ("", "");
+        var stacks = data.List(
+            "SELECT item, stack, amount, properties FROM inventory WHERE player = ?1 AND (item, stack) > (?2, ?3) ORDER BY item, stack LIMIT ?4",
+            row => new InventoryStack(row.Text(0), row.Text(1), row.Int(2), row.OptionalText(3) is { } properties ? JsonNode.Parse(properties) : null, catalog.TypeOf(row.Text(0))), player, item, stack, count + 1);
+        return stacks.Count <= count ? new(stacks, null) : new([.. stacks.Take(count)], $"{stacks[count - 1].Id}{c_Parting}{stacks[count - 1].StackId}");
+    }
 
-    static (int From, int Count) RangeOf(Input arguments, int total) => (
-        int.TryParse(arguments.Text("continuationToken"), out var next) ? Math.Clamp(next, 0, total) : 0,
-        arguments.Int("count") is > 0 and <= c_LongestPage and var wanted ? wanted : c_LongestPage);
+    static int CountOf(Input arguments) => arguments.Int("count") is > 0 and <= c_LongestPage and var wanted ? wanted : c_LongestPage;
+
+    static (int From, int Count) RangeOf(Input arguments, int total) =>
+        (int.TryParse(arguments.Text("continuationToken"), out var next) ? Math.Clamp(next, 0, total) : 0, CountOf(arguments));
 
     static Page<T> PageOf<T>((int From, int Count) range, IReadOnlyList<T> all)
     {

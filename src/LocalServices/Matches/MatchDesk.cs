@@ -49,6 +49,9 @@ sealed class MatchDesk : IDisposable
         m_QueueOperations.AddTo(api);
     }
 
+    /// <summary>None when there is no such party.</summary>
+    public bool? IsInParty(string party, string player) => m_Parties.IsMember(party, player);
+
     /// <summary>Nobody is kept waiting for an answer any more.</summary>
     public void Stop() => m_Stop.Cancel();
 

@@ -78,6 +78,12 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
             if (m_Parties.GetValueOrDefault(name) is { } party && party.Members.Contains(player) && party.Sessions.TryGetValue(name, out var relay)) relay.IsOpen = isOpen;
     }
 
+    /// <summary>Also while all are in a match. None when there is no such party.</summary>
+    public bool? IsMember(string name, string player)
+    {
+        lock (m_Lock) return m_Parties.GetValueOrDefault(name)?.Members.Contains(player);
+    }
+
     public void Dispose()
     {
         m_Stop.Cancel();

@@ -9,7 +9,8 @@ sealed record PartyInvite(
     string Id, string PartyType, PublicProfile? PlayerInvited, PublicProfile? InvitedBy, DateTimeOffset CreatedAt, DateTimeOffset ExpiresAt);
 
 /// <summary>Invitations to parties. The parties themselves are network sessions; here they are only names.</summary>
-sealed class PartyOperations(ProfileReader profiles)
+/// <param name="isMember">Whether a party's session knows a player; none when there is no such session.</param>
+sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?> isMember)
 {
     const int c_MaxNameLength = 64;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
@@ -33,13 +34,16 @@ sealed class PartyOperations(ProfileReader profiles)
     public static DateTimeOffset? Newest(Database data, string player, DateTimeOffset now) =>
         data.First("SELECT MAX(created) FROM party_invites WHERE player = ?1 AND expires > ?2", row => row.OptionalTime(0), player, now);
 
-    /// <summary>Only friends are invited; other ids are passed over. Who invites first has begun the party.</summary>
+    /// <summary>
+    /// Only friends are invited; other ids are passed over. All members can do so, however they came in. Without a session, who
+    /// invites first has begun the party.
+    /// </summary>
     object Invite(PlayerCall call)
     {
         var party = call.Arguments.Text("partyId");
         if (party.Length is 0 or > c_MaxNameLength) throw ApiError.Invalid("Invite to a party that has begun: its session name is needed.");
         call.Data.Run("DELETE FROM party_members WHERE since < ?1", call.Now - s_Longest);
-        if (!call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party)) Admit(call, party, call.Player);
+        if (isMember(party, call.Player) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party)) Admit(call, party, call.Player);
         CheckMember(call, party);
         var invited = call.Arguments.Texts("friendsIds").Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id)).ToList();
         foreach (var friend in invited)

@@ -55,9 +55,11 @@ sealed class CrystalBook
         int made = 0;
         foreach (var deposit in CrystalBaseNetworker.Instances)
         {
-            int change = deposit.Capacity - m_Deposits.GetValueOrDefault(deposit);
-            if (change > 0) made += change;
-            else Mined -= change;
+            int before = m_Deposits.GetValueOrDefault(deposit);
+            // It returns full, and a shot may meet it in that very frame.
+            int returned = deposit.Capacity > before ? deposit.FullCapacity - before : 0;
+            made += returned;
+            Mined += before + returned - deposit.Capacity;
             m_Deposits[deposit] = deposit.Capacity;
         }
         return made;

@@ -89,6 +89,19 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Escape_presses_the_way_back_also_where_arrows_reach_no_control()
+    {
+        var back = m_Screen.Box<Button>("Back", 0, 0, 100, 40);
+        (back.LeadsBack, back.CanBeSelected) = (true, false);
+        back.Clicked += () => m_Screen.Heard.Add("back");
+        m_Screen.Press(EKey.RightArrow);
+        m_Screen.Press(EKey.Space);
+        m_Screen.Press(EKey.Escape);
+        Assert.Equal(["back"], m_Screen.TakeHeard());
+        Assert.Null(m_Screen.Interface.Focus.Selected);
+    }
+
+    [Fact]
     public void A_field_takes_the_keyboard_from_the_game_until_it_is_done()
     {
         var field = m_Screen.Box<InputField>("Field", 0, 0, 300, 40);

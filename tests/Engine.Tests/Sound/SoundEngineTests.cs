@@ -110,6 +110,17 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
+    public void A_bus_that_is_stopped_also_ends_what_could_not_be_heard_yet()
+    {
+        var ended = 0;
+        m_Bank.Play("Engine").Stopped += () => ended++;
+        Engine.GetBus(ESoundBus.Effects).StopAll(fade: false);
+        m_Bank.Seconds(.5);
+        Assert.Equal(1, ended);
+        Assert.True(Loudness.Loudest(m_Bank.Heard.Mono()) < -90);
+    }
+
+    [Fact]
     public void A_device_that_stops_pulling_does_not_hold_the_game_up()
     {
         var ended = false;

@@ -72,6 +72,39 @@ public sealed class ShellInputTests : IDisposable
     }
 
     [Fact]
+    public void Keys_do_not_reach_what_a_menu_covers()
+    {
+        var covered = new SceneObject("Covered", World.Scenes.Get<Canvas>()!.Object);
+        covered.Add<Image>();
+        covered.Add<Button>();
+        GamepadNavigator.PushButtons(covered, selectButton: true);
+        Main.PopUpInfo("Here");
+        m_Shell.Game.Seconds(1);
+        foreach (var key in (EKey[])[EKey.UpArrow, EKey.LeftArrow, EKey.DownArrow])
+        {
+            Tell(key, true);
+            Assert.False(GamepadNavigator.CurrentSelectedButton is null or { Name: "Covered" });
+            Tell(key, false);
+        }
+    }
+
+    [Fact]
+    public void Keys_choose_among_the_options_of_an_open_list()
+    {
+        var list = World.Assets.Load<SceneObject>("UI/Kit/Dropdown")!.Copy(World.Scenes.Get<Canvas>()!.Object).Get<Dropdown>()!;
+        list.Options = ["One", "Two", "Three"];
+        GamepadNavigator.PushButtons(list.Object, selectButton: true);
+        m_Shell.Game.Seconds(0.5);
+        // The first only shows where one is.
+        foreach (var key in (EKey[])[EKey.DownArrow, EKey.Return, EKey.DownArrow, EKey.DownArrow, EKey.Return])
+        {
+            Tell(key, true);
+            Tell(key, false);
+        }
+        Assert.Equal((2, false, list), (list.Value, list.IsOpen, GamepadNavigator.CurrentSelectedButton));
+    }
+
+    [Fact]
     public void The_game_stands_still_until_every_pause_is_taken_back()
     {
         m_Shell.Game.Seconds(0.5);

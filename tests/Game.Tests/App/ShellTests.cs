@@ -216,6 +216,23 @@ public sealed class ShellTests
         Assert.Same(first, Main.PopUpInfo("Third"));
     }
 
+    [Theory]
+    [InlineData("Common/YesNoBluePopup")]
+    [InlineData("LevelUpPopUp")]
+    [InlineData("Reward/InventoryItemRewardPopUp")]
+    public void No_press_reaches_what_lies_below_a_pop_up(string variant)
+    {
+        using var shell = new ShellGame();
+        var corner = new System.Numerics.Vector2(3, 3);
+        Assert.Empty(UserInterface.Current!.Pointers.AllAt(corner));
+        var popUp = Main.PopUp("", popupVariant: "PawBrawl/" + variant);
+        shell.Game.Until(() => Main.TopState == popUp);
+        shell.Game.Seconds(0.5);
+        Assert.NotEmpty(UserInterface.Current!.Pointers.AllAt(corner));
+        // Nothing was won.
+        shell.Game.TakeErrors();
+    }
+
     [Fact]
     public void A_lost_network_covers_the_game_until_it_is_back()
     {

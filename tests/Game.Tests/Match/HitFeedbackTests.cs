@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Game.Tests.Match;
@@ -23,6 +24,17 @@ public sealed class HitFeedbackTests
         enemy.ApplyDamage(1, null, EDamageSource.World);
         for (int i = 0; i < 40; i++) World.Loop.Frame(0.12);
         Assert.Equal(Vector3.One, enemy.NetworkAnimator!.Animator!.Object.LocalScale);
+    }
+
+    [Fact]
+    public void Somebody_may_hit_in_the_frame_in_which_he_comes()
+    {
+        using var arena = new ArenaGame(headless: false);
+        arena.See();
+        var hit = arena.AddPlayer(Vector3.Zero);
+        arena.Frames(2);
+        hit.ApplyDamage(1, arena.Match.AddPartner(EPawBrawlTeam.Blue, new Vector3(2, 0, 0)), EDamageSource.VoduzMelee);
+        Assert.Equal(hit.LifeMax - 1, hit.Life);
     }
 
     static int FramesToLand(bool headless, bool isHit)

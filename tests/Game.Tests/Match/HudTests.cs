@@ -81,6 +81,18 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void Who_turns_to_another_window_while_he_places_a_buddy_calls_none()
+    {
+        m_Devices.TellMouse(PixelOf(new(4, 0, 0)));
+        m_Devices.Tell(EKey.Alpha1, true);
+        m_Arena.Seconds(0.3);
+        World.Loop.HasFocus = false;
+        m_Devices.Tell(EKey.Alpha1, false);
+        m_Arena.Seconds(0.5);
+        Assert.Equal(0, m_Orders);
+    }
+
+    [Fact]
     public void A_buddys_button_shows_its_life()
     {
         Hold(EControlDevice.Keys, "Button1", EKey.Alpha1, EPadButton.West, new(4, 0, 0), 0.4f);

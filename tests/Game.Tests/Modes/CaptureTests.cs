@@ -112,6 +112,9 @@ public sealed class CaptureTests : IClassFixture<CaptureGame>
 
         capture = m_World.Practice.Play(ECaptureQTE.BuddyFinderQTE, EDifficultyQTE.Easy);
         var crowd = GameOf<BuddyFinderQTE>(capture);
+        m_World.Game.Frames(2);
+        // It asks for what he has in his hands, before he touches it again.
+        Assert.True(crowd.Object.Find("Prompt")!.Find("Pad")!.Active);
         m_World.Devices.Tell(EKey.JoystickButton0, true);
         m_World.Game.Frames(2);
         m_World.Devices.Tell(EKey.JoystickButton0, false);

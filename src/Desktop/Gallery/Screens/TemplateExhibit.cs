@@ -11,8 +11,8 @@ public sealed class TemplateExhibit : Exhibit
     static readonly string[] s_Folders =
         ["UI/Common/PopUps/", "UI/Game/", "UI/Menu/", "UI/PawBrawl/Mail/", "UI/PawBrawl/Menu/", "UI/Tutorial/", "PawBrawl/UI/", "ActionWorld/Hud/", "ActionWorld/Capture/", "Battle/Hud/", "Overworld/Hud/", "PB_MetaGames/Prefabs/", "PB_VivuvevIvovaruva/Hud/"];
 
-    /// <summary>These are made for what they are opened with, or for their scene; the pages "Notices" and "Overworld" do it.</summary>
-    static readonly string[] s_NeedData = ["/LevelUpPopUp", "RewardPopUp", "/BuddyClassDescriptionPopup", "Overworld/Hud/GameUI"];
+    /// <summary>These are made for what they are opened with, or for their scene; the pages "Notices" and "Overworld" show most of them.</summary>
+    static readonly string[] s_NeedData = ["/LevelUpPopUp", "RewardPopUp", "/BuddyClassDescriptionPopup", "/CatalogItemInformationPopup", "Overworld/Hud/GameUI"];
 
     public override IEnumerable<string> Names => World.Assets.Files
         .Where(f => f.Extension == ".xml" && s_Folders.Any(f.Address.StartsWith) && !s_NeedData.Any(f.Address.EndsWith))

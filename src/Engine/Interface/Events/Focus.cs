@@ -144,8 +144,13 @@ public sealed class Focus
             return;
         }
         if (Selected == null || !IsVisible) return;
-        if (Array.Exists(s_PressKeys, input.WentDown))
-            Tell<ISubmit>(Selected, static h => h.OnSubmit());
+        if (!Array.Exists(s_PressKeys, input.WentDown)) return;
+        if (Selected.Get<Control>() is { } control && !IsOnTop(control))
+        {
+            Move(Vector2.UnitY);
+            if (Selected != control.Object) return;
+        }
+        Tell<ISubmit>(Selected, static h => h.OnSubmit());
     }
 
     void Steer(InputDevices input)
@@ -170,11 +175,11 @@ public sealed class Focus
         var found = new List<Control>();
         foreach (var canvas in m_Interface.Canvases)
             if (canvas.SortsItself) Collect(canvas.Object, true, found);
-        found.RemoveAll(c => !IsOnTop(c));
+        found.RemoveAll(c => !c.CanBeSelected || !IsOnTop(c));
         return found;
     }
 
-    /// <summary>The first on the uppermost canvas that has one; a pop-up's comes before that of the screen it covers.</summary>
+    /// <summary>The first on the uppermost canvas that has one; a pop-up's comes before that of the screen it covers. Keys need not reach it otherwise.</summary>
     Control? FindWayBack()
     {
         for (int i = m_Interface.Canvases.Count - 1; i >= 0; i--)
@@ -190,12 +195,12 @@ public sealed class Focus
     static void Collect(SceneObject o, bool isTop, List<Control> found)
     {
         if (!o.Active || !isTop && o.Get<Canvas>() is { SortsItself: true, Enabled: true }) return;
-        if (o.Get<Control>() is { Enabled: true, CanBeSelected: true, IsInteractable: true } control) found.Add(control);
+        if (o.Get<Control>() is { Enabled: true, IsInteractable: true } control) found.Add(control);
         foreach (var child in o.Children) Collect(child, false, found);
     }
 
     /// <summary>Nothing but its own parts lies over its middle. What is scrolled away counts as free.</summary>
-    bool IsOnTop(Control control)
+    public bool IsOnTop(Control control)
     {
         var rect = control.Area.WorldRect();
         var screen = new Rect(0, 0, m_Interface.ScreenSize.X, m_Interface.ScreenSize.Y);

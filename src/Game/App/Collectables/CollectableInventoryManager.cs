@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
+using PawBrawl.Services.Screens;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Collectables;
@@ -27,10 +28,10 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
 
     public static void StoreData() => ProgressionSave.CollectableInventory = Instance.m_Inventory;
 
-    /// <summary>The counter of that kind which lies on top of the others on the game's canvas.</summary>
+    /// <summary>The counter of that kind which lies on top of the others. Screens lie above the scene's own interface.</summary>
     public static CollectableUI? GetCollectableUI(ECollectableType type)
     {
-        var counter = CanvasUtility.GameCanvas.Live()?.Object.GetAll<CollectableUI>().LastOrDefault(c => c.Type == type);
+        var counter = ((SceneObject?[])[CanvasUtility.GameCanvas.Live()?.Object, Finder.FindRoot(ERoot.Canvas)]).SelectMany(static canvas => canvas.Live()?.GetAll<CollectableUI>() ?? []).LastOrDefault(c => c.Type == type);
         if (counter == null) TQLog.Warning($"Didn't found any Collectable UI dedicated to collectableType : {type}");
         return counter;
     }

@@ -2,6 +2,7 @@ using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.App.Items;
@@ -54,8 +55,11 @@ public static class ItemModels
     public static void Photograph(CatalogItemData item, Image image, bool isSquare = false)
     {
         if (item is NameCardItemData) CardView.Show(item.FriendlyID!, image, isSquare);
-        else if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw) = (models, YawOf(item as AvatarSkinCatalogItemData)));
+        else if (Of(item) is { Length: > 0 } models) image.Object.Add<ItemPhoto>(photo => (photo.Models, photo.Yaw, photo.BaseColor) = (models, YawOf(item as AvatarSkinCatalogItemData), ColorOf(item) ?? photo.BaseColor));
     }
+
+    /// <summary>Hair is offered in the colour that it will have. None for everything else.</summary>
+    public static Color? ColorOf(CatalogItemData item) => item is AvatarSkinCatalogItemData { BodyPart: EAvatarSkinBodyPart.Hair } ? FashionGameDataManager.Instance.GetAvatarSkin()?.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hair)?.Color : null;
 
     /// <summary>From where it is seen best. Gloves are far apart, and only from the side one stands close behind the other.</summary>
     static float YawOf(AvatarSkinCatalogItemData? piece) => piece?.BodyPart switch

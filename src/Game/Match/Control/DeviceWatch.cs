@@ -9,15 +9,19 @@ public sealed class DeviceWatch : TQBehaviour
     /// <summary>Pixels in a frame; a table that shakes is no player.</summary>
     const float c_MouseMoves = 3;
 
+    /// <summary>Common to all: who comes into a new scene with a pad in his hands still has it there.</summary>
+    static EControlDevice s_Last;
+
     public EControlDevice Current { get; private set; }
     public event Action<EControlDevice>? Changed;
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (World.Loop.TryGet<InputDevices>() is not { } devices || Touched(devices) is not { } device || device == Current) return;
-        Current = device;
-        Changed?.Invoke(device);
+        if (World.Loop.TryGet<InputDevices>() is { } devices && Touched(devices) is { } device) s_Last = device;
+        if (s_Last == Current) return;
+        Current = s_Last;
+        Changed?.Invoke(Current);
     }
 
     static EControlDevice? Touched(InputDevices devices)

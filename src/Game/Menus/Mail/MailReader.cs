@@ -122,7 +122,7 @@ public sealed class MailReader : StateRenderer
         m_RewardList.Object.SetActive(items.Count > 0);
         if (items.Count == 0) return;
         var rewards = items.Select(static item => PossibleReward.GetFrom(item.FriendlyId, item.Amount)).OfType<PossibleReward>().ToArray();
-        if (rewards.Length > 0) m_RewardList.SetPossibleRewards(rewards);
+        m_RewardList.SetPossibleRewards(rewards);
         RegisterUICallback(m_RewardList.Object, false);
         if (m_Timer != null) RemoveTQComponent(m_Timer);
         m_Timer = AddTQComponent<TQTimer>();

@@ -23,6 +23,8 @@ public abstract class BaseShopMenuState : MenuState
         // What the screen shows only now is heard as well.
         if (LoadPrefab(EBundle.UI)) RegisterUICallback(m_GuiPrefab!, false);
         base.Enter();
+        // It has counters of its own. The lobby's screen brings those of the bar back.
+        BaseMainLobbyMenuState.Header?.SetActiveCollectables(false);
     }
 
     public override void Exit()

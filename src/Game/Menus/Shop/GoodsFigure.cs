@@ -25,9 +25,6 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
 
     const string c_Weapons = "InLobby/";
 
-    /// <summary>Hair, skin and team of whoever has chosen nothing yet.</summary>
-    static readonly Material s_Paint = Paint();
-
     SceneObject? m_Place, m_Model;
     bool m_IsHeld, m_IsSeen;
 
@@ -75,8 +72,9 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
             weapon.Copy(model);
             return true;
         }
+        var paint = Paint(ItemModels.ColorOf(item));
         foreach (string part in ItemModels.Of(item).Split('|', StringSplitOptions.RemoveEmptyEntries))
-            new SceneObject(part, model).Add<MeshRenderer>(cloth => (cloth.Model, cloth.Materials) = (part, [s_Paint]));
+            new SceneObject(part, model).Add<MeshRenderer>(cloth => (cloth.Model, cloth.Materials) = (part, [paint]));
         return model.Children.Count > 0;
     }
 
@@ -104,10 +102,11 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
         m_IsSeen = true;
     }
 
-    static Material Paint()
+    /// <param name="hair">None is that of whoever has chosen nothing yet, like his skin.</param>
+    static Material Paint(Color? hair)
     {
         Material body = new() { Name = "Body" };
-        body.SetColor("_BaseColor", Color.Parse("DC551C"));
+        body.SetColor("_BaseColor", hair ?? Color.Parse("DC551C"));
         body.SetColor("_PrimaryColor", Color.Parse("F5C4AA"));
         body.SetColor("_TeamColor", ItemPhoto.OwnColor);
         return body;

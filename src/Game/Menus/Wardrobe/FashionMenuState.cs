@@ -42,6 +42,13 @@ public sealed class FashionMenuState : WardrobeMenuState
         ClientPlayFabManager.UserData?.Save();
     }
 
+    /// <summary>Behind the wheel only the avatar is left.</summary>
+    public override void FrontToBack()
+    {
+        base.FrontToBack();
+        ShowPages(!EPBAppState.CommsWheelSelectionMenu.Equals(Fsm?.TopStateReference));
+    }
+
     public override void BackToFront()
     {
         base.BackToFront();
@@ -113,11 +120,7 @@ public sealed class FashionMenuState : WardrobeMenuState
         else if (panel.Name.Contains("Emote"))
         {
             var emotes = Add<EmoteTabContentRenderer>(panel);
-            emotes.OnOpenCommWheelsMenu += () =>
-            {
-                UpdateStateBackBehaviour(EBackBehaviour.Inactive);
-                ShowPages(false);
-            };
+            emotes.OnOpenCommWheelsMenu += () => UpdateStateBackBehaviour(EBackBehaviour.Inactive);
             emotes.Init(Fsm!);
             content = emotes;
         }
@@ -133,7 +136,6 @@ public sealed class FashionMenuState : WardrobeMenuState
         return content;
     }
 
-    /// <summary>Behind the wheel only the avatar is left.</summary>
     void ShowPages(bool show)
     {
         foreach (string part in (ReadOnlySpan<string>)["Bar", "TabsArea"])

@@ -24,6 +24,9 @@ public sealed partial class FmodAudioPlayer
         ForgetDroppedSwitch();
         if (m_CurrentMusicGUID == null)
         {
+            // A switch that still waits, though its music was stopped, would begin this piece anew.
+            CoroutineManager.StopCoroutine(m_MusicQueuedCoroutine);
+            m_MusicQueuedCoroutine = null;
             m_CurrentMusicGUID = guid;
             PlayMusicInstantly(guid, parameterName, paramValue);
             return;

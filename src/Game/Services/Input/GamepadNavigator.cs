@@ -124,6 +124,8 @@ public sealed class GamepadNavigator : TQObject
     bool Move(Vector2 direction)
     {
         if (GamepadController.Locked || BlackFader.IsFading || LoadingScreen.IsShowing || Focus is not { } focus) return true;
+        // No screen has brought the options of an open list.
+        if (focus.Selected.Live()?.GetAbove<Dropdown>() is { IsOpen: true }) return false;
         m_Buttons.RemoveAll(static b => !b);
         if (!m_Buttons.Exists(static b => IsAvailable(b))) return false;
         bool isX = direction.X != 0;
@@ -131,8 +133,12 @@ public sealed class GamepadNavigator : TQObject
 
         bool wasVisible = focus.IsVisible;
         if (focus.Selected.Live()?.Get<Control>() is { } selected && m_Buttons.Contains(selected)) m_CurrentButton = selected;
+        // An open list of options lies over all that screens have brought, and is none of it.
+        if (CurrentButton is { } below && !focus.IsOnTop(below) && (focus.Selected.Live()?.Get<Control>() is { } option && !m_Buttons.Contains(option) || !m_Buttons.Exists(b => IsAvailable(b) && focus.IsOnTop(b)))) return false;
         SelectFallbackButton();
         if (CurrentButton is not { } from) return true;
+        // A menu may lie over a screen that goes on, such as the match.
+        if (!focus.IsOnTop(from) && FindFallbackButton(b => IsStart(b) && focus.IsOnTop(b)) is { } uncovered) (from, wasVisible) = (uncovered, false);
         bool isLocked = false;
         // The first press after the mouse only shows where one is.
         var next = wasVisible ? FindClosestButton(CentreOf(from), direction, isX ? LockCyclicNavigationX : LockCyclicNavigationY, out isLocked) : from;
@@ -164,7 +170,7 @@ public sealed class GamepadNavigator : TQObject
                 continue;
             }
             float score = dot / distance;
-            if (score > bestScore) (best, bestScore) = (button, score);
+            if (score > bestScore && Focus?.IsOnTop(button) == true) (best, bestScore) = (button, score);
         }
         if (best != null) isLocked = false;
         return best;
@@ -174,15 +180,15 @@ public sealed class GamepadNavigator : TQObject
     {
         // Whoever writes goes on writing, whatever comes and goes around the field.
         if (Focus?.Selected.Live()?.Get<InputField>() is { IsTyping: true }) return;
-        if (!IsAvailable(CurrentButton) || !m_Buttons.Contains(CurrentButton!)) SelectButton(FindFallbackButton(), false);
+        if (!IsAvailable(CurrentButton) || !m_Buttons.Contains(CurrentButton!)) SelectButton(FindFallbackButton(IsStart).Live() ?? m_Buttons.Find(IsAvailable), false);
         else if (Focus is { } focus && focus.Selected != CurrentButton!.Object) focus.Select(CurrentButton.Object);
     }
 
     /// <summary>The first of the screen that came last.</summary>
-    Control? FindFallbackButton()
+    Control? FindFallbackButton(Predicate<Control> isStart)
     {
-        var screen = m_Buttons.FindLast(IsStart).Live()?.Object.GetAbove<Canvas>();
-        return m_Buttons.Find(b => IsStart(b) && b.Object.GetAbove<Canvas>() == screen).Live() ?? m_Buttons.Find(IsAvailable);
+        var screen = m_Buttons.FindLast(isStart).Live()?.Object.GetAbove<Canvas>();
+        return m_Buttons.Find(b => b.Object.GetAbove<Canvas>() == screen && isStart(b)).Live();
     }
 
     void SelectButton(Control? b, bool forceReselect)

@@ -10,18 +10,18 @@ public sealed partial class RegisterUI
     {
         readonly OrderedDictionary<T, Action> m_Listeners = new(ReferenceEqualityComparer.Instance);
 
+        public IReadOnlyCollection<T> All => m_Listeners.Keys;
+
         public T? Find(Func<T, bool> matches) => m_Listeners.Keys.FirstOrDefault(c => c && matches(c));
 
-        /// <summary>All active ones below the root, those known before included.</summary>
-        public List<T> Add(SceneObject root, bool logError)
+        /// <summary>All active ones below the root.</summary>
+        public void Add(SceneObject root, bool logError)
         {
-            var found = root.GetAll<T>();
-            foreach (var control in found)
+            foreach (var control in root.GetAll<T>())
             {
                 if (!m_Listeners.ContainsKey(control)) m_Listeners.Add(control, listen(control));
                 else if (logError) TQLog.Error($"RegisterButtonsCallback() - Double {kind} registration detected on: {control.Name}", control);
             }
-            return found;
         }
 
         public void Remove(SceneObject root, bool logError)
@@ -32,6 +32,9 @@ public sealed partial class RegisterUI
                 else if (logError && control.EnabledInHierarchy)
                     TQLog.Error($"UnregisterButtonsCallback() - Unregistered {(kind == "dropdown" ? "dropDowns" : kind)} detected on: {control.Name}", control);
             }
+            // Cards that went before their screen.
+            for (int i = m_Listeners.Count - 1; i >= 0; i--)
+                if (!m_Listeners.GetAt(i).Key) m_Listeners.RemoveAt(i);
         }
     }
 }

@@ -16,7 +16,6 @@ public sealed partial class RegisterUI : TQObject
 
     static bool s_LockUIEvents;
 
-    readonly Dictionary<SceneObject, List<Toggle>> m_ParentToToggle = [];
     readonly HashSet<ToggleGroup> m_ModifiedGroup = [];
     readonly Registrations<Button> m_RegisteredButtons;
     readonly Registrations<Toggle> m_RegisteredToggles;
@@ -52,7 +51,7 @@ public sealed partial class RegisterUI : TQObject
     public void RegisterUICallback(SceneObject root, bool logError)
     {
         m_RegisteredButtons.Add(root, logError);
-        m_ParentToToggle[root] = m_RegisteredToggles.Add(root, logError);
+        m_RegisteredToggles.Add(root, logError);
         m_RegisteredInputFields.Add(root, logError);
         m_RegisteredSliders.Add(root, logError);
         m_RegisteredDropDowns.Add(root, logError);
@@ -62,7 +61,6 @@ public sealed partial class RegisterUI : TQObject
     public void UnregisterCallback(SceneObject root, bool logError)
     {
         m_RegisteredButtons.Remove(root, logError);
-        m_ParentToToggle.Remove(root);
         m_RegisteredToggles.Remove(root, logError);
         m_RegisteredInputFields.Remove(root, logError);
         m_RegisteredSliders.Remove(root, logError);
@@ -118,7 +116,7 @@ public sealed partial class RegisterUI : TQObject
     /// <summary>Lets the owner alone decide over grouped toggles for a while.</summary>
     public void DisableAllToggleGroup()
     {
-        foreach (var toggle in m_ParentToToggle.Values.SelectMany(t => t))
+        foreach (var toggle in m_RegisteredToggles.All)
             if (toggle && toggle.Joined is { } group && group && m_ModifiedGroup.Add(group)) group.Enabled = false;
     }
 

@@ -57,8 +57,8 @@ public sealed class HitFeedback : Component
 
     static bool IsMine(UnitNetworker? unit) => unit is VoduzNetworker { IsLocalPlayer: true };
 
-    /// <summary>Whose own blow is on its way goes on: it would land later on programs with a picture than on those without.</summary>
-    bool IsStriking => m_Unit.BattleAnimationEventListener is { IsStriking: true };
+    /// <summary>Whose own blow is on its way goes on: it would land later on programs with a picture than on those without. Somebody may hit in the frame in which he comes.</summary>
+    bool IsStriking => m_Unit is { BattleAnimationEventListener.IsStriking: true };
 
     void Pause(float seconds)
     {

@@ -20,7 +20,7 @@ public sealed class ControlKeys : TQBehaviour
     IKeyButton? m_Held;
     EKey m_HeldKey;
     double m_HeldSince;
-    bool m_Aims;
+    bool m_Aims, m_HadFocus = true;
 
     /// <summary>What the player points with while he holds a key.</summary>
     public AimPointer Pointer => new(World.Get<InputDevices>().Mouse, IsKey: true, IsPad(m_HeldKey) ? m_PadAim.Stick : null);
@@ -29,17 +29,20 @@ public sealed class ControlKeys : TQBehaviour
     {
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
-        bool isCancelled = m_Held != null && Hold(devices);
+        // The system lets all keys go for whoever turns to another window; he has not.
+        bool isLeaving = m_HadFocus && !World.Loop.HasFocus;
+        m_HadFocus = World.Loop.HasFocus;
+        bool isCancelled = m_Held != null && Hold(devices, isLeaving);
         // The next key may go down while the last one comes up.
         if (m_Held == null && !isCancelled) FindPressed(devices);
         PlayerControls.IsPlacing = m_Held != null;
     }
 
     /// <summary>Returns whether it was taken back.</summary>
-    bool Hold(InputDevices devices)
+    bool Hold(InputDevices devices, bool isLeaving)
     {
         m_PadAim.Update(devices);
-        if (devices.WentDown(EKey.Escape) || devices.WentDown(EKey.Mouse1) || devices.WentDown(Pad(EPadButton.LeftBumper)))
+        if (isLeaving || devices.WentDown(EKey.Escape) || devices.WentDown(EKey.Mouse1) || devices.WentDown(Pad(EPadButton.LeftBumper)))
         {
             Cancel();
             return true;

@@ -1,9 +1,6 @@
 using PawBrawl.App.Cards;
 using PawBrawl.App.Items;
-using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Online.Loadouts;
-using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Menus.Wardrobe;
 
@@ -25,11 +22,7 @@ public class CatalogItemCardRenderer : BaseCatalogItemCardRenderer
         base.OnDataChanged();
         ShowRarity(Data.Rarity);
         if (m_ItemNameText != null) m_ItemNameText.Value = Data.ItemName?.GetLocalizedText() ?? "";
-        if (m_Image == null) return;
-        ItemModels.Show(Data, m_Image);
-        // Hair is offered in the colour that it will have.
-        if (Data is AvatarSkinCatalogItemData { BodyPart: EAvatarSkinBodyPart.Hair } && m_Image.Get<ItemPhoto>() is { } photo && FashionGameDataManager.Instance.GetAvatarSkin()?.SkinItems.GetValueOrDefault(EAvatarSkinBodyPart.Hair)?.Color is { } color)
-            photo.BaseColor = color;
+        if (m_Image != null) ItemModels.Show(Data, m_Image);
     }
 }
 
