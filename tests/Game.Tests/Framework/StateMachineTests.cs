@@ -203,6 +203,7 @@ public sealed class StateMachineTests : IDisposable
         fsm.Update();
         Assert.Equal(("C", 1, "C"), (fsm.TopStateReference, fsm.StateStackCount, fsm.CurrentStateRef));
         // The last word counts, also for the state that is still on top.
+        fsm.SetDefaultOption(FSM.EQueue.Clear);
         foreach (string last in new[] { "B", "C", "C" })
         {
             fsm.ChangeState("A");
