@@ -13,13 +13,10 @@ public class DynamicFSM(object reference) : FSM(reference)
         base.SetState(reference);
     }
 
-    /// <summary>
-    /// Ends every state, so that the new one enters alone at the next update. Nothing happens when it is on top already,
-    /// unless it is about to leave for a request that this one replaces.
-    /// </summary>
+    /// <summary>Ends every state, so that the new one enters alone at the next update. Nothing happens when it is on top already.</summary>
     public void ChangeState(object reference)
     {
-        if (!reference.Equals(TopStateReference) || ReplacesRequests && (NextStatesCount > 0 || TopState!.IsOver())) RestartState(reference);
+        if (!reference.Equals(TopStateReference)) RestartState(reference);
     }
 
     /// <summary>The same, also for a state that is on top and may be about to leave.</summary>

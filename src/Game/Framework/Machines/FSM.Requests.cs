@@ -75,9 +75,6 @@ public partial class FSM
         SetState(reference);
     }
 
-    /// <summary>By default a request drops those that wait.</summary>
-    protected bool ReplacesRequests => m_DefaultChange.Queue == EQueue.Clear;
-
     public void SetDefaultOption(EQueue queue) => m_DefaultChange.Queue = queue;
     public void SetDefaultOption(EStack stack) => m_DefaultChange.Stack = stack;
     public void SetDefaultOption(EExit exit) => m_DefaultChange.Exit = exit;
