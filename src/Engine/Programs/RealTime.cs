@@ -18,9 +18,10 @@ public static class RealTime
             double now = clock.Elapsed.TotalSeconds;
             loop.Frame(now - last);
             last = now;
-            next = Math.Max(next + step, now - step);
+            // Time that went by in a hurry is not waited for afterwards.
+            next = loop.IsHurrying ? now : Math.Max(next + step, now - step);
             double rest = next - clock.Elapsed.TotalSeconds;
-            if (rest > 0 && !loop.IsHurrying) Thread.Sleep(TimeSpan.FromSeconds(rest));
+            if (rest > 0) Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
 
         // Ends as if the window was closed, so that everything is saved; the second time at once.

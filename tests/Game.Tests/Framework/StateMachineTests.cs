@@ -202,15 +202,6 @@ public sealed class StateMachineTests : IDisposable
         fsm.ChangeState("C");
         fsm.Update();
         Assert.Equal(("C", 1, "C"), (fsm.TopStateReference, fsm.StateStackCount, fsm.CurrentStateRef));
-        // The last word counts, also for the state that is still on top.
-        foreach (string last in new[] { "B", "C", "C" })
-        {
-            fsm.ChangeState("A");
-            fsm.ChangeState(last);
-            fsm.Update();
-            fsm.Update();
-            Assert.Equal((last, 1), (fsm.TopStateReference, fsm.StateStackCount));
-        }
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using PawBrawl.Game.Tests.App;
 using PawBrawl.Game.Tests.Online;
 using PawBrawl.Modes.Overworld.Adventure;
 using PawBrawl.Online.MetaGames;
+using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Game.Tests.Modes;
@@ -137,7 +138,7 @@ public sealed class AdventureTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_on_a_cycle_is_kept_once_and_never_half()
+    public void What_lies_on_a_cycle_is_kept_once_for_each_player_and_never_half()
     {
         m_Services.Answer(c_Advance, Move(2, 5, 2, 5));
         m_Services.Answer(c_Table, """{"cycle":2,"previousCycle":2,"step":5,"previousStep":5,"rewards":[{"friendlyId":"Crystal","amount":3,"step":6},{"friendlyId":null,"amount":1,"step":7}]}""", Table(2, 6), Table(2, 7));
@@ -151,6 +152,14 @@ public sealed class AdventureTests : IDisposable
             Enter();
             Assert.Equal(("Crystal", "None"), (Board.GetTileItemDetails(2, 6).Item, Board.GetTileItemDetails(2, 7).Item));
         }
+        PBMetaGameUI.GoToHome();
+        m_Shell.UntilIn(EGameScene.PBMainLobby);
+        ClientPlayFabManager.AuthenticationModule!.Logout();
+        m_Services.Answer("authGuest", FakeServices.Login("Ben"));
+        m_Services.Answer("authRefresh", FakeServices.Login("Ben"));
+        FakeServices.SignIn(m_Shell.Game);
+        Enter();
+        Assert.Equal("lumite", Board.GetTileItemDetails(2, 7).Item);
     }
 
     void Enter()

@@ -105,7 +105,11 @@ public sealed class OverworldTests : IDisposable
     public void A_device_that_knows_its_place_takes_the_ship_along()
     {
         MainSave.GPS = (10, 20);
-        (DeviceLocation.IsEnabled, DeviceLocation.LastReading) = (true, (48, 16));
+        DeviceLocation.IsEnabled = true;
+        Open().Destroy();
+        Game.Frames(2);
+        Assert.Equal((10, 20), MainSave.GPS);
+        DeviceLocation.LastReading = (48, 16);
         Open();
         Game.Until(() => GpsController.HasLocationService);
         var heard = new List<(double, double)>();

@@ -1,4 +1,6 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.General;
@@ -29,6 +31,19 @@ public sealed class PartyMenuTests : IDisposable
         Assert.Equal("Vuzizo Reduruza Viveruz Ridazov - Duzod", Team());
         Choose("Slots", 0, "");
         Assert.Equal("- Reduruza Viveruz Ridazov - Duzod", Team());
+    }
+
+    [Fact]
+    public void A_raid_whose_time_runs_out_under_a_question_begins_after_the_answer()
+    {
+        StartBossBattleMenuState.Show(m_Shell.Fsm, new BossData { DisplayName = "Boss" }, null);
+        m_Shell.Game.Until(() => m_Shell.Fsm.TopState is StartBossBattleMenuState);
+        m_Shell.Game.Seconds(1);
+        Main.YesNoPopUp("Really?", onCancel: static () => { });
+        m_Shell.Game.Seconds(12);
+        Assert.Equal(EGameEnd.Count, GameManager.Instance!.GameEnd);
+        m_Shell.Press("Cancel");
+        m_Shell.Game.Until(static () => GameManager.Instance is not { GameEnd: EGameEnd.Count });
     }
 
     static string Team()

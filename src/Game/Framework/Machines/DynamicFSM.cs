@@ -13,15 +13,16 @@ public class DynamicFSM(object reference) : FSM(reference)
         base.SetState(reference);
     }
 
-    /// <summary>
-    /// Ends every state, so that the new one enters alone at the next update; what was asked for before and still waits is
-    /// dropped. Nothing happens when it is on top already and stays there.
-    /// </summary>
+    /// <summary>Ends every state, so that the new one enters alone at the next update. Nothing happens when it is on top already.</summary>
     public void ChangeState(object reference)
     {
-        if (NextStatesCount == 0 && TopState is { } top && reference.Equals(top.Reference) && !top.IsOver()) return;
+        if (!reference.Equals(TopStateReference)) RestartState(reference);
+    }
+
+    /// <summary>The same, also for a state that is on top and may be about to leave.</summary>
+    public void RestartState(object reference)
+    {
         EndStates();
-        ClearNextStates();
         SetState(reference);
     }
 }

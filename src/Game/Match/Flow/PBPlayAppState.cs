@@ -70,7 +70,9 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         if (IsGameOver || m_IsServerLost) return;
         m_IsServerLost = state == EPBPlaySubState.ServerLost;
         TQLog.Info($"Match: {state}");
-        m_StateMachine?.ChangeState(state);
+        // The last word counts, also against one from the same frame: after a long one much happens at once.
+        if (m_StateMachine is { NextStatesCount: > 0 } changing) changing.RestartState(state);
+        else m_StateMachine?.ChangeState(state);
     }
 
     /// <summary>Time is up or somebody has won.</summary>

@@ -168,7 +168,12 @@ public sealed partial class Navigator : TQObject
     public void SetFreezMode(bool freezed)
     {
         if (freezed) StopMoving(true, true);
-        if (freezed != ENavState.Freez.Equals(m_NavStateMachine.CurrentStateRef)) m_NavStateMachine.ChangeState(freezed ? ENavState.Freez : ENavState.Grounded);
+        // What was asked for last counts: it may still wait for the next step, and is taken back then.
+        if (freezed != ENavState.Freez.Equals(m_NavStateMachine.CurrentStateRef))
+        {
+            m_NavStateMachine.RemoveState(freezed ? ENavState.Grounded : ENavState.Freez);
+            m_NavStateMachine.RestartState(freezed ? ENavState.Freez : ENavState.Grounded);
+        }
         m_RigidBody.IsKinematic = false;
     }
 

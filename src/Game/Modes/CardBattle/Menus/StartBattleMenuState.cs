@@ -21,6 +21,7 @@ public abstract class StartBattleMenuState : MenuState
     Image m_CountdownFill = null!;
     TQTimer? m_AutolaunchTimer;
     int m_TimeLeft;
+    bool m_IsTimeUp;
 
     protected StartBattleMenuState(EAppState reference) : base(reference) => (m_PrefabPath, m_BackgroundBehaviour, IsFullscreenState) = ("Menu/Battle/", EBackBehaviour.Hidden, false);
 
@@ -44,6 +45,12 @@ public abstract class StartBattleMenuState : MenuState
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        // Time may run out while something else is just being pressed, or lies over it.
+        if (m_IsTimeUp && !IsUnsafeUIEvent)
+        {
+            m_IsTimeUp = false;
+            SimulateButtonPressC("Valid");
+        }
         if (IsUnsafeUIEvent || UserInterface.Current is not { Focus.IsVisible: false }) return;
         if (GamepadController.GetButtonDown(EGamepadButton.A) || GamepadController.GetButtonDown(EKey.Return)) SimulateButtonPressC("ValidButton");
     }
@@ -63,9 +70,9 @@ public abstract class StartBattleMenuState : MenuState
         FindComponent(out m_EnemyNameText, "BossNameText");
         FindComponent(out m_TimerText, "TimerText");
         FindComponent(out m_CountdownFill, "CountdownFill");
-        m_TimeLeft = -1;
+        (m_TimeLeft, m_IsTimeUp) = (-1, false);
         m_AutolaunchTimer = AddTQComponent<TQTimer>();
-        (m_AutolaunchTimer.CallOnEndAtShutdown, m_AutolaunchTimer.OnEnd, m_AutolaunchTimer.SetValue) = (false, () => SimulateButtonPressC("Valid"), OnAutolaunchTimerValueChanged);
+        (m_AutolaunchTimer.CallOnEndAtShutdown, m_AutolaunchTimer.OnEnd, m_AutolaunchTimer.SetValue) = (false, () => m_IsTimeUp = true, OnAutolaunchTimerValueChanged);
         m_AutolaunchTimer.StartTimer(c_TimeAutolaunch, ETimerStyle.Linear, growValue: false);
     }
 

@@ -72,7 +72,8 @@ public sealed class GpsController : TQObject
     public override void Shutdown()
     {
         if (DeviceLocation.Status != ELocationStatus.Stopped) DeviceLocation.Stop();
-        if (!HasLocationService) (MainSave.GPS, GpsOffset) = ((LastLatitude, Math.IEEERemainder(LastLongitude, 360)), default);
+        // Whoever leaves before anything has told a place is still where he was last.
+        if (!HasLocationService && (m_LastLatitude, m_LastLongitude) != default) (MainSave.GPS, GpsOffset) = ((LastLatitude, Math.IEEERemainder(LastLongitude, 360)), default);
         base.Shutdown();
     }
 

@@ -1,6 +1,7 @@
 using MetaGames.VivuvevIvovaruva.ServerEntity;
 using Newtonsoft.Json;
 using PawBrawl.Data.Collection;
+using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
 namespace MetaGames.VivuvevIvovaruva;
@@ -14,6 +15,9 @@ public static class Server
     public const int c_MaxTileCount = 56;
 
     static bool s_IsCycleIncreased;
+
+    /// <summary>Whose tiles are kept.</summary>
+    static string s_Player = "";
 
     /// <summary>The step that the player stands on.</summary>
     static int s_CachedCurrentTilePosition;
@@ -48,6 +52,9 @@ public static class Server
     /// <summary>Keeps what lies on a cycle's tiles. What is known of a cycle stays, and one with a nameless reward is not taken.</summary>
     public static void SetCycleRewardsData(AdventureCycleRewardsData? record)
     {
+        // Other things lie there for somebody who owns others.
+        if (s_Player != ClientPlayFabManager.PlayFabId) DataManager.RemoveTableArray<VivuvevIvovaruvaTileData>();
+        s_Player = ClientPlayFabManager.PlayFabId;
         if (record == null || DataManager.GetTableArray<VivuvevIvovaruvaTileData>().Any(table => table.Cycle == record.Cycle)) return;
         var items = new List<VivuvevIvovaruvaTileItemDetails>();
         foreach (var reward in record.Rewards ?? [])
