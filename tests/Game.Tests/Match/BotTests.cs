@@ -12,9 +12,11 @@ using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Tools;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -69,6 +71,32 @@ public sealed class BotTests
             deposit.CollectCrystal(deposit.Capacity - deposit.FullCapacity);
             return player.Life < player.LifeMax;
         }, c_TakesItsTime);
+    }
+
+    [Fact]
+    public void A_bot_that_is_hit_in_its_bush_no_longer_hides()
+    {
+        using var arena = new ArenaGame("LD02");
+        Deposits().ForEach(static deposit => deposit.Despawn());
+        var blackboard = AddBot(arena, InvisibilityHider.Instances[0].Object.Position + 3 * Vector3.UnitX).BotBlackboard;
+        // It likes to lie in wait with buddies to call.
+        blackboard.VoduzNetworker.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Duzod"), [EUnitType.Buddy2] = new BuddySlot("Vuzizo"), [EUnitType.Buddy3] = new BuddySlot("Reduruza") });
+        arena.Until(() => blackboard.BotAction == "WaitEventActionState", c_TakesItsTime);
+        blackboard.VoduzNetworker.ApplyDamage(5, null, EDamageSource.World);
+        arena.Until(() => blackboard.BotMission != EBotMissionState.HideInBush, 0.5);
+    }
+
+    [Fact]
+    public void A_bot_helps_a_hurt_friend_but_none_who_lies_on_the_ground()
+    {
+        using var arena = new ArenaGame("LD02");
+        GameRules.SelectGameRule(EPawBrawlMap.LD04, EArenaGameMode.TeamVersus, playerCount: 4);
+        var friend = arena.AddEnemy(new Vector3(4, 0, 4));
+        var help = AddBot(arena, new Vector3(4, 0, 19)).BotBlackboard.Missions.Single(static mission => mission.MissionStateEnum == EBotMissionState.HelpFriend);
+        friend.Life = 10;
+        Assert.True(help.CanMissionBeSelected());
+        friend.ForceKill();
+        Assert.False(help.CanMissionBeSelected());
     }
 
     [Fact]

@@ -25,10 +25,11 @@ public sealed class HelpFriendAppState : BotMissionState
 
     protected override bool InitBlackboardMembers() => GoTo(FindBestFriend());
 
+    /// <summary>Nobody can help who lies on the ground.</summary>
     VoduzNetworker? FindBestFriend()
     {
         foreach (var ally in Blackboard.AllAllies)
-            if (ally != null && ally.Life < ally.LifeMax && Vector3.Distance(ally.Object.Position, Avatar.Object.Position) is >= c_MinThresholdDist and <= BotBalancingHelper.c_MaxHelpingDistance) return ally;
+            if (ally != null && ally.Life > 0 && ally.Life < ally.LifeMax && Vector3.Distance(ally.Object.Position, Avatar.Object.Position) is >= c_MinThresholdDist and <= BotBalancingHelper.c_MaxHelpingDistance) return ally;
         return null;
     }
 }

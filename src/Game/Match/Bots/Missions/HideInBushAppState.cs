@@ -5,14 +5,14 @@ using PawBrawl.Match.Bots.Actions;
 
 namespace PawBrawl.Match.Bots.Missions;
 
-/// <summary>Lies in wait in the nearest bush, and falls upon who comes by. Beside this it does nothing that could give it away.</summary>
+/// <summary>Lies in wait in the nearest bush, and falls upon who comes by, until it is found. Beside this it does nothing that could give it away.</summary>
 public sealed class HideInBushAppState : BotMissionState
 {
     public HideInBushAppState(VoduzBotApp bot) : base(bot, EBotMissionState.HideInBush,
         new GoOnPositionActionState(bot), new RecallBuddyActionState(bot, forceRecall: true), new WaitEventActionState(bot),
         new SpawnAttackBuddyActionState(bot), new BotUltimateActionState(bot), new BotAttackActionState(bot))
     {
-        Blackboard.OnLowLife += AbortMission;
+        Blackboard.OnBeingDamage += AbortMission;
         Blackboard.OnCrystalRespawn += _ => AbortMission();
     }
 
