@@ -175,6 +175,28 @@ public sealed class BotTests
         arena.Until(() => Vector3.Distance(avatar.Object.Position, stopped) > 1);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]              // its player leaves only then
+    public void Nobody_fights_on_after_the_end(bool comesLate)
+    {
+        using var arena = new ArenaGame("LD02");
+        var player = arena.AddPlayer(new Vector3(4, 0, 4));
+        var avatar = AddBot(arena, new Vector3(6, 0, 4)).BotBlackboard.VoduzNetworker;
+        avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot("Duzod"), [EUnitType.Buddy2] = new BuddySlot("Vuzizo"), [EUnitType.Buddy3] = new BuddySlot("Reduruza") });
+        int struck = 0;
+        avatar.OnActionInput += _ => struck++;
+        arena.Until(() => struck > 0, c_TakesItsTime);
+        UnitNetworker.StopAll();
+        if (comesLate) player.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(player);
+        arena.Frames(3);
+        player.OnActionInput += _ => struck++;
+        struck = 0;
+        int units = UnitNetworker.Units.Count;
+        arena.Seconds(8);
+        Assert.Equal((0, units), (struck, UnitNetworker.Units.Count));
+    }
+
     /// <summary>The big deposit stands where all coordinates are 0.</summary>
     [Fact]
     public void Six_bots_play_a_match()

@@ -5,6 +5,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Bots;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -91,7 +92,9 @@ public sealed class RoadProgram : IDisposable
     public bool IsStarting() => WaitingRoom.Instance!.Starting;
     public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;
     public int Seats() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsFilled);
-    public int Bots() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(seat => seat.IsBot);
+
+    /// <summary>Those who play, on the host.</summary>
+    public int Bots() => VoduzBotBaseApp.Instances.Count;
 
     /// <summary>The player goes to the lobby.</summary>
     public void Leave() => PBPlayAppState.ExitGameScene();

@@ -2,6 +2,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.Parallel;
+using PawBrawl.Match.Bots.States;
 
 namespace PawBrawl.Match.Bots;
 
@@ -37,6 +38,7 @@ public sealed class VoduzBotApp : VoduzBotBaseApp
     public override void Update()
     {
         base.Update();
+        if (BotBlackboard.BotState == EVoduzBotState.StandBy) return;
         if (CurrentParrallelAction == EBotParallelAction.NoParallelAction && !m_MissionsBlockParallelAction.Contains(BotBlackboard.BotMission)) ChangeState(BotSituationHelper.ChooseParalleAction(this));
     }
 

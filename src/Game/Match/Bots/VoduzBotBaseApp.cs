@@ -112,7 +112,8 @@ public abstract class VoduzBotBaseApp : TQObject
         m_MainStateMachine.RegisterState(new VoduzBotPrepareMissionState(this));
         m_MainStateMachine.RegisterState(new VoduzBotInMissionState(this));
         m_MainStateMachine.RegisterState(new VoduzBotStandByState(this));
-        m_MainStateMachine.ChangeState(EVoduzBotState.PrepareMission);
+        // Its player may have left after the end.
+        ChangeState(m_Avatar.IsStoped ? EVoduzBotState.StandBy : EVoduzBotState.PrepareMission);
         AddExistingTQComponent(m_MainStateMachine);
     }
 

@@ -65,6 +65,9 @@ public sealed partial class ServerNetworker : TQNetworker
     /// <summary>For the host: nobody who came to play sees the avatars yet, so there is nobody to begin for.</summary>
     public bool IsEarlyForAll => SeatedPlayers.Any() && !SeatedPlayers.Any(m_ReadyPlayers.Contains);
 
+    /// <summary>For the host: <see cref="OnAllPlayerReady"/> is still to come.</summary>
+    public bool IsPreparing => !m_AllReady;
+
     /// <summary>For the host, when those who are still not there have been waited for long enough. False when it sees no avatars itself.</summary>
     public bool BeginWithoutTheSlow()
     {

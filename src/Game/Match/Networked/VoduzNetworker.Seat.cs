@@ -49,7 +49,9 @@ public sealed partial class VoduzNetworker
         ControllerPilot = EPBControllerPilot.InputBot;
         if (NetworkPlayerStatus is not { IsBot: false } seat) return;
         seat.IsBot = true;
-        LetBotSteer();
+        // Nobody sets out before the others see him.
+        if (ServerNetworker.Instance.Live() is { IsPreparing: true } match) match.OnAllPlayerReady += LetBotSteer;
+        else LetBotSteer();
         m_AFKStartTime = MatchTime;
         if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += AddAFKTime;
     }
