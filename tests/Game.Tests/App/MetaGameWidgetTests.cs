@@ -3,6 +3,7 @@ using PawBrawl.App.MetaGames.Widgets;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.Overworld.Adventure;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Game.Tests.App;
 
@@ -40,6 +41,18 @@ public sealed class MetaGameWidgetTests : IDisposable
         Assert.Equal((1, 1f, 2f, 0f), (closed, place.AnchorMin.X, place.AnchorMax.X, dark.Color.A));
         panel.SetOpen(true, noTransition: true);
         Assert.Equal((0f, darkness), (place.AnchorMin.X, dark.Color.A));
+    }
+
+    /// <summary>Shops and wardrobes show one thing after another on the same card, and photographs take their time.</summary>
+    [Fact]
+    public void A_picture_is_seen_again_when_its_photograph_is_given_up()
+    {
+        var image = new SceneObject("Card", m_Canvas).Add<Image>();
+        var photo = image.Object.Add<ItemPhoto>(photo => photo.Models = "Characters/Ridev/Ridev");
+        m_Content.Game.Frames(2);
+        Assert.Equal(Color.Clear, image.Color);
+        photo.DestroyNow();
+        Assert.Equal(Color.White, image.Color);
     }
 
     [Theory]

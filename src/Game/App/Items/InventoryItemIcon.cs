@@ -59,7 +59,7 @@ public class InventoryItemIcon : TQBehaviour
         if (Object.Find("ItemImage")?.Get<Image>() is { } image)
         {
             image.Object.SetActive(true);
-            image.Get<ItemPhoto>()?.Destroy();
+            image.Get<ItemPhoto>()?.DestroyNow();
             if (LoadSpriteForItem(item) is { } sprite) image.Sprite = sprite;
             else ItemModels.Photograph(item!, image, m_IsSmall);
         }

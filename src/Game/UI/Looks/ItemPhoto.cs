@@ -82,7 +82,11 @@ public sealed class ItemPhoto : Component
         s_Taking.Live()?.Take();
     }
 
-    protected override void OnDestroyed() => m_Studio.Live()?.Destroy();
+    protected override void OnDestroyed()
+    {
+        m_Studio.Live()?.Destroy();
+        Uncover();
+    }
 
     void Build()
     {
@@ -198,7 +202,14 @@ public sealed class ItemPhoto : Component
     {
         var image = Get<Image>()!;
         (image.Sprite, image.KeepsShape) = (sprite, true);
-        if (m_Color is { } color) image.Color = color;
+        Uncover();
         ReceivesUpdates = false;
+    }
+
+    /// <summary>Also for whatever the image shows instead, when nobody waits for the picture any more.</summary>
+    void Uncover()
+    {
+        if (m_Color is { } color && Get<Image>().Live() is { } image) image.Color = color;
+        m_Color = null;
     }
 }
