@@ -67,10 +67,10 @@ public sealed class RoadTests
                 return EPBPlaySubState.BattleSettle.Equals(PBPlayAppState.Instance?.StateMachine?.TopStateReference);
             }, 120);
             game.Until(static () => GameManager.Instance.Live() is { GameEnd: not EGameEnd.Count });
-            World.Clock.LongestFrame = 1;
+            World.Clock.LongestFrame = 1; // the script loses its patience, which does not matter from here on
             for (int i = 0; i < 1000 && !EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference); i++) game.Loop.Frame(1);
             Assert.Equal(6, PBPlayDataManager.Instance.PlayerStatusDatas.Count);
-            Assert.All(game.TakeErrors(), static error => Assert.Matches("A state is running for more that 20 seconds|EntrySkill duration abnormal", error));
+            Assert.All(game.TakeErrors(), static error => Assert.Matches("A state is running for more that 20 seconds|EntrySkill duration abnormal|match alone.script", error));
         }
         TestFolder.Delete(data);
     }

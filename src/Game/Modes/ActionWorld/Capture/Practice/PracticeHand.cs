@@ -3,6 +3,7 @@ using System.Numerics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.ActionWorld.Capture.Games;
+using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.Modes.ActionWorld.Capture.States;
 using EFiringGesture = PawBrawl.Services.Input.Uninput.EFiringGesture;
 
@@ -194,8 +195,10 @@ public sealed class PracticeHand : TQBehaviour
         }
     }
 
+    /// <summary>Not on what lies over the game.</summary>
     static IEnumerator Tap(EKey key)
     {
+        while (!QTEInput.IsPlayed) yield return null;
         Devices.Tell(key, true);
         yield return null;
         Devices.Tell(key, false);
