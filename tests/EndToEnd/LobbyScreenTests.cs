@@ -35,9 +35,9 @@ public sealed class LobbyScreenTests : ServedTests
             FSM.OnEnterState += Hear;
             if (screen.Equals(ServedGame.Lobby!.TopStateReference)) hasEntered = true;
             ServedGame.Lobby.ChangeState(screen);
-            Served.Game.Until(() => hasEntered);
+            Until(() => hasEntered);
             Served.Game.Seconds(1.5);
-            Served.Game.Until(() => !BlackFader.IsFading && !LoadingScreen.IsShowing);
+            Until(static () => !BlackFader.IsFading && !LoadingScreen.IsShowing);
             FSM.OnEnterState -= Hear;
             faults.AddRange(Served.Game.TakeErrors().Select(error => $"{screen}: {error}"));
             Served.Game.Until(() => !GamepadController.Locked);
@@ -45,6 +45,14 @@ public sealed class LobbyScreenTests : ServedTests
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    /// <summary>A party is opened in real time, which the game's clock must not outrun.</summary>
+    void Until(Func<bool> holds) => Served.Game.Until(() =>
+    {
+        if (holds()) return true;
+        Thread.Sleep(10);
+        return false;
+    });
 
     /// <summary>From the first control that is marked.</summary>
     static IEnumerable<string> NotReachedByKeys()
