@@ -24,10 +24,7 @@ using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Lobby;
 
-/// <summary>
-/// The lobby's home: the player's avatar among his three buddies, what he has won today, and the ways to everything. A way is
-/// shown as soon as its screen exists.
-/// </summary>
+/// <summary>The lobby's home: the player's avatar among his three buddies, what he has won today, and the ways to everything.</summary>
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 {
@@ -54,6 +51,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 
     BannerAvatarRenderer? m_BannerRenderer;
     CanvasGroup? m_Controls;
+    Routine? m_AskAgain;
     bool m_HasWaited;
 
     /// <summary>It lies over the hub, and a tour of the lobby has gone along.</summary>
@@ -236,7 +234,8 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         }, () =>
         {
             TQLog.Warning("Failed to get private profile data => QueryGetPrivateProfile");
-            CoroutineManager.DelayRealtime(c_AskAgainAfter, AskForLevel);
+            CoroutineManager.StopCoroutine(m_AskAgain); // of an earlier visit
+            m_AskAgain = CoroutineManager.DelayRealtime(c_AskAgainAfter, AskForLevel);
         });
     }
 
