@@ -41,6 +41,7 @@ public sealed class CustomAssetHandler
         var kept = CustomAssetFilter.ApplyFilters(m_Filters, [.. m_AssetList]);
         m_AssetList.Clear();
         m_AssetList.AddRange(kept);
+        if (kept.Count == 0) return;
         OnProcessFile += process;
         foreach (var asset in kept) m_Logger.Record(false, "process", $"{logOperation} {asset.FullPath} {ProcessInvoke(asset)}");
         m_Logger.WriteLogger();
