@@ -4,7 +4,7 @@ namespace PawBrawl.Match.Bots.Actions;
 
 /// <summary>
 /// Within its weapon's reach. Once there, it only follows who gets a step further away, and good bots do not stand still for
-/// who aims at them.
+/// who aims at them. Who dawdles strolls a little.
 /// </summary>
 public sealed class ChaseRangeActionState(VoduzBotBaseApp bot) : ChaseBaseActionState(bot, EBotAction.ChaseRange)
 {
@@ -22,7 +22,9 @@ public sealed class ChaseRangeActionState(VoduzBotBaseApp bot) : ChaseBaseAction
     public override void Update()
     {
         base.Update();
-        if (!IsOver() && m_IsInRange) StepAside();
+        if (IsOver() || !m_IsInRange) return;
+        if (Dawdles) Stroll(Blackboard.GoToTarget!.Value, Distance);
+        else StepAside();
     }
 
     public override void Exit()
