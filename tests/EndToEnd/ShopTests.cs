@@ -69,6 +69,7 @@ public sealed class ShopTests : ServedTests
         CatalogItemData? seen = null;
         Manager.OnPurchaseSuccessHandler += item => seen = item;
         var onSale = new HashSet<string>();
+        bool isRenewing = false;
         // Deals first, then outfits, which hold some of them: nobody buys what he has.
         string[] first = ["DailySaleIGC", "DailySalePGC", "FashionSet"];
         foreach (var shop in Catalog.GetAll().Where(shop => kinds.Contains(shop.ContentType.ToString())).OrderBy(shop => (Array.FindIndex(first, shop.CheckIfTagExists) + first.Length + 1) % (first.Length + 1)).ToArray())
@@ -80,12 +81,16 @@ public sealed class ShopTests : ServedTests
                 int price = item.GetPrice(), before = Shown(currency);
                 bool isDone = false;
                 string? refusal = null;
+                // Whatever the player owns may be asked for at any time, also between a purchase and its coins.
+                isRenewing = !isRenewing;
+                if (isRenewing) ClientPlayFabManager.InventoryModule!.Refresh(null, null);
                 Manager.PurchaseItem(item, () => isDone = true, error => refusal = error);
                 // The same press twice.
                 Manager.PurchaseItem(item);
                 Served.Game.Until(() => isDone || refusal != null);
                 Assert.True(isDone, $"{shop.FriendlyID} {item.FriendlyID}: {refusal}");
                 Assert.Equal(before - price, Shown(currency));
+                if (!isRenewing) ClientPlayFabManager.InventoryModule!.Refresh(null, null);
                 CloseRewards(() => seen == item);
                 Assert.Equal((Booked("Crystal"), Booked("Lumite")), (Shown("Crystal"), Shown("Lumite")));
                 Assert.True(item.ContentType == EItemContentType.CurrencyExchange || OwnedItems.Has(item), item.FriendlyID!.ToString());

@@ -128,12 +128,13 @@ public sealed class TourTests : ServedTests
     /// <summary>Taps on words, closes what he has won and presses what the hand lies on.</summary>
     void Follow(Device device, Func<bool> isThere)
     {
-        bool isFoolish = false;
+        // Whoever presses wildly at every second step for ever can go round in a circle.
+        int turns = device == Device.Everything ? 24 : 0;
         Served.Game.Until(() =>
         {
             if (isThere()) return true;
             if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
-            if (device == Device.Everything && (isFoolish = !isFoolish)) PressEverything();
+            if (turns > 0 && turns-- % 2 == 0) PressEverything();
             else if (Main.TopState is not GameAppState) Buttons("NextRewardButton").Concat(Buttons("Close")).Concat(Buttons("Cancel")).FirstOrDefault()?.Click();
             else if (World.Scenes.Get<TutorialInput>() is { } hand)
             {

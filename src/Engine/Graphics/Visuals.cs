@@ -105,6 +105,9 @@ public sealed class Visuals : LoopSystem
     /// <summary>Writes the next finished picture of the whole screen to a .png file. None without a window.</summary>
     public Action<string>? SaveScreen { get; set; }
 
+    /// <summary>Stands for the screen while somebody shows it there: who draws into it counts as drawing to the screen.</summary>
+    public TargetTexture? ScreenPicture { get; set; }
+
     /// <summary>The enabled camera that draws to the screen first.</summary>
     public Camera? MainCamera
     {
@@ -112,7 +115,7 @@ public sealed class Visuals : LoopSystem
         {
             Camera? main = null;
             foreach (var camera in Cameras)
-                if (camera.Target == null && (main == null || camera.Order < main.Order)) main = camera;
+                if (camera.Target == ScreenPicture && (main == null || camera.Order < main.Order)) main = camera;
             return main;
         }
     }

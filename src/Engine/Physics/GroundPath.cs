@@ -12,6 +12,9 @@ public sealed class GroundPath
     /// <summary>While a new way is searched for, the old corners stay.</summary>
     public EPathState State { get; internal set; }
 
+    /// <summary>Both ends stand on the ground, and nothing leads from one to the other.</summary>
+    public bool IsCutOff { get; internal set; }
+
     /// <summary>Places on the ground at which to turn; the last is the goal.</summary>
     public IReadOnlyList<Vector3> Corners => Points;
 

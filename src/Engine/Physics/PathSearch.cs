@@ -23,7 +23,8 @@ sealed class PathSearch(WalkableGround ground)
         path.State = EPathState.Failed;
         path.Points.Clear();
         int start = ground.Nearest(path.From, c_Reach, out var from), goal = ground.Nearest(path.To, c_Reach, out var to);
-        if (start == WalkableGround.c_None || goal == WalkableGround.c_None || !ground.AreJoined(start, goal)) return;
+        path.IsCutOff = start != WalkableGround.c_None && goal != WalkableGround.c_None && !ground.AreJoined(start, goal);
+        if (start == WalkableGround.c_None || goal == WalkableGround.c_None || path.IsCutOff) return;
         path.State = EPathState.Found;
         if (!ground.IsClear(start, from, goal, to))
         {

@@ -102,6 +102,19 @@ public sealed class ShellInputTests : IDisposable
             Tell(key, false);
         }
         Assert.Equal((2, false, list), (list.Value, list.IsOpen, GamepadNavigator.CurrentSelectedButton));
+
+        // Escape means the list, not the screen below it.
+        int isLeft = 0;
+        var screen = new SceneObject("Back", World.Scenes.Get<Canvas>()!.Object);
+        screen.Add<Image>().Area.AnchoredPosition = new(-400, 200);
+        var back = screen.Add<Button>(static button => button.LeadsBack = true);
+        back.Clicked += () => isLeft++;
+        foreach (var key in (EKey[])[EKey.Return, EKey.Escape, EKey.Escape])
+        {
+            Tell(key, true);
+            Tell(key, false);
+        }
+        Assert.Equal((2, false, 1, list.Object), (list.Value, list.IsOpen, isLeft, World.Get<UserInterface>().Focus.Selected));
     }
 
     [Fact]

@@ -62,6 +62,7 @@ public sealed class ExtensionTests : IDisposable
         Assert.Equal(("ab..ij", "abc", "aXc"), ("abcdefghij".Shorten(5), "abc".Shorten(5), "abc".ReplaceAt(1, 'X')));
         Assert.True("a?c".Matches("abc", '?') && !"".Matches("", '?'));
         Assert.Equal((123, 2, 500000000, 1.23f, 123f), (1.2345f.ToInt(2), 2.5f.ToInt(0), 0.5f.ToInt(9), 123.ToFloat(2), 123.ToFloat(-1)));
+        Assert.All(Enumerable.Range(-2000, 4000), static n => Assert.Equal(n, n.ToFloat(2).ToInt(2)));
         Assert.Equal((255, 0, 32767), (300.ToByte(), (-5).ToByte(), 40000.ToShort()));
         Assert.True(!5f.IsBetween(5, 10, true) && 5f.IsBetween(5, 10, false, true) && 10f.IsBetween(5, 10));
         var list = new List<int> { 1, 3, 5 };

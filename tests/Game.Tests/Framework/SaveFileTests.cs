@@ -150,6 +150,15 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_copied_into_itself_is_copied_once()
+    {
+        string folder = Path.Join(IO.DataPath, "Kept");
+        IO.SaveFile(Path.Join(folder, "Deep"), "a.txt", "a");
+        IO.CopyDirectory(folder, Path.Join(folder, "Copy"), copySubDirs: true);
+        Assert.Equal(["Copy/Deep/a.txt", "Deep/a.txt"], Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(folder, f).Replace('\\', '/')).Order());
+    }
+
+    [Fact]
     public void Storage_hooks_take_the_place_of_files()
     {
         var stored = new Dictionary<string, string>();

@@ -110,12 +110,31 @@ public sealed class SerializerTests : IDisposable
         Assert.Equal(2, m_Game.TakeErrors().Count);
     }
 
+    struct Step : IStringSerializer, IBinarySerializer
+    {
+        public int Length;
+
+        public readonly string SerializeS() => StringSerializer.SerializeS(Length);
+        public readonly List<byte> SerializeB() => BinarySerializer.SerializeB(Length);
+        public void UnSerializeS(string text, ref int index) => StringSerializer.UnSerializeS(text, ref index, out Length);
+        public void UnSerializeB(byte[] buffer, ref int index) => BinarySerializer.UnSerializeB(buffer, ref index, out Length);
+    }
+
+    [Fact]
+    public void A_struct_that_reads_itself_keeps_what_it_read()
+    {
+        int index = 0, at = 0;
+        StringSerializer.UnSerializeS("7", ref index, out Step text);
+        BinarySerializer.UnSerializeB(new byte[] { 7 }, ref at, out Step bytes);
+        Assert.Equal((7, 7), (text.Length, bytes.Length));
+    }
+
     [Fact]
     public void Lists_and_dictionaries_go_through_xml()
     {
         var root = new XElement("Root");
         CollectionSerializer.ToXML(new List<int> { 1, 2 }, root, inheritableStoredType: false);
-        CollectionSerializer.ToXML(new Dictionary<string, object> { ["a"] = 1, ["b"] = new DynamicTable { ["c"] = "x" } }, root, false, false);
+        CollectionSerializer.ToXML(new Dictionary<string, object> { ["a"] = 1, ["b"] = new TQHashtable { ["c"] = "x" } }, root, false, false);
         var numbers = new List<int>();
         CollectionSerializer.FillICollectionFromXML(root, numbers, false);
         Assert.Equal([1, 2], numbers);

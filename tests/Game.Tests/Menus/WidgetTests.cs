@@ -93,7 +93,7 @@ public sealed class WidgetTests : IDisposable
         new SceneObject("TextCountdown", o).Add<Text>();
         var countdown = o.Add<Countdown>();
         countdown.OnProgressDone = () => ends++;
-        countdown.SetGetTimeLeftMethod(static (left, _) => left == 0 ? "Ended" : DisplayHelper.DisplayCasual(TimeSpan.FromSeconds(left)));
+        countdown.SetGetTimeLeftMethod(static (left, _) => left == 0 ? "Ended" : $"{Math.Ceiling(left / 60)} Min");
         countdown.SetStatus(MGDate.Now, MGDate.Now.AddSeconds(90));
         Assert.Equal("2 Min", o.Find("TextCountdown")!.Get<Text>()!.Value);
         MGDate.SetSpeedFactor(100);

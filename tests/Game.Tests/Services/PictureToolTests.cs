@@ -67,6 +67,18 @@ public sealed class PictureToolTests : IDisposable
         Assert.Equal([s_Red, s_Blue], new[] { "FileName/FileName.png", "FileName/FileName02.png" }.Select(file => ImageFile.Decode(File.ReadAllBytes(Path.Combine(IO.DataPath, file)))![0, 63]));
     }
 
+    /// <summary>The second one just fits beside the first, without its padding, and the third stands right behind it once the page has grown.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(4, 2)]
+    public void Sprites_that_lie_close_together_stay_whole(int padding, int half)
+    {
+        (AtlasMaker.Padding, AtlasMaker.PaddingHalfSize) = (padding, half);
+        List<STexture> sprites = [new(Plain(64, 64, s_Red, "a")), new(Plain(64 - padding, 64, s_Blue, "b")), new(Plain(100, 64, Color.White, "c"))];
+        var page = Assert.Single(AtlasMaker.Process(sprites, export: false, out _, "")!);
+        Assert.Equal(sprites.Select(sprite => sprite.Texture.Width * 64), new[] { s_Red, s_Blue, Color.White }.Select(color => Tex.GetPixels(page).Count(pixel => pixel == color)));
+    }
+
     [Fact]
     public void All_sprites_find_room_on_one_page()
     {
@@ -102,8 +114,26 @@ public sealed class PictureToolTests : IDisposable
         Assert.Equal(new(1, 0), Shown()[0]);
         sprite.Enabled = true;
         Assert.Equal(new(.5f, 0), Shown()[0]);
+        sprite.OverScale = 1;
+        sprite.ModifyUVs();
+        Assert.Single(Shown().Distinct());
+        sprite.OverScale = 0;
+        sprite.ModifyUVs();
+        Assert.Equal([new(.5f, 0), new(0, 0), new(.5f, .5f), new(0, .5f)], Shown());
         sprite.Name = "Pearl";
         Assert.Contains("FieldInfo is null on 'Coin_gold'", Assert.Single(m_Content.Game.TakeErrors()));
+    }
+
+    [Fact]
+    public void An_atlas_that_was_missed_can_still_be_made_known()
+    {
+        var obj = new SceneObject("Coin");
+        obj.Add<PictureRenderer>(r => r.SharedMesh = MeshCreator.CreateQuad(default, Vector3.UnitX, new(1, 1, 0), Vector3.UnitY));
+        var sprite = obj.Add<ModifyUV>(m => m.OverridenSheetName = "Late");
+        m_Content.Game.Frames();
+        Assert.Contains("please add it", m_Content.Game.TakeErrors()[^1]);
+        ModifyUV.PushClassToAtlasTable(new("Late", new Dictionary<string, SpriteData?> { ["Coin"] = new(.5f, 0, .5f, 1) }), log: true);
+        Assert.True(sprite.Initialize());
     }
 
     [Theory]
@@ -140,6 +170,7 @@ public sealed class PictureToolTests : IDisposable
         Assert.Equal((false, null, 0x7FFFFFFFu), (view.Active, screen.Target, screen.CullingMask));
         view.Toggle();
         Assert.NotNull(screen.Target);
+        Assert.Same(screen, Visuals.Current.MainCamera);
         Assert.Equal((portrait, 1u), (booth.Target, booth.CullingMask));
         view.Object.DestroyNow();
         Assert.Null(screen.Target);

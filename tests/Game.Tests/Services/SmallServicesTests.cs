@@ -105,8 +105,12 @@ public sealed class SmallServicesTests : IDisposable
             return "seen";
         }
         var handler = new CustomAssetHandler("Audit", EAssetProcessingFiles.MovedAssets, filecontains: "He", path: "Art", extensions: "png,jpg");
+        int heard = 0;
+        handler.OnProcessFile += _ => $"{++heard}";
+        handler.PostProcessAssets(["Assets/Hero.png"], [], [], [], "import", Note);
         handler.PostProcessAssets([@"Assets\Art\Hero.PNG", "Assets/Art/Hero.txt", "Assets/Hero.png"], ["Art/He1.png"], ["Art/He2.jpg"], [], "import", Note);
         Assert.Equal([@"Assets\Art\Hero.PNG", "Art/He2.jpg"], seen);
+        Assert.Equal(2, heard);
         Assert.True(m_Game.HasLogged(@"Audit.process import Assets\Art\Hero.PNG seen"));
         Assert.Equal(("Hero.PNG", "Assets/Art", "png"), new AssetDescription(@"Assets\Art\Hero.PNG") is var a ? (a.Name, a.AssetPath, a.Extension) : default);
     }

@@ -6,7 +6,8 @@ namespace PawBrawl.Game.Tests.UI;
 public sealed class DisplayTests : IDisposable
 {
     readonly ContentGame m_Content = new(
-        ("Static/Localization/English.texts", "<Texts><Text id='TimerLeftDay' text='D'/><Text id='TimerLeftHour' text='H'/><Text id='TimerLeftWeek' text='W'/></Texts>"),
+        ("Static/Localization/English.texts", "<Texts><Text id='TimerLeftDay' text='D'/><Text id='TimerLeftHour' text='H'/><Text id='TimerLeftWeek' text='W'/>" +
+            "<Text id='DurationDays' text='{0} days'/><Text id='DurationHours' text='{0} Hours'/><Text id='DurationMinutes' text='{0} Min'/><Text id='DurationSeconds' text='{0} s'/></Texts>"),
         ("Static/Localization/French.texts", "<Texts/>"));
 
     public void Dispose() => m_Content.Dispose();

@@ -34,7 +34,7 @@ public sealed class Dropdown : Control, IPointerClick, ISubmit
     void Turn()
     {
         TellPressing();
-        if (IsOpen) Close();
+        if (IsOpen) CloseAndReturn();
         else Open();
     }
 
@@ -84,10 +84,16 @@ public sealed class Dropdown : Control, IPointerClick, ISubmit
 
     void Choose(int option)
     {
+        CloseAndReturn();
+        Value = option;
+    }
+
+    /// <summary>The options go, and with them the selection of whoever walked through them by keys.</summary>
+    void CloseAndReturn()
+    {
         Close();
         var focus = UserInterface.Current!.Focus;
         if (focus.IsVisible) focus.SelectVisibly(Object);
-        Value = option;
     }
 
     /// <summary>Catches all presses beside the list; the first closes it.</summary>

@@ -179,7 +179,10 @@ public sealed class Focus
         return found;
     }
 
-    /// <summary>The first on the uppermost canvas that has one; a pop-up's comes before that of the screen it covers. Keys need not reach it otherwise.</summary>
+    /// <summary>
+    /// The first on the uppermost canvas that has one; a pop-up's comes before that of the screen it covers. Keys need not
+    /// reach it otherwise. An open list covers all others and is closed by its own box.
+    /// </summary>
     Control? FindWayBack()
     {
         for (int i = m_Interface.Canvases.Count - 1; i >= 0; i--)
@@ -187,7 +190,7 @@ public sealed class Focus
             if (!m_Interface.Canvases[i].SortsItself) continue;
             var found = new List<Control>();
             Collect(m_Interface.Canvases[i].Object, true, found);
-            if (found.Find(c => c is Button { LeadsBack: true } && IsOnTop(c)) is { } back) return back;
+            if (found.Find(c => c is Dropdown { IsOpen: true } || c is Button { LeadsBack: true } && IsOnTop(c)) is { } back) return back;
         }
         return null;
     }

@@ -57,10 +57,11 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     void OnSceneLoaded(Scene scene)
     {
         if (scene.Name != m_SceneToLoad.ToString()) return;
-        // These may come first, after the several shows of the start.
-        bool forced = m_SceneToLoad is EGameScene.MainMenu or EGameScene.PBDebugMenu or EGameScene.PBMainLobby or EGameScene.PBServer;
+        // These may come first, after the several shows of the start; others have none to hide.
+        bool forced = m_SceneToLoad is EGameScene.MainMenu or EGameScene.PBDebugMenu or EGameScene.PBMainLobby or EGameScene.PBServer || m_IgnoreScenesLoadingScreen.Contains(m_SceneToLoad);
         if (World.Scenes.Get<BaseSceneManager>() == null) SelectNextState();
-        LoadingScreen.Instance.Hide(forced);
+        if (forced) LoadingScreen.Clear();
+        else LoadingScreen.Instance.Hide();
     }
 
     /// <summary>The player is told, and comes back to the lobby.</summary>

@@ -15,7 +15,7 @@ public sealed class WorldToScreenUI : TQBehaviour
 
     [Setting] EWorldToScreenType m_UIType = EWorldToScreenType.Count;
 
-    /// <summary>It is whole as long as its place can be seen.</summary>
+    /// <summary>It is whole as long as its place or any of it can be seen.</summary>
     [Setting] bool m_StaysWhole;
 
     Action<WorldToScreenUI>? m_Release;
@@ -88,7 +88,7 @@ public sealed class WorldToScreenUI : TQBehaviour
         if (m_CanvasRect == null || CameraManager.Camera is not { } camera || Get<Area>() is not { } area) return;
         var at = CanvasUtility.WorldToCanvasPosition(m_CanvasRect, camera, (m_TransformToFollow != null ? m_TransformToFollow.Position : m_LastTargetPosition) + m_FollowOffset);
         var (screen, own) = (m_CanvasRect.Rect, area.Rect);
-        if (m_StaysWhole && screen.Contains(at)) at = Vector2.Max(screen.Min - own.Min + new Vector2(c_Margin), Vector2.Min(at, screen.Max - own.Max - new Vector2(c_Margin)));
+        if (m_StaysWhole && (screen.Contains(at) || screen.Overlaps(own with { X = own.X + at.X, Y = own.Y + at.Y }))) at = Vector2.Max(screen.Min - own.Min + new Vector2(c_Margin), Vector2.Min(at, screen.Max - own.Max - new Vector2(c_Margin)));
         area.AnchoredPosition = at;
     }
 }

@@ -13,6 +13,7 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
 
     readonly OrderedDictionary<EZenithLeagueRankType, ZenithLeagueRankData> m_Ranks = [];
     string m_Player = "";
+    string? m_AskedFor;
 
     /// <summary>After each time that the player's rank was asked for, also without an answer.</summary>
     public event Action? OnZenithLeagueScoreUpdated;
@@ -36,6 +37,25 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
     /// <summary>They did not answer the last time.</summary>
     public bool HasFailed { get; private set; }
     public bool IsScoreUpdateReady { get; private set; }
+
+    /// <summary>Asks for the season. Whoever comes while the answer is still out waits for the same one.</summary>
+    public void Load()
+    {
+        string player = ClientPlayFabManager.PlayFabId;
+        if (m_AskedFor == player) return;
+        m_AskedFor = player;
+        MainLobbyGraphQLRequestsManager.QueryGetZenithLeagueSeasonSummary(season =>
+        {
+            End();
+            SetZenithLeagueSeasonData(season);
+        }, () =>
+        {
+            End();
+            OnInitializationError();
+        });
+
+        void End() => m_AskedFor = m_AskedFor == player ? null : m_AskedFor;
+    }
 
     /// <param name="seasonData">None between seasons.</param>
     public void SetZenithLeagueSeasonData(ZenithLeagueSeasonData? seasonData)

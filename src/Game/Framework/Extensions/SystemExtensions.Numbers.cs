@@ -14,7 +14,7 @@ public static partial class SystemExtensions
     public static bool MoreOrLessEquals(this double obj, double f, double precision) => Matht.MoreOrLessEquals(obj, f, precision);
 
     /// <summary>As a whole number that counts in so many decimals, 0 to 9: 1.2345 with 2 gives 123.</summary>
-    public static int ToInt(this float obj, int decimals) => (int)((float)Math.Round(obj, decimals) * PowerOf10(decimals));
+    public static int ToInt(this float obj, int decimals) => (int)Math.Round(Math.Round((double)obj, decimals) * PowerOf10(decimals));
     public static float ToFloat(this int obj, int decimals) => obj / (float)PowerOf10(decimals);
 
     /// <summary>Numbers out of range are limited and reported.</summary>

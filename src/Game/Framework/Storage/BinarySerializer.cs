@@ -38,8 +38,9 @@ public static class BinarySerializer
         if (type.IsEnum) result = (T)Enum.ToObject(type, (int)ReadUInt(buffer, ref index));
         else if (typeof(IBinarySerializer).IsAssignableFrom(type))
         {
-            result = Activator.CreateInstance<T>();
-            ((IBinarySerializer)result!).UnSerializeB(buffer, ref index);
+            var own = (IBinarySerializer)Activator.CreateInstance(type)!;
+            own.UnSerializeB(buffer, ref index);
+            result = (T)own;
         }
         else if (ReadKind(type, buffer, ref index) is T read) result = read;
         else

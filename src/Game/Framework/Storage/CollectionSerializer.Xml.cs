@@ -122,7 +122,7 @@ public static partial class CollectionSerializer
     {
         if (type == null || type == typeof(object)) type = GetValueType(node);
         if (type == null) return null;
-        if (type == typeof(DynamicTable)) return HashtableFromXML(node.Element(c_Table));
+        if (typeof(DynamicTable).IsAssignableFrom(type)) return HashtableFromXML(node.Element(c_Table));
         object? value = type == typeof(string) ? "" : type.IsValueType || typeof(IStringSerializer).IsAssignableFrom(type) && type.GetConstructor([]) != null ? Activator.CreateInstance(type) : null;
         if (!StringSerializer.CanSerialize(value))
         {

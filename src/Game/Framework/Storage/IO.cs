@@ -141,10 +141,11 @@ public static class IO
     public static void CopyDirectory(string source, string destination, bool copySubDirs)
     {
         if (!Directory.Exists(source)) throw new DirectoryNotFoundException("Source directory does not exist or could not be found: " + source);
+        // Listed before the destination is there, which may stand inside the source.
+        var folders = copySubDirs ? Directory.GetDirectories(source) : [];
         Directory.CreateDirectory(destination);
         foreach (string file in Directory.GetFiles(source)) CopyFile(file, destination);
-        if (!copySubDirs) return;
-        foreach (string folder in Directory.GetDirectories(source)) CopyDirectory(folder, Path.Join(destination, Path.GetFileName(folder)), true);
+        foreach (string folder in folders) CopyDirectory(folder, Path.Join(destination, Path.GetFileName(folder)), true);
     }
 
     public static void CopyFile(string source, string destinationFolder)

@@ -13,6 +13,7 @@ public static class MiniJson
     internal const int c_DeepestNesting = 200;
 
     /// <param name="decimals">Cuts longer fractions; negative keeps them whole.</param>
+    /// <exception cref="InvalidOperationException">Tables nest so deep that nobody could read them again.</exception>
     public static string Write(object? value, bool indent, int decimals = -1)
     {
         var text = new StringBuilder();
@@ -28,6 +29,7 @@ public static class MiniJson
     {
         public void Write(object? value, int level)
         {
+            if (level > c_DeepestNesting) throw new InvalidOperationException("Tables nest too deep.");
             switch (value)
             {
                 case null: text.Append("null"); break;

@@ -51,8 +51,9 @@ public static class StringSerializer
         if (type.IsEnum) result = (T)Enum.ToObject(type, (int)ReadKind(typeof(int), text, ref index)!);
         else if (typeof(IStringSerializer).IsAssignableFrom(type))
         {
-            result = Activator.CreateInstance<T>();
-            ((IStringSerializer)result!).UnSerializeS(text, ref index);
+            var own = (IStringSerializer)Activator.CreateInstance(type)!;
+            own.UnSerializeS(text, ref index);
+            result = (T)own;
         }
         else result = ReadKind(type, text, ref index) is T read ? read : default!;
     }
@@ -167,7 +168,8 @@ public static class StringSerializer
             int at = 0;
             parts[i] = TakeToken(pieces[i], ref at).ParseFloat(0);
         }
-        index = text.IndexOf(')', index) + 1;
+        int end = text.IndexOf(')', index);
+        index = end < 0 ? text.Length : end + 1;
         return parts;
     }
 

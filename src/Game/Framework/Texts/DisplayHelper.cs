@@ -51,10 +51,10 @@ public static class DisplayHelper
 
     /// <summary>One unit, rounded up.</summary>
     public static string DisplayCasual(TimeSpan duration) =>
-        duration.TotalDays >= 1 ? Up(duration.TotalDays) + " days"
-        : duration.TotalHours >= 1 ? Up(duration.TotalHours) + " Hours"
-        : duration.TotalMinutes >= 1 ? Up(duration.TotalMinutes) + " Min"
-        : Up(duration.TotalSeconds) + " s";
+        duration.TotalDays >= 1 ? Up(duration.TotalDays, "DurationDays")
+        : duration.TotalHours >= 1 ? Up(duration.TotalHours, "DurationHours")
+        : duration.TotalMinutes >= 1 ? Up(duration.TotalMinutes, "DurationMinutes")
+        : Up(duration.TotalSeconds, "DurationSeconds");
 
     /// <summary>05:07, 1:02:03 or 1.02:03:04.</summary>
     public static string DisplayTimeSpan(TimeSpan duration) => duration.ToString(
@@ -98,5 +98,5 @@ public static class DisplayHelper
         return language.StartsWith("Chinese") ? CultureInfo.GetCultureInfo("zh-CN") : CultureInfo.InstalledUICulture;
     }
 
-    static string Up(double value) => Math.Ceiling(value).ToString(CultureInfo.InvariantCulture);
+    static string Up(double value, string unit) => string.Format(CultureInfo.InvariantCulture, Localization.GetLocalizedText(unit), Math.Ceiling(value));
 }

@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
+using PawBrawl.App.Screens;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
@@ -60,9 +61,10 @@ public sealed class PawBrawlGameUI : GameUI
     /// <summary>The player has said something too soon.</summary>
     public void CommunicationRollback(float remainingTime) => m_CommsWheelRenderer?.CommunicationRollback(remainingTime);
 
-    /// <summary>The last whistle.</summary>
+    /// <summary>The last whistle. Nothing lies over it.</summary>
     public void LaunchFinishUI()
     {
+        if (GameAppState.ActiveSubFsm?.GetState(EAppState.Settings) is GenericAppState { Active: true } settings) settings.CloseWithAnim();
         SFXManager.SendMusicParameter("MatchState", "MatchEnd");
         m_CommsWheelRenderer?.CloseAndLockOpenButton();
         if (PawBrawlRessourcesHelper.LoadFinishUI() is { } template) template.Copy(Object);

@@ -51,7 +51,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         if (IsKnown || League.IsPopUpSeasonAlreadyShown()) return;
         League.OnSeasonInitialized += ShowAnswer;
         League.OnSeasonInitalizationError += TellNoAnswer;
-        PBMainLobbyGameManager.LoadZenithLeagueData();
+        League.Load();
     }
 
     public override void Exit()
@@ -67,7 +67,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         RankPosition = profile.RankPosition + 1, RankPoints = profile.RankPoints, PlayFabDisplayName = profile.DisplayName, UserName = profile.UserName, Level = level,
     };
 
-    public static string TimeLeftToString(double timeLeft, double total) => timeLeft == 0 ? "Ended" : DisplayHelper.DisplayTimeSpanHighestUnit(TimeSpan.FromSeconds(timeLeft));
+    public static string TimeLeftToString(double timeLeft, double total) => timeLeft == 0 ? Localization.GetLocalizedText("League_Ended") : DisplayHelper.DisplayTimeSpanHighestUnit(TimeSpan.FromSeconds(timeLeft));
 
     protected override void OnPrefabLoaded(string name)
     {

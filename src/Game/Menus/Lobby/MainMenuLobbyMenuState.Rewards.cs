@@ -34,6 +34,7 @@ public sealed partial class MainMenuLobbyMenuState
 
     /// <summary>When wins count anew, if that is still to come.</summary>
     DateTimeOffset? m_NextDay;
+    int m_ShownAt = -1;
 
     bool IsInFront => Active && Fsm?.TopState == this;
 
@@ -42,6 +43,7 @@ public sealed partial class MainMenuLobbyMenuState
     void FindDayWins()
     {
         FindComponent(out m_TimeDayWinText, "TimerDayWinsText", setActive: false);
+        m_ShownAt = -1;
         if (FindComponent(out m_DayWinSlider, "MSSDayWins")) ShowWins(0);
     }
 
@@ -74,7 +76,13 @@ public sealed partial class MainMenuLobbyMenuState
 
     void CheckNextDay()
     {
-        if (m_NextDay > DateTimeOffset.Now || m_NextDay == null || Main.TopState is BasePopUpState) return;
+        if (m_NextDay is not { } next) return;
+        if (next > DateTimeOffset.Now)
+        {
+            ShowTimeLeft(next);
+            return;
+        }
+        if (Main.TopState is BasePopUpState) return;
         m_NextDay = null;
         RequestRewards();
     }
@@ -84,7 +92,7 @@ public sealed partial class MainMenuLobbyMenuState
         if (m_AwaitsLevel || !m_AreWinsNew || !IsInFront) return;
         var level = s_LvlUpData;
         s_LvlUpData = null;
-        if (level != null && ToRewards(level.Rewards) is { Length: > 0 } rewards) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, "Level Up To " + level.Level);
+        if (level != null && ToRewards(level.Rewards) is { Length: > 0 } rewards) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, string.Format(Localization.GetLocalizedText("LevelUpTo"), level.Level));
         else ShowDayWins();
     }
 
@@ -98,11 +106,20 @@ public sealed partial class MainMenuLobbyMenuState
         if (m_TimeDayWinText != null)
         {
             m_TimeDayWinText.Object.SetActive(wins == c_MaxWinsPerDay);
-            if (day.ResetDate is { } reset) m_TimeDayWinText.Value = $"{Localization.GetLocalizedText("MainMenuLobby_Reset")} {DisplayHelper.DisplayCasual(reset - DateTimeOffset.Now)}";
+            if (day.ResetDate is { } reset) ShowTimeLeft(reset);
         }
         if (ToRewards(day.Rewards) is { Length: > 0 } rewards) PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null, currencyAnimation: true);
         else AskForRating();
         ShowWins(wins);
+    }
+
+    /// <summary>Written once a second while it can be seen.</summary>
+    void ShowTimeLeft(DateTimeOffset reset)
+    {
+        int second = (int)World.Clock.RealTime;
+        if (second == m_ShownAt || m_TimeDayWinText.Live() is not { Object.Active: true }) return;
+        m_ShownAt = second;
+        m_TimeDayWinText.Value = $"{Localization.GetLocalizedText("MainMenuLobby_Reset")} {DisplayHelper.DisplayCasual(reset - DateTimeOffset.Now)}";
     }
 
     /// <summary>In a quiet moment: when nothing else has come up.</summary>

@@ -28,7 +28,7 @@ public sealed partial class MainMenuLobbyMenuState
             else if (!m_HasAskedForNextSeason)
             {
                 m_HasAskedForNextSeason = true;
-                PBMainLobbyGameManager.LoadZenithLeagueData();
+                ZenithLeagueDataManager.Instance.Load();
             }
         });
     }

@@ -27,7 +27,7 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
         MainLobbyGraphQLRequestsManager.MailRewarded += ShowMailRewards;
         ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
         // Who signed in elsewhere, such as for a match at once, comes without it, and so does who got no answer.
-        if (ClientPlayFabManager.IsLogged && ZenithLeagueDataManager.Instance is { IsDataReceived: false } or { HasFailed: true }) LoadZenithLeagueData();
+        if (ClientPlayFabManager.IsLogged && ZenithLeagueDataManager.Instance is { IsDataReceived: false } or { HasFailed: true }) ZenithLeagueDataManager.Instance.Load();
     }
 
     protected override void OnDestroyed()
@@ -39,12 +39,9 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
 
     static void OnLoginSuccess(LoginResult result)
     {
-        LoadZenithLeagueData();
+        ZenithLeagueDataManager.Instance.Load();
         MainMenuLobbyMenuState.ForgetPlayer();
     }
-
-    internal static void LoadZenithLeagueData() =>
-        MainLobbyGraphQLRequestsManager.QueryGetZenithLeagueSeasonSummary(ZenithLeagueDataManager.Instance.SetZenithLeagueSeasonData, ZenithLeagueDataManager.Instance.OnInitializationError);
 
     static void ShowMailRewards(PossibleReward[] rewards) => PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null);
 }

@@ -26,12 +26,14 @@ public static partial class PopUpHelper
     }
 
     /// <summary>Does nothing without rewards. Refreshes that fail count as done.</summary>
-    public static void RefreshModule(EModuleType module, PossibleReward[]? rewards, bool ignoreCurrency)
+    /// <param name="since">A moment of the inventory before the rewards were booked. Asked for anew after it, the inventory may have them already, and is asked for once more.</param>
+    public static void RefreshModule(EModuleType module, PossibleReward[]? rewards, bool ignoreCurrency, int? since = null)
     {
         if (rewards is not { Length: > 0 }) return;
         s_ModuleRefreshed[module] = false;
-        if (module == EModuleType.Inventory) RefreshInventory(rewards, Done, Fail, ignoreCurrency);
-        else Refresh(ClientPlayFabManager.ReadOnlyUserDataModule, Done, Fail);
+        if (module != EModuleType.Inventory) Refresh(ClientPlayFabManager.ReadOnlyUserDataModule, Done, Fail);
+        else if (since is { } moment && ClientPlayFabManager.InventoryModule is { } owned && !owned.IsUntouchedSince(moment)) Refresh(owned, Done, Fail);
+        else RefreshInventory(rewards, Done, Fail, ignoreCurrency);
 
         void Done() => OnModuleRefreshed(module);
 

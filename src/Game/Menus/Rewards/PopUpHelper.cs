@@ -3,6 +3,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Collectables;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 using CatalogItemData = PawBrawl.Data.Items.CatalogItemData;
@@ -25,8 +26,10 @@ public static partial class PopUpHelper
     /// <param name="stackItem">Makes one line of all with the same item.</param>
     /// <param name="isRewardPurchased">Decides the title, unless one is given.</param>
     /// <param name="currencyAnimation">Currencies fly to their counters; the inventory has them already.</param>
-    public static void CreateRewardPopup(PossibleReward[] rewards, bool stackItem, bool isRewardPurchased, Action? onValidation, string? nameTitle = null, bool currencyAnimation = false)
+    /// <param name="since">See <see cref="RefreshModule"/>; now without it.</param>
+    public static void CreateRewardPopup(PossibleReward[] rewards, bool stackItem, bool isRewardPurchased, Action? onValidation, string? nameTitle = null, bool currencyAnimation = false, int? since = null)
     {
+        since ??= ClientPlayFabManager.InventoryModule?.Moment;
         if (stackItem) rewards = [.. rewards.GroupBy(r => r.Item).Select(g => g.First() with { MinQuantity = g.Sum(r => r.MinQuantity), MaxQuantity = g.Sum(r => r.MaxQuantity) })];
         nameTitle ??= Localization.GetLocalizedText(isRewardPurchased ? c_RewardPurchasedKey : c_RewardObtainedKey);
         DisplayInventoryItemEarned(rewards, Close, nameTitle);
@@ -48,19 +51,19 @@ public static partial class PopUpHelper
 
         void Finish()
         {
-            RefreshModule(EModuleType.Inventory, rewards, currencyAnimation);
+            RefreshModule(EModuleType.Inventory, rewards, currencyAnimation, since);
             CheckModulesRefreshOnPopupClosed(onValidation);
         }
     }
 
     /// <summary>What a purchase has brought: the parts of a bundle, or the item itself.</summary>
-    public static void CreateRewardPopUpWithCatalogItem(CatalogItemData item, int TotalNumberOfPurchasedItem, Action? onValidation, bool currencyAnimation)
+    public static void CreateRewardPopUpWithCatalogItem(CatalogItemData item, int TotalNumberOfPurchasedItem, Action? onValidation, bool currencyAnimation, int? since = null)
     {
         bool isBundle = item.ItemReferences.Count > 0;
         PossibleReward[] rewards = isBundle
             ? [.. item.ItemReferences.Values.Select(r => Line(CatalogItemManager.Current?.GetItemByID(r.Id), TotalNumberOfPurchasedItem * (r.Amount ?? 0)))]
             : [Line(CatalogItemManager.Current?.GetItemByFriendlyID(item.FriendlyID), 1)];
-        CreateRewardPopup(rewards, false, item.GetStorePrice() > 0, onValidation, null, isBundle && currencyAnimation);
+        CreateRewardPopup(rewards, false, item.GetStorePrice() > 0, onValidation, null, isBundle && currencyAnimation, since);
 
         static PossibleReward Line(CatalogItemData? entry, int quantity) => new(entry, quantity, quantity);
     }
@@ -68,10 +71,11 @@ public static partial class PopUpHelper
     public static void DisplayLevelUpPopup(PossibleReward[] inventoryItemEarned, PlayerLevelUpData levelUpData, Action? callback, string popupTitle)
     {
         var sorted = SortPossibleRewards(inventoryItemEarned)!;
+        int? since = ClientPlayFabManager.InventoryModule?.Moment;
         RewardPopupContent<InventoryItemRewardDisplay>.AddNextData(new Dictionary<string, object?> { [LevelUpPopUpContent.c_DefaultData] = sorted, [c_LevelData] = levelUpData });
         Main.PopUp("", c_DebugText, popupTitle, onRetry: callback, onCancel: callback, onClose: () => PlayCurrencyAnimations(sorted, () =>
         {
-            RefreshModule(EModuleType.Inventory, sorted, ignoreCurrency: true);
+            RefreshModule(EModuleType.Inventory, sorted, ignoreCurrency: true, since);
             CheckModulesRefreshOnPopupClosed(callback);
         }), popupVariant: c_LevelUpPopupPath);
     }

@@ -24,6 +24,9 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
     int m_TotalNumberOfPurchasedItem = 1, m_TotalPrice;
     string m_IGCCurrency = "", m_PGCCurrency = "";
     bool m_IsWaiting, m_IsQuiet;
+
+    /// <summary>Of the inventory, when the purchase was sent.</summary>
+    int? m_SentAt;
     Action? OnPurchaseSuccessfulOverloadCallback;
     Action<string>? OnPurchaseFailedOverloadCallback;
 
@@ -208,28 +211,39 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         if (!IsCurrenciesInitialized) GetCurrencyIds();
         if (success != null && fail != null) (OnPurchaseSuccessfulOverloadCallback, OnPurchaseFailedOverloadCallback) = (success, fail);
         (m_CurrentPurchasingItem, m_TotalNumberOfPurchasedItem, m_TotalPrice, m_IsWaiting) = (item, amount, item.GetPrice() * amount, true);
+        m_SentAt = ClientPlayFabManager.InventoryModule?.Moment;
         LoadingScreen.Instance.Show(Localization.GetLocalizedText(c_Processing));
         BackendPurchaseManager.PurchaseItem(item, currency == EShopCurrencyType.Lumite ? m_PGCCurrency : m_IGCCurrency, currency.ToString(), shopId, amount);
     }
 
     void OnPurchaseSuccessfulSuccessfulCallback(bool purchaseWithIGC)
     {
+        if (m_CurrentPurchasingItem == null) return;
+        // What was asked for meanwhile may know of the price already, or come later and know nothing of it.
+        if (m_SentAt is not { } moment || ClientPlayFabManager.InventoryModule is not { } owned || owned.IsUntouchedSince(moment)) Finish(purchaseWithIGC, isPaid: false);
+        else owned.Refresh(() => Finish(purchaseWithIGC, isPaid: true), _ => Finish(purchaseWithIGC, isPaid: false));
+    }
+
+    /// <param name="isPaid">The inventory has it, and lacks its price.</param>
+    void Finish(bool purchaseWithIGC, bool isPaid)
+    {
         if (m_CurrentPurchasingItem is not { } item) return;
+        var since = m_SentAt;
         int count = m_TotalNumberOfPurchasedItem, total = m_TotalPrice;
         var currency = purchaseWithIGC ? ECollectableType.Coin : ECollectableType.CoinPremium;
         LoadingScreen.Instance.Hide();
         new SoundEvent(purchaseWithIGC ? EFmodEvent.Menu_Reward_Shop_Standard : EFmodEvent.Menu_Reward_Shop_Premium).Play();
-        if (total != 0) CollectableUI.AddCollectableAmount(currency, -total);
+        if (total != 0 && !isPaid) CollectableUI.AddCollectableAmount(currency, -total);
         AmplitudeAnalytics.Instance.SendItemCheckoutSucceeded(item.ItemName?.GetLocalizedText() ?? "", total.ToString(), currency.ToString());
         var success = OnPurchaseSuccessfulOverloadCallback;
         Rest();
         success?.Invoke();
         if (GameAppState.ActiveSubFsm is { } fsm && Outfits.PiecesOf(item).Any())
         {
-            PopUpHelper.RefreshModule(EModuleType.Inventory, [new PossibleReward(item, count, count)], ignoreCurrency: true);
+            PopUpHelper.RefreshModule(EModuleType.Inventory, [new PossibleReward(item, count, count)], ignoreCurrency: true, since);
             ShopConfirmationOverlayMenuState.Show(fsm, item, () => PopUpHelper.CheckModulesRefreshOnPopupClosed(Tell));
         }
-        else PopUpHelper.CreateRewardPopUpWithCatalogItem(item, count, Tell, currencyAnimation: true);
+        else PopUpHelper.CreateRewardPopUpWithCatalogItem(item, count, Tell, currencyAnimation: true, since);
 
         void Tell() => OnPurchaseSuccessHandler?.Invoke(item);
     }

@@ -45,8 +45,16 @@ public abstract class PlayFabModule<T> : PlayFabModule where T : class
 /// <typeparam name="TAnswer">What the service gives.</typeparam>
 public abstract class PlayFabModule<T, TAnswer> : PlayFabModule<T> where T : class where TAnswer : class
 {
+    const int c_Unsure = -1;
+
     TAnswer? m_Answer;
-    int m_Load, m_Refresh, m_NewestRefresh;
+    int m_Load, m_Refresh, m_NewestRefresh, m_Running;
+
+    /// <summary>A moment for <see cref="IsUntouchedSince"/>.</summary>
+    public int Moment => m_Running == 0 ? m_Refresh : c_Unsure;
+
+    /// <summary>Nothing was asked for anew since then: the records have none of what the services have booked after it.</summary>
+    public bool IsUntouchedSince(int moment) => moment != c_Unsure && moment == Moment;
 
     /// <summary>The kind of error when the answer makes no sense.</summary>
     protected virtual EPlayFabError ErrorCode => EPlayFabError.JsonParseError;
@@ -97,6 +105,7 @@ public abstract class PlayFabModule<T, TAnswer> : PlayFabModule<T> where T : cla
     public override async void Refresh(Action? onSuccess, Action<PlayFabError>? onError)
     {
         int load = m_Load, refresh = ++m_Refresh;
+        m_Running++;
         IsDataReady = false;
         PlayFabError? error = null;
         TAnswer? answer = null;
@@ -108,6 +117,7 @@ public abstract class PlayFabModule<T, TAnswer> : PlayFabModule<T> where T : cla
         {
             error = e.Error;
         }
+        m_Running--;
         if (load != m_Load) error = new(EPlayFabError.ConnectionError, $"{Name}: another player has signed in meanwhile.");
         else if (error != null) Data = AfterFailure(Data);
         else if (refresh > m_NewestRefresh)

@@ -11,11 +11,11 @@ public static class CustomAssetFilter
     public static List<AssetDescription> Search_FullPathMatch(string text, List<AssetDescription> list) => list.FindAll(asset => asset.FullPath == text);
     public static List<AssetDescription> Search_NotMetaFile(List<AssetDescription> list) => list.FindAll(asset => asset.Extension != "meta");
 
-    /// <param name="text">One extension or several with commas between them.</param>
+    /// <param name="text">One extension or several with commas between them; all are kept without any.</param>
     public static List<AssetDescription> Search_ExtensionContains(string text, List<AssetDescription> list)
     {
         var wanted = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        return list.FindAll(asset => wanted.Any(asset.Extension.Contains));
+        return list.FindAll(asset => wanted.Length == 0 || wanted.Any(asset.Extension.Contains));
     }
 
     public static List<AssetDescription> Filter(FilterRule rule, List<AssetDescription> list, bool removeMeta = false)

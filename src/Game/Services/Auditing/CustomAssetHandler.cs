@@ -41,11 +41,18 @@ public sealed class CustomAssetHandler
         var kept = CustomAssetFilter.ApplyFilters(m_Filters, [.. m_AssetList]);
         m_AssetList.Clear();
         m_AssetList.AddRange(kept);
+        if (kept.Count == 0) return;
         OnProcessFile += process;
-        foreach (var asset in kept) m_Logger.Record(false, "process", $"{logOperation} {asset.FullPath} {ProcessInvoke(asset)}");
-        m_Logger.WriteLogger();
-        OnProcessFile = null;
-        m_AssetList.Clear();
+        try
+        {
+            foreach (var asset in kept) m_Logger.Record(false, "process", $"{logOperation} {asset.FullPath} {ProcessInvoke(asset)}");
+            m_Logger.WriteLogger();
+        }
+        finally
+        {
+            OnProcessFile = null;
+            m_AssetList.Clear();
+        }
     }
 
     public override string ToString() => $"classname: {m_ClassName} ProcessMode: {m_ProcessMode} rules: {m_Filters.Count} assets to watch {m_AssetList.Count}";

@@ -67,8 +67,7 @@ public static partial class AtlasMaker
             return InsertTexture(node.Children[0], request, textures);
         }
         node.Texture = request.TexInd;
-        var (at, half) = (node.Rect, PaddingHalfSize);
-        if (IsPadded(request.Width, request.Height)) node.Rect = new(at.X + half, at.Y + half, at.Width - half, at.Height - half);
+        if (IsPadded(request.Width, request.Height)) node.Rect = MoveInside(node.Rect, texture);
         return true;
     }
 
@@ -99,16 +98,27 @@ public static partial class AtlasMaker
     /// <summary>Draws a page and notes in its sprites where they lie.</summary>
     public static void WriteInAtlas(List<Texture> pictures, int index, SNode page, List<STexture> textures)
     {
+        List<STexture> sprites = [];
         foreach (var node in page.All.Where(node => node.Full))
         {
-            var (sprite, x, y) = (textures[node.Texture], (int)node.Rect.X, (int)node.Rect.Y);
+            var sprite = textures[node.Texture];
             (sprite.Atlas, sprite.Offset) = (index, new Vector2(node.Rect.X, node.Rect.Y));
-            Copy(sprite.Texture, pictures[index], x, y);
-            if (IsPadded(sprite.Texture.Width, sprite.Texture.Height)) ClearFrame(pictures[index], x, y, sprite.Texture.Width, sprite.Texture.Height);
+            sprites.Add(sprite);
         }
+        // All frames come first: where room was scarce, they reach into neighbours.
+        foreach (var sprite in sprites)
+            if (IsPadded(sprite.Texture.Width, sprite.Texture.Height)) ClearFrame(pictures[index], (int)sprite.Offset.X, (int)sprite.Offset.Y, sprite.Texture.Width, sprite.Texture.Height);
+        foreach (var sprite in sprites) Copy(sprite.Texture, pictures[index], (int)sprite.Offset.X, (int)sprite.Offset.Y);
     }
 
     static bool IsPadded(int width, int height) => Padding > 0 && Math.Min(width, height) < SizeMax;
+
+    /// <summary>No further than there is room, or it would be cut off or cover a neighbour.</summary>
+    static Rect MoveInside(Rect r, Texture sprite)
+    {
+        float x = Math.Min(PaddingHalfSize, r.Width - sprite.Width), y = Math.Min(PaddingHalfSize, r.Height - sprite.Height);
+        return new(r.X + x, r.Y + y, r.Width - x, r.Height - y);
+    }
 
     static int SideFor(SIndex request) => SupOrEgalPow2(Math.Max(request.Width, request.Height));
 

@@ -27,6 +27,9 @@ public sealed partial class ModifyUV : TQBehaviour
     UVData m_Applied = s_Whole;
     bool m_Init, m_ReversedX, m_ReversedY;
 
+    /// <summary>The UVs over the whole texture, kept only while all lie on one point or line and could not be told apart.</summary>
+    Vector2[]? m_Whole;
+
     /// <summary>Turns the sprite over. Counts from the next other sprite on.</summary>
     public bool ReverseX { get; set; }
     public bool ReverseY { get; set; }
@@ -129,7 +132,9 @@ public sealed partial class ModifyUV : TQBehaviour
         }
         s_MeshesModified[m_Mesh] = wanted;
         int channel = SecondUVsChanel ? 1 : 0;
-        m_Mesh.SetUv(channel, Array.ConvertAll(m_Mesh.GetUv(channel), uv => pos + size * Turn(Turn(Restore(uv), m_ReversedX, m_ReversedY), ReverseX, ReverseY)));
+        var whole = m_Whole ?? Array.ConvertAll(m_Mesh.GetUv(channel), uv => Turn(Restore(uv), m_ReversedX, m_ReversedY));
+        m_Whole = size.X > 0 && size.Y > 0 ? null : whole;
+        m_Mesh.SetUv(channel, Array.ConvertAll(whole, uv => pos + size * Turn(uv, ReverseX, ReverseY)));
         (m_Applied, m_ReversedX, m_ReversedY) = (wanted, ReverseX, ReverseY);
         return true;
     }

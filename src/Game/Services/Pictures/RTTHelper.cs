@@ -56,6 +56,7 @@ public sealed class RTTHelper : TQBehaviour
         }
         m_QuadRenderer.Object.SetActive(on);
         m_RTTCamera.Object.SetActive(on);
+        Visuals.Current.ScreenPicture = on ? m_RenderTexture : null;
         Active = on;
     }
 
@@ -83,7 +84,7 @@ public sealed class RTTHelper : TQBehaviour
             (MeshCreator.CreateQuad(new(c_Half, -c_Half, 0), new(-c_Half, -c_Half, 0), new(-c_Half, c_Half, 0), new(c_Half, c_Half, 0)), [Material!]));
     }
 
-    /// <summary>Once: a window that changes its size later stretches the picture.</summary>
+    /// <summary>Once: a window that becomes wider later has empty sides, a narrower one cuts the picture.</summary>
     void AdjustQuadTransform()
     {
         var (width, height) = (m_RenderTexture.Width, m_RenderTexture.Height);

@@ -55,7 +55,7 @@ public abstract class BattleCharactersRSD : BaseRSD
     {
         for (var kind = EBattleCharacterSkill.EntrySkill; kind < EBattleCharacterSkill.Count; kind++)
         {
-            string? key = GetSkillKey(kind);
+            string key = GetSkillKey(kind) is { Length: > 0 } own ? own : BattleCharacterSkillsRSD.c_DefaultAttack;
             var skill = BattleCharacterSkillsRSD.GetCharacterSkill(key);
             if (skill == null)
             {

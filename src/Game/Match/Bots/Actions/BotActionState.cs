@@ -1,6 +1,4 @@
 using System.Numerics;
-using PawBrawl.Framework.Extensions;
-using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
@@ -11,9 +9,6 @@ namespace PawBrawl.Match.Bots.Actions;
 public abstract class BotActionState(VoduzBotBaseApp bot, EBotAction action) : FSMState(action)
 {
     const float c_TooFar = 700, c_TooHigh = 50, c_GentlestRange = 0.58f, c_BestRange = 0.6f;
-
-    /// <summary>Seconds that it stands and walks in turn when it strolls, and how fast.</summary>
-    const float c_Stands = 1.4f, c_Walks = 0.7f, c_StrollSpeed = 0.4f;
 
     public event Action? OnActionEnd, OnActionAbort;
 
@@ -79,18 +74,4 @@ public abstract class BotActionState(VoduzBotBaseApp bot, EBotAction action) : F
 
     /// <summary>Gentle bots come nearer than their weapon asks for. The best leave some room too: who is struck at has moved when the blow lands.</summary>
     protected float ScaledRange => WeaponRange * float.Lerp(c_GentlestRange, c_BestRange, Blackboard.BotDifficulty);
-
-    /// <summary>The rivals of a first match take long between two blows.</summary>
-    protected bool Dawdles => Blackboard.BotDifficulty < 0;
-
-    /// <summary>A few steps around something, there and back, for nobody stands like a post. To be called in each frame.</summary>
-    protected void Stroll(Vector3 around, float apart) =>
-        VoduzBotApp.Push(StateTime % (c_Stands + c_Walks) > c_Stands ? WayAround((around - VoduzBotNetworker.Object.Position).XZ(), apart) : Vector2.Zero);
-
-    Vector2 WayAround(Vector2 way, float apart)
-    {
-        var inwards = way.NormalizedSafe();
-        int side = (int)(StateTime / (c_Stands + c_Walks)) % 2 == 0 ? 1 : -1;
-        return (new Vector2(-inwards.Y, inwards.X) * side + inwards * (way.Length() - apart)).NormalizedSafe() * c_StrollSpeed;
-    }
 }

@@ -74,7 +74,7 @@ public sealed partial class IAMove
             m_IsSearching = false;
             bool hadFailed = m_HasFailed;
             m_HasFailed = m_NavMeshPath.State != EPathState.Found;
-            if (m_HasFailed && !hadFailed) TQLog.Warning("Invalid path found. Did you excepted to find one ? Consider checking 'from' and 'to' variable.");
+            if (m_HasFailed && !hadFailed && m_NavMeshPath.IsCutOff) TQLog.Warning("Invalid path found. Did you excepted to find one ? Consider checking 'from' and 'to' variable.");
             m_PathfindingProgress = m_HasFailed ? c_NoPath : 0;
             m_OriginPath = from;
         }

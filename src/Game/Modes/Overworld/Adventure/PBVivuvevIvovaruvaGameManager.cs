@@ -30,6 +30,9 @@ public sealed class PBVivuvevIvovaruvaGameManager : PBMetaGameManager
 
     public static new PBVivuvevIvovaruvaGameManager? Instance => GameManager.Instance as PBVivuvevIvovaruvaGameManager;
 
+    /// <summary>Of the inventory, before the figure's way was asked for and its gifts were booked.</summary>
+    public int? EnteredAt { get; private set; }
+
     public bool IsAllDataReceived => m_CycleRewardsData != null;
 
     public void GetAllVivuvevIvovaruvaData()
@@ -81,6 +84,7 @@ public sealed class PBVivuvevIvovaruvaGameManager : PBMetaGameManager
         if (MGGraphQLAdventureRequestManager.Instance == null) ComponentContainer.AddTQComponent<MGGraphQLAdventureRequestManager>();
         AmplitudeAnalytics.Instance.SendMetagameEntered(MGGraphQLAdventureRequestManager.c_Name);
         if (PBFTUEManager.FTUEVivuvevIvovaruvasEnabled) new SceneObject(nameof(PBFTUEVivuvevIvovaruvaManager), Object).Add<PBFTUEVivuvevIvovaruvaManager>();
+        EnteredAt = ClientPlayFabManager.InventoryModule?.Moment;
         Advance();
     }
 

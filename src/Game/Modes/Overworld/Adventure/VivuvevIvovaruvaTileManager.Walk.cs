@@ -84,7 +84,7 @@ public sealed partial class VivuvevIvovaruvaTileManager
     /// <summary>All gifts of the way together. Then the next land begins, or the road waits for the next win.</summary>
     public void ShowRewards()
     {
-        if (m_ConsolidatedRewards.Length > 0) PopUpHelper.CreateRewardPopup(m_ConsolidatedRewards, stackItem: true, isRewardPurchased: false, GoOn);
+        if (m_ConsolidatedRewards.Length > 0) PopUpHelper.CreateRewardPopup(m_ConsolidatedRewards, stackItem: true, isRewardPurchased: false, GoOn, since: PBVivuvevIvovaruvaGameManager.Instance.Live()?.EnteredAt);
         else GoOn();
         EnableScrolling();
     }
