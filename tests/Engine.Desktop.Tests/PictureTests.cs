@@ -4,6 +4,7 @@ using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Engine.Graphics.Islands;
+using PawBrawl.Engine.Graphics.Pictures;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Models.Meshing;
 using PawBrawl.Harness;
@@ -44,6 +45,26 @@ public sealed class PictureTests
         target.Read(p => picture = p);
         game.Frames(2);
         Assert.True(picture[32, 18].G > 0.9f, "A hit covers the surface with white.");
+    }
+
+    [Fact]
+    public void The_last_of_very_many_triangles_is_drawn_too()
+    {
+        Assert.SkipUnless(HasDisplay, "There is no display to open a window on.");
+        using var game = new TestGame(new GameOptions());
+        game.Loop.Add(new GameWindow("Test", (64, 64)));
+        game.Loop.Add(new WorldPainter());
+        var mesh = new PictureMesh { Vertices = [new(-1, -1, 0), new(1, -1, 0), new(0, 1, 0)], Triangles = [.. new int[3 * 40_000], 0, 2, 1] };
+        mesh.RecalculateBounds();
+        new SceneObject("Seen").Add<PictureRenderer>(r => r.SharedMesh = mesh);
+        var target = new TargetTexture(64, 64);
+        var camera = new SceneObject("Camera") { Position = new(0, 0, 2) };
+        camera.LookAt(Vector3.Zero);
+        camera.Add<Camera>(c => (c.Target, c.Clear) = (target, EClear.Color));
+        Texture? picture = null;
+        target.Read(p => picture = p);
+        game.Until(() => picture != null);
+        Assert.Equal(Color.White, picture![32, 32]);
     }
 
     /// <summary>What new memory of a card holds is chance; whoever sees it has found something that was never drawn.</summary>
