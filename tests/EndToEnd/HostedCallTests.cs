@@ -70,9 +70,9 @@ public sealed class HostedCallTests
         await Send(new SetPartyOpen(code, IsOpen: false));
 
         await Send(new UnlinkDevice());
-        var account = await Send(new RegisterUser("wren@example.org", "Pebbles4ever", null, device, guest.SessionTicket));
-        Assert.Equal(account.PlayFabId, (await Send(new LoginWithEmail("wren@example.org", "Pebbles4ever", device))).PlayFabId);
-        var refusal = await Refused(EPlayFabError.InvalidEmailAddress, new RegisterUser("wren", "Pebbles4ever", null, device, null));
+        var account = await Send(new RegisterUser("wren@example.org", "Pebble", null, device, guest.SessionTicket));
+        Assert.Equal(account.PlayFabId, (await Send(new LoginWithEmail("wren@example.org", "Pebble", device))).PlayFabId);
+        var refusal = await Refused(EPlayFabError.InvalidEmailAddress, new RegisterUser("wren", "Pebble", null, device, null));
         Assert.Equal(("Email address is not valid.", "Email address is not valid."), (refusal.ServerMessage, refusal.ErrorDetails!["Email"].Single()));
         await Send(new SendRecoveryMail("wren@example.org"));
 

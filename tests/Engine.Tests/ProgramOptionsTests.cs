@@ -11,6 +11,11 @@ public sealed class ProgramOptionsTests
     [InlineData("--size big", "--size 1280x720   size of the window")]
     [InlineData("--team", "'--team' misses its value")]
     [InlineData("--team 3", "together with --match")]
+    [InlineData("--join localhost", null)]
+    [InlineData("--join", "'--join' misses its value")]
+    [InlineData("--join localhost:99999", "--join HOST ")]
+    [InlineData("--join http://localhost:7777", "--join HOST ")]
+    [InlineData("--data ", "--data DIR ")]
     [InlineData("--script gone.script", "There is no file 'gone.script'")]
     public void Wrong_arguments_are_told_with_what_would_be_right(string line, string? fault)
     {

@@ -99,7 +99,7 @@ public sealed record ProgramOptions
             string? line = name.StartsWith("--") ? help.Split('\n').FirstOrDefault(line => line.StartsWith(name + " ")) : null;
             switch (line != null ? name : "")
             {
-                case "--data" when next != null: (options.Data, options.Fault) = (next, FaultOf(next)); break;
+                case "--data" when !string.IsNullOrEmpty(next): (options.Data, options.Fault) = (next, FaultOf(next)); break;
                 case "--script" when File.Exists(next): options.Script = next; break;
                 case "--script" when next != null: options.Fault = $"There is no file '{next}'."; break;
                 case "--size" when TrySize(next, out var size): options.Size = size; break;
@@ -110,7 +110,7 @@ public sealed record ProgramOptions
                 case "--match" when next is null or "LD02" or "LD04": options.Match = next ?? ""; takesNext = next != null; break;
                 case "--team" when next is "1" or "2" or "3": options.Team = next[0] - '0'; break;
                 case "--bots" when next is [>= '0' and <= '5']: options.Bots = next[0] - '0'; break;
-                case "--join" when next != null: options.Join = next.Contains(':') ? next : $"{next}:{c_Port}"; break;
+                case "--join" when TryServer(next, out string server): options.Join = server; break;
                 case "--address" when next != null: options.Address = next; break;
                 case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
                 case "--on-call": options.OnCall = true; takesNext = false; break;
@@ -156,6 +156,12 @@ public sealed record ProgramOptions
         try { Directory.CreateDirectory(folder); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return $"The folder '{folder}' cannot be used: {e.Message}"; }
         return null;
+    }
+
+    static bool TryServer(string? text, out string server)
+    {
+        server = text?.Contains(':') == true ? text : $"{text}:{c_Port}";
+        return Uri.TryCreate("http://" + server, UriKind.Absolute, out var address) && address.PathAndQuery == "/";
     }
 
     static bool TrySize(string? text, out (int, int) size)

@@ -16,7 +16,7 @@ sealed partial class AccountOperations(
         api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
         api.Open("authCheckUsername", arguments => new(store.Read(data => IsFree(data, arguments.Text("username")))));
         api.Open("authGuest", (arguments, address) => new(SignInGuest(arguments.Record("input"), address)));
-        api.Open("authRegister", async arguments => await Register(arguments.Record("input")));
+        api.Open("authRegister", async arguments => await Register(arguments.Record("input"), AccountRules.PasswordLength));
         api.Open("authLogin", async arguments => await SignIn(arguments.Record("input")));
         api.Open("authRefresh", arguments => new(Refresh(arguments.Record("input"))));
         api.Open("authLogout", arguments => new(SignOut(arguments.Record("input"))));
@@ -41,7 +41,7 @@ sealed partial class AccountOperations(
         api.Open("LoginWithDevice", (arguments, address) => new(SignInGuest(arguments, address)));
         api.Open("LoginWithCustomId", (arguments, address) => new(SignInByCustomId(arguments, address)));
         api.Open("LoginWithEmail", async arguments => await SignIn(arguments));
-        api.Open("RegisterUser", async arguments => await Register(arguments));
+        api.Open("RegisterUser", async arguments => await Register(arguments, AccountRules.HostedPasswordLength));
         api.Open("SendRecoveryMail", arguments => new(SendReset(arguments.Text("email"))));
         api.Change("LinkCustomId", call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
         api.Change("UpdateDisplayName", call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
@@ -49,12 +49,12 @@ sealed partial class AccountOperations(
     }
 
     /// <summary>Asked again after a lost answer, it answers the same.</summary>
-    async Task<object> Register(Input input)
+    async Task<object> Register(Input input, (int Least, int Most) passwordLength)
     {
         var (email, username, password) = (input.Text("email"), input.OptionalText("username") ?? store.Read(FreeUsername), input.Text("password"));
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
-        if (!AccountRules.IsPassword(password)) throw ApiError.Invalid("A password has 8 to 255 characters.");
+        if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid($"A password has {passwordLength.Least} to {passwordLength.Most} characters.");
         var known = store.Read(data =>
             data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email));
         if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash))) throw EmailTaken();

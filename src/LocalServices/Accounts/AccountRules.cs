@@ -7,10 +7,13 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>What an e-mail address, a user name and a password must be like.</summary>
 static partial class AccountRules
 {
+    /// <summary>The older menus, which ask the hosted service itself, promise that six characters will do.</summary>
+    public static readonly (int Least, int Most) PasswordLength = (8, 255), HostedPasswordLength = (6, 100);
+
     static readonly string[] s_NotNames = ["null", "true", "false"];
 
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
-    public static bool IsPassword(string text) => text.Length is >= 8 and <= 255;
+    public static bool IsPassword(string text) => text.Length >= PasswordLength.Least && text.Length <= PasswordLength.Most;
 
     /// <summary>4 to 18 characters, as the registration form has it, and all of them can be seen: no name looks like another's by a hidden sign.</summary>
     public static bool IsUsername(string text) =>

@@ -26,11 +26,11 @@ namespace PawBrawl.Benchmarks.Bots;
 /// <summary>A newcomer's first match, with the rules and rivals that he meets, but nobody who talks to him.</summary>
 public sealed class FirstMatch : IDisposable
 {
-    const int c_Rivals = 3;
+    const int c_Rivals = 3, c_FramesALook = 15;
 
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Directory.CreateTempSubdirectory("match").FullName });
 
-    /// <summary>To its end: the player's place, his crystals and those of the best rival, how often he fell and how often he made others fall.</summary>
+    /// <summary>To its end: the player's place, his crystals and those of the best rival, how often he fell and how often he made others fall, and the tenths of a second that a rival stood at most.</summary>
     public int[] Play(int seed)
     {
         World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
@@ -52,15 +52,18 @@ public sealed class FirstMatch : IDisposable
         foreach (var bot in VoduzBotBaseApp.Instances) (bot.BotBlackboard.BotDifficulty, bot.BotBlackboard.SpawnBuddiesCoolDown) = (BotBalancingHelper.c_FirstMatchDifficulty, float.MaxValue);
         avatar.ControllerPilot = EPBControllerPilot.InputBot;
         var player = new Beginner(avatar);
-        int fallen = 0;
+        int fallen = 0, frames = 0;
+        double stood = 0;
+        var watch = new IdleWatch();
         avatar.OnKilled += () => fallen++;
         while (PBPlayAppState.Instance is { IsGameOver: false })
         {
             player.Act(World.Clock.SinceSceneLoad);
             m_Game.Frames();
+            if (++frames % c_FramesALook == 0 && PBPlayAppState.Instance is { IsGameOver: false }) stood = Math.Max(stood, watch.Look(0.25));
         }
         var rivals = VoduzNetworker.Players.Where(other => other != avatar).ToList();
-        return [1 + rivals.Count(other => other.CrystalCount >= avatar.CrystalCount), avatar.CrystalCount, rivals.Max(other => other.CrystalCount), fallen, avatar.Kill];
+        return [1 + rivals.Count(other => other.CrystalCount >= avatar.CrystalCount), avatar.CrystalCount, rivals.Max(other => other.CrystalCount), fallen, avatar.Kill, (int)(10 * stood)];
     }
 
     /// <summary>Those that the match has left in the log.</summary>

@@ -25,5 +25,6 @@ public sealed class FirstMatchBenchmark : Benchmark
         yield return new("crystals of his best rival", played.Average(static match => match[2]), "");
         yield return new("how often he falls", played.Average(static match => match[3]), "");
         yield return new("how often he makes others fall", played.Average(static match => match[4]), "");
+        yield return new("longest that a rival stood", played.Max(static match => match[5]) / 10.0, "s", 4);
     }
 }

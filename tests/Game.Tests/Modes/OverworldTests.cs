@@ -60,7 +60,13 @@ public sealed class OverworldTests : IDisposable
         for (int visit = 0; visit < 2; visit++)
         {
             var root = Open();
-            if (visit == 0) Assert.Empty(RaidBossSpawner.Instance!.Bosses);
+            if (visit == 0)
+            {
+                Assert.Empty(RaidBossSpawner.Instance!.Bosses);
+                // Flown out of sight of where he came before anything is known.
+                Map.GPS.AddGPSOffset((2, 0));
+                Game.Frames(2);
+            }
             Tell(cell => cell.Index % 3 == 0 ? ELandBiome.WATER : ELandBiome.SANDY);
             Game.Frames(3);
             Assert.Equal((2, 2), (RaidBossSpawner.Instance!.Bosses.Count(), BuildingSpawner.Instance!.Buildings.Count()));

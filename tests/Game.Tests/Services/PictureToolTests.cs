@@ -124,6 +124,18 @@ public sealed class PictureToolTests : IDisposable
         Assert.Contains("FieldInfo is null on 'Coin_gold'", Assert.Single(m_Content.Game.TakeErrors()));
     }
 
+    [Fact]
+    public void An_atlas_that_was_missed_can_still_be_made_known()
+    {
+        var obj = new SceneObject("Coin");
+        obj.Add<PictureRenderer>(r => r.SharedMesh = MeshCreator.CreateQuad(default, Vector3.UnitX, new(1, 1, 0), Vector3.UnitY));
+        var sprite = obj.Add<ModifyUV>(m => m.OverridenSheetName = "Late");
+        m_Content.Game.Frames();
+        Assert.Contains("please add it", m_Content.Game.TakeErrors()[^1]);
+        ModifyUV.PushClassToAtlasTable(new("Late", new Dictionary<string, SpriteData?> { ["Coin"] = new(.5f, 0, .5f, 1) }), log: true);
+        Assert.True(sprite.Initialize());
+    }
+
     [Theory]
     [InlineData(ModifyOffsetUV.EStyle.Linear, 1, .2f, 1, .2f)]
     [InlineData(ModifyOffsetUV.EStyle.HorizontalSnake, 1, .2f, 1, -.2f)]

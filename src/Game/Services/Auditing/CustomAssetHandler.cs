@@ -43,10 +43,16 @@ public sealed class CustomAssetHandler
         m_AssetList.AddRange(kept);
         if (kept.Count == 0) return;
         OnProcessFile += process;
-        foreach (var asset in kept) m_Logger.Record(false, "process", $"{logOperation} {asset.FullPath} {ProcessInvoke(asset)}");
-        m_Logger.WriteLogger();
-        OnProcessFile = null;
-        m_AssetList.Clear();
+        try
+        {
+            foreach (var asset in kept) m_Logger.Record(false, "process", $"{logOperation} {asset.FullPath} {ProcessInvoke(asset)}");
+            m_Logger.WriteLogger();
+        }
+        finally
+        {
+            OnProcessFile = null;
+            m_AssetList.Clear();
+        }
     }
 
     public override string ToString() => $"classname: {m_ClassName} ProcessMode: {m_ProcessMode} rules: {m_Filters.Count} assets to watch {m_AssetList.Count}";

@@ -9,7 +9,7 @@ namespace PawBrawl.Tutorials.Layer;
 
 /// <summary>
 /// Leads the player through the lobby. The present step has lists of actions for some screens; each time such a screen opens it gets its
-/// next list. Who leaves a screen before its list is done begins the step anew.
+/// next list. Who leaves a screen before its list is done begins the step anew, and so does who comes back to a step that has not ended.
 /// </summary>
 public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
 {
@@ -39,11 +39,14 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
 
     FTUEUIAction? Current => m_CurrentAction < m_CurrentStepData.Count ? m_CurrentStepData[m_CurrentAction] : null;
 
+    /// <summary>Such as after a search that found no match.</summary>
+    bool IsUsedUp => m_StepData != null && m_StepData.Values.All(static lists => lists.Count == 0);
+
     public bool IsStateInFTUE(FSMState screen)
     {
         var lists = ListsOf(screen);
         // A screen that only covers another one takes nothing away from it.
-        if (m_BeginsAnew || Current != null && (lists != null || m_Screen is not { Active: true }))
+        if (m_BeginsAnew || (Current == null ? IsUsedUp : lists != null || m_Screen is not { Active: true }))
         {
             m_BeginsAnew = false;
             GETFTUEUIData();

@@ -47,7 +47,7 @@ public sealed class BotWatcher : TQBehaviour
         else if (HasLostSight()) Follow();
         if (devices.WentDown(EKey.F2)) MissionDebugger.Instance.Live()?.DisplayMission();
         if (devices.WentDown(EKey.F3)) MissionDebugger.Instance.Live()?.DisplayParameters();
-        if (devices.WentDown(EKey.F4)) ShowMap(m_Map is not { ActivateText: true }, withNumbers: m_Map != null);
+        if (devices.WentDown(EKey.F4)) ShowMap(m_Map.Live() is not { ActivateText: true }, withNumbers: m_Map != null);
     }
 
     void Begin()

@@ -2,6 +2,7 @@ using System.Globalization;
 using PawBrawl.AI;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Bots.States;
 
 namespace PawBrawl.Match.Bots.Debuggers;
 
@@ -90,7 +91,8 @@ public sealed class MissionDebugger : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_CurrentAction != null && m_VoduzBot is { BotBlackboard: { } blackboard }) m_CurrentAction.Value = $"{blackboard.BotState}: {blackboard.BotAction.Replace("ActionState", "")} + {blackboard.BotParallelAction}";
+        if (m_CurrentAction == null || m_VoduzBot is not { BotBlackboard: { } blackboard }) return;
+        m_CurrentAction.Value = blackboard.BotState == EVoduzBotState.StandBy ? "StandBy" : $"{blackboard.BotAction.Replace("ActionState", "")} + {blackboard.BotParallelAction}";
     }
 
     protected override void OnDestroyed()

@@ -70,6 +70,6 @@ public sealed class CreditsState : WorldMenuState
     {
         if (Uninput.TouchCount != 1 && Uninput.Roll == 0 || m_TimeBeforeAutoScroll < 0 && m_AutoScroll is not { TQActive: true }) return;
         m_TimeBeforeAutoScroll = -1;
-        m_AutoScroll?.StopTimer(callOnEnd: true);
+        if (m_AutoScroll is { TQActive: true }) m_AutoScroll.StopTimer(callOnEnd: true);
     }
 }

@@ -61,35 +61,43 @@ public abstract class OverworldElementSpawner : TQBehaviour
         if (!OverworldManager.Instance.IsValid("OverworldManager")) return;
         OverworldManager.Instance.OnLandAdded += KeepClear;
         OverworldManager.Instance.OnOriginLandChanged += FollowLands;
+        OverworldManager.Instance.OnOriginLandChanged += OnOriginLandChanged;
         if (OverworldManager.Instance.CurrentLocationLandIdx != null) OnOriginLandChanged();
-        else OverworldManager.Instance.OnOriginLandChanged += OnOriginLandChanged;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_WaitingServerDataLand != null) m_WaitingServerDataLand.OnUpdated -= OnLandDataUpdated;
+        StopWaiting();
         if (OverworldManager.Instance == null) return;
         OverworldManager.Instance.OnLandAdded -= KeepClear;
         OverworldManager.Instance.OnOriginLandChanged -= FollowLands;
         OverworldManager.Instance.OnOriginLandChanged -= OnOriginLandChanged;
     }
 
+    /// <summary>Whoever flies on before anything is known begins where he is when it is.</summary>
     void OnOriginLandChanged()
     {
-        OverworldManager.Instance!.OnOriginLandChanged -= OnOriginLandChanged;
-        if (OverworldManager.Instance.CurrentLocationLand.Live()?.LandData is { Biome: null } unknown)
+        StopWaiting();
+        m_WaitingServerDataLand = OverworldManager.Instance!.CurrentLocationLand.Live()?.LandData;
+        if (m_WaitingServerDataLand is { Biome: null }) m_WaitingServerDataLand.OnUpdated += OnLandDataUpdated;
+        else
         {
-            m_WaitingServerDataLand = unknown;
-            unknown.OnUpdated += OnLandDataUpdated;
+            OverworldManager.Instance.OnOriginLandChanged -= OnOriginLandChanged;
+            InitSpawn();
         }
-        else InitSpawn();
+    }
+
+    void StopWaiting()
+    {
+        if (m_WaitingServerDataLand != null) m_WaitingServerDataLand.OnUpdated -= OnLandDataUpdated;
+        m_WaitingServerDataLand = null;
     }
 
     void OnLandDataUpdated(Entity entity)
     {
-        entity.OnUpdated -= OnLandDataUpdated;
-        m_WaitingServerDataLand = null;
+        StopWaiting();
+        OverworldManager.Instance!.OnOriginLandChanged -= OnOriginLandChanged;
         // The lands around it are known at the same time, but not yet all.
         CoroutineManager.DelayOneFrame(InitSpawn, owner: this);
     }
