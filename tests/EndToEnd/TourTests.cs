@@ -1,14 +1,18 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.Menus.Results;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
 using PawBrawl.Online.Boot;
@@ -94,7 +98,7 @@ public sealed class TourTests : ServedTests
     }
 
     [Fact]
-    public void After_the_first_match_the_hand_leads_home()
+    public void After_the_first_match_the_hand_leads_home_and_nobody_who_is_quick_plays_it_again()
     {
         Served.EnterLobby();
         PBFTUEManager.DebugResetFTUEData();
@@ -102,7 +106,14 @@ public sealed class TourTests : ServedTests
         PBFTUEManager.LaunchGameVsBot();
         Served.Press("ReadyButton");
         Follow(Device.Mouse, static () => EGameScene.PBEndGame.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
-        Follow(Device.Mouse, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference));
+        // What the results ask the services is not answered before he has gone.
+        using var silence = new TcpListener(IPAddress.Loopback, 0);
+        silence.Start();
+        ServiceAddress.Own = Task.FromResult(new Uri($"http://{silence.LocalEndpoint}"));
+        Served.Game.Until(static () => PBEndGamePlayState.Instance?.StateMachine?.TopState is FTUEResultScreenMenuState, 60);
+        Served.Game.Seconds(1);
+        ServiceAddress.Own = Task.FromResult(Services.Address);
+        Follow(Device.Mouse, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference) || EGameScene.PBPlay.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
         Assert.Equal(1, PBFTUEManager.CurrentBotGame);
     }
 

@@ -19,6 +19,7 @@ public sealed class WindowInput : IInputSource
         GamepadButton.LeftFaceUp, GamepadButton.LeftFaceDown, GamepadButton.LeftFaceLeft, GamepadButton.LeftFaceRight,
     ];
 
+    readonly QuickClicks m_QuickClicks = new();
     Vector2 m_Mouse = new(-1);
     int m_Pad;
 
@@ -31,6 +32,7 @@ public sealed class WindowInput : IInputSource
         if (mouse != m_Mouse) devices.TellMouse(mouse);
         m_Mouse = mouse;
         for (int i = 0; i < 7; i++) Tell(devices, EKey.Mouse0 + i, Raylib.IsMouseButtonPressed((MouseButton)i), Raylib.IsMouseButtonReleased((MouseButton)i));
+        m_QuickClicks.Find(button => Tell(devices, EKey.Mouse0 + (int)button, true, true));
         devices.TellWheel(Raylib.GetMouseWheelMoveV().Y);
         foreach (var (key, code) in s_Keys)
         {

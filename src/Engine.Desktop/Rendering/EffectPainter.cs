@@ -74,15 +74,14 @@ public sealed unsafe class EffectPainter
             var (centre, radius) = effect.Bounds;
             if (view.Volume.Touches(centre, radius)) effect.Draw(m_Canvas);
         }
-        Submit(view);
+        int quads = m_Canvas.Corners.Length / 4;
+        for (int first = 0; first < quads; first += c_MostQuads) Submit(view, first, Math.Min(first + c_MostQuads, quads));
     }
 
-    void Submit(SceneView view)
+    void Submit(SceneView view, int first, int end)
     {
-        int quads = Math.Min(m_Canvas.Corners.Length / 4, c_MostQuads);
-        if (quads == 0) return;
         var buffer = m_Buffers[m_Buffer = (m_Buffer + 1) % c_Buffers];
-        fixed (EffectCorner* p = m_Canvas.Corners) Rlgl.UpdateVertexBuffer(buffer.Corners, p, quads * 4 * sizeof(EffectCorner), 0);
+        fixed (EffectCorner* p = m_Canvas.Corners[(first * 4)..]) Rlgl.UpdateVertexBuffer(buffer.Corners, p, (end - first) * 4 * sizeof(EffectCorner), 0);
 
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
@@ -95,7 +94,7 @@ public sealed unsafe class EffectPainter
         var runs = m_Canvas.Runs;
         for (int i = 0; i < runs.Count; i++)
         {
-            int from = runs[i].First / 4, to = Math.Min(i + 1 < runs.Count ? runs[i + 1].First / 4 : quads, quads);
+            int from = Math.Max(runs[i].First / 4, first) - first, to = Math.Min(i + 1 < runs.Count ? runs[i + 1].First / 4 : end, end) - first;
             if (to <= from) continue;
             if (runs[i].Picture is { } picture) m_Shader.SetTexture("picture", 0, m_Textures.IdOf(picture));
             Rlgl.DrawVertexArrayElements(from * 6, (to - from) * 6, null);

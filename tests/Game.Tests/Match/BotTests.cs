@@ -74,6 +74,29 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void The_rivals_of_a_first_match_take_their_time_but_do_not_stand_still()
+    {
+        using var arena = new ArenaGame("LD02");
+        var bot = AddBot(arena, new Vector3(0, 0, 14)).BotBlackboard;
+        var avatar = bot.VoduzNetworker;
+        bot.BotDifficulty = BotBalancingHelper.c_FirstMatchDifficulty;
+        Until("WaitCooldownActionState");
+        var emptied = bot.GoToTarget;
+        var deposit = Deposits().MinBy(deposit => Vector3.Distance(deposit.Object.Position, avatar.Object.Position))!;
+        deposit.CollectCrystal(deposit.Capacity);
+        arena.Until(() => bot.GoToTarget != emptied, 1);
+
+        Deposits().ForEach(static other => other.Despawn());
+        arena.AddPlayer(avatar.Object.Position + 4 * Vector3.UnitX);
+        Until("ChaseRangeActionState");
+        arena.Seconds(0.5);
+        var struckAt = avatar.Object.Position;
+        arena.Until(() => Vector3.Distance(avatar.Object.Position, struckAt) > 0.5f, 3);
+
+        void Until(string action) => arena.Until(() => bot.BotAction == action, c_TakesItsTime);
+    }
+
+    [Fact]
     public void A_bot_that_is_hit_in_its_bush_no_longer_hides()
     {
         using var arena = new ArenaGame("LD02");

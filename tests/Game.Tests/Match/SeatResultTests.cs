@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using System.Numerics;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
@@ -42,6 +43,21 @@ public sealed class SeatResultTests : IDisposable
             Assert.Equal(("Ada", EPawBrawlTeam.Blue), (seat.PlayFabID, seat.Team));
         }
         finally { (ServiceAddress.Own, MatchmakingData.Players) = (null, null); }
+        m_Arena.TakeErrors(); // no match host
+    }
+
+    [Fact]
+    public void Whose_loadout_comes_after_the_fight_began_has_his_own_name_all_the_same()
+    {
+        using var services = new FakeServices();
+        services.Answer("GetAccountInfo", """{"accountInfo":{"displayName":"Ada"} }""");
+        services.Hold("GetAccountInfo");
+        m_Seat.RPC_Status("Ada", "Ada's", "");
+        m_Arena.Until(() => m_Seat.IsFilled, 20);
+        var fighter = m_Arena.AddPlayer(Vector3.Zero);
+        Assert.NotEqual("Ada", fighter.ShownName);
+        services.LetGo("GetAccountInfo");
+        m_Arena.Until(() => fighter.ShownName == "Ada" && fighter.UnitName == "Ada");
         m_Arena.TakeErrors(); // no match host
     }
 

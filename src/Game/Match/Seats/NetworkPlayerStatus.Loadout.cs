@@ -33,10 +33,9 @@ public sealed partial class NetworkPlayerStatus
     /// <summary>For the host, once it knows who he is. A team that he already has stays.</summary>
     public void SetPlayerStatus(MatchLoadout loadout)
     {
-        PlayerName = loadout.PlayerName.Length > 0 ? loadout.PlayerName : BotNameRSD.GetRandomBotName();
+        SetPerson(loadout.PlayerName.Length > 0 ? loadout : loadout with { PlayerName = BotNameRSD.GetRandomBotName() });
         ((Buddy1, BuddySkin1), (Buddy2, BuddySkin2), (Buddy3, BuddySkin3)) = (BuddyAt(0), BuddyAt(1), BuddyAt(2));
         (Weapon, Ultimate) = (loadout.Weapon, loadout.Ultimate);
-        (BattleCount, Rating, CurrentNameCardID, Level) = (loadout.BattleCount, loadout.Rating, loadout.NameCard, loadout.Level);
         CommsWheelItems = loadout.CommsWheelItems.ToHashSet();
         if (Team == EPawBrawlTeam.None) Team = PublicTeamAttribution();
         SkinItemsData.Clear();
@@ -48,6 +47,10 @@ public sealed partial class NetworkPlayerStatus
             return (id, loadout.Buddies[place].IDSkin is { Length: > 0 } skin ? skin : id);
         }
     }
+
+    /// <summary>Who he is, apart from what he fights with.</summary>
+    void SetPerson(MatchLoadout loadout) =>
+        (PlayerName, BattleCount, Rating, CurrentNameCardID, Level) = (loadout.PlayerName, loadout.BattleCount, loadout.Rating, loadout.NameCard, loadout.Level);
 
     /// <summary>As soon as the services have signed the player in.</summary>
     protected override void UpdateInput()
@@ -104,10 +107,16 @@ public sealed partial class NetworkPlayerStatus
     {
         m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(PlayFabID, checkInventory: true);
         var loadout = await m_PlayerTeamInfoValidator.RetrieveValidatedData();
-        if (!InNetworkPipeline || VoduzNetworker != null) return;
+        if (!InNetworkPipeline) return;
         // A match server knows nobody's; a player who hosts knows his own from the lobby.
         if (PawBrawlGameManager.UserLevelCacheDic.TryGetValue(PlayFabID, out int level)) loadout = loadout with { Level = level };
-        SetPlayerStatus(loadout);
+        if (VoduzNetworker is not { } avatar) SetPlayerStatus(loadout);
+        else if (loadout.PlayerName.Length > 0)
+        {
+            // Too late for what he brings: he fights with what everybody has, but under his own name.
+            SetPerson(loadout);
+            avatar.UnitName = PlayerName;
+        }
     }
 
     /// <summary>Only before the fight, and only to what he may use.</summary>

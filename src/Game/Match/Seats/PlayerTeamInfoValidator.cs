@@ -34,7 +34,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     {
         var (data, progress, account) = (Try(new GetUserData(playFabId).Ask()), Try(new GetUserReadOnlyData(playFabId).Ask()), Try(new GetAccountInfo(playFabId).Ask()));
         if (checkInventory) await Try(ReadInventory());
-        string name = (await account)?.AccountInfo?.DisplayName ?? BotNameRSD.GetRandomBotName();
+        string name = (await account)?.AccountInfo?.DisplayName ?? "";
         try { return Read((await data)?.Data, (await progress)?.Data) with { PlayerName = name }; }
         // Players write this data themselves.
         catch (Exception e) when (e is InvalidOperationException or ArgumentException or FormatException or InvalidCastException)

@@ -18,7 +18,8 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
 {
     public const int c_SoloBotCount = 3;
     public const EPawBrawlMap c_DefaultSoloMap = EPawBrawlMap.LD02;
-    const float c_PartyDelay = 0.5f;
+    /// <summary>A member stays in the party so long, and until all others follow him, but no longer than this.</summary>
+    const float c_PartyDelay = 0.5f, c_LongestPartyDelay = 5;
     const string c_RoomCodePrefKey = "PBRoomCode";
 
     /// <summary>More players than this need the big match.</summary>
@@ -142,7 +143,7 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
         GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
     }
 
-    /// <summary>It meets again after the match, by its name. The others still need a moment to hear from this member where to go.</summary>
+    /// <summary>It meets again after the match, by its name. The others still have to hear from this member where to go, and their lines may falter.</summary>
     static void LeaveParty()
     {
         if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
@@ -151,11 +152,14 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
         // For those who hear of the match later, and shall wait for him after it.
         if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.Depart();
         TQLog.Info($"Departing with a party of {FusionPartyManager.CurrentInGamePartyCount} players to wait for");
-        CoroutineManager.DelayRealtime(c_PartyDelay, () =>
+        double left = World.Clock.RealTime;
+        CoroutineManager.DelayUntil(() => World.Clock.RealTime - left is var stayed && stayed >= c_PartyDelay && (stayed >= c_LongestPartyDelay || DoAllFollow()), () =>
         {
             if (!FusionPartyManager.IsActive) return;
             FusionPartyManager.KeepSessionName = true;
             party.LeaveParty();
         }, party);
+
+        static bool DoAllFollow() => FusionPartyManager.CurrentMembers.Values.All(static member => member.IsInGame);
     }
 }

@@ -13,7 +13,7 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
     const int c_BotGames = 2;
 
     float m_AnimationTimer;
-    bool m_IsFirstGame;
+    bool m_IsFirstGame, m_IsEnded;
 
     /// <summary>Nothing but the way home is left after the first match, and can be pointed at.</summary>
     public static event Action<Button>? OnlyHomeIsLeft;
@@ -22,8 +22,16 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
     {
         m_IsFirstGame = PBFTUEManager.IsFirstGameVSBot;
         m_GrantLocalReward = !m_IsFirstGame;
+        m_IsEnded = false;
         (m_AnimationTimer, m_OnHomeButtonAnimationEnded) = (0, m_IsFirstGame ? DisableButtonsAndHighlightTarget : null);
         base.Enter();
+    }
+
+    /// <summary>Whoever goes home before the services have answered does not have to play it again.</summary>
+    public override void Exit()
+    {
+        EndLesson();
+        base.Exit();
     }
 
     public override void FrontUpdate()
@@ -41,7 +49,13 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
     protected override void OnUserReady()
     {
         base.OnUserReady();
-        if (!PBFTUEManager.IsBotGameAsked) return;
+        EndLesson();
+    }
+
+    void EndLesson()
+    {
+        if (m_IsEnded || !PBFTUEManager.IsBotGameAsked) return;
+        m_IsEnded = true;
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
         if (PBFTUEManager.CurrentBotGame == c_BotGames) PBFTUEManager.EndFTUEStep(FTUEType.UI);
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);

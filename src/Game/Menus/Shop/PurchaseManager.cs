@@ -113,6 +113,7 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
     {
         // What is not sold any more has no price; buying it says so.
         if (!FindShop(item) || item.GetPrice() == seen) return true;
+        OnPurchaseRefused?.Invoke();
         Main.PopUpInfo(Localization.GetLocalizedText("Shop.NewPrice"), onExitPopup: askAgain, popupVariant: "PawBrawl/Common/InfoBluePopup");
         return false;
     }

@@ -36,11 +36,12 @@ public sealed partial class ModifyUV
         if (!TexturePropertyNames.Contains(name)) s_AddedPropertyNames.Add(name);
     }
 
-    /// <summary>Makes an atlas known. The first of a name stays.</summary>
+    /// <summary>Makes an atlas known, also one that was looked for in vain before. The first of a name stays.</summary>
     public static void PushClassToAtlasTable(AtlasDescriptor? t, bool log = false)
     {
         if (t == null) TQLog.Error("ModifyUV.PushClassToAtlasTable() failed - Undefined type t");
-        else if (!s_AtlasTable.TryAdd(t.Name, t) && log) TQLog.Error($"ModifyUV.PushClassToAtlasTable() failed - AtlasTable already contains '{t.Name}'");
+        else if (s_AtlasTable.GetValueOrDefault(t.Name) == null) s_AtlasTable[t.Name] = t;
+        else if (log) TQLog.Error($"ModifyUV.PushClassToAtlasTable() failed - AtlasTable already contains '{t.Name}'");
     }
 
     public void SetSpriteName(string name, bool modifyUVs = true)

@@ -12,6 +12,7 @@ public sealed class PatrolAppState : BotMissionState
         Blackboard.OnVoduzAllyEnterSight += AbortMission;
         Blackboard.OnVoduzOpponentEnterSight += AbortMission;
         Blackboard.OnBuddyOpponentEnterSight += AbortMission;
+        Blackboard.OnCrystalRespawn += _ => AbortMission();
     }
 
     public override bool CanMissionBeSelected() => true;
