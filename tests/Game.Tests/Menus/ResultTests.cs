@@ -43,7 +43,8 @@ public sealed class ResultTests : IDisposable
         machine.Update();
         Assert.Equal(EPBPlaySubState.ResultScreen, machine.TopStateReference);
         machine.Shutdown();
-        Assert.Equal((games, step), (PBFTUEManager.CurrentBotGame, PBFTUEManager.CurrentStepUI));
+        Assert.Equal((gamesAfter, stepAfter), (PBFTUEManager.CurrentBotGame, PBFTUEManager.CurrentStepUI));
+        // Their answer does not count it again.
         m_Content.Game.Seconds(1.5);
         Assert.Equal((gamesAfter, stepAfter), (PBFTUEManager.CurrentBotGame, PBFTUEManager.CurrentStepUI));
     }

@@ -50,6 +50,7 @@ public sealed class PracticeHand : TQBehaviour
 
     protected override void OnDestroyed()
     {
+        CoroutineManager.StopCoroutine(m_Play);
         LetGo();
         base.OnDestroyed();
     }
