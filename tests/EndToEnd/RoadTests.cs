@@ -6,7 +6,6 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
-using PawBrawl.LocalServices.Matches;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Services.Screens;
@@ -20,7 +19,7 @@ public sealed class RoadTests
     const double c_LongestRoad = 600;
 
     /// <summary>Milliseconds.</summary>
-    const int c_Nap = 5, c_Frame = 16;
+    const int c_Nap = 5;
 
     static string Folder => Path.Combine(ProgramOptions.FindContent(), "..", "tests", "Roads");
 
@@ -34,21 +33,6 @@ public sealed class RoadTests
         Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }, Nap);
         TestFolder.Delete(data);
     }
-
-    /// <summary>Through the search and on match servers of their own. Those live in real time, so the game does too, and its matches are short.</summary>
-    [Fact]
-    public void Three_matches_in_a_row_lead_home_and_into_the_next()
-    {
-        string data = PlayServed("Served/three matches in a row");
-        string[] reports = File.ReadAllLines(Path.Combine(data, "Reports.jsonl"));
-        Assert.Equal((3, 3), (reports.Count(line => line.Contains("\"GameStarted\"")), reports.Count(line => line.Contains("\"GameCompleted\""))));
-        // What a match brought is kept where the next server finds it, until it is booked.
-        Assert.Empty(Directory.GetFiles(Path.Combine(data, "Services", "Battles")));
-        TestFolder.Delete(data);
-    }
-
-    [Fact]
-    public void Services_that_end_in_a_match_hold_nobody() => TestFolder.Delete(PlayServed("Served/services gone in a match"));
 
     /// <summary>Where the way to the results takes longer than a match that has ended waits for its host.</summary>
     [Fact]
@@ -78,16 +62,8 @@ public sealed class RoadTests
     /// <summary>The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.</summary>
     static int Nap() => LoadingScreen.IsShowing ? c_Nap : 1;
 
-    /// <returns>The player's data.</returns>
-    static string PlayServed(string road)
-    {
-        string data = Directory.CreateTempSubdirectory("road").FullName;
-        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = ShortMatches.MakeContent(data), Launcher = LocalProcesses.Beside("127.0.0.1", Path.Combine(data, "Services")) }, static () => c_Frame);
-        return data;
-    }
-
     /// <param name="nap">Milliseconds to wait after each frame.</param>
-    static void Play(string road, string data, LocalServerOptions options, Func<int> nap)
+    internal static void Play(string road, string data, LocalServerOptions options, Func<int> nap)
     {
         using var services = new RestartableServices(options);
         using var served = new ServedGame(services.Address, data);

@@ -46,9 +46,8 @@ public sealed class TourTests : ServedTests
         Reenter();
         Follow(device, static () => PBFTUEManager.CurrentStepUI == 2);
         Reenter();
-        Follow(device, static () => EPBAppState.MainMenuLobbyMatching.Equals(ServedGame.Lobby?.TopStateReference));
         // No match servers run here. The second match is won.
-        Served.Game.Until(() => Served.Game.TakeErrors().Count > 0);
+        Follow(device, () => Served.Game.HasLogged("no free arena"));
         PBFTUEManager.EndFTUEStep(FTUEType.BotGame);
         PBFTUEManager.EndFTUEStep(FTUEType.UI);
         PBFTUEManager.NewStepUnlocked(FTUEType.UI);
@@ -144,7 +143,7 @@ public sealed class TourTests : ServedTests
         Served.Game.Until(() =>
         {
             if (isThere()) return true;
-            if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
+            if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing || EPBAppState.MainMenuLobbyMatching.Equals(ServedGame.Lobby?.TopStateReference)) return false;
             if (turns > 0 && turns-- % 2 == 0) PressEverything();
             else if (Main.TopState is not GameAppState) Buttons("NextRewardButton").Concat(Buttons("Close")).Concat(Buttons("Cancel")).FirstOrDefault()?.Click();
             else if (World.Scenes.Get<TutorialInput>() is { } hand)

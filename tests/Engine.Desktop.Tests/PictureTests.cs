@@ -52,19 +52,41 @@ public sealed class PictureTests
     {
         Assert.SkipUnless(HasDisplay, "There is no display to open a window on.");
         using var game = new TestGame(new GameOptions());
+        Assert.Equal(Color.White, Show(game, new Texture(1, 1, [255, 255, 255, 255]), [.. new int[3 * 40_000], 0, 2, 1])());
+    }
+
+    [Fact]
+    public void A_picture_that_is_shown_can_begin_to_repeat()
+    {
+        Assert.SkipUnless(HasDisplay, "There is no display to open a window on.");
+        using var game = new TestGame(new GameOptions());
+        var stripes = new Texture(2, 1, [0, 0, 0, 255, 255, 255, 255, 255]);
+        var middle = Show(game, stripes, [0, 2, 1]);
+        Assert.Equal(Color.White, middle());
+        stripes.Wrap = ETextureWrap.Repeat;
+        Assert.Equal(Color.Black, middle());
+    }
+
+    /// <summary>Triangles in front of a camera, with a place on them that lies right of the picture.</summary>
+    /// <returns>Draws and gives the colour in the middle.</returns>
+    static Func<Color> Show(TestGame game, Texture picture, int[] triangles)
+    {
         game.Loop.Add(new GameWindow("Test", (64, 64)));
         game.Loop.Add(new WorldPainter());
-        var mesh = new PictureMesh { Vertices = [new(-1, -1, 0), new(1, -1, 0), new(0, 1, 0)], Triangles = [.. new int[3 * 40_000], 0, 2, 1] };
+        var mesh = new PictureMesh { Vertices = [new(-1, -1, 0), new(1, -1, 0), new(0, 1, 0)], Triangles = triangles, Uv = [.. Enumerable.Repeat(new Vector2(1.25f, .5f), 3)] };
         mesh.RecalculateBounds();
-        new SceneObject("Seen").Add<PictureRenderer>(r => r.SharedMesh = mesh);
+        new SceneObject("Seen").Add<PictureRenderer>(r => r.SharedMesh = mesh).Material.SetTexture("_MainTex", picture);
         var target = new TargetTexture(64, 64);
         var camera = new SceneObject("Camera") { Position = new(0, 0, 2) };
         camera.LookAt(Vector3.Zero);
         camera.Add<Camera>(c => (c.Target, c.Clear) = (target, EClear.Color));
-        Texture? picture = null;
-        target.Read(p => picture = p);
-        game.Until(() => picture != null);
-        Assert.Equal(Color.White, picture![32, 32]);
+        return () =>
+        {
+            Texture? seen = null;
+            target.Read(p => seen = p);
+            game.Until(() => seen != null);
+            return seen![32, 32];
+        };
     }
 
     /// <summary>What new memory of a card holds is chance; whoever sees it has found something that was never drawn.</summary>

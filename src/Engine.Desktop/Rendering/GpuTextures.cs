@@ -14,6 +14,7 @@ public sealed unsafe class GpuTextures
         public uint Id;
         public int Version;
         public FrameTarget? Target;
+        public (ETextureFilter, ETextureWrap) Sampling;
     }
 
     readonly ConditionalWeakTable<Texture, Entry> m_Entries = [];
@@ -87,7 +88,7 @@ public sealed unsafe class GpuTextures
             entry = new Entry { Version = texture.Version };
             if (texture is TargetTexture) entry.Target = new FrameTarget(texture.Width, texture.Height);
             entry.Id = entry.Target?.Color ?? Upload(texture);
-            SetSampling(entry.Id, texture);
+            SetSampling(entry, texture);
             m_Entries.Add(texture, entry);
             m_All.Add((new(texture), entry));
         }
@@ -96,6 +97,7 @@ public sealed unsafe class GpuTextures
             entry.Version = texture.Version;
             fixed (byte* p = texture.Pixels) Rlgl.UpdateTexture(entry.Id, 0, 0, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, p);
         }
+        if (entry.Sampling != (texture.Filter, texture.Wrap)) SetSampling(entry, texture);
         return entry;
     }
 
@@ -106,8 +108,10 @@ public sealed unsafe class GpuTextures
         return id;
     }
 
-    static void SetSampling(uint id, Texture texture)
+    static void SetSampling(Entry entry, Texture texture)
     {
+        uint id = entry.Id;
+        entry.Sampling = (texture.Filter, texture.Wrap);
         int filter = texture.Filter == ETextureFilter.Smooth ? c_Linear : c_Nearest, wrap = texture.Wrap == ETextureWrap.Repeat ? c_Repeat : c_ClampToEdge;
         Rlgl.TextureParameters(id, c_MinFilter, filter);
         Rlgl.TextureParameters(id, c_MagFilter, filter);

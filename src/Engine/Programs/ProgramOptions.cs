@@ -153,7 +153,11 @@ public sealed record ProgramOptions
 
     static string? FaultOf(string folder)
     {
-        try { Directory.CreateDirectory(folder); }
+        try
+        {
+            Directory.CreateDirectory(folder);
+            File.Create(Path.Join(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose(); // it may be there and closed to us
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return $"The folder '{folder}' cannot be used: {e.Message}"; }
         return null;
     }

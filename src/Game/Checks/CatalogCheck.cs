@@ -5,6 +5,7 @@ using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Checks;
 
@@ -19,7 +20,7 @@ public sealed class CatalogCheck : IContentCheck
         if (assets.Find(typeof(Sheet), c_Catalog, "") is not Sheet sheet) return "no items";
         new ColumnCheck(content, report).Check(typeof(CatalogRow), sheet, sheet.Read(typeof(CatalogRow), report));
         foreach (var (item, row) in content.Catalog)
-            foreach (string fault in Faults((CatalogRow)item, content)) report(new ContentError(sheet.File, row.Line, $"item '{((CatalogRow)item).FriendlyId}'", fault));
+            foreach (string fault in Faults((CatalogRow)item, content, assets)) report(new ContentError(sheet.File, row.Line, $"item '{((CatalogRow)item).FriendlyId}'", fault));
         foreach (EShopType shop in Enum.GetValues<EShopType>())
             if (shop is not (EShopType.None or EShopType.Count) && !content.Items.ContainsKey(shop.ToString())) report(new ContentError(sheet.File, 0, "", $"the shop {shop} is missing"));
 
@@ -28,7 +29,7 @@ public sealed class CatalogCheck : IContentCheck
         return $"{content.Catalog.Count} items, named {named} times by rewards and packs";
     }
 
-    static IEnumerable<string> Faults(CatalogRow item, GameContent content)
+    static IEnumerable<string> Faults(CatalogRow item, GameContent content, Assets assets)
     {
         if (item.Id == Guid.Empty) yield return $"it has no id, such as {Guid.NewGuid()}";
         if (item.FriendlyId.Length == 0) yield return "it has no friendly id";
@@ -39,6 +40,7 @@ public sealed class CatalogCheck : IContentCheck
         if (item.Shops.Count > 0 && item.Price == null) yield return "shops sell it without a price";
         if (item.ContentType == EItemContentType.AvatarSkin && (item.BodyPart is EAvatarSkinBodyPart.None || item.Anchor is EAvatarSkinAnchor.None)) yield return "a piece of the avatar needs a BodyPart and an Anchor";
         if (item.ContentType == EItemContentType.BuddySkin && (item.Buddy.Length == 0 || item.SkinName.Length == 0)) yield return "a buddy's skin needs a Buddy and a SkinName";
+        else if (item.ContentType == EItemContentType.BuddySkin && assets.Find(typeof(Sprite), $"Buddies/{item.Buddy}/UI/{item.FriendlyId}_Avatar_Zoom", "") == null) yield return $"its face is missing: content/Buddies/{item.Buddy}/UI/{item.FriendlyId}_Avatar_Zoom.icon";
         if (item.ContentType == EItemContentType.InGameCommunication && item.CommunicationType == EInGameCommunicationType.None) yield return "it needs a CommunicationType";
         foreach (var amount in item.Contents)
             if (!content.Items.ContainsKey(amount.Item) || amount.Amount < 1) yield return $"it cannot contain {amount.Amount} of '{amount.Item}'";

@@ -14,11 +14,15 @@ static class PrivateFiles
         else Directory.CreateDirectory(folder, c_File | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Makes an empty file when there is none, and closes one that is open to others.</summary>
+    /// <summary>Makes an empty file when there is none, and closes one that is open to others, if its disk knows such rights.</summary>
     public static void Close(string file)
     {
         if (OperatingSystem.IsWindows()) return;
-        if (File.Exists(file)) File.SetUnixFileMode(file, c_File);
+        if (File.Exists(file))
+        {
+            try { File.SetUnixFileMode(file, c_File); }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // who may not use the file hears it when he opens it
+        }
         else new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, UnixCreateMode = c_File }).Dispose();
     }
 

@@ -74,6 +74,14 @@ public sealed class DeviceSaveTests : IDisposable
     }
 
     [Fact]
+    public void A_disk_that_knows_no_rights_keeps_nobody_from_playing()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        IO.CloseToOthers("/proc/self/status");
+        Assert.True(m_Content.Game.HasLogged("Other users of this computer may read 'status'"));
+    }
+
+    [Fact]
     public void What_logs_the_player_in_is_not_in_the_plain_file()
     {
         Open();

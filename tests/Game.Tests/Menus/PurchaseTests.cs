@@ -76,6 +76,8 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(25, Crystals);
         Buy();
         Buy();
+        // Since the first try the inventory is being asked for, so it is asked for once more after the second.
+        m_Services.Answer("GetInventoryItems", """{"items":[{"id":"c","stackId":"default","amount":5}]}""");
         m_Content.Game.Until(() => m_Heard.Count == 2);
         Assert.Equal(("bought", 5), (m_Heard[1], Crystals));
         var asked = m_Services.Asked("PurchaseItem");

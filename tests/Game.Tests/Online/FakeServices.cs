@@ -97,6 +97,8 @@ sealed partial class FakeServices : IDisposable
         await held;
         if (answer == c_Lost)
         {
+            // Else the game may send its next request over the same line, just before that one is cut.
+            context.Response.KeepAlive = false;
             context.Response.Abort();
             return;
         }

@@ -82,15 +82,15 @@ public sealed class PictureToolTests : IDisposable
     [Fact]
     public void All_sprites_find_room_on_one_page()
     {
-        (AtlasMaker.SizeMax, AtlasMaker.Padding, AtlasMaker.ExportAsJson) = (128, 2, true);
+        (AtlasMaker.SizeMax, AtlasMaker.Padding, AtlasMaker.ExportAsJson) = (194, 2, true);
         var sprites = Enumerable.Range(0, 9).Select(i => Plain(30 + i, 60 - i, new(i / 8f, 1, 0), $"s{i}")).ToList();
         var page = AtlasMaker.MakeAtlas(sprites)!;
-        Assert.InRange(page.Width, 1, 128);
+        Assert.InRange(page.Width, 1, 194);
         foreach (var (sprite, frame) in sprites.Zip(System.Text.Json.JsonDocument.Parse(Written("FileName/FileName.txt")).RootElement.GetProperty("frames").EnumerateObject()))
         {
             var at = frame.Value.GetProperty("spriteSourceSize");
             int Of(string side) => at.GetProperty(side).GetInt32();
-            Assert.Equal((sprite.Name, sprite[0, 0]), (frame.Name, page[Of("x") + Of("w") / 2, page.Height - 1 - Of("y") - Of("h") / 2]));
+            Assert.Equal((sprite.Name, sprite[0, 0], sprite[0, 0]), (frame.Name, page[Of("x"), page.Height - 1 - Of("y")], page[Of("x") + Of("w") - 1, page.Height - Of("y") - Of("h")]));
         }
     }
 

@@ -97,17 +97,19 @@ public static class IO
         CreateDirectory(path);
         if (!OperatingSystem.IsWindows())
         {
-            // The text is only written once the file is closed to others.
-            new FileStream(path + c_BesideMark, new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, UnixCreateMode = c_Private }).Dispose();
-            CloseToOthers(path + c_BesideMark);
+            // The text is only written once there is a file of our own, closed to others.
+            DeleteFile(path + c_BesideMark);
+            new FileStream(path + c_BesideMark, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = c_Private }).Dispose();
         }
         SaveFile(folder, name, text, Encoding.UTF8);
     }
 
-    /// <summary>For files of earlier programs, which wrote them open.</summary>
+    /// <summary>For files of earlier programs, which wrote them open. They stay open on a disk that knows no such rights.</summary>
     public static void CloseToOthers(string path)
     {
-        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(path, c_Private);
+        if (OperatingSystem.IsWindows() || File.GetUnixFileMode(path) == c_Private) return;
+        try { File.SetUnixFileMode(path, c_Private); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { TQLog.Warning($"Other users of this computer may read '{Path.GetFileName(path)}': {e.Message}"); }
     }
 
     /// <summary>Writes a PNG file.</summary>

@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Party;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Lobby;
 
@@ -44,6 +45,7 @@ public sealed partial class PBMainLobbyPlayAppState() : PlayState(EGameScene.PBM
 
     public override void Enter()
     {
+        ClientPlayFabManager.AuthenticationModule?.RestoreCredentials();
         base.Enter();
         PBPlayFast.Instance.Live()?.Leave();
         InitStateMachine();

@@ -24,6 +24,7 @@ public sealed partial class PlayFabAuthenticationModule
     static PlayerProfile? s_DefaultPlayerProfile;
 
     int m_Attempt;
+    string m_EntityToken = "";
 
     public event Action<LoginResult>? AuthenticationSuccess;
     public event Action<PlayFabError>? AuthenticationError;
@@ -62,7 +63,7 @@ public sealed partial class PlayFabAuthenticationModule
     /// <summary>Signed out, with nobody's name.</summary>
     public void Initialize()
     {
-        PlayFabId = SessionTicket = EntityId = "";
+        PlayFabId = SessionTicket = EntityId = m_EntityToken = "";
         PlayerProfile = DefaultPlayerProfile;
     }
 
@@ -180,6 +181,12 @@ public sealed partial class PlayFabAuthenticationModule
 
     public void ResetCredentials() => PlayFabCredentials.ForgetAllCredentials();
 
+    /// <summary>Who has signed in by the older menu since may be somebody else.</summary>
+    public void RestoreCredentials()
+    {
+        if (IsLogged) PlayFabCredentials.Use(SessionTicket, m_EntityToken);
+    }
+
     public void ChangeAccountType(EPlayFabAuthenticationTypes newType)
     {
         MainSave.PlayFabAuthType = newType.ToString();
@@ -230,8 +237,8 @@ public sealed partial class PlayFabAuthenticationModule
 
     void Succeed(LoginResult result, string credential, EPlayFabAuthenticationTypes type)
     {
-        PlayFabCredentials.Use(result.SessionTicket, result.EntityToken?.Token ?? "");
-        (PlayFabId, SessionTicket, EntityId) = (result.PlayFabId, result.SessionTicket, result.EntityToken?.Entity.Id ?? "");
+        (PlayFabId, SessionTicket, EntityId, m_EntityToken) = (result.PlayFabId, result.SessionTicket, result.EntityToken?.Entity.Id ?? "", result.EntityToken?.Token ?? "");
+        PlayFabCredentials.Use(SessionTicket, m_EntityToken);
         PlayerProfile = result.InfoPayload?.PlayerProfile ?? new PlayerProfile();
         if (string.IsNullOrEmpty(PlayerProfile.DisplayName))
         {

@@ -33,7 +33,7 @@ public static partial class AtlasMaker
     {
         for (int i = 0; i < rects.Length; i++)
         {
-            var (x, y, width, height) = ((int)(rects[i].X * SizeMax), (int)(rects[i].Y * SizeMax), (int)(rects[i].Width * SizeMax), (int)(rects[i].Height * SizeMax));
+            var (x, y, width, height) = (Pixels(rects[i].X), Pixels(rects[i].Y), Pixels(rects[i].Width), Pixels(rects[i].Height));
             text.Append(CultureInfo.InvariantCulture, $$"""
                 "{{textures[i].Name}}":
                 {
@@ -59,6 +59,9 @@ public static partial class AtlasMaker
             }
             """);
     }
+
+    /// <summary>Whole ones. A share such as 32/194 comes back a hair too small.</summary>
+    static int Pixels(float share) => (int)(share * SizeMax + .01f);
 
     /// <summary>The entries of a page.</summary>
     /// <param name="side">Pixels of the page.</param>

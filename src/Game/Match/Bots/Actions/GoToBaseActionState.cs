@@ -14,6 +14,7 @@ public abstract class GoToBaseActionState(VoduzBotBaseApp bot, EBotAction action
         base.Enter();
         ActionTimeOut = c_LongestWay;
         m_Nearest = float.PositiveInfinity;
+        if (Blackboard.BotTarget == null) VoduzBotApp.BotIAMove.SetOut();
     }
 
     public override void Update()

@@ -19,7 +19,7 @@ public sealed partial class IAMove : TQObject
     float? m_ToleranceDistance;
     Vector2 m_Move, m_StabilizedPosToFollow2D, m_OldPos;
     float m_DeltaTime, m_RotFactor = c_SlowTurn, m_StabilisationTimeProgress, m_StabilisationAngle;
-    bool m_IsMoving, m_Stoped;
+    bool m_IsMoving, m_Stoped, m_SetsOut;
 
     /// <summary>At every step while it is there.</summary>
     public event Action? OnPositionReached;
@@ -41,8 +41,12 @@ public sealed partial class IAMove : TQObject
     public void FollowP0(SceneObject? target, float? tolerance = null) => Follow(null, target, tolerance);
     public void FollowP0(Vector3 target, float? tolerance = null) => Follow(target, null, tolerance);
 
+    /// <summary>Turns to its next place at once, instead of running on to the last one while it turns.</summary>
+    public void SetOut() => m_SetsOut = true;
+
     public void Stop(bool stopVelocity)
     {
+        m_SetsOut = false;
         if (m_Stoped) return;
         m_ToFollow_P0 = null;
         m_ToFollow_T0 = null;
@@ -88,7 +92,8 @@ public sealed partial class IAMove : TQObject
         }
         m_IsMoving = true;
         var wanted = way.NormalizedSafe() * Math.Min(distance / c_SlowsFrom, 1);
-        m_Move += (wanted - m_Move) * Math.Clamp(m_DeltaTime * TurnRate(to), 0, 1);
+        m_Move += (wanted - m_Move) * (m_SetsOut ? 1 : Math.Clamp(m_DeltaTime * TurnRate(to), 0, 1));
+        m_SetsOut = false;
         Push(m_Move, true);
     }
 
@@ -110,7 +115,7 @@ public sealed partial class IAMove : TQObject
     Vector2 Steady(Vector3 to)
     {
         var position = m_RigidBody.Position.XZ();
-        if (IsOnPath) return m_StabilizedPosToFollow2D = to.XZ();
+        if (IsOnPath || m_SetsOut) return m_StabilizedPosToFollow2D = to.XZ();
         var way = to.XZ() - position;
         if (way.Length() < 0.5f) return m_StabilizedPosToFollow2D;
         float angle = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;

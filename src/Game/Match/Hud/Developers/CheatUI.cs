@@ -120,7 +120,7 @@ public sealed class CheatUI : ProceduralViewUI
     {
         MainSave.ResetSave();
         ProgressionSave.ResetSave();
-        FSMState.WriteValue(EStateExchange.SceneToLoad, EGameScene.MainMenu);
+        FSMState.WriteValue(EStateExchange.SceneToLoad, EGameScene.None);
         GameAppState.ReloadCurrentState();
     }
 }

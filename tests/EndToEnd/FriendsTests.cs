@@ -1,0 +1,85 @@
+using System.Diagnostics;
+using PawBrawl.Harness;
+using PawBrawl.LocalServices;
+using PawBrawl.LocalServices.Matches;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>Friends who play together, each with his own game, on real services and match servers.</summary>
+public abstract class FriendsTests : IDisposable
+{
+    const double c_Patience = 90;
+
+    readonly string m_Data = Directory.CreateTempSubdirectory("parties").FullName;
+    readonly LocalServer m_Services;
+    protected readonly List<SeparateProgram> m_Running = [];
+
+    protected FriendsTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1", m_Data) });
+
+    public void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        foreach (var program in m_Running) program.Dispose();
+        m_Services.Dispose();
+        TestFolder.Delete(m_Data);
+    }
+
+    protected static int Members(SeparateProgram friend) => friend.Call<int>("Members");
+    protected static string Room(SeparateProgram friend) => friend.Call<string>("Room");
+    protected static bool IsSearching(SeparateProgram friend) => friend.Call<bool>("IsSearching");
+
+    protected SeparateProgram Start()
+    {
+        var program = new SeparateProgram(typeof(PartyProgram));
+        m_Running.Add(program);
+        program.Call("Start", m_Services.Address);
+        return program;
+    }
+
+    protected void End(SeparateProgram program)
+    {
+        m_Running.Remove(program);
+        program.Dispose();
+    }
+
+    protected void Refuse(SeparateProgram friend, string code, string words)
+    {
+        friend.Call("Play", $"party {code}\nsee \"{words}\"\npress Close\nwait 30");
+        Until(() => !friend.Call<bool>("IsPlaying"));
+        friend.Call("ForgetRefusal", words);
+        Assert.Equal(0, Members(friend));
+    }
+
+    protected void Befriend(SeparateProgram asks, SeparateProgram accepts)
+    {
+        asks.Call("Befriend", accepts.Call<string>("Id"));
+        Until(() =>
+        {
+            if (!accepts.Call<bool>("HasAccepted")) accepts.Call("Accept", asks.Call<string>("Id"));
+            return accepts.Call<bool>("HasAccepted");
+        });
+    }
+
+    /// <returns>The party's code.</returns>
+    protected string Gather(bool isPrivate, SeparateProgram leader, params SeparateProgram[] others)
+    {
+        leader.Call("Begin", isPrivate);
+        Until(() => Members(leader) == 1);
+        string code = leader.Call<string>("Code");
+        foreach (var other in others) other.Call("Join", code, isPrivate);
+        Until(() => others.Append(leader).All(friend => Members(friend) == others.Length + 1));
+        return code;
+    }
+
+    /// <summary>A party's session runs in real time, so no game is faster.</summary>
+    protected void Until(Func<bool> holds)
+    {
+        for (var time = Stopwatch.StartNew(); !holds();)
+        {
+            if (time.Elapsed.TotalSeconds > c_Patience) throw new TimeoutException(string.Join("\n", m_Running.Select(program => program.Call<string>("Report"))));
+            var frame = Stopwatch.StartNew();
+            foreach (var program in m_Running) program.Call("Frame");
+            if (TimeSpan.FromSeconds(TestGame.c_Frame) - frame.Elapsed is { Ticks: > 0 } rest) Thread.Sleep(rest);
+        }
+    }
+}

@@ -1,0 +1,120 @@
+namespace PawBrawl.EndToEnd;
+
+/// <summary>Friends go into matches together, and come back.</summary>
+public sealed class PartyMatchTests : FriendsTests
+{
+    [Fact]
+    public void A_party_stays_together_through_a_match_also_without_the_one_who_began_it()
+    {
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        string code = Gather(isPrivate: false, ada, ben, cleo);
+        Assert.Equal([true, false, false], m_Running.Select(friend => friend.Call<bool>("Leads")));
+        End(ada);
+        Until(() => Members(ben) == 2 && Members(cleo) == 2);
+        var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
+
+        leader.Call("Play", "play");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        Assert.Equal(Room(ben), Room(cleo));
+        foreach (var friend in m_Running) friend.Call("LeaveMatch");
+        Until(() => Members(ben) == 2 && Members(cleo) == 2);
+        Assert.Equal(code, cleo.Call<string>("Code"));
+    }
+
+    [Fact]
+    public void Friends_who_both_say_so_play_again()
+    {
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben, cleo);
+        ada.Call("Play", "play");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        string first = Room(ada);
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        // Whoever leaves the fight is not waited for.
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "Battlefield"));
+        End(cleo);
+        foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s\npress PlayAgainButton");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom" && Room(friend) != first));
+        Assert.Equal(Room(ada), Room(ben));
+
+        // Whoever goes home is not waited for.
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        ben.Call("Play", "at ResultScreen 60s\npress HomeButton\nat MainMenuLobby 30s");
+        ada.Call("Play", "at ResultScreen 60s\npress PlayAgainButton\nat WaitingRoom 60s");
+        Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying")));
+        Assert.False(ada.Call<bool>("HasLogged", "Not everyone wants to play"));
+    }
+
+    /// <summary>After it they wait for each other all the same. What he was just asked does not lie over the arena.</summary>
+    [Fact]
+    public void Who_hears_of_the_match_late_still_counts_the_friend_who_has_gone_ahead()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        ada.Call("Play", "popup question");
+        ben.Call("Depart");
+        Until(() => Members(ada) == 1 && ada.Call<string>("Question") != "");
+        ada.Call("Depart");
+        Until(() => ada.Call<string>("Question") == "");
+        Assert.Equal([2, 2], m_Running.Select(friend => friend.Call<int>("Companions")));
+    }
+
+    /// <summary>The party's clock ends the waiting, also when the leader has gone home.</summary>
+    [Fact]
+    public void Who_wants_to_play_again_is_not_held_by_a_friend_who_says_nothing()
+    {
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben, cleo);
+        ada.Call("Play", "play");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
+        Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 3));
+
+        var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
+        var player = m_Running.First(friend => friend != leader);
+        player.Call("Play", "press PlayAgainButton\nwait 30");
+        Until(() => !player.Call<bool>("IsPlaying"));
+        leader.Call("Play", "press HomeButton");
+        Until(() => player.Call<string>("Stage") == "WaitingRoom");
+
+        // Whoever was sent home begins a new party in peace.
+        var silent = m_Running.Single(friend => friend != leader && friend != player);
+        silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
+        Until(() => !silent.Call<bool>("IsPlaying"));
+    }
+
+    [Fact]
+    public void Friends_in_a_private_room_fight_as_its_leader_wants()
+    {
+        var (ada, ben) = (Start(), Start());
+        string code = Gather(isPrivate: true, ada, ben);
+        ben.Call("SendAway", 0);
+        ada.Call("SendAway", 1);
+        Until(() => Members(ben) == 0 && Members(ada) == 1);
+        ben.Call("Join", code, true);
+        Until(() => Members(ben) == 2 && Members(ada) == 2);
+
+        ada.Call("OpenRoom");
+        Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "Battlefield"));
+        Assert.Equal("Red Blue", ben.Call<string>("Fighters"));
+    }
+
+    /// <summary>His friend has left the party for the match by the time that he hears of it.</summary>
+    [Fact]
+    public void Whose_program_stood_still_follows_his_friends_into_the_match()
+    {
+        var (ada, ben, cleo) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        Gather(isPrivate: false, cleo);
+        ada.Call("Play", "play");
+        cleo.Call("Play", "play");
+        Until(() => IsSearching(ada) && IsSearching(ben));
+        m_Running.Remove(ben);
+        Until(() => ada.Call<string>("Stage") == "WaitingRoom");
+        m_Running.Add(ben);
+        Until(() => Room(ben) == Room(ada));
+    }
+}
