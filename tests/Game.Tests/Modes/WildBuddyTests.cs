@@ -88,8 +88,10 @@ public sealed class WildBuddyTests : IDisposable
         AddLake();
         new SceneObject("Hill") { Position = new(-20, 25, 0) }.Add<BoxCollider>(static box => box.Size = new(10, 1, 10));
         new SceneObject("Door") { Position = new(0, 0, 20), Layer = World.Layers.Find("NoBuddies") }.Add<SphereCollider>(static ball => (ball.Radius, ball.IsTrigger) = (3, true));
+        // A seam between two of its pieces is ground, too.
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) new SceneObject("Ground") { Position = new(5.01f * side, 0, 500), Layer = World.Layers.Find("Ground") }.Add<BoxCollider>(static box => box.Size = new(10, 1, 10));
         m_Arena.Frames(2);
-        Assert.Equal([EBuddy.Duzod, EBuddy.Glidekin, EBuddy.Fluffkin, null], new Vector3[] { new(20, 0, 0), new(-20, 0, 0), new(0, 0, -20), new(0, 0, 20) }.Select(static place =>
+        Assert.Equal([EBuddy.Duzod, EBuddy.Glidekin, EBuddy.Fluffkin, EBuddy.Fluffkin, null], new Vector3[] { new(20, 0, 0), new(-20, 0, 0), new(0, 0, -20), new(0, 0, 500), new(0, 0, 20) }.Select(static place =>
         {
             var spawner = new SceneObject("Spawner") { Position = place }.Add<WildBuddySpawner>();
             spawner.SetBuddyPools([new(EBuddy.Fluffkin, 1)], [new(EBuddy.Duzod, 1)], [new(EBuddy.Glidekin, 1)]);

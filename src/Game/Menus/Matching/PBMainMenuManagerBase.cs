@@ -18,6 +18,7 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
 {
     public const int c_SoloBotCount = 3;
     public const EPawBrawlMap c_DefaultSoloMap = EPawBrawlMap.LD02;
+
     /// <summary>A member stays in the party so long, and until all others follow him, but no longer than this.</summary>
     const float c_PartyDelay = 0.5f, c_LongestPartyDelay = 5;
     const string c_RoomCodePrefKey = "PBRoomCode";

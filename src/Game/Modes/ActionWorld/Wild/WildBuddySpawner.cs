@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
@@ -11,13 +12,12 @@ namespace PawBrawl.Modes.ActionWorld.Wild;
 /// <summary>Puts a wild creature on the ground below or above its place: one that likes to live there.</summary>
 public sealed class WildBuddySpawner : TQBehaviour
 {
-    const float c_Above = 100, c_HighGround = 20, c_Aside = 3, c_LongestWait = 5, c_Before = 2.5f;
+    const float c_Above = 100, c_HighGround = 20, c_Aside = 3, c_Seam = 0.1f, c_Before = 2.5f;
     const int c_Tries = 8;
 
     RandomPool? m_PoolGround, m_PoolWater, m_PoolHigh;
     AWPosInfo? m_Environnement;
     BuddyData m_BuddyData;
-    double m_Waited;
 
     public bool SpawnAtStart { get; set; }
 
@@ -64,9 +64,6 @@ public sealed class WildBuddySpawner : TQBehaviour
     {
         base.OnUpdate();
         if (!SpawnAtStart) return;
-        // The ground may come after it.
-        m_Waited += World.Clock.Delta;
-        if (m_Waited < c_LongestWait && !Cast.Down(Object.Position.Up(c_Above), 2 * c_Above, AWMask.Invoker)) return;
         SpawnAtStart = false;
         SpawnBuddy();
     }
@@ -75,7 +72,8 @@ public sealed class WildBuddySpawner : TQBehaviour
     bool AnalyseEnvironnement()
     {
         var above = Object.Position.Up(c_Above);
-        if (!Cast.Down(above, 2 * c_Above, AWMask.Invoker, out var surface))
+        // Between two pieces of ground there may be a seam.
+        if (!Cast.Down(above, 2 * c_Above, AWMask.Invoker, out var surface) && !Cast.Down(above + new Vector3(c_Seam, 0, c_Seam), 2 * c_Above, AWMask.Invoker, out surface))
         {
             TQLog.Error("Spawner can't detect the surface !", this);
             Destroy();
