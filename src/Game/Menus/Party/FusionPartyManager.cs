@@ -53,24 +53,6 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }
 
-    public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
-    public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];
-    public static FusionPartyPlayerData? Leader => CurrentMembers.Count > 0 ? OrderedMembers[0].Value.Live() : null;
-    public static FusionPartyPlayerData? LocalPlayer => Instance.Live() is { } manager ? CurrentMembers.GetValueOrDefault(manager.m_Runner.LocalPlayer) : null;
-    public static IReadOnlyList<PlayerRef>? CurrentFusionPlayers => Current.Live()?.m_Runner.ActivePlayers;
-
-    /// <summary>False, and logged, when nobody can tell.</summary>
-    public static bool IsLeader
-    {
-        get
-        {
-            if (Current is not { } manager) return false;
-            if (CurrentMembers.Count > 0) return OrderedMembers[0].Key == manager.m_Runner.LocalPlayer;
-            TQLog.Warning("CurrentMembers is empty");
-            return false;
-        }
-    }
-
     /// <summary>Of the session that was started last.</summary>
     public EPartyType PartyType { get; private set; }
 
@@ -174,56 +156,11 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         return true;
     }
 
-    /// <summary>For the leader alone.</summary>
-    public void KickPlayer(PlayerRef player)
-    {
-        if (IsLeader) LocalPlayer.Live()?.RPC_LeaveParty(player);
-        else TQLog.Warning("You are not the leader of the group, you cannot kick");
-    }
-
-    /// <summary>Sends everybody away and ends the party.</summary>
-    public void DisbandParty()
-    {
-        foreach (var player in m_Runner.ActivePlayers.Where(player => player != m_Runner.LocalPlayer).ToArray()) KickPlayer(player);
-        m_Runner.Shutdown();
-    }
-
     /// <summary>Newcomers can join by the code, or not. Whoever has been in the party can always come back.</summary>
     public static void SetOpen(bool isOpen)
     {
         if (IsActive && CurrentSessionName is { } name) new Backend.Hosted.SetPartyOpen(name, isOpen).Send(static _ => { }, static error => TQLog.Warning(error.GenerateErrorReport()));
     }
-
-    public static void UpdatePlayerReadyForParty(bool isReady)
-    {
-        if (IsActive && LocalPlayer is { InNetworkPipeline: true } player) player.IsReady = isReady;
-    }
-
-    public static void UpdatePlayerMatchmakingStateForParty(bool isInMatchmaking)
-    {
-        if (!IsActive || LocalPlayer is not { InNetworkPipeline: true } player) return;
-        TQLog.Info($"Player is {(isInMatchmaking ? "" : "not ")}in matchmaking");
-        player.IsInMatchmakingScreen = isInMatchmaking;
-    }
-
-    public static void UpdatePlayerGameStateForParty(bool isInGame)
-    {
-        if (!IsActive || LocalPlayer is not { InNetworkPipeline: true } player) return;
-        TQLog.Info($"Player {(isInGame ? "entered match while in party" : "is back in the party")} ");
-        player.IsInGame = isInGame;
-        if (isInGame) (player.MatchmakingTicketID, player.DedicatedServerIDAndRegion) = ("", "");
-    }
-
-    public static void LogTeams()
-    {
-        TQLog.Info($"Teams:\nTeam 0:\n{Names(false)}Team 1:\n{Names(true)}");
-
-        static string Names(bool team) => string.Concat(OrderedMembers.Where(member => member.Value.Team == team).Select(static member => member.Value.PlayFabDisplayName + "\n"));
-    }
-
-    internal static void TellTicket(string id) => OnMatchmakingTicketIdChanged?.Invoke(id);
-    internal static void TellServer(string idAndRegion) => OnDedicatedServerIDAndRegionChanged?.Invoke(idAndRegion);
-    internal static void TellJoined(PlayerRef player) => OnPlayerJoined?.Invoke(player);
 
     protected override void OnCreate()
     {
