@@ -5,8 +5,10 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
+using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
+using PawBrawl.Match.Sparring;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
@@ -27,6 +29,7 @@ public sealed class SignInBenchmark : Benchmark
         {
             server.Ready.Wait();
             World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+            RSD.SetRSDPath(SparringMatch.c_Sheets);
             ServiceAddress.Own = Task.FromResult(server.Address);
             new SceneObject("Saves").Add<MainSave>();
             // Each start of the program has asked this before.
