@@ -129,7 +129,7 @@ public sealed class Focus
             var field = Selected!.Get<InputField>()!;
             field.Type(input);
             // Nobody types on a pad: it goes on to the next control.
-            if (Array.Exists(s_PadKeys, input.WentDown) || input.PadStick.Length() > c_StickReach) field.EndTyping();
+            if (AnyWentDown(input, s_PadKeys) || input.PadStick.Length() > c_StickReach) field.EndTyping();
             if (!input.Acts(EKey.Tab)) return;
             MoveOn(Shift(input) ? -1 : 1);
             if (Selected.Live()?.Get<InputField>() is { } next) next.BeginTyping();
@@ -138,19 +138,26 @@ public sealed class Focus
         if (IsOff) return;
         if (input.Acts(EKey.Tab)) MoveOn(Shift(input) ? -1 : 1);
         Steer(input);
-        if (Array.Exists(s_BackKeys, input.WentDown) && FindWayBack() is { } back)
+        if (AnyWentDown(input, s_BackKeys) && FindWayBack() is { } back)
         {
             Tell<ISubmit>(back.Object, static h => h.OnSubmit());
             return;
         }
         if (Selected == null || !IsVisible) return;
-        if (!Array.Exists(s_PressKeys, input.WentDown)) return;
+        if (!AnyWentDown(input, s_PressKeys)) return;
         if (Selected.Get<Control>() is { } control && !IsOnTop(control))
         {
             Move(Vector2.UnitY);
             if (Selected != control.Object) return;
         }
         Tell<ISubmit>(Selected, static h => h.OnSubmit());
+    }
+
+    static bool AnyWentDown(InputDevices input, EKey[] keys)
+    {
+        foreach (var key in keys)
+            if (input.WentDown(key)) return true;
+        return false;
     }
 
     void Steer(InputDevices input)
