@@ -16,6 +16,9 @@ public abstract class BotActionState(VoduzBotBaseApp bot, EBotAction action) : F
     protected PBBotBlackboard Blackboard => bot.BotBlackboard;
     protected VoduzNetworker VoduzBotNetworker => bot.BotBlackboard.VoduzNetworker;
 
+    /// <summary>Such as the rivals of a first match. They wait long between their blows, and walk about meanwhile.</summary>
+    protected bool Dawdles => Blackboard.BotDifficulty < 0;
+
     /// <summary>Seconds, and whether the action has done its work when they are over. Both are set anew at each start.</summary>
     protected float ActionTimeOut { get; set; }
     protected bool EndsWithTimeOut { get; set; }

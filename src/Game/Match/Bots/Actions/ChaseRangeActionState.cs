@@ -13,7 +13,6 @@ public sealed class ChaseRangeActionState(VoduzBotBaseApp bot) : ChaseBaseAction
     bool m_IsInRange, m_Rests;
     float m_TurnsAt, m_Side = 1;
 
-    bool Dawdles => Blackboard.BotDifficulty < 0;
     float StepSpeed => !Dawdles ? c_StepSpeed * Math.Min(Blackboard.BotDifficulty, 1) : m_Rests ? 0 : c_StrollSpeed;
 
     public override void Enter()

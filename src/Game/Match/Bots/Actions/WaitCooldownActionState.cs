@@ -12,8 +12,6 @@ public sealed class WaitCooldownActionState(VoduzBotBaseApp bot) : WaitBaseActio
 
     protected override float WaitingTime => Blackboard.ActionCooldown;
 
-    bool Dawdles => Blackboard.BotDifficulty < 0;
-
     /// <summary>There and back: it stays where it mines.</summary>
     float Side => (int)(StateTime / (c_Stands + c_Walks)) % 2 == 0 ? 1 : -1;
 
