@@ -134,7 +134,7 @@ public abstract class BotMissionState : FSMState
     }
 
     /// <summary>The chance that it looks whom to go for: the more there is to win, the greater. Where there is nothing, only the best do.</summary>
-    float Looks(float toWin) => MathF.Pow(Math.Max(0, Blackboard.BotDifficulty), 8) + Blackboard.BotDifficulty * toWin;
+    float Looks(float toWin) => MathF.Pow(Math.Max(0, Blackboard.BotDifficulty), 4) + Blackboard.BotDifficulty * toWin;
 
     /// <summary>The mission is about somebody, who is followed.</summary>
     protected bool GoTo(EntityNetworker? target)
