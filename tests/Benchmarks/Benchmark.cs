@@ -5,7 +5,20 @@ namespace PawBrawl.Benchmarks;
 /// </summary>
 public abstract class Benchmark
 {
+    const int c_Rests = 4, c_Rest = 400;
+
     public abstract IEnumerable<Figure> Measure();
+
+    /// <summary>What runs all day has long been compiled: a few rests while it warms up give the compiler its time.</summary>
+    /// <param name="work">The whole warm-up, in as many parts as there are rests.</param>
+    protected static void WarmUp(Action work)
+    {
+        for (int i = 0; i < c_Rests; i++)
+        {
+            work();
+            Thread.Sleep(c_Rest);
+        }
+    }
 
     /// <summary>Milliseconds of one call: the middle of several rounds, after a warm-up.</summary>
     protected static double Time(Action work, int rounds = 15, int callsARound = 1)

@@ -19,7 +19,7 @@ namespace PawBrawl.Benchmarks;
 /// <summary>The server's share of a fight in an arena: avatars with all weapons, and buddies that fight by their own orders.</summary>
 public sealed class FightBenchmark : Benchmark
 {
-    const int c_Avatars = 6, c_WarmUp = 20, c_Seconds = 30, c_Rate = 60, c_Tough = 500;
+    const int c_Avatars = 6, c_WarmUp = 5, c_Seconds = 30, c_Rate = 60, c_Tough = 500;
 
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
 
@@ -52,18 +52,23 @@ public sealed class FightBenchmark : Benchmark
         for (int i = 0; i < crystals; i++) PickupManager.DropItem(EPickup.Crystal, s_Loose);
 
         List<double> times = [], bytesOfTicks = [];
-        long collections = 0;
-        for (int tick = 0; tick < (c_WarmUp + c_Seconds) * c_Rate; tick++)
+        void Run(int seconds)
         {
-            if (tick == c_WarmUp * c_Rate) collections = GC.CollectionCount(0);
-            if (tick % c_Rate == 0)
-                foreach (var unit in UnitNetworker.Units) unit.Life = unit.LifeMax; // nobody leaves the fight
-            long before = Stopwatch.GetTimestamp(), allocated = GC.GetAllocatedBytesForCurrentThread();
-            game.Frames();
-            if (tick < c_WarmUp * c_Rate) continue;
-            times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
-            bytesOfTicks.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
+            for (int tick = 0; tick < seconds * c_Rate; tick++)
+            {
+                if (tick % c_Rate == 0)
+                    foreach (var unit in UnitNetworker.Units) unit.Life = unit.LifeMax; // nobody leaves the fight
+                long before = Stopwatch.GetTimestamp(), allocated = GC.GetAllocatedBytesForCurrentThread();
+                game.Frames();
+                times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
+                bytesOfTicks.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
+            }
         }
+        WarmUp(() => Run(c_WarmUp));
+        times.Clear();
+        bytesOfTicks.Clear();
+        long collections = GC.CollectionCount(0);
+        Run(c_Seconds);
         collections = GC.CollectionCount(0) - collections;
         times.Sort();
         bytesOfTicks.Sort();

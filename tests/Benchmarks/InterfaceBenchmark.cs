@@ -43,12 +43,7 @@ public sealed class InterfaceBenchmark : Benchmark
             label.Value = n++ % 2 == 0 ? "Go" : "Stay";
             Settle();
         }
-        // The runtime compiles it for speed only after some use.
-        for (int i = 0; i < 600; i++)
-        {
-            Change();
-            if (i % 200 == 0) Thread.Sleep(150);
-        }
+        WarmUp(() => { for (int i = 0; i < 150; i++) Change(); });
         yield return new("300 controls, pointer moves, a text changes: frame", Time(Change, 50, 10), "ms", 0.5);
         canvas.Object.DestroyNow();
 

@@ -17,7 +17,7 @@ namespace PawBrawl.Benchmarks;
 /// <summary>The server's share of six avatars who shoot at each other all the time and let an ultimate go every few seconds.</summary>
 public sealed class ShotsBenchmark : Benchmark
 {
-    const int c_WarmUp = 20, c_Seconds = 30, c_Rate = 60, c_EveryTicks = 97;
+    const int c_WarmUp = 8, c_Seconds = 30, c_Rate = 60, c_EveryTicks = 97;
 
     static readonly string[] s_Weapons = ["TennisBall", "BasketBall", "Boomrang", "RubberArrows", "Hammer", "TennisBall"];
     static readonly string[] s_Ultimates = ["Aegis", "TotemOfBlessing", "MeateorCreator", "CounterStrike", "SecondWind", "TotemOfBlessing"];
@@ -36,18 +36,24 @@ public sealed class ShotsBenchmark : Benchmark
             var way = Vector3.Transform(new(3, 0, 0), Angles.ToRotation(0, 60 * i, 0));
             start.Result!.AddPartner(i % 2 == 0 ? EPawBrawlTeam.Red : EPawBrawlTeam.Blue, way with { Y = 0.5f }, s_Weapons[i]).Ultimate = s_Ultimates[i];
         }
-        game.Seconds(c_WarmUp / 2);
+        game.Seconds(1);
 
         var (times, bytes) = (new List<double>(), new List<double>());
-        for (int tick = 0; tick < (c_WarmUp + c_Seconds) * c_Rate; tick++)
+        void Run(int seconds)
         {
-            if (tick % c_EveryTicks == 0) LetGo(VoduzNetworker.Players[tick / c_EveryTicks % s_Weapons.Length]);
-            long allocated = GC.GetAllocatedBytesForCurrentThread(), before = Stopwatch.GetTimestamp();
-            game.Frames();
-            if (tick < c_WarmUp * c_Rate) continue;
-            times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
-            bytes.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
+            for (int tick = 0; tick < seconds * c_Rate; tick++)
+            {
+                if (tick % c_EveryTicks == 0) LetGo(VoduzNetworker.Players[tick / c_EveryTicks % s_Weapons.Length]);
+                long allocated = GC.GetAllocatedBytesForCurrentThread(), before = Stopwatch.GetTimestamp();
+                game.Frames();
+                times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
+                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
+            }
         }
+        WarmUp(() => Run(c_WarmUp));
+        times.Clear();
+        bytes.Clear();
+        Run(c_Seconds);
         times.Sort();
         bytes.Sort();
         yield return new("six avatars with shots and spells: server, a tick", times[times.Count / 2], "ms", 0.3);

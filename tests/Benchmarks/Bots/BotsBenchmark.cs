@@ -12,7 +12,7 @@ namespace PawBrawl.Benchmarks.Bots;
 /// <summary>What bots cost, and what matches come to when they play them.</summary>
 public sealed class BotsBenchmark : Benchmark
 {
-    const int c_WarmUp = 600, c_Ticks = 3600, c_CompilesFor = 1000;
+    const int c_Begins = 600, c_WarmUp = 900, c_Ticks = 3600;
 
     static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD04", 2)];
 
@@ -28,29 +28,33 @@ public sealed class BotsBenchmark : Benchmark
     {
         using var match = new BotMatch();
         match.Start("LD02", 1, seed: 3, difficulty: 0.6f);
-        match.Frames(c_WarmUp);
+        match.Frames(c_Begins);
         var eyes = VoduzBotBaseApp.Instances.Select(static bot => bot.BotBlackboard.VoduzNetworker.Object.Find(nameof(BotZoneDetector))!.Get<BotZoneDetector>()!).ToArray();
         foreach (var bot in VoduzBotBaseApp.Instances) bot.TQActive = false;
         var times = new List<double>();
         var allocated = new List<double>();
-        // A server has long compiled what it does all day: the first half does not count.
-        for (int tick = -c_Ticks; tick < c_Ticks; tick++)
+        void Run(int ticks)
         {
-            if (tick == 0) Thread.Sleep(c_CompilesFor);
-            match.Frames(1);
-            long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
-            for (int i = 0; i < VoduzBotBaseApp.Instances.Count; i++)
+            for (int tick = 0; tick < ticks; tick++)
             {
-                VoduzBotBaseApp.Instances[i].FixedUpdate();
-                VoduzBotBaseApp.Instances[i].Update();
+                match.Frames(1);
+                long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+                for (int i = 0; i < VoduzBotBaseApp.Instances.Count; i++)
+                {
+                    VoduzBotBaseApp.Instances[i].FixedUpdate();
+                    VoduzBotBaseApp.Instances[i].Update();
+                }
+                InfluenceMapManager.Instance!.UpdateNextMap();
+                // Each looks around ten times a second.
+                eyes[tick % eyes.Length].Refresh();
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                allocated.Add(GC.GetAllocatedBytesForCurrentThread() - bytes);
             }
-            InfluenceMapManager.Instance!.UpdateNextMap();
-            // Each looks around ten times a second.
-            eyes[(tick + c_Ticks) % eyes.Length].Refresh();
-            if (tick < 0) continue;
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            allocated.Add(GC.GetAllocatedBytesForCurrentThread() - bytes);
         }
+        WarmUp(() => Run(c_WarmUp));
+        times.Clear();
+        allocated.Clear();
+        Run(c_Ticks);
         times.Sort();
         yield return new("six bots, a tick", times[times.Count / 2], "ms", 0.1);
         yield return new("six bots, a tick, on average", times.Average(), "ms");
