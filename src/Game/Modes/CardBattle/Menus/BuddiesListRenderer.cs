@@ -8,7 +8,7 @@ namespace PawBrawl.Modes.CardBattle.Menus;
 /// <summary>Buddies to look through, search, sort by age and choose from.</summary>
 public sealed class BuddiesListRenderer : CardListRenderer<BuddyData, BaseBuddyCardRenderer, BuddyCardRenderer>
 {
-    SceneObject? m_EmptyCardTemplate;
+    SceneObject? m_EmptyCardTemplate, m_NothingFound;
     SearchBar? m_SearchBar;
 
     /// <summary>A card was chosen, or let go.</summary>
@@ -23,14 +23,24 @@ public sealed class BuddiesListRenderer : CardListRenderer<BuddyData, BaseBuddyC
     }
 
     /// <summary>Leaves those with that in their names.</summary>
-    public void Search(string? request) =>
+    public void Search(string? request)
+    {
         SortedCards = [.. Cards.Where(buddy => request != null && buddy.DisplayName?.Contains(request, StringComparison.OrdinalIgnoreCase) == true)];
+        m_NothingFound.Live()?.SetActive(SortedCards.Count == 0);
+    }
+
+    public override void DisplayDefaultCards()
+    {
+        base.DisplayDefaultCards();
+        m_NothingFound.Live()?.SetActive(false);
+    }
 
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
         m_EmptyCardTemplate = Root!.Find("EmptyCardTemplate");
         m_EmptyCardTemplate.Live()?.SetActive(false);
+        m_NothingFound = Root.Find("NothingFound");
         m_SearchBar = Root.GetBelow<SearchBar>(includeInactive: true);
         if (m_SearchBar == null) return;
         m_SearchBar.OnSearchRequested += Search;
