@@ -109,7 +109,7 @@ public sealed class Flight : Component
     protected override void OnFixedUpdate()
     {
         if (Math.Abs(Object.Position.X) > 30) m_Speed = -m_Speed;
-        PhysicsWorld.Current.Sweep(Object.Position, 0.3f, m_Speed, m_Speed.Length(), 1 << 7, out _);
+        PhysicsWorld.Current.Ray(Object.Position, m_Speed, m_Speed.Length(), 1 << 7, out _);
         Object.Position += m_Speed;
     }
 }
