@@ -1,13 +1,9 @@
 using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Game.Tests.Match;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Panels;
-using PawBrawl.Match.Sparring;
 using PawBrawl.Modes.ActionWorld.Trainers;
 
 namespace PawBrawl.Game.Tests.Modes;

@@ -2,12 +2,9 @@ using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Game.Tests.Match;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Sparring;
 using PawBrawl.Modes.ActionWorld.Wild;
 
 namespace PawBrawl.Game.Tests.Modes;
