@@ -61,7 +61,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         if (FindComponent<Text>(out var map, "Map&ModeText") && ServerNetworker.Instance.Live() is { } match)
             map.Value = $"{Localization.GetLocalizedText($"Map{match.Map}")}\n{Localization.GetLocalizedText(match.ArenaGameMode.ToString())}";
         if (!MatchmakingData.IsPrivateGame || !FindComponent<Text>(out var code, "RoomCodeText", setActive: true)) return;
-        code.Value = string.Format(Localization.GetLocalizedText("WaitingRoom.RoomCode"), MatchmakingData.RoomName?.Split('@')[0]);
+        code.Value = $"{Localization.GetLocalizedText("RoomCode:")} {MatchmakingData.RoomName?.Split('@')[0]}";
     }
 
     protected override void FrontUpdate()
@@ -93,6 +93,8 @@ public sealed class WaitingRoomScreen : StateRenderer
         if (m_SetupAvatarRenderers.ContainsKey(seat)) return true;
         var panel = m_AvatarTemplate.Copy(m_AvatarTemplate.Parent);
         panel.SetActive(true);
+        // Who comes stands where his panel is from the first frame on.
+        Root.Get<Area>().Live()?.LayoutNow();
         var avatar = m_SetupAvatarRenderers[seat] = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
         avatar.SetRoot(panel);

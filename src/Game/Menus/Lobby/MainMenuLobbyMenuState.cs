@@ -3,7 +3,6 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.App.League;
-using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Saves;
@@ -11,7 +10,6 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
-using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Analytics;
@@ -256,7 +254,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
             GoToSettingsState();
             PawBrawlGameManager.ResetLowPerfTracker();
         }, onCancel: PawBrawlGameManager.ResetLowPerfTracker, onClose: PawBrawlGameManager.ResetLowPerfTracker, popupVariant: c_ConfirmationTogglePopupPath, toggleText: Localization.GetLocalizedText("LowPerformanceToggleText"), toggleState: true,
-            onToggle: static isOn => MainSave.DontAskQuality = isOn);
+            onToggle: static isOn => MainSave.DontAskQuality = isOn, yes: Localization.GetLocalizedText("MainMenuLobby.Settings"), no: Localization.GetLocalizedText("Answer.NotNow"));
     }
 
     /// <param name="onAnswer">1 for yes, 0 for no.</param>

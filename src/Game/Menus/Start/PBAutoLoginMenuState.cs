@@ -1,6 +1,5 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.PopUps;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Menus.Lobby;
@@ -84,7 +83,8 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
     {
         QuietSignIn.MustAsk = false;
         Main.PopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
-            onValidate: TryAutoLogin, onCancel: () => GoTo(EPBAppState.TitleMenu));
+            onValidate: TryAutoLogin, onCancel: () => GoTo(EPBAppState.TitleMenu),
+            yes: Localization.GetLocalizedText("Answer.PlayHere"), no: Localization.GetLocalizedText("Answer.Leave"));
     }
 
     void OnLoginError(PlayFabError error)
