@@ -175,7 +175,7 @@ public sealed class ShopTests : ServedTests
         // A look for a buddy that he does not have: he hears it before he pays.
         Manager.OpenShopItemConfirmationScreen(Offer("BuddySkinStore", "SunsetRavozu"));
         At(EPBAppState.ShopConfirmationBuddyPopUp);
-        Assert.StartsWith("Ravozu, who wears it, is not yours yet.", World.Find("ShopInfomationText")!.Get<Text>()!.Value);
+        Assert.StartsWith("Only Ravozu can wear it, and you do not have Ravozu", World.Find("ShopInfomationText")!.Get<Text>()!.Value);
         Served.Press("CloseButton");
         Served.Until(EPBAppState.MainMenuLobby);
 

@@ -112,6 +112,8 @@ public sealed class TourTests : ServedTests
         ServiceAddress.Own = Task.FromResult(new Uri($"http://{silence.LocalEndpoint}"));
         Served.Game.Until(static () => PBEndGamePlayState.Instance?.StateMachine?.TopState is FTUEResultScreenMenuState, 60);
         Served.Game.Seconds(1);
+        // It paid nothing, and nobody is to read that in four numbers.
+        Assert.True(World.Find("Unpaid")?.Active);
         ServiceAddress.Own = Task.FromResult(Services.Address);
         Follow(Device.Mouse, static () => EPBAppState.MainMenuLobby.Equals(ServedGame.Lobby?.TopStateReference) || EGameScene.PBPlay.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
         Assert.Equal(1, PBFTUEManager.CurrentBotGame);

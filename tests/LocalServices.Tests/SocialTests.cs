@@ -62,6 +62,8 @@ public class SocialTests
         await ada.Hosted("OpenParty", new { name = "6ABCDE", region = "eu", version = "1", mostPlayers = 6, partyType = 2, isNew = true });
         await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = Array.Empty<string>() }));
         await ada.Ask("partyInvite", new { partyId = "6ABCDE", partyType = "PrivateRoom", friendsIds = new[] { ben.Id } });
+        // Ada is not there any more: nobody is called into an empty party.
+        Assert.Equal(["E7KM2P"], await ben.List("partyGetPlayerInvites", "id"));
 
         server.Clock.Now += TimeSpan.FromMinutes(6);
         Assert.Empty(await ben.List("partyGetPlayerInvites", "id"));

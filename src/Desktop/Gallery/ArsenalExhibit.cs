@@ -7,6 +7,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Routines;
@@ -19,9 +20,11 @@ namespace PawBrawl.Desktop.Gallery;
 /// </summary>
 public sealed class ArsenalExhibit : Exhibit
 {
-    const string c_Dummy = "Dummy", c_Rival = "Rival", c_Crowd = "Crowd";
+    const string c_Dummy = "Dummy", c_Rival = "Rival", c_Crowd = "Crowd", c_WeaponAttacks = "VoduzWeapons__";
 
-    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
+    /// <summary>Whatever an avatar can strike with.</summary>
+    internal static readonly string[] s_Weapons = [.. Enum.GetNames<ESSAttack>().Where(static a => a.StartsWith(c_WeaponAttacks)).Select(static a => a[c_WeaponAttacks.Length..^"Attack".Length])];
+
     static readonly string[] s_Ultimates = ["Aegis", "TotemOfBlessing", "MeateorCreator", "CounterStrike", "SecondWind"];
     static readonly string[] s_Buddies = [.. Enum.GetValues<EBuddy>().Where(static b => b is not (EBuddy.None or EBuddy.Count)).Select(static b => b.ToString())];
     static readonly Vector3 s_Home = new(-4, 0, 8);

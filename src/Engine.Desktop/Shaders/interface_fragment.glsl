@@ -86,7 +86,8 @@ vec4 Box(float px)
         float k = clamp(.5 - (Shape(p - shadow.xy, shape, radius, ring) - edgeWidth) / (2. * max(shadow.z, .6)), 0., 1.);
         c = vec4(Row(kind.y, 9).rgb, k * k * (3. - 2. * k) * shadow.w);
     }
-    if (edgeWidth > 0.) c = Over(c, edge.rgb, Cover(whole - edgeWidth, px) * edge.a);
+    // Around a box without a fill the edge is a frame.
+    if (edgeWidth > 0.) c = Over(c, edge.rgb, Cover(whole - edgeWidth, px) * (f.a > 0. ? 1. : 1. - Cover(whole, px)) * edge.a);
     if (lip > 0.) c = Over(c, lipColour.rgb, Cover(whole, px) * lipColour.a);
     if (line.a > 0.) f.rgb = mix(f.rgb, line.rgb, line.a * (1. - Cover(onFace + 1.5, px)));
     if (highlight.a > 0. && light.x > 0.)

@@ -14,6 +14,8 @@ public sealed class CatalogCheck : IContentCheck
 {
     const string c_Catalog = "Catalog/catalog";
 
+    static readonly EItemContentType[] s_Drawn = [EItemContentType.RangedWeapon, EItemContentType.Ultimate, EItemContentType.Buddy, EItemContentType.InGameCommunication];
+
     public string Check(Assets assets, Action<ContentError> report)
     {
         var content = new GameContent(assets, static _ => { });
@@ -41,6 +43,7 @@ public sealed class CatalogCheck : IContentCheck
         if (item.ContentType == EItemContentType.AvatarSkin && (item.BodyPart is EAvatarSkinBodyPart.None || item.Anchor is EAvatarSkinAnchor.None)) yield return "a piece of the avatar needs a BodyPart and an Anchor";
         if (item.ContentType == EItemContentType.BuddySkin && (item.Buddy.Length == 0 || item.SkinName.Length == 0)) yield return "a buddy's skin needs a Buddy and a SkinName";
         else if (item.ContentType == EItemContentType.BuddySkin && assets.Find(typeof(Sprite), $"Buddies/{item.Buddy}/UI/{item.FriendlyId}_Avatar_Zoom", "") == null) yield return $"its face is missing: content/Buddies/{item.Buddy}/UI/{item.FriendlyId}_Avatar_Zoom.icon";
+        if (s_Drawn.Contains(item.ContentType) && assets.Find(typeof(Sprite), $"UI/Icons/{item.FriendlyId}", "") == null) yield return $"its picture is missing: content/UI/Icons/{item.FriendlyId}.icon";
         if (item.ContentType == EItemContentType.InGameCommunication && item.CommunicationType == EInGameCommunicationType.None) yield return "it needs a CommunicationType";
         foreach (var amount in item.Contents)
             if (!content.Items.ContainsKey(amount.Item) || amount.Amount < 1) yield return $"it cannot contain {amount.Amount} of '{amount.Item}'";

@@ -52,6 +52,9 @@ sealed class MatchDesk : IDisposable
     /// <summary>None when there is no such party.</summary>
     public bool? IsInParty(string party, string player) => m_Parties.IsMember(party, player);
 
+    /// <summary>Whoever goes to the party now meets somebody.</summary>
+    public bool DoesPartyAwait(string party) => m_Parties.Awaits(party);
+
     /// <summary>Nobody is kept waiting for an answer any more.</summary>
     public void Stop() => m_Stop.Cancel();
 

@@ -84,6 +84,12 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
         lock (m_Lock) return m_Parties.GetValueOrDefault(name)?.Members.Contains(player);
     }
 
+    /// <summary>Somebody waits there for friends. Of parties that met elsewhere nothing is known, so they may.</summary>
+    public bool Awaits(string name)
+    {
+        lock (m_Lock) return m_Parties.GetValueOrDefault(name) is not { } party || party.Sessions.GetValueOrDefault(name) is { IsOpen: true, PlayerCount: > 0 };
+    }
+
     public void Dispose()
     {
         m_Stop.Cancel();

@@ -10,7 +10,8 @@ sealed record PartyInvite(
 
 /// <summary>Invitations to parties. The parties themselves are network sessions; here they are only names.</summary>
 /// <param name="isMember">Whether a party's session knows a player; none when there is no such session.</param>
-sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?> isMember)
+/// <param name="awaits">Whether somebody is in a party and lets friends in.</param>
+sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?> isMember, Func<string, bool> awaits)
 {
     const int c_MaxNameLength = 64;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
@@ -21,7 +22,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?>
     public void AddTo(Operations api)
     {
         api.Change("partyInvite", Invite);
-        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player));
+        api.Ask("partyGetPlayerInvites", call => Read(call, "player = ?1", call.Player).Where(invite => awaits(invite.Id)));
         api.Ask("partyGetPartyInvites", PartyInvites);
         api.Change("partyRemovePlayerInvitationToParty", call =>
         {

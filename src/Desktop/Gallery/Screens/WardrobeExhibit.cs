@@ -25,7 +25,7 @@ public sealed class WardrobeExhibit : Exhibit
     /// <summary>Whoever strikes needs room to both sides, and some buddies have wings.</summary>
     const float c_WideArms = 1.5f, c_WideWings = 1.2f;
 
-    static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"], s_Gestures = ["Victory", "CheerfulEmote", "SadEmote", "Dance"];
+    static readonly string[] s_Gestures = ["Victory", "CheerfulEmote", "SadEmote", "Dance"];
 
     public override IEnumerable<string> Names =>
         ["Wardrobe", c_Page + "buddies", c_Page + "weapons", c_Page + "gestures", .. Enum.GetValues<EAvatarSkinBodyPart>().Where(static part => part is >= EAvatarSkinBodyPart.Hair and < EAvatarSkinBodyPart.Count).Select(static part => c_Page + part)];
@@ -34,7 +34,7 @@ public sealed class WardrobeExhibit : Exhibit
     {
         if (name == "Wardrobe") ShowSets();
         else if (name == c_Page + "buddies") ShowBuddies();
-        else if (name == c_Page + "weapons") ShowActs([.. s_Weapons.Select(static weapon => (weapon, weapon + "Attack")), .. s_Weapons.Select(static weapon => (weapon, ""))], inRow: s_Weapons.Length);
+        else if (name == c_Page + "weapons") ShowActs([.. ArsenalExhibit.s_Weapons.Select(static weapon => (weapon, weapon + "Attack")), .. ArsenalExhibit.s_Weapons.Select(static weapon => (weapon, ""))], inRow: ArsenalExhibit.s_Weapons.Length);
         else if (name == c_Page + "gestures") ShowActs([.. s_Gestures.Select(static gesture => ("", gesture))], inRow: s_Gestures.Length);
         else ShowPieces(Enum.Parse<EAvatarSkinBodyPart>(name[c_Page.Length..]));
     }

@@ -5,6 +5,9 @@ namespace PawBrawl.Engine.Interface.Drawing;
 /// <summary>Walks through a canvas from back to front and has everything on it painted.</summary>
 sealed class CanvasPainter
 {
+    /// <summary>Red, green and blue differ by less in all.</summary>
+    const float c_Alike = 0.3f;
+
     readonly UserInterface m_Interface;
     readonly DrawList m_List;
     readonly Canvas m_Canvas;
@@ -91,7 +94,10 @@ sealed class CanvasPainter
     void PaintFocus(Area area)
     {
         var look = m_Painter.Theme.Box("focus");
-        var around = area.Graphic is Image { Style: var style } && m_Painter.Theme.Boxes.TryGetValue(style, out var own) ? own.RadiusOf(area.Height) : new Vector4(12);
+        var own = area.Graphic is Image { Style: var style } ? m_Painter.Theme.Boxes.GetValueOrDefault(style) : null;
+        // In the colour of the button itself nobody would see it.
+        if (own != null && MathF.Abs(own.Top.R - look.Top.R) + MathF.Abs(own.Top.G - look.Top.G) + MathF.Abs(own.Top.B - look.Top.B) < c_Alike) look = m_Painter.Theme.Box("focus-sun");
+        var around = own?.RadiusOf(area.Height) ?? new Vector4(12);
         m_Painter.Box(area.Rect.Grow(6), look, Color.White, default, 1, Vector4.Min(around, new(area.Height / 2)) + new Vector4(6));
     }
 

@@ -15,7 +15,7 @@ public sealed class MeshRendererManager : TQBehaviourManager<MeshRendererManager
 {
     public const string c_Layer = "Mesh3DUI";
     const string c_RawImage = "RawMeshImage";
-    const float c_FieldOfView = 30;
+    const float c_FieldOfView = 16;
 
     /// <summary>Shimmers through where a model ends.</summary>
     static readonly Color s_Edge = Color.Parse("22364E00");

@@ -30,6 +30,21 @@ public sealed class WorldToScreenUI : TQBehaviour
     public EWorldToScreenType UIType => m_UIType;
     public bool IsShown { get; private set; } = true;
 
+    /// <summary>Where it belongs on the canvas.</summary>
+    public Vector2 Place { get; private set; }
+
+    /// <summary>How far above its place it is shown.</summary>
+    public float Lift
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Move();
+        }
+    }
+
     /// <param name="release">Takes it back into its pool.</param>
     public void Initialize(Action<WorldToScreenUI> release)
     {
@@ -51,7 +66,7 @@ public sealed class WorldToScreenUI : TQBehaviour
         m_Animator.Live()?.Play();
         (m_LastTargetPosition, m_FollowOffset, IsShown) = (position, followOffset, true);
         m_CanvasRect = CanvasUtility.GameCanvas.Live()?.Area;
-        Place();
+        Follow();
     }
 
     public void SetOffset(Vector3 followOffset) => m_FollowOffset = followOffset;
@@ -83,10 +98,10 @@ public sealed class WorldToScreenUI : TQBehaviour
 
     void UpdatePosition(Camera camera)
     {
-        if (m_TransformToFollow != null && Object.ActiveInHierarchy) Place();
+        if (m_TransformToFollow != null && Object.ActiveInHierarchy) Follow();
     }
 
-    void Place()
+    void Follow()
     {
         if (m_CanvasRect == null || CameraManager.Camera is not { } camera || Get<Area>() is not { } area) return;
         var at = CanvasUtility.WorldToCanvasPosition(m_CanvasRect, camera, (m_TransformToFollow != null ? m_TransformToFollow.Position : m_LastTargetPosition) + m_FollowOffset);
@@ -98,6 +113,12 @@ public sealed class WorldToScreenUI : TQBehaviour
             at.X += at.X + aside > highest.X ? -aside : aside;
             at = Vector2.Max(lowest, Vector2.Min(at, highest));
         }
-        area.AnchoredPosition = at;
+        Place = at;
+        Move();
+    }
+
+    void Move()
+    {
+        if (Get<Area>() is { } area) area.AnchoredPosition = Place with { Y = Place.Y + Lift };
     }
 }

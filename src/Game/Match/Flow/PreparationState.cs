@@ -38,6 +38,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void Exit()
     {
         base.Exit();
+        LoadingScreen.Clear();
         // A small arena is there before the scene has finished to appear.
         if (!BlackFader.IsFading) LockedBlackFadeOut();
         DebugDisplayUI.Clear();

@@ -59,6 +59,7 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
         (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : HeightOf(GameObjectRoot), Angles.ToRotation(m_InitRot));
         if (Get<StageView>() is { } stage) SUITWObject.Stand = stage.Ground;
         if (m_TargetRef != null) (SUITWObject.Reference, SUITWObject.ReferenceOffset) = (() => m_TargetRef.Live()?.GameObjectRoot, m_OffsetTargetRef);
+        else SUITWObject.Place();
         return GameObjectRoot;
     }
 

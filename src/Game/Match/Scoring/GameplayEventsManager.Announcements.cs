@@ -13,7 +13,7 @@ namespace PawBrawl.Match.Scoring;
 public sealed partial class GameplayEventsManager
 {
     /// <summary>Seconds.</summary>
-    const float c_KillDuration = 5;
+    const float c_KillDuration = 5, c_StartDuration = 1.2f;
     const string c_OwnKill = "#4872FF", c_EnemyKill = "#FA3D5E";
 
     static readonly Color c_ColorOpponentAnnouncement = new(254 / 255f, 62 / 255f, 95 / 255f), c_ColorTeamAnnouncement = new(71 / 255f, 113 / 255f, 1),
@@ -73,6 +73,14 @@ public sealed partial class GameplayEventsManager
         if (!VoduzNetworker.IsMainPlayerSet || player.Team != VoduzNetworker.MainPlayer.Team) return;
         Call(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
         UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Normal, Localization.GetLocalizedText("AllyDisconnected"));
+    }
+
+    /// <summary>Said and written, but not in the training arena, where no clock runs.</summary>
+    static void AnnounceStart()
+    {
+        Call(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart);
+        if (VoduzNetworker.IsMainPlayerSet && GameRules.Current is { Time.Activated: true })
+            UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Big, Localization.GetLocalizedText("MatchStart"), c_StartDuration);
     }
 
     void AnnounceCrunchTime()

@@ -100,7 +100,7 @@ public sealed partial class GameplayEventsManager : TQBehaviour
     {
         IsGameStarted = true;
         OnStartGame?.Invoke();
-        Call(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart);
+        AnnounceStart();
     }
 
     void LaunchPickupCycling()

@@ -1,6 +1,7 @@
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Screens;
 
@@ -11,8 +12,9 @@ public sealed class LoadingMapMenuState() : PBPlayMenuState(EPBPlaySubState.Load
     public override void Enter()
     {
         base.Enter();
-        // Straight into the fight it stays dark until there is one.
+        // Straight into the fight it stays dark until there is one, and who has to wait for that is given something to read.
         if (PawBrawlGameManager.Instance is { SkipWaitingRoom: false }) Fade(toBlack: false);
+        else if (LoadingScreen.IsInstanciated) LoadingScreen.Instance.ShowWithProgressBar(look: ELoadingScreen.Tiling);
         if (PawBrawlRunner.Instance.IsValid("PawBrawlRunner.Instance")) PawBrawlRunner.Instance!.JoinRoom();
     }
 

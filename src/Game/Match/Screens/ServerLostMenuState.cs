@@ -1,5 +1,6 @@
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Screens;
 
@@ -12,6 +13,7 @@ public sealed class ServerLostMenuState() : PBPlayMenuState(EPBPlaySubState.Serv
     public override void Enter()
     {
         base.Enter();
+        LoadingScreen.Clear();
         Hud.PawBrawlUI.Instance.Live()?.SetEnableUI(false);
         CoroutineManager.Delay(c_Duration, PBPlayAppState.ExitGameScene);
     }

@@ -10,6 +10,7 @@ using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Tools;
+using PawBrawl.Online.Session;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
 using Tarvo.Data.PawBrawl;
@@ -84,6 +85,7 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
     /// <summary>As the services know the player; what they do not know is left out.</summary>
     public void SetWithLocalData(PublicProfileData profile)
     {
+        m_IsLocalPlayer = profile.PlayFabId == ClientPlayFabManager.PlayFabId;
         var skin = profile.AvatarSkyn is { } json ? JsonConvert.DeserializeObject<AvatarSkinConfigData>(json.ToString()!) : null;
         m_AvatarSkin.Live()?.SetSkinAndLoadAssets(skin is { SkinItems.Count: > 0 } ? skin : AvatarSkinConfigData.GenerateDefaultSkin());
         SetIsReady(true, isAvatarReady: false);
@@ -100,7 +102,7 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
     public void SetAvatarName(string name)
     {
         m_Name = name;
-        if (m_AvatarNameText != null) m_AvatarNameText.Value = name;
+        if (m_AvatarNameText != null) (m_AvatarNameText.Value, m_AvatarNameText.Role) = (name, m_IsLocalPlayer ? "me" : "");
     }
 
     public void SetAvatarWeapon(FriendlyID weapon) => m_WeaponSkin.Live()?.DisplayWeapon(weapon, alternativeLook: false);

@@ -93,6 +93,8 @@ public sealed class WaitingRoomScreen : StateRenderer
         if (m_SetupAvatarRenderers.ContainsKey(seat)) return true;
         var panel = m_AvatarTemplate.Copy(m_AvatarTemplate.Parent);
         panel.SetActive(true);
+        // Who comes stands where his panel is from the first frame on.
+        Root.Get<Area>().Live()?.LayoutNow();
         var avatar = m_SetupAvatarRenderers[seat] = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
         avatar.SetRoot(panel);

@@ -171,7 +171,7 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
     {
         PBFTUEManager.CompleteFTUE();
         GoOn();
-    }, onCancel: static () => { });
+    }, onCancel: static () => { }, yes: Localization.GetLocalizedText("TitleMenu.Skip"), no: Localization.GetLocalizedText("Answer.Stay"));
 
     void GoOn() => CloseWithFade(() => Fsm?.SetState(EPBAppState.FTUEEnterTestMenu, FSM.EStack.Clear));
 }

@@ -256,7 +256,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
             GoToSettingsState();
             PawBrawlGameManager.ResetLowPerfTracker();
         }, onCancel: PawBrawlGameManager.ResetLowPerfTracker, onClose: PawBrawlGameManager.ResetLowPerfTracker, popupVariant: c_ConfirmationTogglePopupPath, toggleText: Localization.GetLocalizedText("LowPerformanceToggleText"), toggleState: true,
-            onToggle: static isOn => MainSave.DontAskQuality = isOn);
+            onToggle: static isOn => MainSave.DontAskQuality = isOn, yes: Localization.GetLocalizedText("MainMenuLobby.Settings"), no: Localization.GetLocalizedText("Answer.NotNow"));
     }
 
     /// <param name="onAnswer">1 for yes, 0 for no.</param>

@@ -35,6 +35,13 @@ public sealed class RootLoginMenuState : BaseMainLobbyMenuState
         m_StateMachine = null;
     }
 
+    /// <summary>Over the title one still sees the friends who wait there; in the lobby its buttons would show between the fields.</summary>
+    protected override void OnPrefabLoaded(string name)
+    {
+        base.OnPrefabLoaded(name);
+        m_GuiPrefab!.Find("Ground")?.SetActive(ReadValue(EStateExchange.LoginType, ELoginType.Normal) == ELoginType.AccountBinding);
+    }
+
     protected override void GoToPreviousState()
     {
         if (m_StateMachine?.TopState is BaseLoginMenuState { NeedBackButton: true } screen) screen.GoToPreviousState();

@@ -10,7 +10,7 @@ namespace PawBrawl.Menus.Party;
 /// <summary>One seat of a private room. Its player changes sides by a button; the leader can send all others away.</summary>
 public sealed class PrivateRoomSlotRenderer : StateRenderer
 {
-    static readonly Color s_Team1Color = new(147 / 255f, 0, 0, 76 / 255f), s_Team2Color = new(0, 50 / 255f, 147 / 255f, 76 / 255f), s_NoTeamColor = new(0, 0, 0, 76 / 255f), s_OwnName = Color.Parse("FFE38A");
+    static readonly Color s_Team1Color = new(147 / 255f, 0, 0, 76 / 255f), s_Team2Color = new(0, 50 / 255f, 147 / 255f, 76 / 255f), s_NoTeamColor = new(0, 0, 0, 76 / 255f);
 
     SceneObject? m_RemovePlayerButtonRoot, m_SwapTeamButtonRoot, m_Spacer, m_CrownIcon, m_State, m_Frame;
     Image? m_AvatarImage, m_Background;
@@ -36,7 +36,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     public void SetSlot(PlayerRef player, FusionPartyPlayerData member, Sprite? thumbnail)
     {
         m_Player = player;
-        if (m_AvatarName != null) (m_AvatarName.Value, m_AvatarName.Color) = (member.PlayFabDisplayName, member == FusionPartyManager.LocalPlayer ? s_OwnName : Color.White);
+        if (m_AvatarName != null) (m_AvatarName.Value, m_AvatarName.Role) = (member.PlayFabDisplayName, member == FusionPartyManager.LocalPlayer ? "me" : "");
         if (m_Background != null) m_Background.Color = member.Team ? s_Team2Color : s_Team1Color;
         var local = FusionPartyManager.LocalPlayer.Live();
         if (local == member) ShowButton(m_SwapTeamButtonRoot);

@@ -6,6 +6,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
+using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Menus.Party;
 using TQMulti.Data;
 
@@ -106,13 +107,22 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
             InitializeBuddyRenderer(1, best.Buddy2, best.BuddySkin2);
             InitializeBuddyRenderer(2, best.Buddy3, best.BuddySkin3);
         };
-        avatar.AfterDissolveEffectEvt += () => avatar.InitializeAnimation(winning: true);
+        avatar.AfterDissolveEffectEvt += () =>
+        {
+            avatar.InitializeAnimation(winning: true);
+            if (IsWinning(PBPlayDataManager.Instance.GetMainPlayerData())) Celebrate(avatar.AvatarGo);
+        };
         avatar.SetRoot(place);
         avatar.SetPlayerData(best);
         CoroutineManager.Delay(c_SoundDelay, static () => SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_MVP)));
         if (PBEndGameManager.Instance.Live() is not { } stage) return;
         stage.PlayMVPTextAnim(mirrored: false);
         stage.StartLightBackgroundAnim(mirrored: false);
+    }
+
+    static void Celebrate(SceneObject? best)
+    {
+        if (best != null && World.Assets.Load<SceneObject>($"PawBrawl/SkillSystem/Components/FX/{ENetworkVFX.VictoryConfetti}")?.Copy() is { } confetti) confetti.Position = best.Position;
     }
 
     void InitializeBuddyRenderer(int index, FriendlyID? buddy, FriendlyID? skin)

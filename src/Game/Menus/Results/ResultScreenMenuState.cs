@@ -20,6 +20,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 {
     const string c_BonusFormat = "+{0}", c_MallusFormat = "-{0}", c_PlayAgainUIRootName = "PlayAgainUI", c_PlayAgainButtonName = "PlayAgainButton", c_HomeButtonName = "HomeButton";
 
+    static readonly string[] s_Pay = ["Rewards", "Tabs", "Grade"];
     static readonly Color s_Lost = Color.Parse("FF8A7A");
 
     readonly Dictionary<string, ResultScreenContentTabRenderer> m_Tabs = [];
@@ -30,7 +31,10 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     bool m_IsHurried, m_HasShownPoints;
     int m_ShownPoints;
 
-    /// <summary>The purse in the lobby shows the crystals before the services are asked again.</summary>
+    /// <summary>
+    /// The purse in the lobby shows the crystals before the services are asked again. Without it the match pays nothing: neither zeros nor a grade are
+    /// shown then, but what comes next.
+    /// </summary>
     protected bool m_GrantLocalReward = true;
 
     protected Action? m_OnHomeButtonAnimationEnded;
@@ -93,11 +97,14 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         if ((m_Player = PBPlayDataManager.Instance.GetMainPlayerData()) is not { } player) return;
         bool isWinning = MVPMenuState.IsWinning(player);
         ShowAvatar(player, isWinning);
+        m_GuiPrefab!.Find("Unpaid")?.SetActive(!m_GrantLocalReward);
+        foreach (var part in s_Pay) m_GuiPrefab.Find(part)?.SetActive(m_GrantLocalReward);
         Write("RatingText", PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank);
         CoroutineManager.DelayOneFrame(() =>
         {
             Write("InformationsText", Localization.GetLocalizedText(isWinning ? "Winner" : "Loser"), isWinning ? "shout" : "shout-cool");
-            PlayRewardsAnimations(player);
+            if (m_GrantLocalReward) PlayRewardsAnimations(player);
+            else PlayWayOnAnimations();
         });
     }
 
@@ -131,7 +138,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     /// <summary>None without an answer of the league; it may come while the results are shown.</summary>
     void ShowGauge()
     {
-        if (m_RankGaugeRenderer != null || League is not { ZenithLeagueScoreUpdate: not null } || m_GuiPrefab.Live()?.Find("RankPointGaugeLayout") is not { } gauge) return;
+        if (!m_GrantLocalReward || m_RankGaugeRenderer != null || League is not { ZenithLeagueScoreUpdate: not null } || m_GuiPrefab.Live()?.Find("RankPointGaugeLayout") is not { } gauge) return;
         gauge.SetActive(true);
         m_RankGaugeRenderer = AddStateRenderer<ZenithLeagueScoreProgression>(gauge);
         m_RankGaugeRenderer.OnRankUpdated += (rank, isUp) => ZenithLeagueProgressionPopUpState.Show(m_RankGaugeRenderer, rank, isUp);
@@ -170,6 +177,11 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     void PlayRankAndRatingAnimations() => Play("ScalingRankIcon", () => CountPoints(() =>
     {
         Play("ScalingRatingText");
+        PlayWayOnAnimations();
+    }));
+
+    void PlayWayOnAnimations()
+    {
         Play("FadingResultBoard");
         Play("ScalingHomeButton", () =>
         {
@@ -177,7 +189,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
             m_HasShownPoints = true;
             EndPoints();
         });
-    }));
+    }
 
     void CountPoints(Action done)
     {

@@ -3,6 +3,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Menus.Rewards;
 
@@ -29,6 +30,12 @@ public class InventoryItemRewardDisplay : BaseRewardDisplay
     public override void SetReward(PossibleReward reward)
     {
         base.SetReward(reward);
+        if (reward.CatalogItemData is NameCardItemData card && Object.Find("NameCard") is { } frame)
+        {
+            HidePicture();
+            frame.SetActive(true);
+            CardView.Show(card.FriendlyID!, frame.Find("Center")!.Get<Image>()!);
+        }
         Write("QuantityText", reward.MinQuantity != reward.MaxQuantity ? $"{reward.MinQuantity} - {reward.MaxQuantity}" : reward.MaxQuantity == 1 ? "" : DisplayHelper.DisplayWithThousandsSeparator(reward.MaxQuantity, "n0"));
         Write("OddsText", reward.Odds is 0 or 1 ? "" : $"{reward.Odds}%");
         Write("NameText", reward.CatalogItemData?.ItemName?.GetLocalizedText() ?? "");

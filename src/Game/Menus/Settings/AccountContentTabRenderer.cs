@@ -14,6 +14,7 @@ namespace PawBrawl.Menus.Settings;
 /// <summary>Name and id to copy, the account's own actions, notices, and a new beginning on this device.</summary>
 public sealed class AccountContentTabRenderer : TabsContentRenderer
 {
+    const string c_ForGoodPopup = "PawBrawl/Common/YesNoRedPopup";
     const float c_NoticeTime = 2;
 
     Toggle m_NotificationsToggle = null!;
@@ -57,7 +58,8 @@ public sealed class AccountContentTabRenderer : TabsContentRenderer
         if (name.Contains("CopyUsernameButton")) Copy("AccountNameText", "Copy Username");
         else if (name.Contains("CopyAccountIDButton")) Copy("AccountIdText", "Copy Player ID");
         else if (name.Contains("CreditButton")) m_ParentState!.Fsm?.SetState(EPBAppState.CreditsScreen, FSM.EStack.Push);
-        else if (name.Contains("ResetSave")) Main.YesNoPopUp(Localization.GetLocalizedText("ResetSave"), title: Localization.GetLocalizedText("ResetProgression"), onValidate: ResetSave, onCancel: static () => { });
+        else if (name.Contains("ResetSave")) Main.YesNoPopUp(Localization.GetLocalizedText("ResetSave"), title: Localization.GetLocalizedText("ResetProgression"), onValidate: ResetSave, onCancel: static () => { },
+            popupVariant: c_ForGoodPopup, yes: Localization.GetLocalizedText("Answer.Reset"), no: Localization.GetLocalizedText("Answer.Keep"));
         else return AccountInfos.Press(name, m_ParentState!);
         return true;
     }

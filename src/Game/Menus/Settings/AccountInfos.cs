@@ -56,5 +56,6 @@ public static class AccountInfos
     }
 
     static void Logout() => Main.YesNoPopUp(Localization.GetLocalizedText("LogoutConfirmationMessage"),
-        onValidate: static () => GameManager.Instance.Live()?.Logout(), onCancel: static () => { }, popupVariant: c_ConfirmationPopupPath);
+        onValidate: static () => GameManager.Instance.Live()?.Logout(), onCancel: static () => { }, popupVariant: c_ConfirmationPopupPath,
+        yes: Localization.GetLocalizedText("Answer.LogOut"), no: Localization.GetLocalizedText("Answer.Stay"));
 }

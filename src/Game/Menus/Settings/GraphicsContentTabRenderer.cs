@@ -78,5 +78,6 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
 
     /// <param name="onNo">Also when the question is closed: the controls must not promise what was not chosen.</param>
     static void Ask(string text, Action onYes, Action onNo) =>
-        Main.PopUp(Localization.GetLocalizedText(text), title: Localization.GetLocalizedText("Confirmation"), onValidate: onYes, onCancel: onNo, onClose: onNo, popupVariant: c_ConfirmationPopupPath);
+        Main.PopUp(Localization.GetLocalizedText(text), title: Localization.GetLocalizedText("Confirmation"), onValidate: onYes, onCancel: onNo, onClose: onNo, popupVariant: c_ConfirmationPopupPath,
+            yes: Localization.GetLocalizedText("Answer.TurnOn"), no: Localization.GetLocalizedText("Answer.NotNow"));
 }

@@ -49,7 +49,8 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
         base.OnUpdate();
         if (m_Model == null) return;
         if (!m_IsSeen) LookAtIt();
-        if (!m_IsHeld) Turn(c_Pace * World.Clock.RealDelta);
+        // It first shows its face, also where its model takes a while.
+        if (m_IsSeen && !m_IsHeld) Turn(c_Pace * World.Clock.RealDelta);
     }
 
     protected override void OnDestroyed()

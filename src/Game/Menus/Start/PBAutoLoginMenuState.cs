@@ -84,7 +84,8 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
     {
         QuietSignIn.MustAsk = false;
         Main.PopUp(Localization.GetLocalizedText("PlayedElsewhere"), title: Localization.GetLocalizedText("PlayedElsewhereTitle"),
-            onValidate: TryAutoLogin, onCancel: () => GoTo(EPBAppState.TitleMenu));
+            onValidate: TryAutoLogin, onCancel: () => GoTo(EPBAppState.TitleMenu),
+            yes: Localization.GetLocalizedText("Answer.PlayHere"), no: Localization.GetLocalizedText("Answer.Leave"));
     }
 
     void OnLoginError(PlayFabError error)

@@ -1,7 +1,9 @@
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Physics;
 using PawBrawl.FX.Manager;
@@ -25,6 +27,10 @@ namespace PawBrawl.Tutorials.Level;
 public sealed partial class PBLevelFTUEManager : TQBehaviour
 {
     const int c_PlayerLife = 80;
+
+    /// <summary>Where the player stands in the picture, 0 top, 1 bottom: lower than in a match, as the way leads up and what he is sent to must not lie behind the task.</summary>
+    const float c_PlayerAt = 0.64f;
+
     const string c_DateFormat = "yyyy-MM-dd HH:mm:ss", c_Cheats = "FTUELevel";
 
     readonly DynamicFSM m_FSM = new("LevelFTUE");
@@ -158,6 +164,7 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
     {
         PBPlayAppState.OnGameStart -= GameStart;
         WithholdAll();
+        if (CameraManager.CurrentVirtualCam.Live()?.Get<CameraFraming>() is { } framing) framing.ScreenY = c_PlayerAt;
         m_FSM.SetState(EPBLevelFTUESubState.InstructionStart);
     }
 }

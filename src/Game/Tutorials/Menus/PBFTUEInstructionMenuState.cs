@@ -163,7 +163,8 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         {
             isSkipped = true;
             PBFTUEManager.CompelteFTUEAndSwitchScene();
-        }, onCancel: static () => { }, onExitPopup: () => { if (!isSkipped) CancelFTUEPopup(); });
+        }, onCancel: static () => { }, onExitPopup: () => { if (!isSkipped) CancelFTUEPopup(); },
+            yes: Localization.GetLocalizedText("TitleMenu.Skip"), no: Localization.GetLocalizedText("Answer.Stay"));
     }
 
     public virtual void CancelFTUEPopup()

@@ -22,7 +22,7 @@ public static class PressSounds
         ("Close", EFmodEvent.Menu_Cancel), ("Cancel", EFmodEvent.Menu_Cancel), ("ShopNo", EFmodEvent.Menu_Cancel), ("Later", EFmodEvent.Menu_Cancel),
         ("BackButton", EFmodEvent.Menu_Transition_Back), ("Home", EFmodEvent.Menu_Transition_Back),
         ("NextLevel", EFmodEvent.Menu_ButtonPress_Play), ("Next", EFmodEvent.Menu_Transition_Next),
-        ("ShopButton", EFmodEvent.Menu_Transition_ShopEnter),
+        ("ShopButton", EFmodEvent.Menu_Transition_ShopEnter), ("UnlockButton", EFmodEvent.Menu_ButtonPress_Unlock),
         ("Valid", EFmodEvent.Menu_ButtonPress_Confirm), ("Retry", EFmodEvent.Menu_ButtonPress_Confirm),
     ];
 

@@ -49,6 +49,12 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
+        Place();
+    }
+
+    /// <summary>To where it belongs now, if it is not there. A model that has just been made would stand in the middle of the scene until the next frame.</summary>
+    public void Place()
+    {
         if (Stand is { } ground)
         {
             if (ground == m_Placed) return;

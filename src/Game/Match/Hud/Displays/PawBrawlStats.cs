@@ -2,6 +2,7 @@ using System.Globalization;
 using PawBrawl.App.Interactions;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
 using PawBrawl.Services.Input;
@@ -33,6 +34,8 @@ public sealed class PawBrawlStats : TQBehaviour
         InitializeComponents();
         if (m_MainStats != null) m_MainStats.OnStatsChange -= RefreshStats;
         (m_MainStats, WorldToScreenType, m_Inited) = (stats, type, false);
+        // A totem has the plate of an avatar, but carries nothing.
+        if (type is EWorldToScreenType.VoduzAllyStats or EWorldToScreenType.VoduzEnemyStats) ShowCrystals(stats is not UnitNetworker { PBType: not EPBType.Avatar });
         stats.OnStatsChange += RefreshStats;
         RefreshStats();
     }
@@ -181,6 +184,12 @@ public sealed class PawBrawlStats : TQBehaviour
         if (m_CrystalText == null || crystals == m_ShownCrystals) return;
         m_ShownCrystals = crystals;
         m_CrystalText.Value = crystals.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void ShowCrystals(bool shown)
+    {
+        Show(Object.Find("Crystal"), shown);
+        Show(m_CrystalText.Live()?.Object, shown);
     }
 
     void ShowDebug() => Show(m_DebugUI, true);

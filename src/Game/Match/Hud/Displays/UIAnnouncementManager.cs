@@ -22,6 +22,9 @@ public sealed class UIAnnouncementManager : TQBehaviour
     /// <summary>A line of that kind is on the screen.</summary>
     public static bool IsShowing(EAnnouncementType type) => s_Instance.Live()?.m_AnnouncementQueues.GetValueOrDefault(type) is { IsShowing: true };
 
+    /// <summary>Below the clock stand large words, or the count-down of a player who waits to come back.</summary>
+    public static bool IsPlaceBelowClockTaken => IsShowing(EAnnouncementType.Big) || s_Instance.Live() is { m_IsLower: true };
+
     public static void DisplayAnnouncement(EAnnouncementType type, string message, float? duration = null, bool interrupt = false) =>
         DisplayAnnouncement(type, new Announcement(message, duration), interrupt);
 

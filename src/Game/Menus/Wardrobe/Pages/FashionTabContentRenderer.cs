@@ -62,7 +62,7 @@ public abstract class FashionTabContentRenderer : TabsContentRenderer
             {
                 onClose?.Invoke();
                 OnEquipPopUpClosed?.Invoke();
-            });
+            }, yes: Localization.GetLocalizedText("Answer.Equip"), no: Localization.GetLocalizedText("Answer.NotNow"));
     }
 
     protected virtual void OnPurchaseSuccessHandler(CatalogItemData item) { }

@@ -103,5 +103,5 @@ public sealed class BattleGameUI : GameUI
 
     static void AskForFlee() => Main.YesNoPopUp(Localization.GetLocalizedText("FleeBattleConfirmationMessage"), title: Localization.GetLocalizedText("FleeBattleConfirmationTitle"),
         onValidate: static () => GameManager.Instance.Live()?.ChangeScene(BattleGameManager.GetTempSaveToLoad()?.GameScene ?? EGameScene.Overworld),
-        onCancel: static () => { });
+        onCancel: static () => { }, yes: Localization.GetLocalizedText("Answer.RunAway"), no: Localization.GetLocalizedText("Answer.FightOn"));
 }

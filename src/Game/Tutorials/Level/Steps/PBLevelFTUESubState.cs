@@ -1,4 +1,5 @@
 using PawBrawl.App.Screens;
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Tutorials.Menus;
@@ -95,6 +96,7 @@ public abstract class PBLevelFTUESubState(PBLevelFTUEManager manager, EPBLevelFT
     /// <summary>Opens the way.</summary>
     protected virtual void DisableGate()
     {
+        if (manager.GetGates()?.FirstOrDefault().Live() is { } gate) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_General_KeyJingle), gate.Position);
         manager.SetActiveGates(PBLevelFTUEManager.Incrementation.Current, false);
         manager.IncreaseGateIndex();
     }

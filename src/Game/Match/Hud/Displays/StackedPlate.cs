@@ -1,0 +1,83 @@
+using System.Numerics;
+using PawBrawl.App.Interactions;
+using PawBrawl.Engine.Interface;
+
+namespace PawBrawl.Match.Hud.Displays;
+
+/// <summary>Where fighters stand close together, the plates of those behind move up until each can be read.</summary>
+public sealed class StackedPlate : TQBehaviour
+{
+    /// <summary>Units on the canvas; shares of the way that is left, a second.</summary>
+    const float c_Highest = 96, c_Gap = 2, c_Settles = 0.3f, c_Speed = 20;
+
+    /// <summary>For the crystals beside a name.</summary>
+    const float c_Crystals = 52;
+
+    static readonly List<StackedPlate> s_Shown = [];
+
+    /// <summary>What has to be seen of it, from its lower edge up.</summary>
+    [Setting] Vector2 m_Size;
+
+    /// <summary>The player's own stays over his head.</summary>
+    [Setting] bool m_Stays;
+
+    WorldToScreenUI m_Element = null!;
+    CanvasGroup? m_Group;
+    Area? m_Name;
+
+    /// <summary>Who was moved up stays behind until he is clearly in front, so that two never change places again and again.</summary>
+    float Depth => m_Stays ? float.MinValue : m_Element.Place.Y + m_Element.Lift * 0.5f;
+
+    float Width => m_Name is { Object.Active: true } name ? MathF.Max(m_Size.X, name.Rect.Width + c_Crystals) : m_Size.X;
+
+    bool IsSeen => m_Group is not { Alpha: < 0.5f };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (m_Element, m_Group, m_Name) = (Get<WorldToScreenUI>()!, Get<CanvasGroup>(), Object.Find("NameText")?.Get<Area>());
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        s_Shown.Add(this);
+        m_Element.Lift = 0;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        s_Shown.Remove(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_Stays) return;
+        float missing = FreeLift() - m_Element.Lift;
+        m_Element.Lift += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
+    }
+
+    float FreeLift()
+    {
+        if (!IsSeen) return 0;
+        float lift = 0, depth = Depth;
+        int own = s_Shown.IndexOf(this);
+        for (int i = 0; i < s_Shown.Count; i++)
+        {
+            var other = s_Shown[i];
+            if (other == this || !other.IsSeen || other.Depth > depth || other.Depth == depth && i > own || !Covers(other, lift)) continue;
+            lift = other.m_Element.Place.Y + other.m_Element.Lift + other.m_Size.Y + c_Gap - m_Element.Place.Y;
+            if (lift > c_Highest) return c_Highest;
+            i = -1;
+        }
+        return lift;
+    }
+
+    bool Covers(StackedPlate other, float lift)
+    {
+        float above = m_Element.Place.Y + lift - other.m_Element.Place.Y - other.m_Element.Lift;
+        return above < other.m_Size.Y + c_Gap - 0.01f && -above < m_Size.Y + c_Gap && MathF.Abs(m_Element.Place.X - other.m_Element.Place.X) < (Width + other.Width) / 2;
+    }
+}
