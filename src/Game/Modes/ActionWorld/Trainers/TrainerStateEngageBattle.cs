@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Modes.ActionWorld.Exploration;
