@@ -10,6 +10,9 @@ sealed class FieldStore
 
     readonly string m_File;
     readonly Lock m_Gate = new();
+
+    /// <summary>Held by who writes the file: another who comes meanwhile has newer pictures, and writes them afterwards.</summary>
+    readonly Lock m_Writing = new();
     readonly Task m_Loaded;
     Dictionary<ulong, FieldPicture> m_Pictures = [];
     bool m_HasNew;
@@ -49,6 +52,11 @@ sealed class FieldStore
     }
 
     public void Save()
+    {
+        lock (m_Writing) SaveNew();
+    }
+
+    void SaveNew()
     {
         KeyValuePair<ulong, FieldPicture>[] all;
         lock (m_Gate)

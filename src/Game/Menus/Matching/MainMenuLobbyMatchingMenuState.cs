@@ -5,7 +5,6 @@ using PawBrawl.App.League;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.App.Timing;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Party;

@@ -1,6 +1,5 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.App.Flow;
 using PawBrawl.Menus.Lobby;

@@ -5,7 +5,6 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
-using PawBrawl.Engine.Physics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
@@ -29,7 +28,7 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
     const int c_PlayerLife = 80;
 
     /// <summary>Where the player stands in the picture, 0 top, 1 bottom: lower than in a match, as the way leads up and what he is sent to must not lie behind the task.</summary>
-    const float c_PlayerAt = 0.61f;
+    const float c_PlayerAt = 0.64f;
 
     const string c_DateFormat = "yyyy-MM-dd HH:mm:ss", c_Cheats = "FTUELevel";
 

@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Hud.Displays;
 public sealed class StackedPlate : TQBehaviour
 {
     /// <summary>Units on the canvas; shares of the way that is left, a second.</summary>
-    const float c_Highest = 96, c_Gap = 2, c_Settles = 0.3f, c_Speed = 14;
+    const float c_Highest = 96, c_Gap = 2, c_Settles = 0.3f, c_Speed = 20;
 
     /// <summary>For the crystals beside a name.</summary>
     const float c_Crystals = 52;
