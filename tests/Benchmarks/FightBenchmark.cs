@@ -1,25 +1,16 @@
-using System.Diagnostics;
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
-using PawBrawl.Engine.Programs;
-using PawBrawl.Framework.Objects;
-using PawBrawl.Framework.Sheets;
-using PawBrawl.Harness;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Selectors;
-using PawBrawl.Match.Sparring;
-using PawBrawl.Netplay;
 
 namespace PawBrawl.Benchmarks;
 
 /// <summary>The server's share of a fight in an arena: avatars with all weapons, and buddies that fight by their own orders.</summary>
-public sealed class FightBenchmark : Benchmark
+public sealed class FightBenchmark : ArenaBenchmark
 {
-    const int c_Avatars = 6, c_WarmUp = 5, c_Seconds = 30, c_Rate = 60, c_Tough = 500;
+    const int c_Avatars = 6, c_WarmUp = 5, c_Seconds = 30, c_Tough = 500;
 
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
 
@@ -37,43 +28,20 @@ public sealed class FightBenchmark : Benchmark
 
     IEnumerable<Figure> Fight(string name, int buddies, int crystals, double? milliseconds, double? bytes)
     {
-        using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
-        RSD.SetRSDPath(SparringMatch.c_Sheets);
-        World.Scenes.Load("LD02");
-        game.Frames(3);
-        var start = SparringMatch.Start(new StartArguments(EGameMode.Single, "benchmark"));
-        game.Until(() => start.IsCompleted);
-        var match = start.Result!;
+        using var game = Open(out var match);
         for (int i = 0; i < c_Avatars; i++) match.AddPartner(i % 2 == 0 ? EPawBrawlTeam.Red : EPawBrawlTeam.Blue, Place(), s_Weapons[i % s_Weapons.Length]);
         game.Seconds(1);
         for (int i = 0; i < buddies; i++) match.AddBuddy((EBuddy)(i % (int)EBuddy.Count), VoduzNetworker.Players[i % c_Avatars], Place()).LifeMax = c_Tough;
         PickupManager.SetPickupDespawn(noDespawn: true);
         for (int i = 0; i < crystals; i++) PickupManager.DropItem(EPickup.Crystal, s_Loose);
 
-        List<double> times = [], bytesOfTicks = [];
-        void Run(int seconds)
+        int collections = Run(game, c_WarmUp, c_Seconds, static tick =>
         {
-            for (int tick = 0; tick < seconds * c_Rate; tick++)
-            {
-                if (tick % c_Rate == 0)
-                    foreach (var unit in UnitNetworker.Units) unit.Life = unit.LifeMax; // nobody leaves the fight
-                long before = Stopwatch.GetTimestamp(), allocated = GC.GetAllocatedBytesForCurrentThread();
-                game.Frames();
-                times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
-                bytesOfTicks.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
-            }
-        }
-        WarmUp(() => Run(c_WarmUp));
-        times.Clear();
-        bytesOfTicks.Clear();
-        long collections = GC.CollectionCount(0);
-        Run(c_Seconds);
-        collections = GC.CollectionCount(0) - collections;
-        times.Sort();
-        bytesOfTicks.Sort();
-        yield return new($"{name}: server, a tick", times[times.Count / 2], "ms", milliseconds);
-        yield return new($"{name}: allocated in a quiet tick, as a quarter are", bytesOfTicks[bytesOfTicks.Count / 4], "B", bytes);
+            if (tick % c_Rate != 0) return;
+            foreach (var unit in UnitNetworker.Units) unit.Life = unit.LifeMax; // nobody leaves the fight
+        });
+        yield return new($"{name}: server, a tick", m_Milliseconds[m_Milliseconds.Count / 2], "ms", milliseconds);
+        yield return new($"{name}: allocated in a quiet tick, as a quarter are", m_Bytes[m_Bytes.Count / 4], "B", bytes);
         yield return new($"{name}: collections in {c_Seconds} s", collections, "");
     }
 

@@ -1,7 +1,6 @@
 using System.Reflection;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;

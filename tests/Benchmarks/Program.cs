@@ -8,7 +8,7 @@ foreach (string asked in (string[])["RESULTS", "STORIES"])
     if (Environment.GetEnvironmentVariable(asked) is { Length: > 0 } path) Environment.SetEnvironmentVariable(asked, Path.GetFullPath(path));
 // What the measured games save is nobody's.
 Environment.CurrentDirectory = Directory.CreateTempSubdirectory("bench").FullName;
-var all = typeof(Benchmark).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Benchmark))).OrderBy(t => t.Name).ToArray();
+var all = typeof(Benchmark).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Benchmark)) && !t.IsAbstract).OrderBy(t => t.Name).ToArray();
 string wanted = args.FirstOrDefault() ?? "";
 var exact = all.Where(t => t.Name.Equals(wanted + nameof(Benchmark), StringComparison.OrdinalIgnoreCase)).ToArray();
 var chosen = exact.Length > 0 ? exact : [.. all.Where(t => t.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))];

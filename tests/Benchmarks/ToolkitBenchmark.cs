@@ -1,6 +1,5 @@
 using System.Reflection;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;

@@ -1,5 +1,4 @@
 using PawBrawl.Data.Collection;
-using PawBrawl.Engine;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;

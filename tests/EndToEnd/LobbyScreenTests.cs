@@ -8,7 +8,6 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Machines;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Audio;
 using PawBrawl.Services.Input;

@@ -1,6 +1,5 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Skins;

@@ -3,14 +3,12 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Desktop.Gallery.Places;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
-using PawBrawl.Services.Routines;
 
 namespace PawBrawl.Desktop.Gallery;
 

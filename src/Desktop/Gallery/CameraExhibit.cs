@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;

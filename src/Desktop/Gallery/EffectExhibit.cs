@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
-using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Desktop.Gallery;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Desktop.Gallery.Screens;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Packages;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Desktop.Gallery;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Desktop.Gallery.Screens;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Audio;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using PawBrawl.Engine.Desktop.Rendering;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Engine.Desktop.Rendering;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine.Graphics;
 using Raylib_cs;
 using Material = PawBrawl.Engine.Graphics.Material;
 

@@ -1,4 +1,3 @@
-using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Motion;

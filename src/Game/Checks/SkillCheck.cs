@@ -6,7 +6,6 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Projectiles;
 using PawBrawl.Match.Skills.Selectors;

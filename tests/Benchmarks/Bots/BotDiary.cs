@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Control;

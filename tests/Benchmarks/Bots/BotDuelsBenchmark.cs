@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Globalization;
-using PawBrawl.Benchmarks.Bots;
 using PawBrawl.Harness;
 
 namespace PawBrawl.Benchmarks.Bots;

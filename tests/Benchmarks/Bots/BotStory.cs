@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using PawBrawl.Data.Creatures;
 using PawBrawl.Engine;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters.Buddies.Invoking;

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
-using PawBrawl.Benchmarks.Bots;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Brain;

@@ -6,7 +6,6 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;

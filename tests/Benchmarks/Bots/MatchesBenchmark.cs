@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using PawBrawl.Benchmarks.Bots;
 using PawBrawl.Harness;
 
 namespace PawBrawl.Benchmarks.Bots;

@@ -1,6 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Collection;
-using PawBrawl.Data.Creatures;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
@@ -13,7 +12,6 @@ using PawBrawl.Harness;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Modes.CardBattle.Fighters;
 using PawBrawl.Modes.CardBattle.Flow;
-using PawBrawl.Modes.CardBattle.Players;
 using PawBrawl.Modes.CardBattle.Teams;
 using PawBrawl.Services.Packages;
 

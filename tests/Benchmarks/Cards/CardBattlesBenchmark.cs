@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
-using PawBrawl.Benchmarks.Cards;
 using PawBrawl.Harness;
 using PawBrawl.Modes.CardBattle.Flow;
 

@@ -7,7 +7,6 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
-using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;

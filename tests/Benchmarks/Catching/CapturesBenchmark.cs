@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using PawBrawl.Benchmarks.Catching;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Harness;
 using PawBrawl.Modes.ActionWorld.Capture;

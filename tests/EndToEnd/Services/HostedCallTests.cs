@@ -7,7 +7,6 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Matches;
-using PawBrawl.Services.Platform;
 
 namespace PawBrawl.EndToEnd;
 

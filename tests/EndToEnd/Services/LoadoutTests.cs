@@ -9,7 +9,6 @@ using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Seats;
-using PawBrawl.Services.Platform;
 
 namespace PawBrawl.EndToEnd;
 

@@ -5,7 +5,6 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Icons;
 using PawBrawl.Harness;
-using Color = PawBrawl.Engine.Color;
 using Image = PawBrawl.Engine.Interface.Image;
 
 namespace PawBrawl.Engine.Desktop.Tests.Interface;

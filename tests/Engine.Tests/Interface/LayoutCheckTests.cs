@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Content;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Checks;
 using PawBrawl.Harness;
 

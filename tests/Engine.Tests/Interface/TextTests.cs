@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Engine.Tests.Interface;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
 using Screen = PawBrawl.Engine.Tests.Interface.Screen;
 

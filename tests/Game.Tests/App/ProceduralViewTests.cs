@@ -1,6 +1,5 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Harness;
 
 namespace PawBrawl.Game.Tests.App;
 

@@ -6,7 +6,6 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Services.Screens;
-using PawBrawl.UI.Events;
 
 namespace PawBrawl.Game.Tests.App;
 

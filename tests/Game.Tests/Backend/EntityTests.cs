@@ -2,7 +2,6 @@ using System.Runtime.CompilerServices;
 using Newtonsoft.Json;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Requests;
-using PawBrawl.Harness;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Game.Tests.Backend;

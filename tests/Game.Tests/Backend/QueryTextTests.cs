@@ -1,4 +1,3 @@
-using PawBrawl.Backend.Requests;
 using Tarvo.Data.PawBrawl;
 using Lands = Tarvo.Data.StarHollow;
 

@@ -1,6 +1,4 @@
 using Newtonsoft.Json;
-using PawBrawl.Engine;
-using PawBrawl.Harness;
 using PawBrawl.Online.Modules;
 using TQGame.Json;
 

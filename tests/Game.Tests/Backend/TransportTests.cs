@@ -1,8 +1,6 @@
 using System.Net;
 using System.Text;
 using PawBrawl.Backend.Client;
-using PawBrawl.Backend.Requests;
-using PawBrawl.Harness;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Game.Tests.Backend;

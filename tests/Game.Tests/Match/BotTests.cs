@@ -7,7 +7,6 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
-using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;

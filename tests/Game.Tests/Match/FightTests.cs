@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Game.Tests.Match;
 

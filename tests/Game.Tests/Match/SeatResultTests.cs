@@ -7,7 +7,6 @@ using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
-using TQMulti.Data;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -1,12 +1,9 @@
-using PawBrawl.App.Collectables;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Game.Tests.Online;
-using PawBrawl.Harness;
 using PawBrawl.Menus.Career;
 using PawBrawl.Menus.Shop;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Screens;
 using ProgressForNextLevelData = Tarvo.Data.PawBrawl.ProgressForNextLevelData;
 
 namespace PawBrawl.Game.Tests.Menus;

@@ -1,9 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Framework.Machines;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Menus.Results;

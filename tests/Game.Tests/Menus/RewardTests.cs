@@ -3,7 +3,6 @@ using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Game.Tests.Online;
-using PawBrawl.Harness;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.Session;
 

@@ -2,7 +2,6 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.MetaGames;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Harness;
 using PawBrawl.Menus.Friends;
 using PawBrawl.Online.MetaGames;
 using PawBrawl.UI.Effects;

@@ -1,4 +1,3 @@
-using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;

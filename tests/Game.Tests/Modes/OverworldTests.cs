@@ -1,4 +1,3 @@
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;

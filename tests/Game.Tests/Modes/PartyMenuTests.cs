@@ -2,11 +2,8 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
-using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Game.Tests.App;
-using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Menus;
 
 namespace PawBrawl.Game.Tests.Modes;

@@ -1,4 +1,3 @@
-using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Saves;
 using PawBrawl.Modes.ActionWorld.Exploration;

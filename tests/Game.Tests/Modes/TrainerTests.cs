@@ -1,38 +1,20 @@
 using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Game.Tests.Match;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Panels;
-using PawBrawl.Match.Sparring;
 using PawBrawl.Modes.ActionWorld.Trainers;
 
 namespace PawBrawl.Game.Tests.Modes;
 
 /// <summary>Somebody who wants a duel, and the player on a flat floor.</summary>
-public sealed class TrainerTests : IDisposable
+public sealed class TrainerTests : AvatarOutThere
 {
-    readonly ArenaGame m_Arena = new();
-    readonly VoduzManager m_Avatar;
-
     public TrainerTests()
     {
-        m_Arena.See();
         DataManager.InitFakeDatabase();
-        var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
-        m_Arena.Until(() => loaded.IsCompleted);
         World.Assets.Load<SceneObject>("ActionWorld/Hud/IOName")!.Copy(new SceneObject("Canvas").Add<Canvas>().Object).Add<IOName>();
-        new SceneObject("Camera") { Position = new(0, 3, 20) }.Add<Camera>();
-        m_Avatar = AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, "Voduz/Voduz")!.Copy(keepName: true).Get<VoduzManager>()!;
-    }
-
-    public void Dispose()
-    {
-        PlayerControls.Move = Vector2.Zero;
-        m_Arena.Dispose();
     }
 
     /// <summary>Without screens every question is answered with yes.</summary>

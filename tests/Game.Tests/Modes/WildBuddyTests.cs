@@ -2,37 +2,16 @@ using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Game.Tests.Match;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Sparring;
 using PawBrawl.Modes.ActionWorld.Wild;
 
 namespace PawBrawl.Game.Tests.Modes;
 
 /// <summary>Wild creatures and the player on a flat floor.</summary>
-public sealed class WildBuddyTests : IDisposable
+public sealed class WildBuddyTests : AvatarOutThere
 {
-    readonly ArenaGame m_Arena = new();
-    readonly VoduzManager m_Avatar;
-
-    public WildBuddyTests()
-    {
-        m_Arena.See();
-        var loaded = SparringMatch.LoadPackages(EBundle.ActionWorld);
-        m_Arena.Until(() => loaded.IsCompleted);
-        new SceneObject("Camera") { Position = new(0, 3, 20) }.Add<Camera>();
-        m_Avatar = AssetLoader.LoadAsset<SceneObject>(EBundle.ActionWorld, "Voduz/Voduz")!.Copy(keepName: true).Get<VoduzManager>()!;
-    }
-
-    public void Dispose()
-    {
-        PlayerControls.Move = Vector2.Zero;
-        m_Arena.Dispose();
-    }
-
     [Theory]
     [InlineData(1f, EBuddyState.Flee)]
     [InlineData(0.5f, EBuddyState.Patrol)]

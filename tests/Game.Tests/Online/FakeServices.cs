@@ -3,7 +3,6 @@ using System.Text;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Client;
-using PawBrawl.Harness;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Game.Tests.Online;

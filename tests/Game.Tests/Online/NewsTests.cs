@@ -1,6 +1,5 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.App.Boot;
-using PawBrawl.App.PopUps;
 using PawBrawl.Data.Saves;
 using PawBrawl.Game.Tests.App;
 using PawBrawl.Online.Friends;

@@ -1,4 +1,3 @@
-using PawBrawl.Harness;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Online;

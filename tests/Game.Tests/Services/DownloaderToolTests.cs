@@ -1,5 +1,4 @@
 using System.Net;
-using System.Text;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Web;

@@ -1,7 +1,5 @@
 using System.Numerics;
-using PawBrawl.Engine;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Harness;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Game.Tests.UI;

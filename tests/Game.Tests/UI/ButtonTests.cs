@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
-using PawBrawl.Harness;
 using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.Game.Tests.UI;

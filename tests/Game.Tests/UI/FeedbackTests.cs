@@ -1,4 +1,3 @@
-using PawBrawl.Harness;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Game.Tests.UI;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Layout;
-using PawBrawl.Harness;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Game.Tests.UI;

@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.Harness;
 using PawBrawl.UI.Helpers;
 
 namespace PawBrawl.Game.Tests.UI;

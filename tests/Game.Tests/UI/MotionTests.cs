@@ -1,10 +1,7 @@
 using System.Numerics;
-using PawBrawl.App.Collectables;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Harness;
 using PawBrawl.Match.Photos;
-using PawBrawl.UI.Buttons;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Films;
 using PawBrawl.UI.Layout;

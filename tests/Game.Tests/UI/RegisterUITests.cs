@@ -1,7 +1,6 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Harness;
 using PawBrawl.Services.Input;
 using PawBrawl.UI.Events;
 

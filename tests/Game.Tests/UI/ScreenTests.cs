@@ -2,7 +2,6 @@ using System.Reflection;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
-using PawBrawl.Harness;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Films;
 

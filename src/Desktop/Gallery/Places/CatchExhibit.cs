@@ -1,11 +1,9 @@
-using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Framework.Objects;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Modes.ActionWorld.Capture.Practice;
 using PawBrawl.Modes.ActionWorld.Capture.States;

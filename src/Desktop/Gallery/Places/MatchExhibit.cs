@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Effects;
 

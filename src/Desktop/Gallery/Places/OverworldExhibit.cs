@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Framework.HexGrid;
 using PawBrawl.Modes.Overworld.Lands;
 using Tarvo.Data.StarHollow;

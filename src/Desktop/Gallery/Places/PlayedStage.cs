@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;

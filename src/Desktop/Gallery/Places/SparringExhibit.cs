@@ -6,9 +6,7 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Fighters;
@@ -19,7 +17,6 @@ using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Packages;
-using PawBrawl.Services.Routines;
 
 namespace PawBrawl.Desktop.Gallery.Places;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Layout;
 

@@ -1,5 +1,4 @@
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Services.Packages;

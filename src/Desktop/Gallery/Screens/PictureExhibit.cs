@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Pictures;
 using PawBrawl.Engine.Interface;

@@ -1,6 +1,4 @@
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Desktop.Gallery.Screens;

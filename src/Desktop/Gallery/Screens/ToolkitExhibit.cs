@@ -5,7 +5,6 @@ using PawBrawl.App.PopUps;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Extensions;
@@ -22,7 +21,6 @@ using PawBrawl.UI.Films;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Looks;
 using PawBrawl.UI.Motion;
-using Tarvo.Data.PawBrawl;
 using PlayerLevelUpData = Tarvo.Data.PawBrawl.PlayerLevelUpData;
 
 namespace PawBrawl.Desktop.Gallery.Screens;

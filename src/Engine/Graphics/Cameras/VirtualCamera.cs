@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace PawBrawl.Engine.Graphics.Cameras;
 
 /// <summary>

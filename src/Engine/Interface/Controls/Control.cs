@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface.Drawing;
 using PawBrawl.Engine.Interface.Events;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine.Models.Marks;
 using PawBrawl.Engine.Models.Recipes;
 
 namespace PawBrawl.Engine.Models.Meshing;

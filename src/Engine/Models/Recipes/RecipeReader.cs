@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using PawBrawl.Engine.Models.Marks;
 using PawBrawl.Engine.Models.Shapes;
-using PawBrawl.Engine.Models.Solids;
 
 namespace PawBrawl.Engine.Models.Recipes;
 

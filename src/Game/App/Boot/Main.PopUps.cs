@@ -1,5 +1,4 @@
 using PawBrawl.App.Flow;
-using PawBrawl.App.PopUps;
 using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.App.Boot;

@@ -4,7 +4,6 @@ using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Online.Analytics;
-using PawBrawl.Online.Session;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
 using Tarvo.Data.PawBrawl;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics;

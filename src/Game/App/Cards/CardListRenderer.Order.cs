@@ -1,6 +1,3 @@
-using System.Reflection;
-using PawBrawl.App.Panels;
-
 namespace PawBrawl.App.Cards;
 
 /// <summary>Which cards are shown, and in which order. The data themselves stay as they are.</summary>

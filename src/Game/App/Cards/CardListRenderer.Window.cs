@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Layout;
 

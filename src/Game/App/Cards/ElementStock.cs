@@ -1,5 +1,3 @@
-using PawBrawl.App.Panels;
-
 namespace PawBrawl.App.Cards;
 
 /// <summary>Elements of one kind: those in the view, and those that wait to be used again.</summary>

@@ -1,7 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
-using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Buttons;
 
 namespace PawBrawl.App.PopUps;

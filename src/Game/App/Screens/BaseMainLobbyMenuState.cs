@@ -1,14 +1,10 @@
-using System.Numerics;
 using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Friends;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Input;
 using PawBrawl.UI.Looks;
 using Tarvo.Data.PawBrawl;
 

@@ -1,7 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Engine;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Screens;

@@ -2,7 +2,6 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
 using PawBrawl.Services.Screens;
-using PawBrawl.UI.Events;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.App.Screens;

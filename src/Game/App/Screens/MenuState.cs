@@ -4,7 +4,6 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
-using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Screens;
 

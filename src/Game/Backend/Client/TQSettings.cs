@@ -1,4 +1,3 @@
-using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using Tarvo.Data.PawBrawl;
 

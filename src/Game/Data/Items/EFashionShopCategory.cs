@@ -1,5 +1,3 @@
-using PawBrawl.Data.Skins;
-
 namespace PawBrawl.Data.Items;
 
 /// <summary>The shelves of the fashion shop; their names are tags of shop records.</summary>

@@ -2,7 +2,6 @@ using System.Reflection;
 using Newtonsoft.Json;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Skins;
-using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Data.Items;
 

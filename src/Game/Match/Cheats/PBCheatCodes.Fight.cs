@@ -7,7 +7,6 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Selectors;
-using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl;

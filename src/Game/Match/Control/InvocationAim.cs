@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;

@@ -1,5 +1,4 @@
 using PawBrawl.Match.Hud;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Flow;
 

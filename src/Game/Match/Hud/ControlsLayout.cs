@@ -1,4 +1,3 @@
-using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Buddies;

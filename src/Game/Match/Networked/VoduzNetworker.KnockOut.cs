@@ -6,7 +6,6 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;

@@ -9,7 +9,6 @@ using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Tools;
 using PawBrawl.Online.Loadouts;
-using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Photos;
 

@@ -2,7 +2,6 @@ using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
 using PawBrawl.GRules;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Selectors;

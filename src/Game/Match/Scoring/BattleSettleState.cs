@@ -6,7 +6,6 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
-using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 using Tarvo.Data.PawBrawl;
 

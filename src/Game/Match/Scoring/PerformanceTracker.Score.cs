@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Scoring;
 

@@ -3,7 +3,6 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Tools;

@@ -1,5 +1,4 @@
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Hud;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Screens;

@@ -10,7 +10,6 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.UI.Effects;
-using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Screens;
 

@@ -4,7 +4,6 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Match.Seats;

@@ -5,7 +5,6 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;

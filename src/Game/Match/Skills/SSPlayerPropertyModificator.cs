@@ -1,5 +1,4 @@
 using PawBrawl.App.Cameras;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Skills;

@@ -1,4 +1,3 @@
-using PawBrawl.App.Flow;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Menus.Lobby;
 

@@ -1,5 +1,6 @@
 using PawBrawl.App.League;
 using PawBrawl.Data.Saves;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.League;
 using PawBrawl.Online.Session;
 
@@ -41,6 +42,18 @@ public sealed partial class MainMenuLobbyMenuState
         string seen = $"{ClientPlayFabManager.PlayFabId} {counter}";
         if (MainSave.SeenSeason == seen) return;
         MainSave.SeenSeason = seen;
-        ZenithLeagueFinalRankPopUpState.Show(Fsm!, season, ShowRewards);
+        ShowHub(false);
+        ZenithLeagueFinalRankPopUpState.Show(Fsm!, season, () =>
+        {
+            ShowHub(true);
+            ShowRewards();
+        });
+    }
+
+    /// <summary>Without its buttons only the player and his buddies are left, who look on.</summary>
+    void ShowHub(bool isVisible)
+    {
+        SetCommonHeaderActive(isVisible);
+        if (m_GuiPrefab.Live()?.Find("Safe") is { } buttons) buttons.GetOrAdd<CanvasGroup>().Alpha = isVisible ? 1 : 0;
     }
 }

@@ -1,6 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
-using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Analytics;

@@ -3,7 +3,6 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Mail;

@@ -5,7 +5,6 @@ using PawBrawl.App.League;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.App.Timing;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Party;
@@ -93,8 +92,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
         FusionPartyManager.UpdatePlayerMatchmakingStateForParty(false);
         FusionPartyManager.SetOpen(true);
-        // On the way into a match he is still a member for a moment.
-        if (FusionPartyManager.IsActive && FusionPartyManager.LocalPlayer is not { InNetworkPipeline: true, IsInGame: true }) FusionPartyUI.ShowPartyInfos(true);
+        if (FusionPartyManager.IsActive) FusionPartyUI.ShowPartyInfos(true);
         Stop(ref m_ServerRequestSafetyNetCoroutine);
         // It would judge the next search by the age of this one.
         Stop(ref m_CheckMatchmakingStateCoroutine);

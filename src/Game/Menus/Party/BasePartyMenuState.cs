@@ -2,7 +2,6 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Netplay;
 using PawBrawl.Online.Parties;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Controls;

@@ -1,4 +1,3 @@
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Menus.Party;

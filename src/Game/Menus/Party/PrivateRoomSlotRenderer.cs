@@ -1,6 +1,5 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Netplay;

@@ -5,7 +5,6 @@ using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
-using Tarvo.Data.PawBrawl;
 using CatalogItemData = PawBrawl.Data.Items.CatalogItemData;
 using PlayerLevelUpData = Tarvo.Data.PawBrawl.PlayerLevelUpData;
 

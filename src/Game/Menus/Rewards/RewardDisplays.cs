@@ -1,6 +1,5 @@
 using PawBrawl.App.Items;
 using PawBrawl.App.Panels;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Looks;

@@ -1,6 +1,5 @@
 using PawBrawl.App.Items;
 using PawBrawl.Data.Items;
-using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Menus.Rewards;
 

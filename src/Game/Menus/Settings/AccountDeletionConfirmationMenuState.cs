@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;

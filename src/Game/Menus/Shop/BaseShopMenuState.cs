@@ -1,7 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Services.Screens;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Menus.Shop;

@@ -20,6 +20,9 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
     /// <summary>Degrees: in a second, and for each pixel that the pointer moves.</summary>
     const float c_Pace = 30, c_ByHand = 0.6f;
 
+    /// <summary>Seconds.</summary>
+    const float c_LongestFrame = 0.05f;
+
     /// <summary>Where no scene reaches.</summary>
     static readonly Vector3 s_Place = new(0, 800, 0);
 
@@ -49,8 +52,8 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
         base.OnUpdate();
         if (m_Model == null) return;
         if (!m_IsSeen) LookAtIt();
-        // It first shows its face, also where its model takes a while.
-        if (m_IsSeen && !m_IsHeld) Turn(c_Pace * World.Clock.RealDelta);
+        // It first shows its face, also where its model takes a while and the first pictures too.
+        if (m_IsSeen && !m_IsHeld) Turn(c_Pace * MathF.Min(World.Clock.RealDelta, c_LongestFrame));
     }
 
     protected override void OnDestroyed()

@@ -3,7 +3,6 @@ using PawBrawl.App.Items;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Analytics;
-using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Shop;
 

@@ -1,6 +1,5 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.PopUps;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Client;
 using PawBrawl.Engine.Interface;

@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
-using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;

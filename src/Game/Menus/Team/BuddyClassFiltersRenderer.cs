@@ -1,7 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Widgets;
 

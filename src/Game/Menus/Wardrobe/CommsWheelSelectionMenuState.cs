@@ -1,7 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;

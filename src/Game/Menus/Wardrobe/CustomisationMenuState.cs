@@ -1,6 +1,5 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.PopUps;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Skins;
@@ -11,7 +10,6 @@ using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Shop;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
-using PawBrawl.UI.Looks;
 using PublicProfileData = Tarvo.Data.PawBrawl.PublicProfileData;
 
 namespace PawBrawl.Menus.Wardrobe;

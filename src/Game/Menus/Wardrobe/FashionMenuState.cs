@@ -1,4 +1,3 @@
-using PawBrawl.App.Boot;
 using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;

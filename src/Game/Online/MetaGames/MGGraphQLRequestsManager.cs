@@ -1,5 +1,3 @@
-using PawBrawl.Backend.Client;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;

@@ -1,4 +1,3 @@
-using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Saves;
 

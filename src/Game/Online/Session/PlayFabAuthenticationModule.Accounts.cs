@@ -1,5 +1,4 @@
 using PawBrawl.Backend.Hosted;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Services.Platform;
 using Tarvo.Data.PawBrawl;

@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Online.Analytics;

@@ -1,5 +1,4 @@
 using System.Collections;
-using PawBrawl.Engine.Content;
 using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Services.Packages;

@@ -1,5 +1,4 @@
 using System.Collections;
-using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Services.Packages;
 

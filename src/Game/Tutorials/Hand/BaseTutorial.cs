@@ -1,4 +1,3 @@
-using PawBrawl.Engine.Interface;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 

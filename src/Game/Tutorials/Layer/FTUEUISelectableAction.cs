@@ -1,5 +1,4 @@
 using PawBrawl.App.Cards;
-using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;

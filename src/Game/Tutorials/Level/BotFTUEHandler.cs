@@ -5,7 +5,6 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl.Tutorials.Level;

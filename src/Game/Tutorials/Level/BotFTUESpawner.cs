@@ -5,7 +5,6 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Tools;
 using PawBrawl.Netplay;
 

@@ -5,7 +5,6 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
-using PawBrawl.Engine.Physics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;

@@ -3,7 +3,6 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;

@@ -1,11 +1,9 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
-using PawBrawl.App.PopUps;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
-using PawBrawl.Tutorials.Hand;
 using PawBrawl.Tutorials.Layer;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;

@@ -1,7 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Scripting;
-using PawBrawl.Match.Flow;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Level.Steps;
 

@@ -5,7 +5,6 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
-using PawBrawl.Services.Screens;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Level.Steps;
 

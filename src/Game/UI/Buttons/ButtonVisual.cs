@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.UI.Controls;
 
 namespace PawBrawl.UI.Buttons;
 

@@ -1,6 +1,5 @@
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
-using PawBrawl.UI.Controls;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.UI.Buttons;

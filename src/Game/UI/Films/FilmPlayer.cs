@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.UI.Films;

@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Content;
-using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.UI.Looks;
 

@@ -1,5 +1,3 @@
-using PawBrawl.Engine;
-
 namespace PawBrawl.UI.Motion;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using PawBrawl.Engine;
-
 namespace PawBrawl.UI.Motion;
 
 /// <summary>One step of a chain: a named animation on an object.</summary>

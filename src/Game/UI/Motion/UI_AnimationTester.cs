@@ -1,5 +1,3 @@
-using PawBrawl.Engine;
-
 namespace PawBrawl.UI.Motion;
 
 /// <summary>Bumps an object on request, to try strengths while the game runs.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Interface;
 

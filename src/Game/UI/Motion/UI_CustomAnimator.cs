@@ -1,4 +1,3 @@
-using PawBrawl.Engine;
 using PawBrawl.Engine.Animation;
 
 namespace PawBrawl.UI.Motion;

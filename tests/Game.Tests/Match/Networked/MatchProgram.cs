@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Content;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

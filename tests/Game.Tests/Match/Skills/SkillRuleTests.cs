@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Zones;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Match.Effects.Decals;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

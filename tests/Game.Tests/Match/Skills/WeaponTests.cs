@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Game.Tests.Match.Skills;

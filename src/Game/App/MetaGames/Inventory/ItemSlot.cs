@@ -1,7 +1,6 @@
 using System.Numerics;
 using MetaGames.Tools;
 using PawBrawl.Data.Items;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Layout;

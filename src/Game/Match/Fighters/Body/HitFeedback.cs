@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;

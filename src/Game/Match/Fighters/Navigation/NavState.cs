@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Data.Sheets.Exploration;
 
 namespace PawBrawl.Match.Fighters.Navigation;
 

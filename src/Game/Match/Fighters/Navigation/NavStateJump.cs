@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace PawBrawl.Match.Fighters.Navigation;
 
 /// <summary>In the air after a jump. It can be steered, also when rooted.</summary>

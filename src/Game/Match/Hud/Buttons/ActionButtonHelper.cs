@@ -1,8 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Saves;
-using PawBrawl.Engine.Graphics;
-using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Navigation;

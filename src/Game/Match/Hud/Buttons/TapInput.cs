@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Interface.Events;
-using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Zones;

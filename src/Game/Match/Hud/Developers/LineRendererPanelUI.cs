@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.App.Panels;
 using PawBrawl.Engine.Interface;
 

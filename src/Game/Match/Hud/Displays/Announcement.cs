@@ -1,5 +1,3 @@
-using PawBrawl.Engine.Graphics;
-
 namespace PawBrawl.Match.Hud.Displays;
 
 /// <summary>A kind has a line of its own on the screen.</summary>

@@ -3,7 +3,6 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Match.Hud.Displays;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
 using PawBrawl.UI.Motion;

@@ -1,7 +1,6 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Session;
 

@@ -1,4 +1,3 @@
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.Match;
 

@@ -1,5 +1,4 @@
 using PawBrawl.Data.Items;
-using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
 

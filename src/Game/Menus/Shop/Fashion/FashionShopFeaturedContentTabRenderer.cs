@@ -1,6 +1,5 @@
 using PawBrawl.App.Cards;
 using PawBrawl.Data.Items;
-using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Wardrobe;
 

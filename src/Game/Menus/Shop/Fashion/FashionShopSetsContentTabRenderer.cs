@@ -1,7 +1,5 @@
 using PawBrawl.App.Cards;
-using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
-using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Wardrobe;
 

@@ -1,7 +1,6 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
-using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Wardrobe;
 

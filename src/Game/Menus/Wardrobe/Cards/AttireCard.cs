@@ -1,6 +1,5 @@
 using PawBrawl.App.Cards;
 using PawBrawl.App.Items;
-using PawBrawl.App.Panels;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 

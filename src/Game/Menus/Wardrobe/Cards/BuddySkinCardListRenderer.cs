@@ -1,9 +1,7 @@
 using PawBrawl.App.Cards;
-using PawBrawl.App.Items;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Wardrobe;

@@ -1,8 +1,6 @@
 using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
-using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Online.Loadouts;
 

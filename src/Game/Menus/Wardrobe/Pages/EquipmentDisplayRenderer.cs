@@ -1,6 +1,5 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
-using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Loadouts;
 

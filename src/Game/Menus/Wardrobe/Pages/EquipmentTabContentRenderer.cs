@@ -1,8 +1,6 @@
 using PawBrawl.App.Cards;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
-using PawBrawl.Data.Loadouts;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Session;
 

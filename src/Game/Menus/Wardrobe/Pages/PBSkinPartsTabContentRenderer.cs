@@ -1,8 +1,6 @@
 using System.Numerics;
-using PawBrawl.App.Boot;
 using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.App.Flow;
-using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;

@@ -9,7 +9,6 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Panels;
-using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Modes.ActionWorld.Trainers;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Modes.CardBattle.Field;
 using PawBrawl.Modes.CardBattle.Flow;

@@ -7,7 +7,6 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Modes.CardBattle.Field;
 using PawBrawl.Modes.CardBattle.Flow;
-using PawBrawl.Modes.CardBattle.Hud;
 using PawBrawl.Modes.CardBattle.Teams;
 
 namespace PawBrawl.Modes.CardBattle.Scripting;

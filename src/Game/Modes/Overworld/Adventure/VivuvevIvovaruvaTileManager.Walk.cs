@@ -1,4 +1,3 @@
-using System.Numerics;
 using MetaGames.VivuvevIvovaruva;
 using PawBrawl.App.MetaGames;
 using PawBrawl.Engine.Interface;

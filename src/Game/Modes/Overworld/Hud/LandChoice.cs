@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Input;
-using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Layout;
 using PawBrawl.Framework.HexGrid;
 using PawBrawl.Match.Control;

@@ -1,6 +1,5 @@
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.Overworld.Landmarks;
-using PawBrawl.Modes.Overworld.Lands;
 using PawBrawl.Modes.Overworld.Ship;
 
 namespace PawBrawl.Modes.Overworld.Hud;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Modes.Overworld.Lands;
 

@@ -1,11 +1,8 @@
 using System.Numerics;
 using PawBrawl.App.Boot;
-using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Input;
 using PawBrawl.Framework.HexGrid;
 using PawBrawl.Modes.Overworld.Ship;
-using PawBrawl.Services;
-using Tarvo.Data.StarHollow;
 
 namespace PawBrawl.Modes.Overworld.Lands;
 

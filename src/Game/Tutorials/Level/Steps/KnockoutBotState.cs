@@ -1,5 +1,4 @@
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Networked;
 using PawBrawl.Tutorials.Layer;
 
 namespace PawBrawl.Tutorials.Level.Steps;

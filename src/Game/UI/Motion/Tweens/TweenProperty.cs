@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Motion;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine;
 
 namespace PawBrawl.UI.Motion;
 

@@ -1,4 +1,3 @@
-using PawBrawl.Engine;
 using PawBrawl.Engine.Graphics.Effects;
 
 namespace PawBrawl.UI.Motion;

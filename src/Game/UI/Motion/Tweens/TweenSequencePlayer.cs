@@ -1,5 +1,3 @@
-using PawBrawl.Engine;
-
 namespace PawBrawl.UI.Motion;
 
 /// <summary>Plays the sequences on its children one after another, once. Those that are switched off are passed over.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using PawBrawl.Data.Sheets.Exploration;
-using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.UI.Buttons;

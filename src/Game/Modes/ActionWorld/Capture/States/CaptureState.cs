@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Engine.Physics;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;

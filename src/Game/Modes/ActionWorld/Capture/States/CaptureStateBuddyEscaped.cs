@@ -1,5 +1,4 @@
 using PawBrawl.App.Cameras;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;
