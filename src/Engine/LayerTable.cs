@@ -13,8 +13,6 @@ public sealed class LayerTable
 
     public void Name(int layer, string name) => m_Names[layer] = name;
 
-    public string NameOf(int layer) => m_Names[layer] ?? "";
-
     /// <summary>-1 for an unknown name.</summary>
     public int Find(string name) => Array.IndexOf(m_Names, name);
 

@@ -12,8 +12,6 @@ public abstract class Wait
 
     public static Wait RealSeconds(double seconds) => new TimeWait(seconds, real: true);
 
-    public static Wait Frames(int frames) => new FrameWait(frames);
-
     public static Wait Until(Func<bool> holds) => new ConditionWait(holds);
 
     internal virtual void Begin(Clock clock) { }
@@ -35,13 +33,6 @@ public abstract class Wait
         internal override bool IsOver(Clock clock) => Now(clock) >= m_Due - 1e-6;
 
         double Now(Clock clock) => real ? clock.RealTime : clock.Time;
-    }
-
-    sealed class FrameWait(int frames) : Wait
-    {
-        int m_Due;
-        internal override void Begin(Clock clock) => m_Due = clock.Frame + frames;
-        internal override bool IsOver(Clock clock) => clock.Frame >= m_Due;
     }
 
     sealed class ConditionWait(Func<bool> holds) : Wait

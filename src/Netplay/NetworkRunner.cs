@@ -37,9 +37,6 @@ public sealed class NetworkRunner : Component
     public EGameMode Mode { get; private set; }
     public bool IsRunning => m_End != null;
 
-    /// <summary>It has run and ended.</summary>
-    public bool IsShutdown { get; private set; }
-
     /// <summary>Decides the session's state: a server, a host or a single game.</summary>
     public bool IsServer => m_End is { World.IsServer: true };
 
@@ -60,9 +57,6 @@ public sealed class NetworkRunner : Component
     /// <summary>Seconds a tick.</summary>
     public float DeltaTime => (float)World.Clock.FixedStep;
 
-    /// <summary>Past ticks are never simulated again; whoever predicts corrects by himself.</summary>
-    public bool IsForward => true;
-
     /// <summary>Networked objects in the order in which they were spawned.</summary>
     public IReadOnlyList<NetworkObject> Objects => m_End?.World.Objects ?? [];
 
@@ -77,7 +71,6 @@ public sealed class NetworkRunner : Component
     public async Task<StartResult> StartGame(StartArguments arguments)
     {
         if (m_End != null || m_Factory != null) return new StartResult(EShutdownReason.Error);
-        IsShutdown = false;
         SessionName = arguments.SessionName;
         var factory = m_Factory = new SceneFactory(Networking.Current);
         var reason = await Start(arguments, factory);
@@ -271,7 +264,6 @@ public sealed class NetworkRunner : Component
     {
         var end = m_End;
         m_End = null;
-        IsShutdown = true;
         if (end != null)
         {
             var network = Networking.Current;

@@ -51,9 +51,6 @@ public sealed class ModelMesh
     public const int c_MaxBones = 32;
 
     public int TriangleCount => Indices.Length / 3 + Pieces.Sum(piece => piece.TriangleCount);
-
-    /// <summary>The bone's index, or -1.</summary>
-    public int FindBone(string name) => Array.FindIndex(Bones, bone => bone.Name == name);
 }
 
 /// <summary>A plain node of the skeleton. The pivot is where it stands in the model at rest, without any turn.</summary>

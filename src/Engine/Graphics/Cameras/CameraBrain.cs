@@ -25,9 +25,6 @@ public sealed class CameraBrain : Component
     /// <summary>Goes on moving while the game is paused.</summary>
     public bool IgnoreTimeScale { get; set; }
 
-    public VirtualCamera? Live => m_Live;
-    public bool IsBlending => m_Live != null && m_Blended < 1;
-
     /// <summary>Ends a running blend.</summary>
     public void Cut()
     {

@@ -53,8 +53,6 @@ sealed class RecipeLine
 
     public Vector3 Vector(string what) => new(Number(what + " x"), Number(what + " y"), Number(what + " z"));
 
-    public bool Has(string option) => m_Options.ContainsKey(option);
-
     public string? Option(string name) => m_Options.Remove(name, out var value) ? value : null;
 
     public float Option(string name, float otherwise) =>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;

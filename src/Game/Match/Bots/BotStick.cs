@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots;

@@ -26,7 +26,6 @@ public abstract class TQNetworker : NetworkBehaviour
     /// <summary>Names the object in remote calls; the same text on every peer.</summary>
     public string UID => m_UID;
     public string RawID => m_NetworkObject?.Id.ToString() ?? "";
-    public NetworkObject? NetworkObject => m_NetworkObject;
     public bool HasBeenSpawned => m_Spawned;
     public bool InNetworkPipeline => m_Spawned && !m_Despawned;
     public bool IsDespawned => m_Despawned;

@@ -61,7 +61,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         if (FindComponent<Text>(out var map, "Map&ModeText") && ServerNetworker.Instance.Live() is { } match)
             map.Value = $"{Localization.GetLocalizedText($"Map{match.Map}")}\n{Localization.GetLocalizedText(match.ArenaGameMode.ToString())}";
         if (!MatchmakingData.IsPrivateGame || !FindComponent<Text>(out var code, "RoomCodeText", setActive: true)) return;
-        code.Value = string.Format(Localization.GetLocalizedText("WaitingRoom.RoomCode"), MatchmakingData.RoomName?.Split('@')[0]);
+        code.Value = $"{Localization.GetLocalizedText("RoomCode:")} {MatchmakingData.RoomName?.Split('@')[0]}";
     }
 
     protected override void FrontUpdate()

@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Match.Bots.Brain;
-using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots.Actions;

@@ -1,5 +1,4 @@
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Bots.Missions;
 
 namespace PawBrawl.Match.Bots.Brain;

@@ -1,5 +1,4 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 

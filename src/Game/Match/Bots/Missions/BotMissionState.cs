@@ -5,7 +5,6 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots.Actions;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Networked;
-using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 

@@ -1,4 +1,3 @@
-using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 
 namespace PawBrawl.Match.Bots.Parallel;

@@ -1,7 +1,6 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots.Parallel;
 

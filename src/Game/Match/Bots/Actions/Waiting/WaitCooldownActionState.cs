@@ -1,6 +1,4 @@
 using System.Numerics;
-using PawBrawl.Framework.Extensions;
-using PawBrawl.Framework.Maths;
 
 namespace PawBrawl.Match.Bots.Actions;
 
