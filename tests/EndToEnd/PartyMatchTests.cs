@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace PawBrawl.EndToEnd;
 
 /// <summary>Friends go into matches together, and come back.</summary>
@@ -100,6 +102,24 @@ public sealed class PartyMatchTests : FriendsTests
         foreach (var friend in m_Running) friend.Call("GetReady");
         Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "Battlefield"));
         Assert.Equal("Red Blue", ben.Call<string>("Fighters"));
+    }
+
+    /// <summary>The others and the server are ready to go by the time that he hears of the end.</summary>
+    [Fact]
+    public void Whose_line_has_a_gap_at_the_end_of_a_match_still_sees_the_results()
+    {
+        var (ada, ben) = (Start(), Start());
+        Gather(isPrivate: false, ada, ben);
+        ada.Call("Play", "play");
+        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        foreach (var friend in m_Running) friend.Call("GetReady");
+        Until(() => ben.Call<bool>("HasLogged", "GameOver"));
+        m_Running.Remove(ben);
+        var gap = Stopwatch.StartNew();
+        Until(() => gap.Elapsed.TotalSeconds > 4);
+        m_Running.Add(ben);
+        ben.Call("Play", "at ResultScreen 60s");
+        Until(() => !ben.Call<bool>("IsPlaying"));
     }
 
     /// <summary>His friend has left the party for the match by the time that he hears of it.</summary>

@@ -6,6 +6,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Services.Input;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Game.Tests.App;
 
@@ -86,6 +87,23 @@ public sealed class ShellInputTests : IDisposable
             Assert.False(GamepadNavigator.CurrentSelectedButton is null or { Name: "Covered" });
             Tell(key, false);
         }
+    }
+
+    [Fact]
+    public void Who_had_nowhere_to_begin_begins_where_the_next_screen_does()
+    {
+        var bar = new SceneObject("Bar", World.Scenes.Get<Canvas>()!.Object);
+        var page = new SceneObject("Page", World.Scenes.Get<Canvas>()!.Object);
+        foreach (var place in (SceneObject[])[bar, page])
+        {
+            place.Add<Image>();
+            place.Add<Button>();
+        }
+        bar.Add<NoGamepadStart>();
+        GamepadNavigator.PushButtons(bar, selectButton: true);
+        Assert.Equal("Bar", GamepadNavigator.CurrentSelectedButton?.Name);
+        GamepadNavigator.PushButtons(page, selectButton: true);
+        Assert.Equal("Page", GamepadNavigator.CurrentSelectedButton?.Name);
     }
 
     [Fact]

@@ -66,7 +66,10 @@ public sealed class CardBattleTests : IDisposable
     {
         Begin(EBattleMode.PVP);
         var (own, foe) = (Deploy(Own, EBuddy.Vuzizo, 0), Deploy(Other, EBuddy.Zuririr, 0));
+        int heard = 0;
+        own.OnPlaySFXTriggered += () => heard++;
         for (double t = 0; t < 60 && own != null && foe != null; t += frame) Game.Loop.Frame(frame);
+        Assert.NotEqual(0, heard);
         Assert.True(own == null || foe == null);
         Assert.InRange(Battle.BattleArea.DeployedBuddies.Count, 0, 1);
     }

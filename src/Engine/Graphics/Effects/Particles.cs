@@ -86,6 +86,9 @@ public sealed class Particles : EffectRenderer
     /// <summary>Stay where they were born when the object moves.</summary>
     public bool Loose { get; set; } = true;
 
+    /// <summary>Units from the viewer up to which they get smaller the closer they are, so that none covers the picture; 0 lets them.</summary>
+    public float KeepsOff { get; set; }
+
     public override bool IsOnGround => Flat;
 
     protected override float Reach => Wide + Speed.Y * Life.Y * 0.7f + Radius.Y + Offset.Length();
@@ -145,6 +148,7 @@ public sealed class Particles : EffectRenderer
         if (Orbit != 0) place = Vector3.Transform(place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, Orbit * lived * Angles.ToRadians));
         place.Y -= Gravity * Scale * lived * lived / 2;
         float radius = random.Between(Radius) * Scale * (Growth.IsEmpty ? 1 : Growth.At(share));
+        if (KeepsOff > 0) radius *= MathF.Min(1, Vector3.DistanceSquared(canvas.Eye, origin + place) / (KeepsOff * KeepsOff));
         if (radius <= 0) return;
 
         var color = Colors.At(share) * Look.Team;

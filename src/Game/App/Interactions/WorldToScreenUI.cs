@@ -18,6 +18,9 @@ public sealed class WorldToScreenUI : TQBehaviour
     /// <summary>It is whole as long as its place or any of it can be seen.</summary>
     [Setting] bool m_StaysWhole;
 
+    /// <summary>How far it steps aside where the screen ends above it, instead of covering what it stands over.</summary>
+    [Setting] float m_StepsAside;
+
     Action<WorldToScreenUI>? m_Release;
     SceneObject? m_TransformToFollow;
     Area? m_CanvasRect;
@@ -103,7 +106,13 @@ public sealed class WorldToScreenUI : TQBehaviour
         if (m_CanvasRect == null || CameraManager.Camera is not { } camera || Get<Area>() is not { } area) return;
         var at = CanvasUtility.WorldToCanvasPosition(m_CanvasRect, camera, (m_TransformToFollow != null ? m_TransformToFollow.Position : m_LastTargetPosition) + m_FollowOffset);
         var (screen, own) = (m_CanvasRect.Rect, area.Rect);
-        if (m_StaysWhole && (screen.Contains(at) || screen.Overlaps(own with { X = own.X + at.X, Y = own.Y + at.Y }))) at = Vector2.Max(screen.Min - own.Min + new Vector2(c_Margin), Vector2.Min(at, screen.Max - own.Max - new Vector2(c_Margin)));
+        if (m_StaysWhole && (screen.Contains(at) || screen.Overlaps(own with { X = own.X + at.X, Y = own.Y + at.Y })))
+        {
+            var (lowest, highest) = (screen.Min - own.Min + new Vector2(c_Margin), screen.Max - own.Max - new Vector2(c_Margin));
+            float aside = m_StepsAside * Math.Clamp((at.Y - highest.Y) / own.Height * 2, 0, 1);
+            at.X += at.X + aside > highest.X ? -aside : aside;
+            at = Vector2.Max(lowest, Vector2.Min(at, highest));
+        }
         Place = at;
         Move();
     }

@@ -20,6 +20,9 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     /// <summary>Seconds from the end to the best player, and until a host may leave those who hear of it.</summary>
     const float c_FinishDurationMin = 2, c_LeaveAfter = 1, c_Frame = 0.1f;
 
+    /// <summary>Seconds that a server waits for its last players to go: as long as a silent line is kept.</summary>
+    const double c_LongestFarewell = 5;
+
     /// <summary>Seconds between two reports while the services do not answer; each pause is twice as long as the one before.</summary>
     const float c_FirstPause = 1, c_LongestPause = 300;
 
@@ -53,7 +56,12 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
         // Before it hears of that itself, a slow host has left.
         match.KeepResults();
         if (!PawBrawlGameManager.IsServer) CoroutineManager.Delay(match.Runner!.ActivePlayers.Count > 1 ? c_LeaveAfter : c_Frame, static () => PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame));
-        else CoroutineManager.Delay(c_LeaveAfter, PBPlayAppState.ExitGameScene);
+        else
+        {
+            // They leave by themselves. Whoever hears of it late, because his line has a gap, would miss his results.
+            double latest = World.Clock.RealTime + c_LongestFarewell;
+            CoroutineManager.Delay(c_LeaveAfter, () => CoroutineManager.DelayUntil(() => match.Runner is not { ActivePlayers.Count: > 0 } || World.Clock.RealTime >= latest, PBPlayAppState.ExitGameScene));
+        }
     }
 
     /// <summary>Each player hears of his own rewards only.</summary>

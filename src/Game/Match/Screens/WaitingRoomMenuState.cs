@@ -79,7 +79,12 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         // The rules, still open, would lie over the fight.
         Main.DismissPopUps();
         if (PawBrawlGameManager.Instance is { SkipWaitingRoom: true }) Match.ChangeState(EPBPlaySubState.PreparationState);
-        else Fade(toBlack: true, static () => Match.ChangeState(EPBPlaySubState.VersusScreen));
+        else Fade(toBlack: true, static () =>
+        {
+            // They may have been asked for in the same moment.
+            Main.DismissPopUps();
+            Match.ChangeState(EPBPlaySubState.VersusScreen);
+        });
     }
 
     void AbortGame()

@@ -92,8 +92,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         if (MeshRendererManager.IsInstanciated) MeshRendererManager.Instance.ClearGameObjectRendered();
         FusionPartyManager.UpdatePlayerMatchmakingStateForParty(false);
         FusionPartyManager.SetOpen(true);
-        // On the way into a match he is still a member for a moment.
-        if (FusionPartyManager.IsActive && FusionPartyManager.LocalPlayer is not { InNetworkPipeline: true, IsInGame: true }) FusionPartyUI.ShowPartyInfos(true);
+        if (FusionPartyManager.IsActive) FusionPartyUI.ShowPartyInfos(true);
         Stop(ref m_ServerRequestSafetyNetCoroutine);
         // It would judge the next search by the age of this one.
         Stop(ref m_CheckMatchmakingStateCoroutine);

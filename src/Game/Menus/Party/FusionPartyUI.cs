@@ -14,6 +14,7 @@ public sealed class FusionPartyUI : BaseUI
     const string c_Open = "OpenPartyInfos", c_Quit = "QuitPartyBtn", c_Return = "ReturnToPartyBtn";
 
     Button? m_QuitPartyButton, m_ReturnToPartyButton;
+    bool m_IsShown;
 
     /// <summary>The player leaves his party.</summary>
     public static event Action? OnValidate;
@@ -23,7 +24,9 @@ public sealed class FusionPartyUI : BaseUI
 
     public static void ShowPartyInfos(bool isEnable)
     {
-        if (Instance.Live() is not { } panel) return;
+        // To close what is closed would show it once more.
+        if (Instance.Live() is not { } panel || panel.m_IsShown == isEnable) return;
+        panel.m_IsShown = isEnable;
         if (isEnable) panel.Object.SetActive(true);
         AnimActivator.PlayAnimations(panel.Object, c_Open, !isEnable, () => { if (!isEnable && !FusionPartyManager.IsActive) panel.Object.Live()?.SetActive(false); });
     }

@@ -6,6 +6,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Tools;
+using PawBrawl.Menus.Party;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Layout;
 
@@ -100,11 +101,11 @@ public sealed class RewardStage : TQBehaviour
         m_Stage.Live()?.Destroy();
     }
 
-    /// <summary>The feast has the whole picture.</summary>
+    /// <summary>The feast has the whole picture, also when the player joins a party meanwhile.</summary>
     void HideScreens()
     {
         var screens = (Object.Parent.Live()?.Children ?? []).Concat(CanvasUtility.GameCanvas.Live()?.Object.Children ?? []);
-        foreach (var screen in screens.Where(screen => screen != Object && screen.Active && screen.Get<LoadingScreen>() == null).ToArray())
+        foreach (var screen in screens.Where(screen => screen != Object && (screen.Active || screen.Get<FusionPartyUI>() != null) && screen.Get<LoadingScreen>() == null).ToArray())
         {
             var group = screen.GetOrAdd<CanvasGroup>();
             m_Hidden.Add((group, group.Alpha));

@@ -11,6 +11,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Tutorials.Level.Steps;
@@ -152,6 +153,8 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
         if (avatar.ControllerPilot != EPBControllerPilot.InputPlayer) return;
         VoduzNetworker.OnNewVoduzSpawn -= NewVoduzSpawned;
         UserPlayer = avatar;
+        // He wears blue in the lobby, and red is what marks his rivals.
+        avatar.ChangeTeam(EPawBrawlTeam.Blue);
         avatar.Weapon = nameof(EVoduzWeapon.Hammer);
         // Those that the lessons are about, whomever he has in his team.
         avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new(nameof(EBuddy.Ridev)), [EUnitType.Buddy2] = new(nameof(EBuddy.Vuzizo)), [EUnitType.Buddy3] = new(nameof(EBuddy.Reduruza)) });

@@ -13,6 +13,9 @@ public sealed class StackedPlate : TQBehaviour
     /// <summary>For the crystals beside a name.</summary>
     const float c_Crystals = 52;
 
+    /// <summary>Of a plate without a name, such as a totem's.</summary>
+    const float c_BarHeight = 12;
+
     static readonly List<StackedPlate> s_Shown = [];
 
     /// <summary>What has to be seen of it, from its lower edge up.</summary>
@@ -29,6 +32,8 @@ public sealed class StackedPlate : TQBehaviour
     float Depth => m_Stays ? float.MinValue : m_Element.Place.Y + m_Element.Lift * 0.5f;
 
     float Width => m_Name is { Object.Active: true } name ? MathF.Max(m_Size.X, name.Rect.Width + c_Crystals) : m_Size.X;
+
+    float Height => m_Name is { Object.Active: true, Rect.Width: < 1 } ? c_BarHeight : m_Size.Y;
 
     bool IsSeen => m_Group is not { Alpha: < 0.5f };
 
@@ -68,7 +73,7 @@ public sealed class StackedPlate : TQBehaviour
         {
             var other = s_Shown[i];
             if (other == this || !other.IsSeen || other.Depth > depth || other.Depth == depth && i > own || !Covers(other, lift)) continue;
-            lift = other.m_Element.Place.Y + other.m_Element.Lift + other.m_Size.Y + c_Gap - m_Element.Place.Y;
+            lift = other.m_Element.Place.Y + other.m_Element.Lift + other.Height + c_Gap - m_Element.Place.Y;
             if (lift > c_Highest) return c_Highest;
             i = -1;
         }
@@ -78,6 +83,6 @@ public sealed class StackedPlate : TQBehaviour
     bool Covers(StackedPlate other, float lift)
     {
         float above = m_Element.Place.Y + lift - other.m_Element.Place.Y - other.m_Element.Lift;
-        return above < other.m_Size.Y + c_Gap - 0.01f && -above < m_Size.Y + c_Gap && MathF.Abs(m_Element.Place.X - other.m_Element.Place.X) < (Width + other.Width) / 2;
+        return above < other.Height + c_Gap - 0.01f && -above < Height + c_Gap && MathF.Abs(m_Element.Place.X - other.m_Element.Place.X) < (Width + other.Width) / 2;
     }
 }

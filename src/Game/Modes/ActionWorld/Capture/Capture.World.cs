@@ -4,6 +4,7 @@ using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Modes.ActionWorld.Wild;
 
 namespace PawBrawl.Modes.ActionWorld.Capture;
 
@@ -11,6 +12,9 @@ namespace PawBrawl.Modes.ActionWorld.Capture;
 public sealed partial class Capture
 {
     const float c_NearFocus = 0.1f, c_FocusSpeed = 7;
+
+    /// <summary>Units around both that others leave free.</summary>
+    const float c_Room = 6;
 
     /// <summary>How high the camera stands, how far away, and how high above the ground it looks.</summary>
     static readonly (float Height, float Distance, float Focus)[] s_Shots = [(4, 10, 0), (2.6f, 7.6f, 0.6f), (1.9f, 5.4f, 0.72f), (0.6f, 7.6f, 1.15f)];
@@ -90,11 +94,13 @@ public sealed partial class Capture
         m_CameraTransposer.IsValid("Capture.CameraTransposer");
         Frame(EShot.Both);
         LookFromTheSide();
+        Bystanders.Clear((Buddy.Object.Position + Voduz.Object.Position) / 2, c_Room, Buddy);
     }
 
     void GiveWorldBack()
     {
         m_Stoped = true;
+        Bystanders.Return();
         if (CameraManager.IsInstanciated && CameraManager.Instance.Brain.Live() is { } brain) brain.IgnoreTimeScale = m_BrainIgnoredTimeScale;
         SetTimeScale(1, immediate: true);
         World.Clock.FixedStep = m_OriginalDeltaTime;

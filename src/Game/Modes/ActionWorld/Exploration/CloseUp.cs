@@ -3,6 +3,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Modes.ActionWorld.Wild;
 
 namespace PawBrawl.Modes.ActionWorld.Exploration;
 
@@ -10,8 +11,6 @@ namespace PawBrawl.Modes.ActionWorld.Exploration;
 public static class CloseUp
 {
     const float c_Down = 12, c_Room = 4;
-
-    static readonly List<SceneObject> s_Aside = [];
 
     /// <param name="somebody">Looked at from the front, at its part "CameraTarget".</param>
     /// <param name="screenX">Where he stands in the picture, from 0 at the left to 1.</param>
@@ -25,19 +24,15 @@ public static class CloseUp
         (framing.CameraDistance, framing.ScreenX, framing.ScreenY) = (distance, screenX, screenY);
         framing.Snap();
         ShowPlayer(false);
-        // Wild creatures wait behind the picture instead of standing in front of him, or among his own.
-        var (middle, radius) = (somebody.Position + way * distance / 2, distance / 2 + c_Room);
-        foreach (var other in ActionWorldObject.AllObject)
-            if (other is BuddyManager { Wild: true, Object.Active: true } && Vector3.Distance(other.Object.Position, middle) < radius) s_Aside.Add(other.Object);
-        foreach (var other in s_Aside) other.SetActive(false);
+        // Nobody stands in front of him, or among his own.
+        Bystanders.Clear(somebody.Position + way * distance / 2, distance / 2 + c_Room);
     }
 
     /// <summary>The player can be seen again; whoever has ended the talk says what the camera does next.</summary>
     public static void End()
     {
         ShowPlayer(true);
-        foreach (var other in s_Aside) other.Live()?.SetActive(true);
-        s_Aside.Clear();
+        Bystanders.Return();
     }
 
     static void ShowPlayer(bool shown) => VoduzManager.Player.Live()?.Object.Find("Body")?.SetActive(shown);

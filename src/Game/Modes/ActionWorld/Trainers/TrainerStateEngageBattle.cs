@@ -7,7 +7,7 @@ using PawBrawl.Modes.CardBattle.Flow;
 
 namespace PawBrawl.Modes.ActionWorld.Trainers;
 
-/// <summary>The duel begins in a moment. Afterwards the player stands here again.</summary>
+/// <summary>The duel begins in a moment; until then he looks at the player. Afterwards the player stands here again.</summary>
 public sealed class TrainerStateEngageBattle(Trainer trainer) : TrainerState(trainer, ETrainerState.EngageBattle)
 {
     const float c_DelayStartBattle = 0.8f, c_Turn = 0.1f;
@@ -32,7 +32,7 @@ public sealed class TrainerStateEngageBattle(Trainer trainer) : TrainerState(tra
         if (Voduz is not { } voduz) return;
         var way = (voduz.Object.Position - m_Trainer.Object.Position).NoY();
         if (way != Vector3.Zero) m_Trainer.Object.Rotation = Quaternion.Lerp(m_Trainer.Object.Rotation, Angles.Facing(way), c_Turn);
-        if (StateTime <= c_DelayStartBattle || ActionWorldGameManager.Instance is not { GameEnd: EGameEnd.Count } land) return;
+        if (m_HasBegun || StateTime <= c_DelayStartBattle || ActionWorldGameManager.Instance is not { GameEnd: EGameEnd.Count } land) return;
         m_HasBegun = true;
         WriteValue(EStateExchange.AWTempSave, new AWTempSave(voduz.Object.Position, voduz.Object.Rotation, land.AWGameScene));
         WriteValue(EStateExchange.BattleMode, EBattleMode.PVP);
@@ -40,6 +40,5 @@ public sealed class TrainerStateEngageBattle(Trainer trainer) : TrainerState(tra
         land.ChangeScene(EGameScene.Battle);
         m_Trainer.TrainerData = m_Trainer.TrainerData with { ReadyToBattle = false, IsInDuel = true };
         DataManager.SetData(m_Trainer.TrainerData);
-        ChangeState(ETrainerState.Default);
     }
 }

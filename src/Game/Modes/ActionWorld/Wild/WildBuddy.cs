@@ -55,7 +55,15 @@ public sealed class WildBuddy : TQBehaviour
         m_Listener.InteractableEntered += m_Patrol.OnInteractableEntered;
         m_Listener.InteractableExited += m_Angry.OnInteractableExited;
         VoduzManager.OnCapture += OnCapture;
-        VoduzManager.OnCaptureEnd += OnCaptureEnd;
+        VoduzManager.OnCaptureEnd += GoOn;
+    }
+
+    /// <summary>Does nothing by itself until it may go on.</summary>
+    public void Wait() => m_StateMachine.ChangeState(EBuddyState.Default);
+
+    public void GoOn()
+    {
+        if (EBuddyState.Default.Equals(State)) m_StateMachine.ChangeState(EBuddyState.Patrol);
     }
 
     protected override void OnUpdate()
@@ -68,7 +76,7 @@ public sealed class WildBuddy : TQBehaviour
     protected override void OnDestroyed()
     {
         VoduzManager.OnCapture -= OnCapture;
-        VoduzManager.OnCaptureEnd -= OnCaptureEnd;
+        VoduzManager.OnCaptureEnd -= GoOn;
         base.OnDestroyed();
     }
 
@@ -114,11 +122,6 @@ public sealed class WildBuddy : TQBehaviour
 
     void OnCapture(BuddyManager buddy)
     {
-        if (buddy == Buddy) m_StateMachine.ChangeState(EBuddyState.Default);
-    }
-
-    void OnCaptureEnd()
-    {
-        if (EBuddyState.Default.Equals(State)) m_StateMachine.ChangeState(EBuddyState.Patrol);
+        if (buddy == Buddy) Wait();
     }
 }

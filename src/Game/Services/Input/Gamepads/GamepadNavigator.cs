@@ -18,6 +18,9 @@ public sealed class GamepadNavigator : TQObject
     readonly List<Control> m_Buttons = [];
     Control? m_CurrentButton;
 
+    /// <summary>Selected only because nothing was there to begin at, as between two screens.</summary>
+    Control? m_Makeshift;
+
     /// <summary>A move that would have gone around, had that not been locked.</summary>
     public static event Action? OnLockedCyclicNavigationLeft;
     public static event Action? OnLockedCyclicNavigationRight;
@@ -117,7 +120,7 @@ public sealed class GamepadNavigator : TQObject
         base.Update();
         if (Focus is not { IsVisible: true } focus || BlackFader.IsFading || LoadingScreen.IsShowing) return;
         if (focus.Selected.Live()?.Get<Control>() is { } selected && m_Buttons.Contains(selected)) m_CurrentButton = selected;
-        if (focus.Selected == null || !IsAvailable(CurrentButton)) SelectFallbackButton();
+        if (focus.Selected == null || !IsAvailable(CurrentButton) || CurrentButton == m_Makeshift) SelectFallbackButton();
     }
 
     /// <summary>False when no screen has brought anything that could be reached.</summary>
@@ -144,7 +147,7 @@ public sealed class GamepadNavigator : TQObject
         var next = wasVisible ? FindClosestButton(CentreOf(from), direction, isX ? LockCyclicNavigationX : LockCyclicNavigationY, out isLocked) : from;
         if (next != null)
         {
-            m_CurrentButton = next;
+            (m_CurrentButton, m_Makeshift) = (next, null);
             focus.SelectVisibly(next.Object);
         }
         new SoundEvent(EFmodEvent.Menu_SelectMenuItem).Play();
@@ -180,7 +183,12 @@ public sealed class GamepadNavigator : TQObject
     {
         // Whoever writes goes on writing, whatever comes and goes around the field.
         if (Focus?.Selected.Live()?.Get<InputField>() is { IsTyping: true }) return;
-        if (!IsAvailable(CurrentButton) || !m_Buttons.Contains(CurrentButton!)) SelectButton(FindFallbackButton(IsStart).Live() ?? m_Buttons.Find(IsAvailable), false);
+        if (!IsAvailable(CurrentButton) || !m_Buttons.Contains(CurrentButton!) || CurrentButton == m_Makeshift)
+        {
+            var start = FindFallbackButton(IsStart);
+            m_Makeshift = start == null ? m_Buttons.Find(IsAvailable) : null;
+            SelectButton(start.Live() ?? m_Makeshift, false);
+        }
         else if (Focus is { } focus && focus.Selected != CurrentButton!.Object) focus.Select(CurrentButton.Object);
     }
 

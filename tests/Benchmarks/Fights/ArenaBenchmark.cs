@@ -8,7 +8,7 @@ using PawBrawl.Harness;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Fights;
 
 /// <summary>A server's share of a fight in an arena, tick by tick.</summary>
 public abstract class ArenaBenchmark : Benchmark

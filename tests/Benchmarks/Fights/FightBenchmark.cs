@@ -5,7 +5,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Selectors;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Fights;
 
 /// <summary>The server's share of a fight in an arena: avatars with all weapons, and buddies that fight by their own orders.</summary>
 public sealed class FightBenchmark : ArenaBenchmark

@@ -4,7 +4,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Fights;
 
 /// <summary>The server's share of six avatars who shoot at each other all the time and let an ultimate go every few seconds.</summary>
 public sealed class ShotsBenchmark : ArenaBenchmark
