@@ -5,7 +5,7 @@ namespace PawBrawl.Benchmarks;
 /// </summary>
 public abstract class Benchmark
 {
-    const int c_Rests = 4, c_Rest = 400;
+    const int c_Rests = 8, c_Rest = 400;
 
     public abstract IEnumerable<Figure> Measure();
 

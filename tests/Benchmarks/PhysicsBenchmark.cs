@@ -23,7 +23,7 @@ public sealed class PhysicsBenchmark : Benchmark
         for (int i = 0; i < 60; i++) PickUp(Somewhere(2));
         for (int i = 0; i < 40; i++) Shot(Somewhere(1));
         for (int i = 0; i < 30; i++) Zone(Somewhere(0));
-        WarmUp(() => game.Frames(300));
+        WarmUp(() => game.Frames(150));
         yield return new("physics step of a full match, share of a frame", Time(() => game.Frames(), 6000) / c_Frame * 100, "%", 2);
         yield return new("physics step of a full match: allocated", Allocated(() => game.Frames(), 600), "B", 200);
 

@@ -10,7 +10,7 @@ namespace PawBrawl.Benchmarks.Fights;
 /// <summary>The server's share of a fight in an arena: avatars with all weapons, and buddies that fight by their own orders.</summary>
 public sealed class FightBenchmark : ArenaBenchmark
 {
-    const int c_Avatars = 6, c_WarmUp = 5, c_Seconds = 30, c_Tough = 500;
+    const int c_Avatars = 6, c_WarmUp = 2, c_Seconds = 30, c_Tough = 500;
 
     static readonly string[] s_Weapons = ["Hammer", "TennisBall", "BasketBall", "Boomrang", "RubberArrows"];
 

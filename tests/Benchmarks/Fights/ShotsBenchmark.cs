@@ -9,7 +9,7 @@ namespace PawBrawl.Benchmarks.Fights;
 /// <summary>The server's share of six avatars who shoot at each other all the time and let an ultimate go every few seconds.</summary>
 public sealed class ShotsBenchmark : ArenaBenchmark
 {
-    const int c_WarmUp = 8, c_Seconds = 30, c_EveryTicks = 97;
+    const int c_WarmUp = 4, c_Seconds = 30, c_EveryTicks = 97;
 
     static readonly string[] s_Weapons = ["TennisBall", "BasketBall", "Boomrang", "RubberArrows", "Hammer", "TennisBall"];
     static readonly string[] s_Ultimates = ["Aegis", "TotemOfBlessing", "MeateorCreator", "CounterStrike", "SecondWind", "TotemOfBlessing"];
