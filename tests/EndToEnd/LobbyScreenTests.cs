@@ -139,7 +139,8 @@ public sealed class LobbyScreenTests : ServedTests
             Assert.True(Main.TopState is GameAppState);
             ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
         }
-        CloseUntil(static () => Stars == 1 && Main.TopState is GameAppState);
+        // The gift for it comes when the star is lit, and then flies into the purse.
+        CloseUntil(static () => Stars == 1 && Main.TopState is GameAppState && MobileMain.Fsm is { NextStatesCount: 0 } && !LoadingScreen.IsShowing);
         int crystals = Crystals;
         Assert.True(crystals > 0);
 
