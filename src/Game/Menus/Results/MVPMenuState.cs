@@ -120,6 +120,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         stage.StartLightBackgroundAnim(mirrored: false);
     }
 
+    /// <summary>The effects of fights are no longer loaded as a package here, only this one.</summary>
     static void Celebrate(SceneObject? best)
     {
         if (best != null && World.Assets.Load<SceneObject>($"PawBrawl/SkillSystem/Components/FX/{ENetworkVFX.VictoryConfetti}")?.Copy() is { } confetti) confetti.Position = best.Position;
