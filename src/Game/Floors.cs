@@ -6,7 +6,20 @@ using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Layout;
 
-[assembly: PawBrawl.Floors("Framework", "Services", "Backend", "Data", "Online", "UI", "App", "Match", "Menus", "Tutorials", "Modes", "Checks")]
+[assembly: PawBrawl.Floors(
+    "Framework", "Services", "Backend", "Data", "Online", "UI", "App",
+    "Match/Rules",
+    "Match/Stage",
+    "Match/Walking",
+    "Match/Control Match/Fighters Match/Networked Match/Skills",
+    "Match/Arena",
+    "Match/Looks Match/Photos",
+    "Match/Flow Match/Scoring Match/Seats",
+    "Match/Bots",
+    "Match/Hud",
+    "Match/Screens",
+    "Match/Cheats Match/Scripting Match/Sparring",
+    "Menus", "Tutorials", "Modes", "Checks")]
 
 // What looks up all the same. A new line here needs a better reason than haste.
 [assembly: PawBrawl.LooksUp(typeof(BlackFader), "UI")]               // it is an interface screen that every floor fades with
@@ -20,7 +33,7 @@ using PawBrawl.UI.Layout;
 
 namespace PawBrawl;
 
-/// <summary>The folders of this project from the ground up. Code may use what stands on its own floor or below; the compiler refuses the rest (FLOOR001).</summary>
+/// <summary>The folders of this project from the ground up; those in one text share a floor. Code may use what stands on its own floor or below; the compiler refuses the rest (FLOOR001).</summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class FloorsAttribute(params string[] floors) : Attribute
 {

@@ -6,8 +6,9 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace PawBrawl.Netplay.Generator;
 
 /// <summary>
-/// Folders beside the file that declares [assembly: Floors(...)] stand above each other in the order given there. This
-/// refuses code that looks up, except where [assembly: LooksUp(...)] names the class and the floor.
+/// Folders beside the file that declares [assembly: Floors(...)], or deeper, stand above each other in the order given
+/// there; several in one line share a floor. This refuses code that looks up, except where [assembly: LooksUp(...)] names
+/// the class and the floor.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class FloorAnalyzer : DiagnosticAnalyzer
@@ -54,10 +55,16 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         const string c_Program = "PawBrawl";
 
         readonly string m_Folder;
+        readonly Dictionary<string, int> m_Folders = [];
         readonly Dictionary<string, int> m_Namespaces = [];
         readonly HashSet<(string File, int Floor)> m_Exceptions = [];
 
-        Building(string folder, ImmutableArray<string> floors) => (m_Folder, Floors) = (folder, floors);
+        Building(string folder, ImmutableArray<string> floors)
+        {
+            (m_Folder, Floors) = (folder, floors);
+            for (int i = 0; i < floors.Length; i++)
+                foreach (string name in floors[i].Split(' ')) m_Folders[name] = i;
+        }
 
         public ImmutableArray<string> Floors { get; }
 
@@ -74,12 +81,18 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
             foreach (var exception in attributes.Where(static a => a.AttributeClass?.Name == "LooksUpAttribute"))
                 if (exception.ConstructorArguments[0].Value is INamedTypeSymbol type)
                     foreach (var file in type.Locations)
-                        building.m_Exceptions.Add((file.SourceTree!.FilePath, building.Floors.IndexOf((string)exception.ConstructorArguments[1].Value!)));
+                        building.m_Exceptions.Add((file.SourceTree!.FilePath, building.m_Folders[(string)exception.ConstructorArguments[1].Value!]));
             return building;
         }
 
-        public int FloorOf(string file) =>
-            file.StartsWith(m_Folder, StringComparison.Ordinal) ? Floors.IndexOf(file.Substring(m_Folder.Length).Split(['/', '\\'], StringSplitOptions.RemoveEmptyEntries)[0]) : -1;
+        public int FloorOf(string file)
+        {
+            if (!file.StartsWith(m_Folder, StringComparison.Ordinal)) return -1;
+            string folder = file.Substring(m_Folder.Length).Replace('\\', '/').TrimStart('/');
+            while (folder.LastIndexOf('/') is > 0 and var end)
+                if (m_Folders.TryGetValue(folder = folder.Substring(0, end), out int floor)) return floor;
+            return -1;
+        }
 
         /// <summary>Of a namespace or of something in it, whether its name begins with the program's or with the floor's.</summary>
         public int FloorOfName(string name)

@@ -3,6 +3,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Flow;
 
 namespace PawBrawl.EndToEnd;

@@ -7,6 +7,7 @@ using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Services.Screens;
 

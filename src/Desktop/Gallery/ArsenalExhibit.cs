@@ -6,7 +6,6 @@ using PawBrawl.Engine;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 

@@ -5,10 +5,10 @@ using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Sound;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Projectiles;
-using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Checks;
 

@@ -1,6 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Lobby;

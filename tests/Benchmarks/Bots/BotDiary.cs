@@ -5,6 +5,7 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Benchmarks.Bots;
 

@@ -16,6 +16,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 using PawBrawl.Services.Packages;

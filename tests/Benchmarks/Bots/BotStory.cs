@@ -5,6 +5,8 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Benchmarks.Bots;
 

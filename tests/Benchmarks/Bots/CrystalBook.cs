@@ -1,6 +1,9 @@
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Benchmarks.Bots;
 

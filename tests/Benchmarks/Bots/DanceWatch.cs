@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Benchmarks.Bots;
 

@@ -3,6 +3,8 @@ using PawBrawl.Engine;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Benchmarks.Bots;
 

@@ -4,6 +4,7 @@ using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Benchmarks.Bots;
 

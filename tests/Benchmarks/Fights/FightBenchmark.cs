@@ -3,7 +3,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Pickups;
 
 namespace PawBrawl.Benchmarks.Fights;
 

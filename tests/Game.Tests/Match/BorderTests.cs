@@ -4,7 +4,10 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Skills.Projectiles;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match;
 

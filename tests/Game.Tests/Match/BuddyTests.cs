@@ -11,6 +11,7 @@ using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -1,12 +1,12 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Looks;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
-using PawBrawl.Match.Skills.Selectors;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -11,7 +11,6 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Sparring;
-using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Game.Tests.Match;
 

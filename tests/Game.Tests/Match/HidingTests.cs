@@ -3,9 +3,11 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -7,6 +7,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 

@@ -1,8 +1,10 @@
 using System.Numerics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match;
 

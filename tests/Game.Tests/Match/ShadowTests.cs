@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Effects;
-using PawBrawl.Match.Effects.Decals;
+using PawBrawl.Match.Looks;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Game.Tests.Match;

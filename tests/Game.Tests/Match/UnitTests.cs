@@ -2,8 +2,10 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -4,9 +4,9 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Game.Tests.Match;
 

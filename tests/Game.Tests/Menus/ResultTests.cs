@@ -3,6 +3,7 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Menus.Results;
 

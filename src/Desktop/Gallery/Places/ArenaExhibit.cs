@@ -1,11 +1,11 @@
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Effects.Decals;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Looks;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 

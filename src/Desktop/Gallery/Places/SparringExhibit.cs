@@ -12,7 +12,7 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;

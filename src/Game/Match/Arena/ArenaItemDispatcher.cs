@@ -1,9 +1,8 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Arena;
 
@@ -90,7 +89,7 @@ public sealed class ArenaItemDispatcher : TQNetworker
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
-        if (PBPlayAppState.Instance is { IsGameStarted: true, IsGameOver: false }) m_ModeMethode?.Invoke(Runner!.DeltaTime);
+        if (MatchCourse.Current is { IsGameStarted: true, IsGameOver: false }) m_ModeMethode?.Invoke(Runner!.DeltaTime);
     }
 
     void UpdateFixed(float seconds)

@@ -1,6 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
 
 namespace PawBrawl.Match.Arena;
 
@@ -30,9 +29,9 @@ public sealed class BigCrystalNetworker : CrystalBaseNetworker
 
     void InitApparitionAfterOtherCrystalDestruction()
     {
-        if (GameplayEventsManager.Instance.Live() is not { } events) return;
+        if (!IsFollowed) return;
         Disable();
-        events.OnCrystalDestroyed += FireCrystalDestroyed;
+        OnBroken += FireCrystalDestroyed;
     }
 
     void FireCrystalDestroyed(CrystalBaseNetworker crystal)
@@ -42,8 +41,5 @@ public sealed class BigCrystalNetworker : CrystalBaseNetworker
         Enable(noFX: false); // as every client sees it
     }
 
-    void StopCounting()
-    {
-        if (GameplayEventsManager.Instance.Live() is { } events) events.OnCrystalDestroyed -= FireCrystalDestroyed;
-    }
+    void StopCounting() => OnBroken -= FireCrystalDestroyed;
 }

@@ -3,11 +3,10 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Arena;
@@ -16,13 +15,12 @@ namespace PawBrawl.Match.Arena;
 /// Crystals that stand in the arena to be mined. With few left a deposit bursts, spills the rest and comes back later. The
 /// host counts the crystals; every peer shows from their number what happens.
 /// </summary>
-public abstract partial class CrystalBaseNetworker : EntityNetworker
+public abstract partial class CrystalBaseNetworker : EntityNetworker, IDeposit
 {
     const int c_EndlessCapacity = 200, c_ReadyRetries = 11;
     const float c_RetryEvery = 0.2f, c_OutOfPlay = 500, c_EmptyScale = 0.4f, c_HeardEverywhere = 0.35f;
 
     AWCollider? m_DetectorCollider;
-    DepositLook? m_Look;
     Vector3 m_OriginPosition;
     float m_OriginalScale = 1, m_RespawnDelay;
     double m_DestructedTime;
@@ -31,6 +29,13 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
 
     /// <summary>There to be mined; gone or used up.</summary>
     public static event Action<CrystalBaseNetworker>? OnCrystalRespawn, OnCrystalDespawn;
+
+    /// <summary>It was in play and broke, or came back.</summary>
+    public static event Action<CrystalBaseNetworker>? OnBroken, OnReturned;
+
+    /// <summary>On every peer: a blow took some, it has fewer, it bursts.</summary>
+    public event Action<UnitNetworker>? OnHarvested;
+    public event Action? OnShrunk, OnBurst;
 
     /// <summary>All spawned deposits, also those that are broken.</summary>
     public static new List<CrystalBaseNetworker> Instances { get; } = new(3);
@@ -48,6 +53,9 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
     public bool IsCrystalFull => Capacity >= FullCapacity;
     public bool IsCrystalDespawned => m_Destroyed;
 
+    /// <summary>Somebody tells the moments of a match. Nobody does where deposits are only looked at.</summary>
+    protected static bool IsFollowed => OnBroken != null;
+
     /// <summary>More crystals for more players.</summary>
     protected int CrystalPlayerIncreaser { get; private set; }
     protected bool RespawnAfterDelay { get; set; }
@@ -59,8 +67,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         if (!m_EndlessCapacity) Capacity = Math.Max(0, Capacity - quantity);
     }
 
-    /// <summary>Shows, on this peer alone, how the crystals of a blow fly to who struck.</summary>
-    public void ShowHarvest(UnitNetworker collector) => m_Look.Live()?.Chip(collector);
+    public void ShowHarvest(UnitNetworker collector) => OnHarvested?.Invoke(collector);
 
     /// <summary>Everything that is left lies on the ground.</summary>
     public void CreateRestAsPickup()
@@ -103,7 +110,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         RespawnAfterDelay = settings.CrystalRespawn;
         m_RespawnDelay = settings.CrystalRespawnTime;
         if (m_EndlessCapacity) FullCapacity = c_EndlessCapacity;
-        if (PawBrawlRunner.Instance.Live() is { } runner) CrystalPlayerIncreaser = settings.CrystalDepositMultiplier * runner.ConnectedPlayerCount;
+        if (MatchCourse.Current is { } match) CrystalPlayerIncreaser = settings.CrystalDepositMultiplier * match.PlayerCount;
     }
 
     protected void Fill(int capacity) => FullCapacity = Capacity = capacity;
@@ -116,8 +123,6 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         base.SpawnedCommon();
         m_DetectorCollider = Object.Find("DetectorCollider")?.Get<AWCollider>();
         if (m_DetectorCollider != null) m_DetectorCollider.Networker = this;
-        m_Look = Object.Find("Model")?.Get<DepositLook>();
-        m_Look.IsValid("NetworkCrystal.Model");
         m_OriginalScale = Object.LocalScale.X;
         Instances.Add(this);
         InitStats();
@@ -128,7 +133,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         base.SpawnedRemote();
         IsActiveForGameplay = !m_Destroyed;
         Threshold = GameRules.Current?.Gameplay.CrystalThreshold ?? 0;
-        PBPlayAppState.OnGameStart += FillForAll;
+        MatchCourse.OnGameStart += FillForAll;
     }
 
     /// <summary>Who comes late finds it as it is.</summary>
@@ -154,7 +159,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
     protected override void DespawnedRemote()
     {
         base.DespawnedRemote();
-        PBPlayAppState.OnGameStart -= FillForAll;
+        MatchCourse.OnGameStart -= FillForAll;
     }
 
     protected override void UpdateRemote()
@@ -179,7 +184,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
 
     void RefreshCapacity(int was)
     {
-        if (Capacity < was) m_Look.Live()?.Shake();
+        if (Capacity < was) OnShrunk?.Invoke();
         CheckCapacity();
     }
 
@@ -207,12 +212,12 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
     {
         Capacity = 0;
         m_OriginPosition = Object.Position;
-        if (!noFX) m_Look.Live()?.Quake();
+        if (!noFX) OnBurst?.Invoke();
         Object.Position += Vector3.UnitY * c_OutOfPlay;
         m_DestructedTime = GetLifeTime();
         if (!noFX) Show(ENetworkVFX.CrystalFall, EFmodEvent.PawBrawl_Crystal_Destroyed);
         // What was never there has not been destroyed.
-        if (!m_Disabled && HasBeenSpawned) GameplayEventsManager.Instance.Live()?._FireCrystalDestroyed(this);
+        if (!m_Disabled && HasBeenSpawned) OnBroken?.Invoke(this);
         OnCrystalDespawn?.Invoke(this);
     }
 
@@ -221,7 +226,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker
         Object.Position = m_OriginPosition;
         if (!noFX) Show(ENetworkVFX.CrystalRespawn, EFmodEvent.PawBrawl_Crystal_Respawn);
         if (HasStateAuthority) InitStats();
-        GameplayEventsManager.Instance.Live()?._FireCrystalRespawned(this);
+        OnReturned?.Invoke(this);
         OnCrystalRespawn?.Invoke(this);
     }
 

@@ -6,8 +6,8 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl;
 

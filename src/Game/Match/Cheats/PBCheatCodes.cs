@@ -3,11 +3,13 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Debuggers;
-using PawBrawl.Match.Effects.Decals;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Match.Looks;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl;
@@ -99,4 +101,9 @@ public static partial class PBCheatCodes
         if (VoduzBotBaseApp.Instances.Count == 0) TQLog.Info("No bot in scene, unable to display the bot tool");
         else if (HasServerAuthority() && MissionDebugger.Instance.Live() is { } tool) show(tool);
     }
+}
+
+sealed class GameCheatCodes : ICheatCodes
+{
+    public void Add() => PBCheatCodes.Init();
 }

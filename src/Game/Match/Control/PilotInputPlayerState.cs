@@ -1,9 +1,10 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Spells;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Control;

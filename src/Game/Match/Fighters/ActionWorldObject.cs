@@ -3,8 +3,8 @@ using PawBrawl.App.Interactions;
 using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -4,12 +4,11 @@ using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters.Brains;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,6 +1,7 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Match.Fighters;

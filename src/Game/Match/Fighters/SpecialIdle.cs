@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,4 +1,5 @@
-using PawBrawl.Match.Hud;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Flow;
 
@@ -9,8 +10,8 @@ public sealed class BattlefieldState() : PBPlaySubState(EPBPlaySubState.Battlefi
     public override void Enter()
     {
         base.Enter();
-        PawBrawlGameUI.Instance.Live()?.Show();
-        PawBrawlUI.Instance.Live()?.SetEnableUI(!Match.IsGameOver);
+        MatchScreens.All?.Show();
+        MatchScreens.Controls?.SetEnableUI(!Match.IsGameOver);
         if (PawBrawlGameManager.Instance is { } manager) manager.IsInBattlefield = true;
     }
 

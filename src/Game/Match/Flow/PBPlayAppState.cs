@@ -1,10 +1,10 @@
 using PawBrawl.App.Flow;
-using PawBrawl.Match.Scoring;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Online.Boot;
 using PawBrawl.UI.Looks;
 
@@ -12,7 +12,7 @@ namespace PawBrawl.Match.Flow;
 
 /// <summary>Runs the arena's scene: the stages of a match, from the map's loading to its end.</summary>
 [StateOf<GameAppState>]
-public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
+public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCourse
 {
     /// <summary>Seconds after the end, when the host has not called anybody anywhere.</summary>
     const float c_EndDuration = 8;
@@ -33,6 +33,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     public DynamicFSM? StateMachine => m_StateMachine;
     public bool IsGameStarted { get; private set; }
     public bool IsGameOver { get; private set; }
+    public int PlayerCount => PawBrawlRunner.Instance.Live()?.ConnectedPlayerCount ?? 0;
+    public bool IsDecided => GameplayEventsManager.Instance.Live() is { IsGameOver: true };
 
     /// <summary>This program has left the match by itself.</summary>
     public bool IsGameAborded { get; private set; }
@@ -40,16 +42,16 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     public override void Enter()
     {
         base.Enter();
-        Instance = this;
+        MatchCourse.Current = Instance = this;
         PBPlayFast.Instance.Live()?.Reset();
         (IsGameStarted, IsGameOver, IsGameAborded, m_IsServerLost) = (false, false, false, false);
         EndGameRewardsManager.LastRewards = null;
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
         m_Reports = AddTQComponent<MatchReports>();
         InitStateMachine();
-        PawBrawlUI.Instance.Live()?.SetEnableUI(false);
-        PawBrawlGameUI.Instance.Live()?.Hide();
-        if (PawBrawlGameUI.Instance.Live() is { } ui) ui.OnGameStopped += ExitGameScene;
+        MatchScreens.Controls?.SetEnableUI(false);
+        MatchScreens.All?.Hide();
+        if (MatchScreens.All is { } ui) ui.OnGameStopped += ExitGameScene;
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_Jingle));
         OnEntered?.Invoke();
     }
@@ -59,7 +61,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         base.Exit();
         RemoveTQComponent(m_StateMachine!);
         RemoveTQComponent(m_Reports!);
-        (m_StateMachine, Instance, InternetConnectivityManager.IsInMatch) = (null, null, null);
+        (m_StateMachine, Instance, MatchCourse.Current, InternetConnectivityManager.IsInMatch) = (null, null, null, null);
         // Nobody is hurt or in a hurry outside of a match.
         if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
     }
@@ -84,9 +86,9 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
         IsGameOver = true;
         TQLog.Info("GameOver");
         UnitNetworker.StopAll();
-        PawBrawlUI.Instance.Live()?.SetEnableUI(false);
-        PawBrawlUI.Instance.Live()?.Hide();
-        if (VoduzNetworker.IsMainPlayerSet) PawBrawlGameUI.Instance.Live()?.LaunchFinishUI();
+        MatchScreens.Controls?.SetEnableUI(false);
+        MatchScreens.Controls?.Hide();
+        if (VoduzNetworker.IsMainPlayerSet) MatchScreens.All?.LaunchFinishUI();
         // The host calls everybody to the best player of the match; without him this is the way home. On a slow machine the way there takes longer.
         CoroutineManager.Delay(c_EndDuration, static () => { if (GameManager.Instance.Live() is { GameEnd: EGameEnd.Count }) ExitGameScene(); });
     }
@@ -119,6 +121,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay)
     {
         IsGameStarted = true;
         OnGameStart?.Invoke();
+        MatchCourse.TellGameStart();
     }
 
     void InitStateMachine()

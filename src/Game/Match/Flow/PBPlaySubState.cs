@@ -1,4 +1,5 @@
 using PawBrawl.App.Screens;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Flow;
 

@@ -3,9 +3,10 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Flow;

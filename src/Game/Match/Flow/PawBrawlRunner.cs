@@ -1,9 +1,10 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;

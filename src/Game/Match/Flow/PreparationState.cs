@@ -1,7 +1,7 @@
 using PawBrawl.App.Timing;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Hud.Developers;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Services.Screens;
 
@@ -19,6 +19,9 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     TimeLimiter m_ReadyInformerLimiter = null!;
     float m_CurrentTime;
     bool m_SpawnMade, m_IsDone;
+
+    /// <summary>For developers: how far it is. Empty at its end.</summary>
+    public static event Action<string>? OnProgress;
 
     static int WaitingPlayerCount => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Length;
 
@@ -41,7 +44,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         LoadingScreen.Clear();
         // A small arena is there before the scene has finished to appear.
         if (!BlackFader.IsFading) LockedBlackFadeOut();
-        DebugDisplayUI.Clear();
+        OnProgress?.Invoke("");
         if (m_Match == null) return;
         m_Match.OnAllPlayerInPreparationState -= SpawnPlayers;
         m_Match.OnAllPlayerReady -= GoToStart;
@@ -73,7 +76,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
 
     void CheckMyClientReady()
     {
-        DebugDisplayUI.Log($"DEBUG: PREPARATION STATE  ({VoduzNetworker.Players.Count}/{WaitingPlayerCount})", clear: true);
+        OnProgress?.Invoke($"DEBUG: PREPARATION STATE  ({VoduzNetworker.Players.Count}/{WaitingPlayerCount})");
         if (WaitingPlayerCount > 0 && VoduzNetworker.Players.Count >= WaitingPlayerCount) m_Match!.RPC_PlayerReady();
     }
 

@@ -1,3 +1,4 @@
+using PawBrawl.Match.Rules;
 using PawBrawl.Online.Boot;
 
 namespace PawBrawl.Match.Flow;

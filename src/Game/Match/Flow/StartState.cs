@@ -1,5 +1,7 @@
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Stage;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Flow;

@@ -1,7 +1,7 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.UI.Helpers;
 
 namespace PawBrawl.Match.Flow;
@@ -19,7 +19,7 @@ public sealed class VoduzKOState() : PBPlaySubState(EPBPlaySubState.VoduzKO)
     {
         base.Enter();
         m_ProgressTime = 0;
-        PawBrawlUI.Instance.Live()?.SetEnableUI(false);
+        MatchScreens.Controls?.SetEnableUI(false);
         VibrationManager.Vibrate();
         if (!VoduzNetworker.IsMainPlayerSet) return;
         m_DeathCameraTarget = new SceneObject("DeathTarget") { Position = VoduzNetworker.MainPlayer.LastAlivePosition };

@@ -3,6 +3,7 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud;
 

@@ -1,6 +1,7 @@
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Buddies;
+using PawBrawl.Match.Hud.Devices;
 
 namespace PawBrawl.Match.Hud;
 

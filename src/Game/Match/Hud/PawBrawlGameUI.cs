@@ -1,21 +1,24 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
+using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Control;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Markers;
 using PawBrawl.Match.Hud.Talk;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Hud;
 
 /// <summary>Everything on the screen during a match.</summary>
-public sealed class PawBrawlGameUI : GameUI
+public sealed class PawBrawlGameUI : GameUI, IMatchScreen
 {
     const float c_MarginMultiplier = 100;
 
@@ -74,7 +77,7 @@ public sealed class PawBrawlGameUI : GameUI
     protected override void OnCreate()
     {
         // Its parts look for it while they are made.
-        Instance = this;
+        MatchScreens.All = Instance = this;
         base.OnCreate();
         if (FindComponent<Area>(out var controls, "PawBrawlUI")) RectTransform = controls;
         SetInterfaceMargin();
@@ -102,6 +105,13 @@ public sealed class PawBrawlGameUI : GameUI
         m_Avatar = VoduzNetworker.MainPlayer;
         m_Avatar.OnKilled += OnMainPlayerKO;
         m_Avatar.OnRespawn += OnMainPlayerRespawn;
+        if (m_Avatar.HasStateAuthority && PawBrawlGameManager.Instance.Live() is { BotCount: > 0 } && TQSettings.Instance is { Environment: not EBuildVersionEnvironment.Production }) AddMissionEvaluationScreen();
+    }
+
+    /// <summary>For developers; it stays hidden until they ask for it.</summary>
+    void AddMissionEvaluationScreen()
+    {
+        if (!World.Options.Headless) PawBrawlRessourcesHelper.LoadMissionEvaluationScreen().Live()?.Copy(Object.Parent, keepName: true).SetActive(false);
     }
 
     void Leave()

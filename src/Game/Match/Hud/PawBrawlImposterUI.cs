@@ -1,8 +1,8 @@
-using PawBrawl.Backend.Requests;
-using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
-using PawBrawl.Online.Loadouts;
 using PawBrawl.App.Panels;
+using PawBrawl.Backend.Requests;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Match.Hud;
 

@@ -5,17 +5,18 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud;
 
 /// <summary>The player's controls, and the displays that the rules ask for. Controls work while their part "Inputs" is switched on.</summary>
-public class PawBrawlUI : TQBehaviour
+public class PawBrawlUI : TQBehaviour, IControlsScreen
 {
     const string c_GameInput = "GameInput";
 
@@ -110,7 +111,7 @@ public class PawBrawlUI : TQBehaviour
 
     void BringToLife()
     {
-        Instance = this;
+        MatchScreens.Controls = Instance = this;
         if (PawBrawlGameUI.Instance.Live() is { } root)
         {
             FindComponent(out m_MVPLeader, "MVPLeader", root: root.Object);

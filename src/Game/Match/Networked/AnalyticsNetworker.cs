@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 
@@ -95,7 +96,7 @@ public sealed partial class AnalyticsNetworker : TQNetworker
 
     /// <summary>None when there is nothing to tell, or nobody to tell it: bots keep no reports.</summary>
     static AnalyticsNetworker? Of(VoduzNetworker? player) =>
-        player != null && player.InNetworkPipeline && player.NetworkPlayerStatus.Live() is not { IsBot: true } ? Instance : null;
+        player != null && player.InNetworkPipeline && player.Seat is not { IsBot: true } ? Instance : null;
 
     static Vector2 OnGround(Vector3 where) => new(ToStep(where.X), ToStep(where.Z));
     static float ToStep(float v) => (float)(Math.Round(v / c_PlaceStep, MidpointRounding.AwayFromZero) * c_PlaceStep);
@@ -114,18 +115,18 @@ public sealed partial class AnalyticsNetworker : TQNetworker
     static void ReceiveStartDuration(string playerUID, EUnitType unit, EDurationType type)
     {
         if (ReportsOf(playerUID) is not { } reports) return;
-        if (PBPlayAppState.Instance is { IsGameStarted: true })
+        if (MatchCourse.IsGameStarted)
         {
             reports.StartDuration(unit, type);
             return;
         }
-        if (s_DelayedStartDuration.Count == 0) PBPlayAppState.OnGameStart += LaunchDelayedStartDuration;
+        if (s_DelayedStartDuration.Count == 0) MatchCourse.OnGameStart += LaunchDelayedStartDuration;
         s_DelayedStartDuration.Add(() => reports.StartDuration(unit, type));
     }
 
     static void LaunchDelayedStartDuration()
     {
-        PBPlayAppState.OnGameStart -= LaunchDelayedStartDuration;
+        MatchCourse.OnGameStart -= LaunchDelayedStartDuration;
         foreach (var start in s_DelayedStartDuration) start();
         s_DelayedStartDuration.Clear();
     }

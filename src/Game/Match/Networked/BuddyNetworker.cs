@@ -2,19 +2,15 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Bots.Maps;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Buddies.Fighting;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Hud.Buddies;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 
@@ -130,8 +126,6 @@ public sealed partial class BuddyNetworker : UnitNetworker
     protected override void SpawnedReady()
     {
         base.SpawnedReady();
-        OnLifeChanged += (_, _) => RefreshInvokerUILife(isImmediate: false);
-        RefreshInvokerUILife(isImmediate: true);
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_SummonBuddy), Object.Position);
         if (!World.Options.Headless && BuddySkin.Length > 0 && BuddySkin != BuddyId) Object.Find(c_Model)?.Add<BuddyAvatarSkin>(static skin => skin.UseLobbyModel = false).LoadSkin(BuddySkin);
     }
@@ -152,17 +146,6 @@ public sealed partial class BuddyNetworker : UnitNetworker
     {
         base.OnResumed();
         BuddyManager.IA!.Brain.Resume();
-    }
-
-    /// <summary>Shows the player on the button of his own buddy how much life it has left, or all of its horde together.</summary>
-    internal void RefreshInvokerUILife(bool isImmediate)
-    {
-        if (!VoduzNetworker.IsMainPlayerSet || VoduzMaster != VoduzNetworker.MainPlayer) return;
-        if (BuddyInvokerManager.Instance.Live()?.InvokerBtns.GetValueOrDefault(Unit) is not { } button) return;
-        float life = 0, max = 0;
-        foreach (var buddy in s_Buddies)
-            if (buddy == this || HordeCount > 1 && buddy.VoduzMaster == VoduzMaster && buddy.Unit == Unit) (life, max) = (life + buddy.Life, max + buddy.LifeMax);
-        if (max > 0) button.SetAmountHealth(life / max, isImmediate);
     }
 
     /// <summary>The sound with which its species does something; none for one that has no such sound.</summary>

@@ -1,11 +1,9 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Arena;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 
@@ -221,7 +219,6 @@ public abstract partial class UnitNetworker
     {
         var killed = GetInstance<VoduzNetworker>(killedUid);
         if (killed != null) FireKillMade(killed, unit, source);
-        MatchReports.TellKill(this, killed, unit, source);
         OnKill?.Invoke(killed, unit, source);
     }
 
@@ -229,7 +226,6 @@ public abstract partial class UnitNetworker
     {
         var attacker = GetInstance<UnitNetworker>(attackerUid);
         if (attacker != null) m_Recoil?.Push(Object.Position - attacker.Object.Position, c_RecoilDistance);
-        MatchReports.TellDamage(this, damage, attacker, source);
         OnDamaged?.Invoke(damage, attacker, source);
     }
 

@@ -1,4 +1,4 @@
-using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Networked;
@@ -9,5 +9,5 @@ public abstract partial class UnitNetworker
     public PerformanceTracker? PerformanceTracker { get; private set; }
 
     public virtual void InitializePerformanceTracker() =>
-        PerformanceTracker = VoduzMaster.Live()?.NetworkPlayerStatus.Live()?.GetPerformanceTracker(this) ?? new PerformanceTracker(this, MatchmakingData.Map);
+        PerformanceTracker = VoduzMaster.Live()?.Seat?.GetPerformanceTracker(this) ?? new PerformanceTracker(this, MatchmakingData.Map);
 }

@@ -2,16 +2,15 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Bots.Maps;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
-using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -33,7 +32,6 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     EntityNetworker? m_AutoAttackTarget;
     SSAttack? m_SSAttack;
     Recoil? m_Recoil;
-    OverheadDisplay? m_Overhead;
 
     /// <summary>No ring shows whose it is.</summary>
     [Setting] bool m_NoFloorIndicator;
@@ -78,8 +76,7 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     public bool NoFloorIndicator => m_NoFloorIndicator;
     public virtual string ShownName => UnitName;
 
-    /// <summary>On this peer's screen; none before it has one.</summary>
-    public PawBrawlStats? ArenaStats => m_Overhead?.Stats.Live();
+    public bool NoStatsIndicator => m_NoStatsIndicator;
 
     /// <summary>How strongly it holds the land around it, in the eyes of bots.</summary>
     public virtual SInfluenceSpreaderSettings InfluenceSpreaderSetting => default;
@@ -144,6 +141,9 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     /// </summary>
     protected T AddAbility<T>(T ability) where T : TQObject => m_Abilities.AddExistingTQComponent(ability);
 
+    /// <summary>None where this peer has no such.</summary>
+    public T? GetAbility<T>() where T : TQObject => m_Abilities.GetTQComponent<T>();
+
     internal void FireFighterStateMachineReady() => OnFighterStateMachineReady?.Invoke();
 
     protected override void SpawnedCommon()
@@ -161,7 +161,6 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
         UnitProperties = ActionWorldObject.ComponentContainer.AddTQComponent<PassiveEffectManager>();
         UnitProperties.SetNetworker(this);
         UnitHider = AddAbility(new UnitHider(this));
-        if (!World.Options.Headless) m_Overhead = AddAbility(new OverheadDisplay(this, !m_NoStatsIndicator));
         OnSpawn += CheckReady;
         if (!HasStateAuthority) return;
         CooldownController = ActionWorldObject.ComponentContainer.AddTQComponent<CooldownController>();
@@ -172,6 +171,7 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     {
         base.LateSpawned();
         LastAlivePosition = Object.Position;
+        foreach (var ability in AbilityAttribute.MakeFor(this)) AddAbility(ability);
         if (Object.GetBelow<BodyMotion>() is { } body) body.FollowsSteps = HasStateAuthority || HasInputAuthority;
         if (Navigator is not { } navigator) return;
         navigator.NavConf.JumpingEnable = false; // arenas have no gaps to jump

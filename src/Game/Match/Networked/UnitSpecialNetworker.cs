@@ -1,11 +1,11 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

@@ -1,5 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

@@ -1,6 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Abilities;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -48,7 +50,7 @@ public sealed partial class VoduzNetworker
     void ReceiveVoduzActionInput(EButtonInput button, EVoduzActionInput input)
     {
         if (IsStoped || input is not (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) return;
-        if (input == EVoduzActionInput.Ultimate) ForgetGesture();
+        if (input == EVoduzActionInput.Ultimate) Charge.ForgetGesture();
         VoduzController?.VoduzAction(button, input);
     }
 

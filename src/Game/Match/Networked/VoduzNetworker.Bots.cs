@@ -1,5 +1,4 @@
-using PawBrawl.Match.Bots.Maps;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Networked;
 

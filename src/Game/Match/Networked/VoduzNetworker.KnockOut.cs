@@ -4,10 +4,10 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Flow;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Selectors;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 
@@ -52,7 +52,7 @@ public sealed partial class VoduzNetworker
     {
         if (!HasStateAuthority) return;
         m_VoduzDeath = null;
-        UltimateChargeAddBonus += PBGameplayRSD.Instance.Ultimate_ChargeOnRespawn;
+        Charge.UltimateChargeAddBonus += PBGameplayRSD.Instance.Ultimate_ChargeOnRespawn;
         RPC_OnRespawn();
     }
 
@@ -67,14 +67,13 @@ public sealed partial class VoduzNetworker
         if (!HasInputAuthority) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position);
         if (HasStateAuthority) IsActiveForGameplay = false;
         // Outside of a match somebody else decides whether it gets up.
-        if (HasStateAuthority && NetworkPlayerStatus != null)
+        if (HasStateAuthority && Seat != null)
         {
             AddDeath();
             m_VoduzDeath = new VoduzDeath(this);
             AnalyticsNetworker.LogCount(this, EUnitType.Avatar, ECountType.KOReceived, 1, LastAlivePosition);
         }
-        if (IsLocalPlayer) PawBrawlGameManager.ChangePlayState(EPBPlaySubState.VoduzKO);
-        if (!World.Options.Headless && NetworkPlayerStatus != null) LeaveBody();
+        if (!World.Options.Headless && Seat != null) LeaveBody();
         OnKO?.Invoke();
     }
 
@@ -101,16 +100,15 @@ public sealed partial class VoduzNetworker
 
     void ReceiveOnRespawn()
     {
-        if (PBPlayAppState.Instance is { IsGameOver: true }) return;
+        if (MatchCourse.IsGameOver) return;
         VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Respawn), Object.Position);
-        if (IsLocalPlayer) PawBrawlGameManager.ChangePlayState(EPBPlaySubState.Battlefield);
         OnRespawn?.Invoke();
     }
 
     static void ReceiveMoveCameraToNextSpawner(int idSpawner)
     {
-        if (PBPlayAppState.Instance is not { IsGameOver: true } && ArenaSpawner.GetSpawner(idSpawner) is { } spawner)
+        if (!MatchCourse.IsGameOver && ArenaSpawner.GetSpawner(idSpawner) is { } spawner)
             CameraManager.SwapCamera(ECameraType.PawBrawlVoduz, null, spawner.Object, cut: false);
     }
 

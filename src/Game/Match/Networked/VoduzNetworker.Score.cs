@@ -1,7 +1,5 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Seats;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Match.Networked;
@@ -44,8 +42,8 @@ public sealed partial class VoduzNetworker
         if (unit == EUnitType.Avatar) AddKill();
     }
 
-    void Count(Action<NetworkPlayerStatus> add)
+    void Count(Action<ISeat> add)
     {
-        if (HasStateAuthority && NetworkPlayerStatus.Live() is { } seat) add(seat);
+        if (HasStateAuthority && Seat is { } seat) add(seat);
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
-using PawBrawl.Match.Seats;
+using PawBrawl.Match.Rules;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -37,7 +37,7 @@ public sealed partial class VoduzNetworker
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_BuddyInvokerInput(EUnitType unit, EBuddyInvokerInput input, Vector3 pos);
 
     /// <summary>Whom it can call. Empty until its host or its seat says so.</summary>
-    public IReadOnlyDictionary<EUnitType, BuddySlot> BuddyTeam => m_BuddyTeam ?? NetworkPlayerStatus.Live()?.GetBuddiesTeam() ?? [];
+    public IReadOnlyDictionary<EUnitType, BuddySlot> BuddyTeam => m_BuddyTeam ?? Seat?.GetBuddiesTeam() ?? [];
 
     /// <summary>Only on the host.</summary>
     public IReadOnlyDictionary<EUnitType, BuddyInvoker> BuddyInvokers => m_BuddyInvokers?.All ?? s_NoInvokers;

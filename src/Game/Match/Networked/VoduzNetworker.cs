@@ -5,13 +5,11 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
-using PawBrawl.Match.Fighters.Body;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Seats;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Skills.States.Skill;
+using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 using PawBrawl.UI.Looks;
 
@@ -30,7 +28,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
 
     VoduzPassiveEffectIniter m_PassiveEffectIniter = null!;
     AWCollider? m_DetectorCollider;
-    OwnCamera? m_OwnCamera;
 
     public VoduzNetworker() => PlayerVisibility = new PlayerVisibility(this);
 
@@ -90,12 +87,9 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         base.SpawnedCommon();
         AttackPrediction = new AttackPrediction(this);
-        _ = new ShieldLook(this);
         VoduzManager = Get<VoduzManager>()!;
         VoduzManager.Navigator.DisableDirectionSmoother();
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
-        m_WeaponSkin = Object.GetBelow<WeaponSkin>(includeInactive: true);
-        ShowWeaponAfterUltimate();
         FindComponent(c_ColliderName);
         m_PassiveEffectIniter = new VoduzPassiveEffectIniter(UnitProperties, this);
         OnCrystalChanged += (was, _) => OldCrystalCount = was;
@@ -106,13 +100,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         base.SpawnedInput();
         if (ControllerPilot != EPBControllerPilot.InputPlayer) return;
         s_MainPlayer = this;
-        AddAbility(new OwnHealth(this));
-        m_OwnCamera = AddAbility(new OwnCamera(this));
-        if (!World.Options.Headless)
-        {
-            AddAbility(new TargetPointer(this));
-            Object.Add<AimMarker>();
-        }
         OnMainPlayerSpawn?.Invoke();
     }
 
@@ -125,7 +112,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         Life = LifeMax;
         ShieldMax = PBGameplayRSD.Instance.VoduzMaxShield;
         CrystalCountMax = 1000000;
-        AddAbility(new UltimateCharger(this));
     }
 
     protected override void LateSpawned()
@@ -153,12 +139,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (s_MainPlayer == this) s_MainPlayer = null;
     }
 
-    protected override void UpdateRemote()
-    {
-        base.UpdateRemote();
-        if (WeaponAlternativeLook && CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
-    }
-
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
@@ -170,7 +150,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     void Dress()
     {
         if (Object.GetBelow<AvatarSkin>() is not { } skin) return;
-        if (NetworkPlayerStatus.Live()?.SkinConfigData is { } config) skin.SetSkinAndLoadAssets(config);
+        if (Seat?.SkinConfigData is { } config) skin.SetSkinAndLoadAssets(config);
         else skin.GenerateRandomSkin(seed: PlayerSeed);
     }
 

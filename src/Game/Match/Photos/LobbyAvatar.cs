@@ -1,5 +1,6 @@
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Looks;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Match.Photos;

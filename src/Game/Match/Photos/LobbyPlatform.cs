@@ -2,8 +2,8 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Effects.Decals;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Looks;
+using PawBrawl.Match.Stage;
 using PawBrawl.Services.Input;
 using PawBrawl.UI.Effects;
 

@@ -5,7 +5,8 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Models;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Looks;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Photos;

@@ -4,7 +4,8 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Engine.Models;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Looks;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Looks;
 

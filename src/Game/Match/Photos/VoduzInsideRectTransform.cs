@@ -7,7 +7,8 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Looks;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Match.Photos;

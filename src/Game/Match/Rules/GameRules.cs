@@ -1,10 +1,6 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
 using PawBrawl.GRules;
-using PawBrawl.Match.Flow;
-using PawBrawl.Match.Scoring;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 
@@ -13,10 +9,8 @@ namespace PawBrawl.Match.Rules;
 /// <summary>The rule set of the running match. The host chooses it, all others find the same one by its hash.</summary>
 public static class GameRules
 {
-    const int c_Endless = 100000;
-
     /// <summary>None until the match has one; it stays after the match.</summary>
-    public static GameRulesData? Current { get; private set; }
+    public static GameRulesData? Current { get; internal set; }
 
     /// <summary>As the services have told a match server, which is no player; none for players.</summary>
     public static JArray? ServerTable { get; set; }
@@ -42,36 +36,6 @@ public static class GameRules
 
     /// <summary>For the host. The hash that the others need, or none.</summary>
     public static string? SelectGameRule(EPawBrawlMap map, EArenaGameMode mode, int playerCount) => (Current = GetGameRule(map, mode, playerCount))?.GetGameRulesHash();
-
-    /// <summary>On every peer, once the host has told which.</summary>
-    public static void SetCurrentGameRules(string hash, bool isRetry = false)
-    {
-        if (hash.Length == 0) return;
-        Current = Array.Find(GetGameRulesTable(), rules => rules.GetGameRulesHash() == hash);
-        if (PBPlayFast.Instance.Live() is { ActivateCustomGameRules: true } quick) Current = quick.CreateGameRules();
-        if (Current != null) SetupRules();
-        else if (!ClientPlayFabManager.IsTitleDataReady) CoroutineManager.DelayUntil(static () => ClientPlayFabManager.IsTitleDataReady, () => SetCurrentGameRules(hash));
-        else if (!isRetry) TryToFixIncorrectGameRules(hash);
-        else TQLog.Error("The match's GameRules are not known here");
-    }
-
-    /// <summary>They may have been changed since this program read them.</summary>
-    static void TryToFixIncorrectGameRules(string hash)
-    {
-        TQLog.Warning("GameRules have changed since they were read");
-        ClientPlayFabManager.TitleDataModule?.Refresh(() => SetCurrentGameRules(hash, isRetry: true), static error => TQLog.Error("The match's GameRules are not known here. " + error.GenerateErrorReport()));
-    }
-
-    /// <summary>Tells the others what the rules say.</summary>
-    public static void SetupRules()
-    {
-        if (Current is not { } rules) return;
-        TQLog.Info($"GameRules: {rules.Name}");
-        TQLog.Log(rules.ToString());
-        NetworkTimer.SetGameSessionTimeMax(rules.Time.Activated ? rules.Time.TimeMax : c_Endless);
-        if (rules.Goal.Activated) GlobalScoreManager.Instance.Live()?.SetGoalType(rules.Goal.Type);
-        GameplayEventsManager.Instance.Live()?.InitEvents();
-    }
 
     public static GameRulesData GetDefault() => new()
     {

@@ -4,8 +4,6 @@ using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.GRules;

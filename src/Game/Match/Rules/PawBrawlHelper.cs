@@ -1,15 +1,8 @@
 using System.Numerics;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
-using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
-using PawBrawl.Match.Seats;
-using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Match.Rules;
 
@@ -17,25 +10,9 @@ namespace PawBrawl.Match.Rules;
 public static class PawBrawlHelper
 {
     const float c_Above = 100;
-    const int c_TeamSkins = 6;
 
     public static bool IsBuddyBuddyClass(FriendlyID? buddy, EBuddyClass buddyClass) => GetBuddyClass(buddy) == buddyClass;
     public static EBuddyClass GetBuddyClass(FriendlyID? buddy) => BuddyStatsRSD.Look(buddy)?.Class ?? EBuddyClass.None;
-
-    /// <summary>How many buddies of a class an avatar can call now. For the host.</summary>
-    public static int BuddyOfClassAvailableInInvoker(VoduzNetworker avatar, EBuddyClass buddyClass)
-    {
-        int count = 0;
-        for (var unit = EUnitType.Buddy1; unit <= EUnitType.Buddy3; unit++)
-            if (avatar.BuddyInvokers.GetValueOrDefault(unit) is { CurrentState.StateEnum: EBuddyInvokerUIState.Invocation } invoker && IsBuddyBuddyClass(invoker.Buddy.IDBuddy, buddyClass)) count++;
-        return count;
-    }
-
-    public static bool IsBuddyClassPossessed(VoduzNetworker avatar, EBuddyClass buddyClass) => BuddyOfClassAvailableInInvoker(avatar, buddyClass) > 0;
-
-    /// <summary>The buddies that the player at this program has brought into the match. None outside of one.</summary>
-    public static Dictionary<EUnitType, BuddySlot>? ConstructBuddiesTeamFromGameManager() =>
-        PawBrawlGameManager.Instance.Live() != null ? NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live()?.GetBuddiesTeam() : null;
 
     public static Color GetTeamColor(EPawBrawlTeam team) => team switch
     {
@@ -50,10 +27,6 @@ public static class PawBrawlHelper
         EPawBrawlTeam.Black => Color.Black,
         _ => Color.White,
     };
-
-    /// <summary>Colours scarf, collar and weapon. Softer than the team's colour, which burns in the sun. All teams after Purple share its skin.</summary>
-    public static Material? GetTeamSkin(EPawBrawlTeam team) =>
-        PawBrawlRessourcesHelper.LoadVoduzSkinMaterial($"Avatar_P{Math.Clamp((int)team + 1, 1, c_TeamSkins)}");
 
     /// <summary>Puts a place onto the ground below or above it. False where nothing may stand, or where there is no ground.</summary>
     public static bool GetGroundedPosition(ref Vector3 position)

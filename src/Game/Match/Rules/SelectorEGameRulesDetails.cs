@@ -1,4 +1,3 @@
-using PawBrawl.Match.Skills.Selectors;
 
 namespace PawBrawl.Match.Rules;
 

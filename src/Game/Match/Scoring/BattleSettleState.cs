@@ -3,8 +3,7 @@ using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Hud;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
 using Tarvo.Data.PawBrawl;
@@ -34,7 +33,7 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     public override void Enter()
     {
         base.Enter();
-        PawBrawlGameUI.Instance.Live()?.Show();
+        MatchScreens.All?.Show();
         try
         {
             if (ServerNetworker.Instance.Live() is { } match) match.WinningTeam = LeadingTeam;

@@ -1,10 +1,9 @@
 using System.Globalization;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Scoring;
@@ -28,7 +27,7 @@ public sealed partial class GameplayEventsManager
         var (key, color) = scores.IsCloseFight(own) ? ("CloseFight", c_ColorNeutralAnnouncement)
             : scores.CurrentLeadingTeam == own ? ("Leading", c_ColorTeamAnnouncement) : ("NotLeading", c_ColorOpponentAnnouncement);
         if (ServerNetworker.GetGameMode() == EArenaGameMode.TeamVersus) key = "Team" + key;
-        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText(key), color: color));
+        Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText(key), color: color));
         return key;
     }
 
@@ -48,7 +47,7 @@ public sealed partial class GameplayEventsManager
         string count = kill.KillCount.ToString(CultureInfo.InvariantCulture);
         string text = (kill.KillCount < 4 ? Localization.GetLocalizedText("Kill_" + count) : Localization.GetLocalizedText("Kill_n").Replace("{Count}", count))
             .Replace("{Enemy}", isEnemy ? Localization.GetLocalizedText("Enemy") : "");
-        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Kill, $"<b><color={(isEnemy ? c_EnemyKill : c_OwnKill)}>{text}</color></b>", c_KillDuration, interrupt: true);
+        Announcer.Call(EAnnouncementType.Kill, $"<b><color={(isEnemy ? c_EnemyKill : c_OwnKill)}>{text}</color></b>", c_KillDuration, interrupt: true);
         PlayKillAnnouncementAudio(kill.KillCount, isEnemy);
     }
 
@@ -56,7 +55,7 @@ public sealed partial class GameplayEventsManager
     public void FireAceAnnouncement(EPawBrawlTeam team)
     {
         if (!VoduzNetworker.IsMainPlayerSet) return;
-        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Kill, new Announcement(Localization.GetLocalizedText("Ace"), c_KillDuration, c_ColorAce), interrupt: true);
+        Announcer.Call(EAnnouncementType.Kill, new Announcement(Localization.GetLocalizedText("Ace"), c_KillDuration, c_ColorAce), interrupt: true);
         Call(EFmodEvent.PawBrawl_Announcement_KO_ACE);
     }
 
@@ -72,7 +71,7 @@ public sealed partial class GameplayEventsManager
     {
         if (!VoduzNetworker.IsMainPlayerSet || player.Team != VoduzNetworker.MainPlayer.Team) return;
         Call(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
-        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Normal, Localization.GetLocalizedText("AllyDisconnected"));
+        Announcer.Call(EAnnouncementType.Normal, Localization.GetLocalizedText("AllyDisconnected"));
     }
 
     /// <summary>Said and written, but not in the training arena, where no clock runs.</summary>
@@ -80,7 +79,7 @@ public sealed partial class GameplayEventsManager
     {
         Call(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart);
         if (VoduzNetworker.IsMainPlayerSet && GameRules.Current is { Time.Activated: true })
-            UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Big, Localization.GetLocalizedText("MatchStart"), c_StartDuration);
+            Announcer.Call(EAnnouncementType.Big, Localization.GetLocalizedText("MatchStart"), c_StartDuration);
     }
 
     void AnnounceCrunchTime()
@@ -95,7 +94,7 @@ public sealed partial class GameplayEventsManager
     static void ShowBanner(string key)
     {
         if (!VoduzNetworker.IsMainPlayerSet) return;
-        UIAnnouncementManager.DisplayAnnouncement(EAnnouncementType.Big, new Announcement(Localization.GetLocalizedText(key),
+        Announcer.Call(EAnnouncementType.Big, new Announcement(Localization.GetLocalizedText(key),
             onStart: static () => NetworkTimer.Instance.Live()?.Hide(), onEnd: static () => NetworkTimer.Instance.Live()?.Show()));
     }
 

@@ -1,9 +1,9 @@
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Scoring;
@@ -70,15 +70,14 @@ public sealed partial class GameplayEventsManager : TQBehaviour
         GlobalScoreManager.Instance.Live()?.FinishScoring();
         ActionWorldGlobalVolume.InstanceSingleton.Live()?.SetColorFilterToMain();
         NetworkTimer.Instance.Live()?.StopTimer();
-        UIAnnouncementManager.Clear();
-        UIAnnouncementManager.Stop();
+        Announcer.End();
         if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
         Call(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchSet);
         OnEndGame?.Invoke();
     }
 
-    internal void _FireCrystalDestroyed(CrystalBaseNetworker crystal) => OnCrystalDestroyed?.Invoke(crystal);
-    internal void _FireCrystalRespawned(CrystalBaseNetworker crystal) => OnCrystalRespawned?.Invoke(crystal);
+    void FireCrystalDestroyed(CrystalBaseNetworker crystal) => OnCrystalDestroyed?.Invoke(crystal);
+    void FireCrystalRespawned(CrystalBaseNetworker crystal) => OnCrystalRespawned?.Invoke(crystal);
 
     protected override void OnCreate()
     {
@@ -87,12 +86,16 @@ public sealed partial class GameplayEventsManager : TQBehaviour
         KillAnnouncer = ComponentContainer.AddTQComponent<KillAnnouncementManager>();
         KillAnnouncer.OnPlayerDisconnected += LaunchPlayerDisconnectedAnnouncement;
         PBPlayAppState.OnGameStart += LanchStart;
+        CrystalBaseNetworker.OnBroken += FireCrystalDestroyed;
+        CrystalBaseNetworker.OnReturned += FireCrystalRespawned;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         PBPlayAppState.OnGameStart -= LanchStart;
+        CrystalBaseNetworker.OnBroken -= FireCrystalDestroyed;
+        CrystalBaseNetworker.OnReturned -= FireCrystalRespawned;
         if (ReferenceEquals(Instance, this)) Instance = null;
     }
 

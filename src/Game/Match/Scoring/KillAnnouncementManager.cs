@@ -1,4 +1,5 @@
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;

@@ -1,4 +1,4 @@
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;

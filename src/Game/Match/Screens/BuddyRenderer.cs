@@ -4,8 +4,9 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Looks;
 using PawBrawl.Match.Photos;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Effects;
 

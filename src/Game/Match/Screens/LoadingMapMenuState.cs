@@ -1,5 +1,5 @@
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Services.Screens;
 

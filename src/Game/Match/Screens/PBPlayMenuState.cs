@@ -1,7 +1,8 @@
 using PawBrawl.App.Screens;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
 using PawBrawl.Services.Screens;
 
-using PawBrawl.Match.Flow;
 
 namespace PawBrawl.Match.Screens;
 

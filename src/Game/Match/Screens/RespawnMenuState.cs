@@ -1,8 +1,10 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;

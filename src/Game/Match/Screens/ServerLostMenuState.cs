@@ -1,4 +1,5 @@
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Screens;

@@ -7,14 +7,15 @@ using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Looks;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
-using Tarvo.Data.PawBrawl;
 using TQMulti.Data;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Screens;
 

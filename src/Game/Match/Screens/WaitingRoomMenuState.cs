@@ -3,7 +3,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
@@ -13,7 +13,7 @@ namespace PawBrawl.Match.Screens;
 
 /// <summary>Whoever has loaded the map gets a seat here and says when he is ready. The host gives the last seats to bots.</summary>
 [StateOf<PBPlayAppState>]
-public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.WaitingRoom)
+public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.WaitingRoom), IWaitingRoomStage
 {
     const int c_FirstBot = 100;
     const float c_ExpirationTime = 120;

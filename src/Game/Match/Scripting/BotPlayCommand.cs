@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Scripting;
+using PawBrawl.Match.Bots;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Scripting;

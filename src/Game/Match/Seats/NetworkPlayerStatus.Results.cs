@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;

@@ -7,14 +7,13 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Screens;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Seats;
 
 /// <summary>One seat of a match: who sits there, for which team, and what he fights with. The host writes it, every peer reads it.</summary>
-public sealed partial class NetworkPlayerStatus : TQNetworker
+public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
 {
     const char c_BeforeColor = '|';
 
@@ -52,6 +51,8 @@ public sealed partial class NetworkPlayerStatus : TQNetworker
     [Networked] public partial int Level { get; set; }
     [Networked] public partial int RewardedCrystals { get; set; }
     [Networked] public partial int RewardedCrystalsBonus { get; set; }
+
+    public PlayerRef Player => Network!.InputAuthority;
 
     /// <summary>Who fights for this seat. None before the battle.</summary>
     public VoduzNetworker? VoduzNetworker => VoduzNetworker.Players.FirstOrDefault(avatar => avatar.Network!.InputAuthority == Network!.InputAuthority);
@@ -110,12 +111,13 @@ public sealed partial class NetworkPlayerStatus : TQNetworker
     };
 
     /// <summary>Shows who sits here in the waiting room. False as long as that cannot be.</summary>
-    public bool CreateAvatarRenderState() => PBPlayAppState.Instance?.StateMachine?.TopState is WaitingRoomMenuState room && room.CheckCreateAvatarRendererState(this);
+    public bool CreateAvatarRenderState() => PBPlayAppState.Instance?.StateMachine?.TopState is IWaitingRoomStage room && room.CheckCreateAvatarRendererState(this);
 
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
         s_NetworkPlayerStatusList.Add(this);
+        ISeat.Taken.Add(this);
         var stats = Object.GetAll<NetworkedStats>(includeInactive: true);
         StatsDict = Enumerable.Range(0, stats.Count).ToDictionary(i => (EUnitType)i, i => stats[i]);
     }
@@ -124,6 +126,7 @@ public sealed partial class NetworkPlayerStatus : TQNetworker
     {
         base.DespawnedCommon();
         s_NetworkPlayerStatusList.Remove(this);
+        ISeat.Taken.Remove(this);
     }
 
     void OnChangedPlayerName() => OnChangedPlayerNameEvt?.Invoke(PlayerName);

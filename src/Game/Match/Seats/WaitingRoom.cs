@@ -1,6 +1,6 @@
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 

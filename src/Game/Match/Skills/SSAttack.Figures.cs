@@ -1,7 +1,7 @@
 using System.Globalization;
 using PawBrawl.Data.Items;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Projectiles;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
 
 namespace PawBrawl.Match.Skills;

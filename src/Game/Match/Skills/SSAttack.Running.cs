@@ -1,12 +1,11 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Skills;
 

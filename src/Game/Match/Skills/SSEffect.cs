@@ -1,15 +1,15 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Arena;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Skills;
@@ -62,7 +62,7 @@ public sealed class SSEffect
             ApplyPlayerEffects(target as UnitNetworker, owner, source);
             if (ShotProjectile.Value != EProjectile.None) SkillSystemManager.ActionProjectile(ShotProjectile, owner, target, damageSource);
         }
-        if (target is CrystalBaseNetworker deposit && owner != null && Effect is { Type: EEffectProperty.ReduceCrystal, Steal.StealAs: EEffectProperty.AddCrystal }) deposit.ShowHarvest(owner);
+        if (target is IDeposit deposit && owner != null && Effect is { Type: EEffectProperty.ReduceCrystal, Steal.StealAs: EEffectProperty.AddCrystal }) deposit.ShowHarvest(owner);
         // What does him good would give away who is hidden here; what hurts him brings him to light anyway.
         if (Effect.Type != EEffectProperty.Damage && target is UnitNetworker { UnitHider.IsFullyHidden: true }) return;
         Show(target, position, sourcePosition);

@@ -1,5 +1,5 @@
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills;
 

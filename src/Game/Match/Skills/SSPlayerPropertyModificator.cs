@@ -1,5 +1,6 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills;
 

@@ -1,10 +1,9 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Skills;
@@ -18,8 +17,8 @@ public static class SSPropertyModificator
     public static int Apply(EEffectProperty property, EntityNetworker? owner, EntityNetworker? target, int amount, EDamageSource source, EDamageType[] damageTypes)
     {
         if (amount <= 0 || target == null) return 0;
-        if (property == EEffectProperty.ReduceCrystal) return target is CrystalBaseNetworker mined ? Mine(mined, owner, amount) : ReduceCrystal(target, amount);
-        if (property == EEffectProperty.AddCrystal && target is CrystalBaseNetworker deposit)
+        if (property == EEffectProperty.ReduceCrystal) return target is IDeposit mined ? Mine(mined, owner, amount) : ReduceCrystal(target, amount);
+        if (property == EEffectProperty.AddCrystal && target is IDeposit deposit)
         {
             deposit.CollectCrystal(-amount);
             return amount;
@@ -87,7 +86,7 @@ public static class SSPropertyModificator
         return taken;
     }
 
-    static int Mine(CrystalBaseNetworker deposit, EntityNetworker? owner, int amount)
+    static int Mine(IDeposit deposit, EntityNetworker? owner, int amount)
     {
         if (owner is UnitNetworker miner) amount = miner.UnitProperties.GetProperty(EUnitProperty.CrystalCollect, amount);
         amount = Math.Min(amount, deposit.Capacity);

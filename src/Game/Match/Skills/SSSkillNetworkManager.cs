@@ -1,9 +1,10 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Projectiles;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Skills;

@@ -1,9 +1,9 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Projectiles;
-using PawBrawl.Match.Skills.Selectors;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Skills;
 

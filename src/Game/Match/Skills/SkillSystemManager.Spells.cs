@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Spells;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills;
 

@@ -1,10 +1,10 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills;
 

@@ -1,7 +1,8 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Looks;
 using PawBrawl.Match.Photos;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Menus.Party;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Effects;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Cards;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Menus.Mail;

@@ -3,7 +3,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Menus.Matching;

@@ -1,6 +1,6 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;

@@ -1,5 +1,5 @@
 using PawBrawl.App.Timing;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Menus.Party;

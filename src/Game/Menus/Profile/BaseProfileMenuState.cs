@@ -3,8 +3,9 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Skins;
 using PawBrawl.Match.Fighters.Skins;
+using PawBrawl.Match.Looks;
 using PawBrawl.Match.Photos;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Effects;
 using Tarvo.Data.PawBrawl;
 

@@ -6,7 +6,6 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Menus.Party;
 using TQMulti.Data;
 

@@ -1,6 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Menus.Results;

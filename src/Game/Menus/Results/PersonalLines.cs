@@ -1,7 +1,7 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Menus.Results;
 

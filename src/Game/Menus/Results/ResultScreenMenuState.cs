@@ -3,6 +3,7 @@ using PawBrawl.App.League;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;

@@ -1,8 +1,8 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Tools;
 using TQMulti.Data;
 
 namespace PawBrawl.Menus.Results;

@@ -5,7 +5,7 @@ using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Menus.Party;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Layout;

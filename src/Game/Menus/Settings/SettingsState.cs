@@ -6,7 +6,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Fighters.Body;
+using PawBrawl.Match.Looks;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Analytics;
 using PawBrawl.UI.Layout;

@@ -6,7 +6,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Engine.Models;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Menus.Shop;

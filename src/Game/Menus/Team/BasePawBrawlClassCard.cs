@@ -2,8 +2,8 @@ using PawBrawl.App.Cards;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Tools;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.Team;

@@ -5,7 +5,9 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Tutorials.Level;
 

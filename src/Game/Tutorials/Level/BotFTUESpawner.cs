@@ -1,11 +1,10 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Tutorials.Level;

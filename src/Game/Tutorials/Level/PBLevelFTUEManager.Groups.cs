@@ -1,9 +1,10 @@
 using System.Numerics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Looks;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Seats;
 using PawBrawl.Services.Screens;
 using PawBrawl.Tutorials.Layer;
 

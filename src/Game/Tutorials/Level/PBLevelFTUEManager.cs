@@ -1,3 +1,4 @@
+using System.Globalization;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
@@ -13,10 +14,11 @@ using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Tutorials.Level.Steps;
 using PawBrawl.Tutorials.Menus;
-using System.Globalization;
 
 namespace PawBrawl.Tutorials.Level;
 

@@ -1,11 +1,13 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
+using PawBrawl.Match.Seats;
+using PawBrawl.Match.Stage;
 using PawBrawl.Tutorials.Layer;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Menus;

@@ -1,8 +1,8 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Buddies;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Tutorials.Hand;
 
 namespace PawBrawl.Tutorials.Menus;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Input;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Level.Steps;
 

@@ -3,8 +3,9 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Level.Steps;
 

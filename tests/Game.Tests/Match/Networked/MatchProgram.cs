@@ -3,6 +3,8 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 

@@ -3,9 +3,9 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Projectiles;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.Spells;
 
 namespace PawBrawl.Game.Tests.Match.Skills;

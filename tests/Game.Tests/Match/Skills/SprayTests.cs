@@ -1,6 +1,8 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics.Effects;
-using PawBrawl.Match.Effects.Decals;
+using PawBrawl.Match.Looks;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

@@ -1,5 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Game.Tests.Match.Skills;

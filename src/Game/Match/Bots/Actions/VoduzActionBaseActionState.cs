@@ -1,4 +1,4 @@
-using PawBrawl.Match.Control;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Bots.Actions;
 

@@ -2,7 +2,8 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Maps;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Pickups;
 
 namespace PawBrawl.Match.Bots.Brain;
 

@@ -4,7 +4,8 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Bots.Brain;
 

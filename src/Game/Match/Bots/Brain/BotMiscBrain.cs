@@ -1,9 +1,11 @@
 using System.Numerics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Bots.Brain;
 

@@ -6,7 +6,8 @@ using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Bots.Brain;
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Bots.Debuggers;
 

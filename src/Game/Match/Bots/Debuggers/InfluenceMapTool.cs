@@ -4,7 +4,7 @@ using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Bots.Debuggers;
 

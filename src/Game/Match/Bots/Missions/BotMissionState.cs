@@ -7,6 +7,7 @@ using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Bots.Missions;
 

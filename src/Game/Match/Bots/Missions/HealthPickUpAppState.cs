@@ -1,7 +1,7 @@
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Actions;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Pickups;
 
 namespace PawBrawl.Match.Bots.Missions;
 

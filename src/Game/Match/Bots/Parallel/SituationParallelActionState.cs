@@ -1,4 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots.Parallel;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.Abilities;
 

@@ -1,7 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Abilities;
 
@@ -9,6 +9,7 @@ namespace PawBrawl.Match.Fighters.Abilities;
 /// On the host: an avatar's ultimate charges by itself while he is on his feet. Whoever has used none late in his first match
 /// gets one, so that he knows what it is.
 /// </summary>
+[AbilityOf<VoduzNetworker>(EAbilityPlace.Host)]
 sealed class UltimateCharger : TQObject
 {
     /// <summary>Seconds before the end.</summary>

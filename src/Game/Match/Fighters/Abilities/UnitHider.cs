@@ -3,7 +3,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Abilities;
 

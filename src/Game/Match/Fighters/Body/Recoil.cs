@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Body;
 

@@ -1,5 +1,5 @@
 using PawBrawl.Data.Sheets.Exploration;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Brains;
 

@@ -1,4 +1,4 @@
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Brains;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Brains;
 

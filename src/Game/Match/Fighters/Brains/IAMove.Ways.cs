@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Brains;
 

@@ -3,8 +3,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Input;
-using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters;
 

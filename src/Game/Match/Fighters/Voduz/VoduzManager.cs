@@ -6,7 +6,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Walking;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Fighters;

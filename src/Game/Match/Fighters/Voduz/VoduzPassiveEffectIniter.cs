@@ -1,5 +1,5 @@
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Match.Fighters;

@@ -2,8 +2,9 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Zones;
 

@@ -1,5 +1,5 @@
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Zones;
 

@@ -1,5 +1,5 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Zones;
 

@@ -6,7 +6,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.Services.Input;
 
 namespace PawBrawl.Match.Hud.Buddies;

@@ -1,9 +1,9 @@
 using System.Collections;
 using System.Numerics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Controls;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Motion;
@@ -82,7 +82,7 @@ public sealed partial class BuddyInvokerUI
         DisplayBars(true);
         ResetBarsFillAmount();
         foreach (var buddy in BuddyNetworker.Buddies)
-            if (buddy.Unit == Unit) buddy.RefreshInvokerUILife(isImmediate: true);
+            if (buddy.Unit == Unit) buddy.GetAbility<BuddyLifeOnButton>()?.Refresh(isImmediate: true);
     }
 
     /// <summary>What is left to hold until the buddy is called back; 0 hides the ring.</summary>

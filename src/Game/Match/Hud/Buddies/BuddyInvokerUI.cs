@@ -5,10 +5,11 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Rules;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Hud.Buddies;

@@ -1,6 +1,6 @@
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Buddies;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Buddies;
 

@@ -1,8 +1,9 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Buddies;
 

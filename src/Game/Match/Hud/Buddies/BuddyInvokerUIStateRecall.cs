@@ -1,5 +1,5 @@
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Buddies;
 

@@ -2,9 +2,9 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Walking;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Hud.Buttons;

@@ -2,6 +2,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Input;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Buddies;
+using PawBrawl.Match.Hud.Devices;
 
 namespace PawBrawl.Match.Hud.Buttons;
 

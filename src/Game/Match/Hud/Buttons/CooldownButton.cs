@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Hud.Buttons;

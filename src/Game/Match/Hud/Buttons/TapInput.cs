@@ -2,9 +2,10 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Hud.Buttons;
 

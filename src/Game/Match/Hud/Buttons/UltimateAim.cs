@@ -1,11 +1,11 @@
 using System.Numerics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.Spells;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Hud.Buttons;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Buttons;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
 
 namespace PawBrawl.Match.Hud.Developers;
 
@@ -26,10 +27,19 @@ public sealed class DebugDisplayUI : TQBehaviour
     {
         base.OnCreate();
         Instance = this;
+        PreparationState.OnProgress += Show;
         m_LogText = Find("LogDisplayerText");
         m_PingText = Find("PingText");
         m_NetworkStatusText = Find("NetworkStatusText");
     }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        PreparationState.OnProgress -= Show;
+    }
+
+    static void Show(string text) => Log(text, clear: true);
 
     Text? Find(string name)
     {

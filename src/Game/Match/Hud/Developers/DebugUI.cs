@@ -1,7 +1,7 @@
 using PawBrawl.App.Panels;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Flow;
 
 namespace PawBrawl.Match.Hud.Developers;
 

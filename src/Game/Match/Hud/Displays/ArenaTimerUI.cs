@@ -1,10 +1,11 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Hud.Displays;
 
 /// <summary>Shows the match's time, its last seconds as large single numbers. Its part "TimeTxt" is the text.</summary>
-public sealed class ArenaTimerUI : TQBehaviour
+public sealed class ArenaTimerUI : TQBehaviour, ITimeDisplay
 {
     const float c_BumpSize = 1.5f, c_BumpDuration = 0.25f;
 

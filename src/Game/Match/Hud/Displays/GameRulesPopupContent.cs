@@ -2,7 +2,7 @@ using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.GRules;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Hud.Displays;
 

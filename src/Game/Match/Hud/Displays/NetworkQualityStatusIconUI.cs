@@ -1,6 +1,6 @@
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Developers;
-using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Hud.Displays;
 

@@ -3,10 +3,12 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Displays;
 
 /// <summary>Takes a plate for a unit as soon as the player's own side is known, and lets numbers jump out of it when it is hurt or healed.</summary>
+[AbilityOf<UnitNetworker>(EAbilityPlace.Screen)]
 sealed class OverheadDisplay : TQObject
 {
     /// <summary>The models have their anchor over the head already.</summary>
@@ -16,9 +18,9 @@ sealed class OverheadDisplay : TQObject
     readonly bool m_HasPlate;
     DamageHealPopupDelay? m_Numbers;
 
-    public OverheadDisplay(UnitNetworker unit, bool hasPlate)
+    public OverheadDisplay(UnitNetworker unit)
     {
-        (m_Unit, m_HasPlate) = (unit, hasPlate);
+        (m_Unit, m_HasPlate) = (unit, !unit.NoStatsIndicator);
         unit.OnDamaged += ShowDamage;
         unit.OnHealReceived += ShowHeal;
         unit.OnLifeChanged += ShowRevival;
@@ -73,7 +75,7 @@ sealed class OverheadDisplay : TQObject
         };
     }
 
-    void ShowDamage(int damage, UnitNetworker? attacker, Skills.EDamageSource source)
+    void ShowDamage(int damage, UnitNetworker? attacker, EDamageSource source)
     {
         if (damage <= 0) return;
         Stats.Live()?.LifeSliderWhiteFlash();

@@ -5,6 +5,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Hud.Displays;

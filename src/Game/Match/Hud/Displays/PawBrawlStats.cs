@@ -5,6 +5,8 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 using PawBrawl.Services.Input;
 using PawBrawl.UI.Controls;
 using PawBrawl.UI.Motion;

@@ -4,6 +4,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Hud.Displays;

@@ -2,6 +2,7 @@ using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Hud.Displays;
 

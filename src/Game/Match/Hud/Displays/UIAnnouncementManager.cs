@@ -1,6 +1,8 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Hud.Displays;
@@ -50,10 +52,18 @@ public sealed class UIAnnouncementManager : TQBehaviour
         if (s_Instance.Live() is { } display) display.m_Stoped = true;
     }
 
+    static void End()
+    {
+        Clear();
+        Stop();
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
         s_Instance = this;
+        Announcer.OnCall += DisplayAnnouncement;
+        Announcer.OnEnd += End;
         foreach (var type in (ReadOnlySpan<EAnnouncementType>)[EAnnouncementType.Normal, EAnnouncementType.Big, EAnnouncementType.Kill])
             if (Object.Find(string.Format(c_TextName, type))?.Get<Text>() is { } label)
                 (m_AnnouncementQueues[type] = ComponentContainer.AddTQComponent<AnnouncementQueue>()).Setup(label);
@@ -79,6 +89,8 @@ public sealed class UIAnnouncementManager : TQBehaviour
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        Announcer.OnCall -= DisplayAnnouncement;
+        Announcer.OnEnd -= End;
         if (ReferenceEquals(s_Instance, this)) s_Instance = null;
     }
 }

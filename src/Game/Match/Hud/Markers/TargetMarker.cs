@@ -3,6 +3,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Markers;

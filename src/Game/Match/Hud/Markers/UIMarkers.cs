@@ -2,7 +2,7 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Hud.Markers;
 

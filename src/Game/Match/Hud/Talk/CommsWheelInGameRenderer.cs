@@ -1,9 +1,10 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Talk;

@@ -1,4 +1,6 @@
 using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.Charges;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using NCalc;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.Formulas;
 

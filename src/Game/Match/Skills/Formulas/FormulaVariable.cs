@@ -1,3 +1,5 @@
+using PawBrawl.Match.Rules;
+
 namespace PawBrawl.Match.Skills.Formulas;
 
 /// <summary>A word of an expression. One that is part of another must come after it in the list.</summary>

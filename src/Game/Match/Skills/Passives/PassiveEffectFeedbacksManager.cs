@@ -2,10 +2,9 @@ using System.Numerics;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.Passives;
 
@@ -20,6 +19,8 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
     readonly List<SceneObject> m_ContinueFXsToDestroy = [];
     readonly List<Animator> m_FXsAnimator = [];
     SoundInstance? m_ContinueSFX;
+
+    public UnitNetworker Networker => networker;
 
     public void LaunchStartFXs()
     {
@@ -68,16 +69,6 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
 
     /// <summary>Stays where the unit was.</summary>
     public SceneObject? LaunchFXOnTerrain(ENetworkVFX fx) => fx == ENetworkVFX.None ? null : LaunchWorldFX(fx, Parent.Position, null);
-
-    /// <summary>Over the whole picture, only for the player whose avatar this is.</summary>
-    /// <param name="fx">Its template's name; empty for none.</param>
-    public SceneObject? LaunchFXOnScreen(string fx)
-    {
-        if (fx.Length == 0 || !VoduzNetworker.IsMainPlayerSet || VoduzNetworker.MainPlayer != networker || PawBrawlGameUI.Instance == null) return null;
-        if (PawBrawlRessourcesHelper.LoadUIFX(fx, logError: true).Live()?.Copy(PawBrawlGameUI.Instance.Object) is not { } made) return null;
-        made.LocalPosition = Vector3.Zero;
-        return made;
-    }
 
     public SceneObject? LaunchWorldFX(ENetworkVFX fx, Vector3 position, SceneObject? parent)
     {

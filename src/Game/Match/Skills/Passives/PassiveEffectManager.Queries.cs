@@ -1,3 +1,5 @@
+using PawBrawl.Match.Rules;
+
 namespace PawBrawl.Match.Skills.Passives;
 
 public sealed partial class PassiveEffectManager

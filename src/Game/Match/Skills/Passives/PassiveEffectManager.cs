@@ -1,5 +1,6 @@
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.Passives;
 

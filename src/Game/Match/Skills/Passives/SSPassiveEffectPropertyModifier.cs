@@ -1,5 +1,6 @@
 using System.Globalization;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Formulas;
 
 namespace PawBrawl.Match.Skills.Passives;

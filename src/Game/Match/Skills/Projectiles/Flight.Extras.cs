@@ -1,8 +1,7 @@
 using System.Numerics;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 

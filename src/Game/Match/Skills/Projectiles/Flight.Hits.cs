@@ -1,12 +1,12 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
-using PawBrawl.Match.Skills.Selectors;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 

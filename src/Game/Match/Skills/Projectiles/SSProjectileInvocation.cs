@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 

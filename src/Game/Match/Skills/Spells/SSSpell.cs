@@ -2,6 +2,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Match.Skills.Zones;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Skills.Spells;

@@ -1,7 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.Spells;
 

@@ -3,9 +3,11 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Skills.Spells;

@@ -1,6 +1,6 @@
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.Spells;
 

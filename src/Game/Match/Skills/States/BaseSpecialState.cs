@@ -1,10 +1,9 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Skills.States;
 

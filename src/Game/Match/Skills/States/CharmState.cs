@@ -1,6 +1,6 @@
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.States;
 

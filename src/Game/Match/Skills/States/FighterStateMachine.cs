@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.States.Skill;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.States;
 

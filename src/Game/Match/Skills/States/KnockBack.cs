@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.States;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.States;
 

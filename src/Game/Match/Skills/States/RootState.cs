@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.States;
 

@@ -2,10 +2,11 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.States.Voduz;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.States;
 

@@ -3,7 +3,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics.Cameras;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Walking;
 using PawBrawl.Modes.ActionWorld.Wild;
 
 namespace PawBrawl.Modes.ActionWorld.Capture;

@@ -3,7 +3,6 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Tools;
 using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.Modes.ActionWorld.Capture.States;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics.Cameras;

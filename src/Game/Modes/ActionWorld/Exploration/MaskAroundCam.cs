@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Body;
+using PawBrawl.Match.Looks;
 
 namespace PawBrawl.Modes.ActionWorld.Exploration;
 

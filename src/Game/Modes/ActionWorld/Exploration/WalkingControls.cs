@@ -3,9 +3,9 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Modes.ActionWorld.Facilities;
 
 namespace PawBrawl.Modes.ActionWorld.Exploration;

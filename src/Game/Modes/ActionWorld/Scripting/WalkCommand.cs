@@ -3,9 +3,9 @@ using System.Numerics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Scripting;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Hud.Devices;
+using PawBrawl.Match.Walking;
 using PawBrawl.Modes.ActionWorld.Trainers;
 
 namespace PawBrawl.Modes.ActionWorld.Scripting;

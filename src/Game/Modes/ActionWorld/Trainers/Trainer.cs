@@ -7,8 +7,8 @@ using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Brains;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Modes.ActionWorld.Trainers;
 

@@ -3,8 +3,7 @@ using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Navigation;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Walking;
 using PawBrawl.UI.Helpers;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;

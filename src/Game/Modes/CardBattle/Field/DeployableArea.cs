@@ -3,7 +3,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.Data.Collection;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.CardBattle.Fighters;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Teams;

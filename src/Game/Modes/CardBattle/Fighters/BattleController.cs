@@ -1,7 +1,7 @@
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Effects;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Walking;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Skills;
 using PawBrawl.Modes.CardBattle.Statuses;

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Effects;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.CardBattle.FighterStates;
 
 namespace PawBrawl.Modes.CardBattle.Fighters;

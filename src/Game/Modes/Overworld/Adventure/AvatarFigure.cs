@@ -3,7 +3,8 @@ using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Looks;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.UI.Looks;
 

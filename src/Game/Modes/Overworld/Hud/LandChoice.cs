@@ -3,7 +3,7 @@ using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface.Layout;
 using PawBrawl.Framework.HexGrid;
-using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Modes.Overworld.Lands;
 
 namespace PawBrawl.Modes.Overworld.Hud;

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Modes.Overworld.Lands;
 using PawBrawl.Modes.Overworld.Ship;
 

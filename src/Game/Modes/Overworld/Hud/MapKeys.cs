@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Modes.Overworld.Landmarks;
 using PawBrawl.Modes.Overworld.Ship;
 using PawBrawl.Services.Input;

@@ -1,11 +1,11 @@
 using System.Numerics;
-using PawBrawl.App.Scenes;
 using PawBrawl.App.Flow;
+using PawBrawl.App.Scenes;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Framework.HexGrid;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Buttons;
+using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Modes.Overworld.Lands;
 
 namespace PawBrawl.Modes.Overworld.Ship;

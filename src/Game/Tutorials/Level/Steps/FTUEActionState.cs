@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Hud.Buddies;
+using PawBrawl.Match.Rules;
 using PawBrawl.Tutorials.Layer;
 
 namespace PawBrawl.Tutorials.Level.Steps;

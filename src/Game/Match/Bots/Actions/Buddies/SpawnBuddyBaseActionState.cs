@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Bots.Actions;

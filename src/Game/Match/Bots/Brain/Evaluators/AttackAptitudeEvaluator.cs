@@ -1,4 +1,5 @@
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.AI;

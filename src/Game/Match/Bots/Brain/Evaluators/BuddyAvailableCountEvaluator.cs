@@ -1,4 +1,4 @@
-using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.AI;
 

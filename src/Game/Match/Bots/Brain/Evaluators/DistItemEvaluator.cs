@@ -1,5 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.AI;
 

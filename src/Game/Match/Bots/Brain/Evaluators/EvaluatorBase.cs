@@ -3,6 +3,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.AI;
 

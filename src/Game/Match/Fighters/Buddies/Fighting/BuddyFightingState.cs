@@ -3,6 +3,7 @@ using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Buddies.Fighting;
 

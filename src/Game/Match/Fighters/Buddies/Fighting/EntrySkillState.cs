@@ -1,10 +1,9 @@
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Selectors;
 using PawBrawl.Match.Skills.States;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Buddies.Fighting;
 

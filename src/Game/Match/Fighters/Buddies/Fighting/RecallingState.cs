@@ -1,6 +1,5 @@
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.Buddies.Fighting;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Online.Analytics;
 

@@ -1,5 +1,5 @@
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Buddies.Fighting;
 
@@ -60,7 +60,7 @@ public sealed class TargetSelector(EBrainArenaTarget[] order, Func<double> getTi
     public bool IsTargetAvailable(EntityNetworker? target) => target != null && target.InNetworkPipeline && target.EnabledInHierarchy && target.IsActiveForGameplay && target switch
     {
         UnitNetworker unit => !unit.Killed && !unit.UnitHider.IsHiddenFrom(owner.Team),
-        CrystalBaseNetworker deposit => deposit.Capacity > 0,
+        IDeposit deposit => deposit.Capacity > 0,
         _ => false,
     };
 

@@ -1,11 +1,9 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Selectors;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters.Navigation;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;
 

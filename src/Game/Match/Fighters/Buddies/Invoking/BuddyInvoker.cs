@@ -2,9 +2,9 @@ using System.Numerics;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Stage;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;

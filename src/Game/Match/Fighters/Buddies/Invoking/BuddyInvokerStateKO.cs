@@ -1,4 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;
 

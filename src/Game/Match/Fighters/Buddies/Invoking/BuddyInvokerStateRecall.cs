@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;
 

@@ -1,7 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;
 
@@ -28,7 +28,7 @@ sealed class BuddyInvokers(VoduzNetworker avatar) : TQObject
     public override void Update()
     {
         base.Update();
-        if (GameplayEventsManager.Instance.Live() is { IsGameOver: true }) return;
+        if (MatchCourse.IsDecided) return;
         foreach (var invoker in m_Invokers.Values) invoker.FireUpdate(World.Clock.Delta);
     }
 

@@ -1,10 +1,9 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Effects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Selectors;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.States.Skill;
 

@@ -1,5 +1,6 @@
-using PawBrawl.Match.Effects;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Spells;
 

@@ -1,4 +1,5 @@
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.States.Voduz;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Tools;
+using PawBrawl.Match.Fighters;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.Games;

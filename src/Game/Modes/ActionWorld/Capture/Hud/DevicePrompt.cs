@@ -1,4 +1,4 @@
-using PawBrawl.Match.Control;
+using PawBrawl.Match.Hud.Devices;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.Hud;
 

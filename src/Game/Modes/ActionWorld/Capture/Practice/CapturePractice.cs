@@ -8,7 +8,6 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Sparring;
-using PawBrawl.Match.Tools;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.Practice;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Saves;
-using PawBrawl.Match.Fighters.Navigation;
+using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;
 

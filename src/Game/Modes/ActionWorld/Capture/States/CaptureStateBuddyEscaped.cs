@@ -1,5 +1,6 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Scoring;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;
 

@@ -1,0 +1,53 @@
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
+
+namespace PawBrawl.Match.Bots;
+
+/// <summary>On the host: bots steer the avatars of their seats from the start, and those of players who leave.</summary>
+[AbilityOf<VoduzNetworker>(EAbilityPlace.Host)]
+sealed class BotStandIn : TQObject
+{
+    public BotStandIn(VoduzNetworker avatar)
+    {
+        avatar.OnPlayerDisconnected += avatar.ReplaceAsBot;
+        if (avatar.NetworkPlayerStatus is { IsBot: true } && ServerNetworker.Instance.Live() is { } match) match.OnAllPlayerReady += avatar.LetBotSteer;
+    }
+}
+
+public static class BotSteering
+{
+    extension(VoduzNetworker avatar)
+    {
+        /// <summary>For the host, once: a bot steers it from now on.</summary>
+        public void LetBotSteer()
+        {
+            if (avatar != null) avatar.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(avatar);
+        }
+
+        /// <summary>For the host: a bot fights on for its player. It keeps score, buddies and place; its player's absence counts against him.</summary>
+        public void ReplaceAsBot()
+        {
+            avatar.ControllerPilot = EPBControllerPilot.InputBot;
+            if (avatar.NetworkPlayerStatus is not { IsBot: false } seat) return;
+            seat.IsBot = true;
+            // Nobody sets out before the others see him.
+            if (ServerNetworker.Instance.Live() is { IsPreparing: true } match) match.OnAllPlayerReady += avatar.LetBotSteer;
+            else avatar.LetBotSteer();
+            if (GameplayEventsManager.Instance.Live() is not { } events) return;
+            int since = avatar.MatchTime;
+            events.OnEndGame += Count;
+
+            void Count()
+            {
+                events.OnEndGame -= Count;
+                avatar.PerformanceTracker?.Add(EPTStat.DurationAFK, avatar.MatchTime - since, reportToVoduzMaster: false);
+            }
+        }
+
+        /// <summary>Whole seconds since the session began.</summary>
+        int MatchTime => (int)(avatar.Runner!.Tick * avatar.Runner.DeltaTime);
+    }
+}

@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Bots.Maps;
-
-/// <summary>How a unit's influence falls off with the distance.</summary>
-public enum EInfluencePropagationMethod { None = -1, logarithmic, Linear, Power2, Power4 }

@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Control;
-
-/// <summary>The buttons of the match's screen.</summary>
-public enum EButtonInput { None = -1, Main, Secondary, Ultimate, Count }

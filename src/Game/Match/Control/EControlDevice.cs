@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Control;
-
-/// <summary>What a player plays with.</summary>
-public enum EControlDevice { Keys, Pad, Touch }

@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Control;
-
-/// <summary>Who steers an avatar.</summary>
-public enum EPBControllerPilot { None = -1, InputPlayer, InputBot, Count }

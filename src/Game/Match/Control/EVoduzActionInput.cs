@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Control;
-
-/// <summary>What a player tells his avatar to do.</summary>
-public enum EVoduzActionInput { None = -1, Attack, Ultimate, Disabled, Count }

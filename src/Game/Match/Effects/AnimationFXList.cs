@@ -1,9 +1,0 @@
-using PawBrawl.Engine.Content;
-
-namespace PawBrawl.Match.Effects;
-
-/// <summary>What is seen and heard with the movements of one species.</summary>
-public sealed class AnimationFXList : DataAsset
-{
-    public List<BattleAnimationFXData> FXDataTable { get; set; } = [];
-}

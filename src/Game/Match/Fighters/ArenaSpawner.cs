@@ -1,0 +1,75 @@
+using System.Numerics;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+
+namespace PawBrawl.Match.Fighters;
+
+/// <summary>A place of the arena where avatars begin or come back.</summary>
+public sealed class ArenaSpawner : TQBehaviour
+{
+    const float c_EnnemyRespawnDistance = 20;
+    const int c_OfTeam = 100, c_OfPlayer = 10_000, c_OfPlace = 1_000_000;
+
+    static readonly List<ArenaSpawner> s_AllSpawn = [];
+
+    [Setting] EArenaSpawnType m_SpawnType = EArenaSpawnType.None;
+    [Setting] EPawBrawlTeam m_Team = EPawBrawlTeam.All;
+
+    /// <summary>0 for any.</summary>
+    [Setting] int m_PlayerNumber;
+
+    int m_Id = -1;
+
+    /// <summary>Somebody is on his way back to it.</summary>
+    bool m_Locked;
+
+    /// <param name="playerNumber">Counted from 1 among all, or in the team; 0 for any.</param>
+    public static List<ArenaSpawner> GetSpawns(EArenaSpawnType type, EPawBrawlTeam team, int playerNumber) => s_AllSpawn.FindAll(s => !s.m_Locked
+        && (s.m_SpawnType == type || s.m_SpawnType == EArenaSpawnType.All)
+        && (type == EArenaSpawnType.FreeForAll || s.m_Team == team || s.m_Team == EPawBrawlTeam.All)
+        && (playerNumber < 1 || s.m_PlayerNumber < 1 || s.m_PlayerNumber == playerNumber));
+
+    public static Vector3 GetRandomSpawn(EArenaSpawnType type, EPawBrawlTeam team, int playerNumber) => Any(GetSpawns(type, team, playerNumber)).Live()?.Object.Position ?? Vector3.Zero;
+
+    /// <summary>Away from everybody who fights, where there is such a place.</summary>
+    /// <param name="spawnerId">-1 when none is free; then it is the middle.</param>
+    /// <param name="lockSpawn">Nobody else gets it until it is released.</param>
+    public static Vector3 GetBestRespawn(out int spawnerId, bool lockSpawn = false)
+    {
+        var all = GetSpawns(EArenaSpawnType.Respawn, EPawBrawlTeam.All, 0);
+        var safe = all.FindAll(s => !VoduzNetworker.Players.Any(p => p.Life > 0 && Vector3.Distance(p.Object.Position, s.Object.Position) <= c_EnnemyRespawnDistance));
+        var best = Any(safe.Count > 0 ? safe : all);
+        spawnerId = best != null ? best.m_Id : -1;
+        if (best == null) return Vector3.Zero;
+        best.m_Locked = lockSpawn;
+        return best.Object.Position;
+    }
+
+    public static void ReleaseSpawner(int id)
+    {
+        if (GetSpawner(id) is { } spawner) spawner.m_Locked = false;
+    }
+
+    /// <summary>The same number names the same place on every peer.</summary>
+    public static ArenaSpawner? GetSpawner(int id) => s_AllSpawn.Find(s => s.m_Id == id);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_Id = (int)m_SpawnType + (int)m_Team * c_OfTeam + m_PlayerNumber * c_OfPlayer + Object.SiblingIndex * c_OfPlace;
+        s_AllSpawn.Add(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        s_AllSpawn.Remove(this);
+    }
+
+    static ArenaSpawner? Any(List<ArenaSpawner> places)
+    {
+        if (places.GetRandomElement() is { } place) return place;
+        TQLog.Error("No spawn found for this gameMode ! Please add them into your scene");
+        return null;
+    }
+}

@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Fighters.Buddies.Invoking;
-
-/// <summary>What an avatar can do with one of its buddies: call it, take it back, or wait. While it walks home nobody can do anything.</summary>
-public enum EBuddyInvokerUIState { None = -1, Invocation, Recall, CoolDown, KO, Inactive, Count }

@@ -1,3 +1,0 @@
-namespace PawBrawl.Match.Fighters.Navigation;
-
-public enum ENavState { None = -1, Grounded, Jump, Flying, Swiming, FromWaterToPoolBorder, Freez, count }

@@ -1,7 +1,0 @@
-namespace PawBrawl.Match.Flow;
-
-/// <summary>The stages of a match.</summary>
-public enum EPBPlaySubState
-{
-    LoadingMap, WaitingRoom, PreparationState, Start, Reconnect, Battlefield, BattlefieldServer, VoduzKO, Respawn, MVP, ResultScreen, VersusScreen, ServerLost, BattleSettle,
-}

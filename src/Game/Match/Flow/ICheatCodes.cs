@@ -1,0 +1,7 @@
+namespace PawBrawl;
+
+/// <summary>Codes that are found by themselves.</summary>
+interface ICheatCodes
+{
+    void Add();
+}

@@ -1,0 +1,15 @@
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+
+namespace PawBrawl.Match.Flow;
+
+/// <summary>The player's own program goes to another stage when his avatar falls, and when it is back.</summary>
+[AbilityOf<VoduzNetworker>(EAbilityPlace.Player)]
+sealed class OwnStages : TQObject
+{
+    public OwnStages(VoduzNetworker avatar)
+    {
+        avatar.OnKO += static () => PawBrawlGameManager.ChangePlayState(EPBPlaySubState.VoduzKO);
+        avatar.OnRespawn += static () => PawBrawlGameManager.ChangePlayState(EPBPlaySubState.Battlefield);
+    }
+}

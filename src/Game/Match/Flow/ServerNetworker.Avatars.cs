@@ -1,0 +1,55 @@
+using System.Numerics;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
+using PawBrawl.Match.Stage;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.Match.Flow;
+
+/// <summary>The avatars of all seats.</summary>
+public sealed partial class ServerNetworker
+{
+    /// <summary>For the host, once in a match.</summary>
+    public void SpawnVoduzForAll()
+    {
+        if (!HasStateAuthority) return;
+        var seats = NetworkPlayerStatus.GetAllNetworkPlayerStatus();
+        for (int i = 0; i < seats.Length; i++)
+        {
+            bool isAlone = ArenaGameMode == EArenaGameMode.FreeForAll;
+            int number = isAlone ? i + 1 : seats.Take(i + 1).Count(s => s.Team == seats[i].Team);
+            var start = ArenaSpawner.GetRandomSpawn(isAlone ? EArenaSpawnType.FreeForAll : EArenaSpawnType.TeamVersus, seats[i].Team, number);
+            SpawnVoduz(seats[i], start, i + 1);
+        }
+    }
+
+    /// <summary>For the host: something that belongs to the player of an avatar. None for an avatar of another match.</summary>
+    public NetworkObject? Spawn(SceneObject template, Vector3 position, VoduzNetworker inputPlayer)
+    {
+        if (!HasStateAuthority) TQLog.Error("ServerNetworker.Spawn is StateAuthority only");
+        else if (!VoduzNetworker.Players.Contains(inputPlayer)) TQLog.Error("ServerNetworker.Spawn inputPlayer playerRef not found");
+        else return Runner!.Spawn(template, position, input: inputPlayer.Network!.InputAuthority);
+        return null;
+    }
+
+    void SpawnVoduz(NetworkPlayerStatus seat, Vector3 position, int number)
+    {
+        if (PawBrawlRessourcesHelper.LoadVoduz<SceneObject>("VoduzPB") is not { } template) return;
+        var avatar = Runner!.Spawn(template, position, Angles.Facing(-position), seat.Network!.InputAuthority, (_, o) =>
+        {
+            var made = o.Get<VoduzNetworker>()!;
+            made.ControllerPilot = seat.IsBot ? EPBControllerPilot.InputBot : EPBControllerPilot.InputPlayer;
+            (made.UnitName, made.PlayerNumber, made.Team, made.Weapon, made.Ultimate) = (seat.PlayerName, number, seat.Team, seat.Weapon, seat.Ultimate);
+        }).Get<VoduzNetworker>()!;
+        avatar.InitializePerformanceTracker();
+        avatar.SetBuddyTeams(seat.GetBuddiesTeam());
+        if (GameRules.Current?.Gameplay is { } rules)
+        {
+            if (rules.PlayerLifeFactor > 0) avatar.Life = avatar.LifeMax = Math.Max(1, avatar.LifeMax * rules.PlayerLifeFactor);
+            if (rules.NoHitHeal is { Activated: true } heal) avatar.HealWhenNotHit(heal.NoHitHealDuration, heal.NoHitHealPerSecond);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using PawBrawl.App.Cameras;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Control;
+using PawBrawl.Match.Networked;
+
+namespace PawBrawl.Match.Looks;
+
+/// <summary>On the player's own program: what the match's camera looks at.</summary>
+[AbilityOf<VoduzNetworker>(EAbilityPlace.Player)]
+sealed class OwnCamera : TQObject
+{
+    const float c_UltimateShot = 1.5f;
+
+    /// <summary>Units that a runner sees more in front of him than behind; the shot trails by a part of them.</summary>
+    const float c_Ahead = 1.7f, c_TurnRate = 3;
+
+    readonly VoduzNetworker m_Avatar;
+    Vector2 m_Ahead;
+
+    public OwnCamera(VoduzNetworker avatar)
+    {
+        m_Avatar = avatar;
+        avatar.OnSpawn += Focus;
+        avatar.OnRespawn += Focus;
+        avatar.Charge.OnUltimateShown += ShowUltimate;
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        var wanted = m_Avatar.Killed || m_Avatar.IsImmobile ? Vector2.Zero : PlayerControls.Move * c_Ahead;
+        m_Ahead = Vector2.Lerp(m_Ahead, wanted, Math.Min(1, c_TurnRate * World.Clock.Delta));
+        if (m_Avatar.VoduzManager.CameraTarget is { } target && target != m_Avatar.Object) target.Position = m_Avatar.Object.Position + m_Ahead.ToVector3XZ();
+    }
+
+    void ShowUltimate()
+    {
+        CameraManager.SwapCamera(ECameraType.PawBrawlVoduzUltimate, null, m_Avatar.VoduzManager.CameraTarget, cut: false);
+        CoroutineManager.Delay(c_UltimateShot, () =>
+        {
+            if (VoduzNetworker.IsMainPlayerSet && !VoduzNetworker.MainPlayer.Killed) m_Avatar.VoduzManager.SetCameraFocus();
+        }, m_Avatar.VoduzManager);
+    }
+
+    /// <summary>Fights outside of a match bring cameras of their own.</summary>
+    void Focus()
+    {
+        if (CameraManager.HasShot(ECameraType.PawBrawlVoduz)) m_Avatar.VoduzManager.SetCameraFocus();
+    }
+}

@@ -1,0 +1,4 @@
+namespace PawBrawl.Match.Rules;
+
+/// <summary>Who steers an avatar.</summary>
+public enum EPBControllerPilot { None = -1, InputPlayer, InputBot, Count }

@@ -1,0 +1,4 @@
+namespace PawBrawl.Match.Rules;
+
+/// <summary>What a player tells his avatar to do.</summary>
+public enum EVoduzActionInput { None = -1, Attack, Ultimate, Disabled, Count }

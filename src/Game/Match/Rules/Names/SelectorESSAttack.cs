@@ -1,0 +1,7 @@
+namespace PawBrawl.Match.Rules;
+
+public sealed class SelectorESSAttack : EnumSelector<SelectorESSAttack, ESSAttack>
+{
+    public override string GetAssetPath() => "Assets/BundleSources/PawBrawl/SkillSystem/Components/Attack";
+    public static implicit operator SelectorESSAttack(ESSAttack value) => Of(value);
+}

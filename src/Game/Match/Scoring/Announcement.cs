@@ -1,0 +1,22 @@
+namespace PawBrawl.Match.Scoring;
+
+/// <summary>A kind has a line of its own on the screen.</summary>
+public enum EAnnouncementType { Big, Normal, Kill, Count }
+
+/// <summary>A line that is shown over the fight for a moment.</summary>
+/// <param name="message">May be marked up.</param>
+/// <param name="duration">Seconds.</param>
+/// <param name="color">Without one the line keeps the last one's.</param>
+public sealed class Announcement(string message, float? duration = null, Color? color = null, Action? onStart = null, Action? onEnd = null)
+{
+    public const float c_DefaultDuration = 3;
+
+    readonly Action? m_OnStart = onStart, m_OnEnd = onEnd;
+
+    public string Message { get; } = message;
+    public float Duration { get; } = duration ?? c_DefaultDuration;
+    public Color? Color { get; } = color;
+
+    public void Start() => m_OnStart?.Invoke();
+    public void End() => m_OnEnd?.Invoke();
+}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Match.Skills.Formulas;
-
-/// <summary>What a formula can read of a unit.</summary>
-public enum EFormulaProperty
-{
-    Life, LifeMissing, LifeRatio, LifePercent, LifePercentMissing, LifeRatioMissing, LifeMax, Shield, Crystal, FactorSpeedWaterToGround,
-}

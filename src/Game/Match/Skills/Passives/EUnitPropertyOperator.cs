@@ -1,3 +1,0 @@
-namespace PawBrawl.Match.Skills.Passives;
-
-public enum EUnitPropertyOperator { None = -1, Add, Substract, Multiply, Divide, Set, Count }

@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Skills.Selectors;
-
-/// <summary>Things to collect in an arena. Rule sets store the numbers.</summary>
-public enum EPickup { None = -1, AttackBoost, Crystal, Crystal10, Crystal50, HarvestBoost, Life, ShieldUp, SpeedBoost, UltimateCharge, Count }

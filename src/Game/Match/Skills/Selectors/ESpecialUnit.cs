@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Skills.Selectors;
-
-/// <summary>Units that skills put into the arena.</summary>
-public enum ESpecialUnit { None = -1, RidazovBarrier, PunchingBall, Totem, Count }

@@ -1,9 +1,0 @@
-using PawBrawl.Match.Rules;
-
-namespace PawBrawl.Match.Skills.Selectors;
-
-public sealed class SelectorEFloorCircle : EnumSelector<SelectorEFloorCircle, EFloorCircle>
-{
-    public override string GetAssetPath() => "Assets/BundleSources/PawBrawl/Indicators/FloorCircles";
-    public static implicit operator SelectorEFloorCircle(EFloorCircle value) => Of(value);
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Match.Skills.Selectors;
-
-public sealed class SelectorENetworkVFX : EnumSelector<SelectorENetworkVFX, ENetworkVFX>
-{
-    public override string GetAssetPath() => "Assets/BundleSources/PawBrawl/SkillSystem/Components/FX";
-    public static implicit operator SelectorENetworkVFX(ENetworkVFX value) => Of(value);
-}

@@ -1,9 +1,0 @@
-using PawBrawl.Match.Skills.Passives;
-
-namespace PawBrawl.Match.Skills.Selectors;
-
-public sealed class SelectorEPassiveEffect : EnumSelector<SelectorEPassiveEffect, EPassiveEffect>
-{
-    public override string GetAssetPath() => "Assets/BundleSources/PawBrawl/SkillSystem/Components/PassiveEffects";
-    public static implicit operator SelectorEPassiveEffect(EPassiveEffect value) => Of(value);
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Match.Skills.Selectors;
-
-public sealed class SelectorESSAttack : EnumSelector<SelectorESSAttack, ESSAttack>
-{
-    public override string GetAssetPath() => "Assets/BundleSources/PawBrawl/SkillSystem/Components/Attack";
-    public static implicit operator SelectorESSAttack(ESSAttack value) => Of(value);
-}

@@ -1,7 +1,0 @@
-namespace PawBrawl.Match.Skills.Selectors;
-
-public sealed class SelectorESpell : EnumSelector<SelectorESpell, ESpell>
-{
-    public override string GetAssetPath() => "Assets/BundleSources/PawBrawl/SkillSystem/Components/Spells";
-    public static implicit operator SelectorESpell(ESpell value) => Of(value);
-}
