@@ -12,6 +12,7 @@ public sealed class BuddyInvokerUIStateInvocation(BuddyInvokerUI button) : Buddy
 {
     InvocationAim? m_Aim;
     bool m_InvocationIsRunning, m_DragBuddy, m_HasEnteredButton;
+    double m_OrderedAt;
 
     public override void Enter()
     {
@@ -27,6 +28,13 @@ public sealed class BuddyInvokerUIStateInvocation(BuddyInvokerUI button) : Buddy
         m_BuddyInvokerUI.OnEnterButton -= OnEnterButton;
         m_BuddyInvokerUI.OnExitButton -= OnExitButton;
         StopInvocation();
+    }
+
+    /// <summary>The host did not let it come, perhaps as its master fell in that very moment: the button can be used again.</summary>
+    public override void FireUpdate(float delta)
+    {
+        base.FireUpdate(delta);
+        if (m_BuddyInvokerUI.IsFocus && World.Clock.RealTime >= m_OrderedAt + BuddyInvokerManager.c_Answer) BuddyInvokerManager.Instance.Live()?.UnfocusButtons(null, m_BuddyInvokerUI);
     }
 
     public override void OnClickEnter()
@@ -88,6 +96,7 @@ public sealed class BuddyInvokerUIStateInvocation(BuddyInvokerUI button) : Buddy
     {
         if (m_Aim is not { IsValid: true } aim) return;
         BuddyInvokerManager.Instance.Live()?.FocusButton(m_BuddyInvokerUI);
+        m_OrderedAt = World.Clock.RealTime;
         m_BuddyInvokerUI.FireInput(EBuddyInvokerInput.Invocation, aim.Place);
         new SoundEvent(EFmodEvent.Menu_ButtonPress_Select).Play();
         if (BuddyInvokerUI.PredictViewChange) BuddyInvokerManager.Instance.Live()?.PredictInactive();

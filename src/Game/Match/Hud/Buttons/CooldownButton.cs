@@ -28,7 +28,7 @@ public abstract class CooldownButton<T> : BaseFillableButton where T : struct, E
         internal float m_CurrentCd;
 
         /// <summary>Seconds.</summary>
-        public float Cooldown { get; set => field = Math.Max(value, c_MinCD); }
+        public float Cooldown { get; set => field = Math.Max(value, c_MinCD); } = c_MinCD;
     }
 
     readonly Dictionary<T, CDData> m_CooldownDictionary = [];
