@@ -31,14 +31,12 @@ public abstract class CharacterBattleState : ProjectAppState
     {
         base.Enter();
         m_Character = m_Controller.BattleCharacterData!;
-        m_Character.OnDie += OnDie;
         m_Character.Status.OnApplyStatus += OnApplyStatus;
         m_Character.Status.OnDissipatedStatus += OnDissipatedStatus;
     }
 
     public override void Exit()
     {
-        Character.OnDie -= OnDie;
         Character.Status.OnApplyStatus -= OnApplyStatus;
         Character.Status.OnDissipatedStatus -= OnDissipatedStatus;
         base.Exit();
@@ -76,10 +74,4 @@ public abstract class CharacterBattleState : ProjectAppState
 
     /// <summary>Goes on once the present frame, and then so many seconds, have passed.</summary>
     protected Routine? After(float seconds, Action done) => CoroutineManager.StartCoroutine(CoroutineManager.WaitCoroutine(seconds), done, m_Controller);
-
-    void OnDie()
-    {
-        Character.Team.TellDie(Buddy);
-        m_Controller.SetState(ECharacterBattleState.Death);
-    }
 }

@@ -86,6 +86,7 @@ public abstract class BattleController : TQBehaviour
     {
         if (m_BattleCharacterData == null) return;
         m_BattleCharacterData.OnTakeDamage -= OnTakeDamage;
+        m_BattleCharacterData.OnDie -= OnDie;
         m_BattleCharacterData.OnCharacterSelectionChange -= OnSelected;
     }
 
@@ -96,7 +97,14 @@ public abstract class BattleController : TQBehaviour
         CanMove = m_Navigator != null;
         if (m_Navigator != null) m_Navigator.MaxSpeed = m_BattleCharacterData.MovementSpeed;
         m_BattleCharacterData.OnTakeDamage += OnTakeDamage;
+        m_BattleCharacterData.OnDie += OnDie;
         m_BattleCharacterData.OnCharacterSelectionChange += OnSelected;
+    }
+
+    void OnDie()
+    {
+        BattleCharacterData!.Team.TellDie(this as BuddyBattleController);
+        SetState(ECharacterBattleState.Death);
     }
 
     protected virtual void OnTakeDamage(float damage)
