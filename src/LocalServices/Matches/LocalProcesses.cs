@@ -21,9 +21,9 @@ public sealed class LocalProcesses(string program, string address, string data) 
     {
         DeleteAbandoned();
         string folder = Directory.CreateTempSubdirectory(c_Folder).FullName;
-        var start = new ProcessStartInfo(Host, [program, "--on-call", "--services", terms.Services.ToString(), "--address", address, "--data", folder])
+        var start = new ProcessStartInfo(Host ?? Own, [.. Host != null ? [program] : Array.Empty<string>(), "--on-call", "--services", terms.Services.ToString(), "--address", address, "--data", folder])
         {
-            RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true,
+            RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true, CreateNoWindow = true,
         };
         start.Environment["PAWBRAWL_SERVER_TOKEN"] = terms.Token;
         start.Environment["PAWBRAWL_TICKET_KEY"] = Convert.ToBase64String(terms.TicketKey);
@@ -56,6 +56,9 @@ public sealed class LocalProcesses(string program, string address, string data) 
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
-    /// <summary>What runs this program runs the server too.</summary>
-    static string Host => Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet" ? path : "dotnet";
+    /// <summary>What runs this program runs the server too; none for a program that brings its own .NET.</summary>
+    static string? Host => Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet" ? path : null;
+
+    /// <summary>The server's program, which is built beside its assembly.</summary>
+    string Own => Path.ChangeExtension(program, OperatingSystem.IsWindows() ? ".exe" : null);
 }
