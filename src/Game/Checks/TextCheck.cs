@@ -16,7 +16,9 @@ public sealed partial class TextCheck : IContentCheck
         {
             if (language == ESystemLanguage.English || !assets.Exists(typeof(TextAsset), $"{GameContent.c_Texts}/{language}")) continue;
             languages++;
-            foreach (var (id, (text, line)) in ReadTable(assets, language, report))
+            var table = ReadTable(assets, language, report);
+            foreach (string id in english.Keys.Where(id => !table.ContainsKey(id))) report(new ContentError($"{GameContent.c_Texts}/{language}.texts", 0, $"text '{id}'", "it is not translated"));
+            foreach (var (id, (text, line)) in table)
             {
                 if (!english.TryGetValue(id, out var original)) report(new ContentError($"{GameContent.c_Texts}/{language}.texts", line, $"text '{id}'", "there is no such text in English"));
                 else if (!Places(text).SetEquals(Places(original.Text))) report(new ContentError($"{GameContent.c_Texts}/{language}.texts", line, $"text '{id}'", "its places such as {0} are not those of the English text"));

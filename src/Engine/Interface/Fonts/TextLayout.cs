@@ -13,11 +13,18 @@ public sealed class TextLayout
 {
     const float c_Smaller = 0.94f;
 
+    /// <summary>A word too long for its line may shrink this far before it is broken, whatever the text's own rule.</summary>
+    const float c_SmallestWord = 0.75f;
+
+    /// <summary>What must not end a line, and what must not begin one, in scripts without gaps between words.</summary>
+    const string c_Opening = "「『（【〈《“‘([", c_Closing = "」』）】〉》”’)]、。，．！？：；・ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ!?,.:;%";
+
     readonly Markup m_Markup = new();
     readonly List<PlacedLetter> m_Letters = [];
     readonly List<TextLine> m_Lines = [];
     Typefaces m_Faces = null!;
     TextFormat m_Format;
+    bool m_BreaksWord;
 
     public IReadOnlyList<PlacedLetter> Letters => m_Letters;
     public IReadOnlyList<TextLine> Lines => m_Lines;
@@ -43,11 +50,12 @@ public sealed class TextLayout
         m_Markup.Read(text, format.IsPlain, colorOf);
         ShownSize = format.Size;
         Place(width);
-        while (!Fits(width, height) && ShownSize > format.SmallestSize)
+        float least = MathF.Min(format.SmallestSize, format.Size * c_SmallestWord);
+        while (!Fits(width, height) && ShownSize > format.SmallestSize || m_BreaksWord && ShownSize > least)
         {
             // One line shrinks in proportion; several may break elsewhere, so they shrink step by step.
             float next = m_Lines.Count == 1 && !format.Wraps && Width > width ? ShownSize * width / Width - 0.01f : ShownSize * c_Smaller;
-            ShownSize = MathF.Max(format.SmallestSize, MathF.Min(next, ShownSize * 0.995f));
+            ShownSize = MathF.Max(m_BreaksWord ? least : format.SmallestSize, MathF.Min(next, ShownSize * 0.995f));
             Place(width);
         }
         IsCut = false;
@@ -62,7 +70,7 @@ public sealed class TextLayout
     {
         m_Letters.Clear();
         m_Lines.Clear();
-        (Width, Height) = (0, 0);
+        (Width, Height, m_BreaksWord) = (0, 0, false);
         var letters = m_Markup.Letters;
         float x = 0, breakX = 0;
         int lineStart = 0, breakAt = -1;
@@ -87,6 +95,7 @@ public sealed class TextLayout
             {
                 // At the last gap if there is one, else in the middle of the word.
                 int at = breakAt >= 0 ? breakAt : m_Letters.Count;
+                m_BreaksWord |= breakAt < 0;
                 float shift = breakAt >= 0 ? at < m_Letters.Count ? m_Letters[at].X : x : x;
                 EndLine(lineStart, at, breakAt >= 0 ? breakX : x, 0);
                 for (int k = at; k < m_Letters.Count; k++) m_Letters[k] = m_Letters[k] with { X = m_Letters[k].X - shift };
@@ -96,7 +105,7 @@ public sealed class TextLayout
             }
             if (code == ' ' && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
             m_Letters.Add(new PlacedLetter(letter, x, 0, size, markIndex));
-            if (code == ' ' || code == '-' || IsPicture(code))
+            if (code == ' ' || code == '-' || IsPicture(code) && !c_Opening.Contains((char)code) && !(i + 1 < letters.Count && c_Closing.Contains((char)letters[i + 1].Item1)))
             {
                 breakAt = m_Letters.Count;
                 if (code != ' ') breakX = end;

@@ -18,8 +18,8 @@ public static class SystemLanguage
     {
         get
         {
-            // The program's own culture is the same everywhere, whatever the device's.
-            var culture = CultureInfo.InstalledUICulture;
+            // Not the installed one: on Windows that is how numbers are written, not the language.
+            var culture = CultureInfo.CurrentUICulture;
             while (!culture.IsNeutralCulture && culture.Parent.Name.Length > 0) culture = culture.Parent;
             return Enum.TryParse(culture.EnglishName.Split(' ')[0], out ESystemLanguage language) ? language : ESystemLanguage.Unknown;
         }

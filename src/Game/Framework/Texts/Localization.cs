@@ -123,6 +123,9 @@ public sealed partial class Localization : TQObject
         foreach (var (id, text, line) in ReadTable(table.Text, (line, fault) => TQLog.Error($"{table.File}({line}): {fault}")))
             if (!m_LocalizedTexts.TryAdd(id, TransformArabicString(Clean(text), false)[0]))
                 TQLog.Error($"{table.File}({line}): You have entered the same entry twice: {id}");
+        // What is not translated yet is shown in English.
+        if (language != c_English && Misc.LoadAsset<TextAsset>("Localization/" + c_English) is { } english && english != table)
+            foreach (var (id, text, _) in ReadTable(english.Text, static (_, _) => { })) m_LocalizedTexts.TryAdd(id, Clean(text));
         m_Language = language;
         OnLoadLanguage?.Invoke();
         return true;
