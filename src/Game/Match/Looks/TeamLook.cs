@@ -9,7 +9,7 @@ namespace PawBrawl.Match.Looks;
 public sealed class TeamLook : Component
 {
     UnitNetworker m_Unit = null!;
-    Material? m_Skin;
+    Material? m_Skin, m_Own;
     SceneObject? m_Circle;
 
     protected override void OnStart()
@@ -44,6 +44,11 @@ public sealed class TeamLook : Component
 
     void ShowAnew()
     {
+        if (m_Own == null && VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer == m_Unit && PawBrawlRessourcesHelper.LoadVoduzSkinMaterial("Own") is { } own)
+        {
+            m_Own = own;
+            foreach (var renderer in Object.GetAll<MeshRenderer>(includeInactive: true)) renderer.SharedMaterials = [.. renderer.SharedMaterials, own];
+        }
         HideCircle();
         ShowCircle();
     }

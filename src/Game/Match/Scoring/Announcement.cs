@@ -7,7 +7,8 @@ public enum EAnnouncementType { Big, Normal, Kill, Count }
 /// <param name="message">May be marked up.</param>
 /// <param name="duration">Seconds.</param>
 /// <param name="color">Without one the line keeps the last one's.</param>
-public sealed class Announcement(string message, float? duration = null, Color? color = null, Action? onStart = null, Action? onEnd = null)
+/// <param name="box">The look of the line's plate, if it has one.</param>
+public sealed class Announcement(string message, float? duration = null, Color? color = null, Action? onStart = null, Action? onEnd = null, string? box = null)
 {
     public const float c_DefaultDuration = 3;
 
@@ -16,6 +17,7 @@ public sealed class Announcement(string message, float? duration = null, Color? 
     public string Message { get; } = message;
     public float Duration { get; } = duration ?? c_DefaultDuration;
     public Color? Color { get; } = color;
+    public string? Box { get; } = box;
 
     public void Start() => m_OnStart?.Invoke();
     public void End() => m_OnEnd?.Invoke();

@@ -13,10 +13,7 @@ public sealed partial class GameplayEventsManager
 {
     /// <summary>Seconds.</summary>
     const float c_KillDuration = 5, c_StartDuration = 1.2f;
-    const string c_OwnKill = "#4872FF", c_EnemyKill = "#FA3D5E";
-
-    static readonly Color c_ColorOpponentAnnouncement = new(254 / 255f, 62 / 255f, 95 / 255f), c_ColorTeamAnnouncement = new(71 / 255f, 113 / 255f, 1),
-        c_ColorNeutralAnnouncement = Color.White, c_ColorAce = new(1, 0.92156863f, 0.015686275f);
+    const string c_Own = "tag-lagoon", c_Other = "tag-coral", c_News = "tag-sun";
 
     /// <summary>Tells the player how he stands.</summary>
     /// <returns>The text's key; none without a player.</returns>
@@ -24,10 +21,9 @@ public sealed partial class GameplayEventsManager
     {
         if (!VoduzNetworker.IsMainPlayerSet || GlobalScoreManager.Instance.Live() is not { } scores) return null;
         var own = VoduzNetworker.MainPlayer.Team;
-        var (key, color) = scores.IsCloseFight(own) ? ("CloseFight", c_ColorNeutralAnnouncement)
-            : scores.CurrentLeadingTeam == own ? ("Leading", c_ColorTeamAnnouncement) : ("NotLeading", c_ColorOpponentAnnouncement);
+        var (key, box) = scores.IsCloseFight(own) ? ("CloseFight", c_News) : scores.CurrentLeadingTeam == own ? ("Leading", c_Own) : ("NotLeading", c_Other);
         if (ServerNetworker.GetGameMode() == EArenaGameMode.TeamVersus) key = "Team" + key;
-        Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText(key), color: color));
+        Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText(key), box: box));
         return key;
     }
 
@@ -47,7 +43,7 @@ public sealed partial class GameplayEventsManager
         string count = kill.KillCount.ToString(CultureInfo.InvariantCulture);
         string text = (kill.KillCount < 4 ? Localization.GetLocalizedText("Kill_" + count) : Localization.GetLocalizedText("Kill_n").Replace("{Count}", count))
             .Replace("{Enemy}", isEnemy ? Localization.GetLocalizedText("Enemy") : "");
-        Announcer.Call(EAnnouncementType.Kill, $"<b><color={(isEnemy ? c_EnemyKill : c_OwnKill)}>{text}</color></b>", c_KillDuration, interrupt: true);
+        Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own), interrupt: true);
         PlayKillAnnouncementAudio(kill.KillCount, isEnemy);
     }
 
@@ -55,7 +51,7 @@ public sealed partial class GameplayEventsManager
     public void FireAceAnnouncement(EPawBrawlTeam team)
     {
         if (!VoduzNetworker.IsMainPlayerSet) return;
-        Announcer.Call(EAnnouncementType.Kill, new Announcement(Localization.GetLocalizedText("Ace"), c_KillDuration, c_ColorAce), interrupt: true);
+        Announcer.Call(EAnnouncementType.Kill, new Announcement(Localization.GetLocalizedText("Ace"), c_KillDuration, box: c_News), interrupt: true);
         Call(EFmodEvent.PawBrawl_Announcement_KO_ACE);
     }
 
@@ -71,7 +67,7 @@ public sealed partial class GameplayEventsManager
     {
         if (!VoduzNetworker.IsMainPlayerSet || player.Team != VoduzNetworker.MainPlayer.Team) return;
         Call(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
-        Announcer.Call(EAnnouncementType.Normal, Localization.GetLocalizedText("AllyDisconnected"));
+        Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText("AllyDisconnected"), box: c_Other));
     }
 
     /// <summary>Said and written, but not in the training arena, where no clock runs.</summary>

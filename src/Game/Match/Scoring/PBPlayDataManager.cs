@@ -35,6 +35,17 @@ public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
 
     public PlayerStatusData? GetMainPlayerData() => Array.Find(m_playerStatusDatas, static player => player.IsMainPlayer);
     public PlayerStatusData? GetMVPPlayerData() => Array.Find(m_playerStatusDatas, static player => player.IsMVP);
+
+    /// <summary>Who has won, or did most for the team that has.</summary>
+    public PlayerStatusData? GetWinner() => m_playerStatusDatas.Where(static player => player.IsInLeadingTeam).MaxBy(Score) ?? GetMVPPlayerData();
+
+    /// <summary>From 1, by what decides the match.</summary>
+    public int GetPlace(PlayerStatusData player) => 1 + (GameMode == EArenaGameMode.TeamVersus
+        ? m_playerStatusDatas.Count(other => other.Team == player.Team && Score(other) > Score(player))
+        : m_playerStatusDatas.Count(other => GetTeamScore(other.Team) > GetTeamScore(player.Team)));
+
+    static int Score(PlayerStatusData player) => player.VoduzStats.PTrackerStats[EPTStat.TotalScore];
+
     public List<PlayerStatusData> GetPlayersDataFromTeam(EPawBrawlTeam team) => [.. m_playerStatusDatas.Where(player => player.Team == team)];
 
     /// <summary>One other team where teams fight; everybody else where each fights for himself. None without an opponent.</summary>

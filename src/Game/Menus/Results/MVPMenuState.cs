@@ -1,5 +1,6 @@
 using PawBrawl.App.League;
 using PawBrawl.Backend.Requests;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
@@ -7,18 +8,21 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.Party;
+using PawBrawl.Online.Matchmaking;
 using TQMulti.Data;
 
 namespace PawBrawl.Menus.Results;
 
-/// <summary>Won or lost in one word, and the best player of the match with his three friends.</summary>
+/// <summary>Won or lost in one word, one's own place, and who has won with his three friends. Any press goes on, once that was seen.</summary>
 [StateOf<PBEndGamePlayState>]
 public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 {
-    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f, c_ShortestBreath = 3, c_LongestBreath = 4.5f;
+    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f, c_Seen = 2, c_ShortestBreath = 3, c_LongestBreath = 4.5f;
     const string c_BestPlayer = "TeamSetupAvatar";
 
     TQTimer m_Timer = null!;
+    double m_SeenAt;
+    bool m_MayGoOn;
 
     public override void Enter()
     {
@@ -31,6 +35,8 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         SFXManager.SendMusicParameter("MatchState", "score");
         m_Timer = AddTQComponent<TQTimer>();
         m_Timer.OnEnd = () => GoToNextState(EPBPlaySubState.ResultScreen);
+        m_Timer.SetValue = part => { if (m_GuiPrefab.Live()?.Find("TimeLeft")?.Get<Image>() is { } ring) ring.FillAmount = 1 - part; };
+        (m_MayGoOn, m_SeenAt) = (false, World.Clock.RealTime + c_Seen);
         m_Timer.StartTimer(c_MVPScreenDuration, ETimerStyle.Linear, growValue: true);
         if (!string.IsNullOrEmpty(FusionPartyManager.CurrentSessionName)) StartAfterParty();
     }
@@ -58,6 +64,29 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         });
     }
 
+    public override void FrontUpdate()
+    {
+        base.FrontUpdate();
+        if (!m_MayGoOn && World.Clock.RealTime >= m_SeenAt)
+        {
+            m_MayGoOn = true;
+            Play("GoOnShown");
+        }
+        else if (m_MayGoOn && World.Get<InputDevices>().AnyKey) GoOn();
+    }
+
+    protected override bool OnUIButton(Button button)
+    {
+        if (base.OnUIButton(button)) return true;
+        if (m_MayGoOn) GoOn();
+        return true;
+    }
+
+    void GoOn()
+    {
+        if (m_Timer.OnEnd != null) GoToNextState(EPBPlaySubState.ResultScreen);
+    }
+
     public override void Exit()
     {
         RemoveTQComponent(m_Timer);
@@ -75,6 +104,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 
     void SetInformationsText(bool isWinning)
     {
+        Standing.Show(m_GuiPrefab);
         if (m_GuiPrefab.Live()?.Find(isWinning ? "VictoryInformations" : "DefeatInformations") is not { } block) return;
         block.SetActive(true);
         if (block.Find("InformationsText")?.Get<Text>() is { } text) text.Value = Localization.GetLocalizedText(isWinning ? "Winner" : "Loser");
@@ -90,7 +120,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     void OnEndFadeOut() => Play("FadeEnded", () =>
     {
         if (m_GuiPrefab == null) return;
-        if (PBPlayDataManager.Instance.GetMVPPlayerData() is { } best) ShowBest(best);
+        if (PBPlayDataManager.Instance.GetWinner() is { } best) ShowBest(best);
         else GoToNextState(EPBPlaySubState.ResultScreen);
     });
 
@@ -98,6 +128,8 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     {
         if (m_GuiPrefab!.Find(c_BestPlayer) is not { } place) return;
         place.SetActive(true);
+        if (PBPlayDataManager.Instance.GameMode != EArenaGameMode.TeamVersus) Standing.Write(place, "Title", Localization.GetLocalizedText("Ui_Winner"));
+        Standing.Write(place, "BestCrystalText", Standing.Crystals(best));
         var avatar = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
         avatar.BeforeDissolveEffectEvt += () =>

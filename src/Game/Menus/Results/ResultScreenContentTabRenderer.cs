@@ -11,7 +11,7 @@ using TQMulti.Data;
 
 namespace PawBrawl.Menus.Results;
 
-/// <summary>A table of all players: oneself or the own team first, then the others, the best first.</summary>
+/// <summary>A table of all players in the order of their places; the own team before the other.</summary>
 public abstract class ResultScreenContentTabRenderer : StateRenderer
 {
     const string c_Select = "ContentSelect";
@@ -56,7 +56,11 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         m_AvatarNameTextNormalizer.Live()?.AddText(Write(slot, "AvatarName", player.PlayerName ?? ""));
         slot.Find("ArrowImage")?.SetActive(player.IsMainPlayer);
         slot.Find("Outline")?.SetActive(player.IsMainPlayer);
-        slot.Find("CrownIcon")?.SetActive(player.IsMVP);
+        if (player.IsMainPlayer && slot.Find("AvatarName")?.Get<Text>() is { } name) name.Role = "me";
+        bool hasWon = player == PBPlayDataManager.Instance.GetWinner();
+        slot.Find("CrownIcon")?.SetActive(hasWon);
+        slot.Find("WinnerMark")?.SetActive(hasWon && PBPlayDataManager.Instance.GameMode != EArenaGameMode.TeamVersus);
+        Standing.ShowMedal(slot, PBPlayDataManager.Instance.GetPlace(player));
         return slot;
     }
 
@@ -77,9 +81,25 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         var match = PBPlayDataManager.Instance;
         if (match.GetMainPlayerData() is not { } main) return;
         bool isTeamMatch = match.GameMode == EArenaGameMode.TeamVersus;
-        foreach (var player in isTeamMatch ? Sorted(match.GetPlayersDataFromTeam(main.Team)) : [main]) CreateSlot(player, m_PlayerSlotTemplate, null);
+        if (!isTeamMatch)
+        {
+            if (!FindGameObject(out var everybody, "Everybody", setActive: true)) return;
+            foreach (var player in Sorted(match.PlayerStatusDatas)) CreateSlot(player, player == main ? m_PlayerSlotTemplate : m_OpponentSlotTemplate, everybody);
+            return;
+        }
+        ShowHead("OwnHead", main.Team);
+        foreach (var player in Sorted(match.GetPlayersDataFromTeam(main.Team))) CreateSlot(player, m_PlayerSlotTemplate, null);
+        if (Standing.Other(main.Team) is { } other) ShowHead("OtherHead", other);
         foreach (var player in Sorted(match.GetPlayersDataFromOponentTeam(main.Team) ?? [])) CreateSlot(player, m_OpponentSlotTemplate, null);
     }
 
-    static IEnumerable<PlayerStatusData> Sorted(List<PlayerStatusData> players) => players.OrderByDescending(static player => player.VoduzStats.PTrackerStats[EPTStat.TotalScore]);
+    void ShowHead(string name, EPawBrawlTeam team)
+    {
+        if (Root!.Find(name) is not { } head) return;
+        head.SetActive(true);
+        Standing.Write(head, "SideTotalText", PBPlayDataManager.Instance.GetTeamScore(team));
+        head.Find("SideCrown")?.SetActive(PBPlayDataManager.Instance.LeadingTeam == team);
+    }
+
+    static IEnumerable<PlayerStatusData> Sorted(IEnumerable<PlayerStatusData> players) => players.OrderBy(PBPlayDataManager.Instance.GetPlace);
 }

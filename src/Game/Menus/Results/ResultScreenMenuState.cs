@@ -21,7 +21,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 {
     const string c_BonusFormat = "+{0}", c_MallusFormat = "-{0}", c_PlayAgainUIRootName = "PlayAgainUI", c_PlayAgainButtonName = "PlayAgainButton", c_HomeButtonName = "HomeButton";
 
-    static readonly string[] s_Pay = ["Rewards", "Tabs", "Grade"];
+    static readonly string[] s_Pay = ["Rewards", "Goals", "Tabs", "Grade"];
     static readonly Color s_Lost = Color.Parse("FF8A7A");
 
     readonly Dictionary<string, ResultScreenContentTabRenderer> m_Tabs = [];
@@ -98,9 +98,13 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         if ((m_Player = PBPlayDataManager.Instance.GetMainPlayerData()) is not { } player) return;
         bool isWinning = MVPMenuState.IsWinning(player);
         ShowAvatar(player, isWinning);
+        Standing.Show(m_GuiPrefab);
         m_GuiPrefab!.Find("Unpaid")?.SetActive(!m_GrantLocalReward);
         foreach (var part in s_Pay) m_GuiPrefab.Find(part)?.SetActive(m_GrantLocalReward);
-        Write("RatingText", PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank);
+        string grade = PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank;
+        Write("RatingText", grade);
+        // Only what praises is worth a medal.
+        if (grade is ['D' or 'E' or 'F', ..]) m_GuiPrefab.Find("Grade")?.Destroy();
         CoroutineManager.DelayOneFrame(() =>
         {
             Write("InformationsText", Localization.GetLocalizedText(isWinning ? "Winner" : "Loser"), isWinning ? "shout" : "shout-cool");
@@ -167,19 +171,19 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     /// <summary>One after the other, each counted up: crystals, what the best player gets on top, league points, and the grade.</summary>
     void PlayRewardsAnimations(PlayerStatusData player)
     {
-        m_GuiPrefab.Live()?.Find("MvpBonus")?.SetActive(player.IsMVP);
+        m_GuiPrefab.Live()?.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         Play("ScalingCrystalIcon", () => Count("CrystalAmountText", c_BonusFormat, Math.Max(0, player.RewardedCrystal - player.RewardedCrystalsBonus), () =>
         {
-            if (player.IsMVP) Play("ScalingMVPBonusContent", () => Count("MvpBonusAmountText", c_BonusFormat, player.RewardedCrystalsBonus, PlayRankAndRatingAnimations));
+            if (player.RewardedCrystalsBonus > 0) Play("ScalingMVPBonusContent", () => Count("MvpBonusAmountText", c_BonusFormat, player.RewardedCrystalsBonus, PlayRankAndRatingAnimations));
             else PlayRankAndRatingAnimations();
         }));
     }
 
-    void PlayRankAndRatingAnimations() => Play("ScalingRankIcon", () => CountPoints(() =>
+    void PlayRankAndRatingAnimations() => Play("ScalingExperienceIcon", () => Play("ScalingRankIcon", () => CountPoints(() =>
     {
         Play("ScalingRatingText");
         PlayWayOnAnimations();
-    }));
+    })));
 
     void PlayWayOnAnimations()
     {

@@ -15,7 +15,7 @@ public sealed class ResultOverallTabContent : ResultScreenContentTabRenderer
         var slot = base.CreateSlot(player, template, parent);
         ShowIcon(slot, "WeaponIcon", player.Weapon == null ? null : MainLobbyHelper.GetWeaponImage(player.Weapon));
         ShowIcon(slot, "UltimateIcon", player.Ultimate == null ? null : MainLobbyHelper.GetUltimateImage(player.Ultimate));
-        Write(slot, "CrystalScoreText", player.CollectedCrystal);
+        Write(slot, "CrystalScoreText", Standing.Crystals(player));
         if (Write(slot, "TotalScoreText", player.VoduzStats.PTrackerStats[EPTStat.TotalScore]) is { } score && player.IsMVP) score.Color = c_MVPTextColor;
         return slot;
     }

@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.PopUps;
@@ -7,6 +8,8 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Looks;
+using PawBrawl.Match.Fighters.Body;
+using PawBrawl.Match.Hud;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Analytics;
 using PawBrawl.UI.Layout;
@@ -19,7 +22,7 @@ namespace PawBrawl.Menus.Settings;
 [StateOf<GameAppState>]
 public sealed class SettingsState : PopupMenuState
 {
-    const string c_Template = "PBSettings", c_AccountTab = "Account", c_BumpImposter = "BumpImposter";
+    const string c_Template = "PBSettings", c_Leave = "LeaveMatchButton", c_AccountTab = "Account", c_BumpImposter = "BumpImposter";
 
     /// <summary>From one end of the margin's slider to the other.</summary>
     const float c_MarginWidth = 100;
@@ -98,6 +101,7 @@ public sealed class SettingsState : PopupMenuState
         }
         // Before the tabs are counted.
         if (IsInMatchOrOnTitle()) m_GuiPrefab!.Find(c_AccountTab)?.SetActive(false);
+        m_GuiPrefab!.Find(c_Leave)?.SetActive(PawBrawlGameUI.Instance.Live() != null && Holds(GameAppState.ActiveSubFsm, EGameScene.PBPlay));
         if (m_GuiPrefab!.Find("TabsArea") is not { } tabs) return;
         var renderer = AddStateRenderer<TabsRenderer>(tabs);
         renderer.RegisterTabs(panel => CreateContent(renderer, panel));
@@ -107,6 +111,12 @@ public sealed class SettingsState : PopupMenuState
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
+        if (button.Name == c_Leave)
+        {
+            Main.YesNoPopUp(Localization.GetLocalizedText("LeaveMatch.Text"), title: Localization.GetLocalizedText("LeaveMatch.Title"), popupVariant: "PawBrawl/Common/LeaveMatchPopup",
+                onCancel: static () => { }, onValidate: () => CloseWithAnim(() => PawBrawlGameUI.Instance.Live()?.StopCurrentGame()));
+            return true;
+        }
         if (!button.Name.Contains("Validate") && !button.Name.Contains("Close")) return false;
         CloseWithAnim();
         return true;

@@ -15,6 +15,9 @@ public sealed class AnnouncementQueue : TQObject
 
     readonly List<Announcement> m_AnnouncementList = [];
     Text? m_AnnouncementText;
+
+    /// <summary>What appears and goes: the plate that a text stands on, or the text alone.</summary>
+    SceneObject? m_Line;
     Announcement? m_CurrentAnnouncement;
 
     /// <summary>When the current one begins to fade. None while nothing is shown and while it fades.</summary>
@@ -26,7 +29,9 @@ public sealed class AnnouncementQueue : TQObject
     {
         m_AnnouncementText = label;
         label.Value = "";
+        m_Line = label.Object.Parent is { } plate && plate.Name.EndsWith("Line") ? plate : label.Object;
         label.Object.SetActive(false);
+        m_Line.SetActive(false);
     }
 
     /// <param name="interrupt">The one on screen makes room for it at once.</param>
@@ -55,7 +60,7 @@ public sealed class AnnouncementQueue : TQObject
         if (m_CurrentAnnouncement == null && m_AnnouncementList is [var next, ..]) Show(next);
         if (m_NextClearTime is not { } end || World.Clock.Time <= end) return;
         m_NextClearTime = null;
-        AnimActivator.PlayAnimations(m_AnnouncementText.Live()?.Object, c_Fade, mirrored: true, ClearCurrent);
+        AnimActivator.PlayAnimations(m_Line.Live(), c_Fade, mirrored: true, ClearCurrent);
     }
 
     void Show(Announcement next)
@@ -66,10 +71,12 @@ public sealed class AnnouncementQueue : TQObject
         m_NextClearTime = World.Clock.Time + next.Duration;
         if (m_AnnouncementText.Live() is not { } label) return;
         label.Object.SetActive(true);
+        m_Line!.SetActive(true);
+        if (next.Box is { } box && m_Line.Get<Image>() is { } plate) plate.Style = box;
         label.Value = next.Message;
         if (next.Color is { } color) label.Color = color;
         if (label.Style is c_Call or c_DeepCall) label.Style = IsDeep(next, label.Color) ? c_DeepCall : c_Call;
-        AnimActivator.PlayAnimations(label.Object, c_Fade);
+        AnimActivator.PlayAnimations(m_Line, c_Fade);
     }
 
     /// <param name="shown">Its own, or what the last one has left.</param>
@@ -80,10 +87,11 @@ public sealed class AnnouncementQueue : TQObject
         if (m_CurrentAnnouncement is not { } ended) return;
         // First, since an animation that is stopped calls back too.
         (m_CurrentAnnouncement, m_NextClearTime) = (null, null);
-        if (m_AnnouncementText.Live() is { } label)
+        if (m_Line.Live() is { } line)
         {
-            AnimActivator.StopAnimations(label.Object, c_Fade);
-            label.Object.SetActive(false);
+            AnimActivator.StopAnimations(line, c_Fade);
+            line.SetActive(false);
+            m_AnnouncementText!.Object.SetActive(false);
         }
         ended.End();
     }

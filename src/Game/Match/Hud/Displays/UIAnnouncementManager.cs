@@ -12,20 +12,16 @@ public sealed class UIAnnouncementManager : TQBehaviour
 {
     const string c_TextName = "{0}AnnouncementText", c_Unavailable = "{0} do not exist in the current context, and is not available";
 
-    /// <summary>Below the count-down of a player who waits to come back.</summary>
-    const float c_LowerWhileOut = 272;
-
     static UIAnnouncementManager? s_Instance;
 
     readonly Dictionary<EAnnouncementType, AnnouncementQueue> m_AnnouncementQueues = [];
-    float m_Top;
-    bool m_Stoped, m_IsLower;
+    bool m_Stoped;
 
     /// <summary>A line of that kind is on the screen.</summary>
     public static bool IsShowing(EAnnouncementType type) => s_Instance.Live()?.m_AnnouncementQueues.GetValueOrDefault(type) is { IsShowing: true };
 
-    /// <summary>Below the clock stand large words, or the count-down of a player who waits to come back.</summary>
-    public static bool IsPlaceBelowClockTaken => IsShowing(EAnnouncementType.Big) || s_Instance.Live() is { m_IsLower: true };
+    /// <summary>Nothing else is called out beside large words.</summary>
+    public static bool IsPlaceBelowClockTaken => IsShowing(EAnnouncementType.Big);
 
     public static void DisplayAnnouncement(EAnnouncementType type, string message, float? duration = null, bool interrupt = false) =>
         DisplayAnnouncement(type, new Announcement(message, duration), interrupt);
@@ -73,17 +69,6 @@ public sealed class UIAnnouncementManager : TQBehaviour
     {
         base.OnStart();
         CanvasUtility.SetSortingOrder(Object, ECanvasSortingLayer.AnnouncementUI, 0);
-        m_Top = Get<Area>()!.AnchoredPosition.Y;
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        bool isOut = PBPlayAppState.Instance?.StateMachine?.TopStateReference is EPBPlaySubState.Respawn;
-        if (isOut == m_IsLower) return;
-        m_IsLower = isOut;
-        var area = Get<Area>()!;
-        area.AnchoredPosition = area.AnchoredPosition with { Y = isOut ? m_Top - c_LowerWhileOut : m_Top };
     }
 
     protected override void OnDestroyed()
