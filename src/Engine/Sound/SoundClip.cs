@@ -6,7 +6,7 @@ namespace PawBrawl.Engine.Sound;
 sealed class SoundClip(SoundRecipe recipe)
 {
     readonly Lazy<SampleData>[] m_Takes =
-        [.. Enumerable.Range(0, recipe.Music != null ? 0 : recipe.Takes ?? recipe.Family.Takes).Select(take =>
+        [.. Enumerable.Range(0, recipe.Music != null ? 0 : recipe.IsWide ? 2 : recipe.Takes ?? recipe.Family.Takes).Select(take =>
             new Lazy<SampleData>(() => new(RecipeRenderer.Render(recipe, take), recipe.Loop > 0)))];
 
     int m_Last = -1;
@@ -34,9 +34,14 @@ sealed class SoundClip(SoundRecipe recipe)
         Task.Run(Make);
     }
 
+    /// <summary>What the right side plays while <see cref="Take"/> is heard on the left; none for a sound that has but one side.</summary>
+    public SampleData? OtherSide => recipe.IsWide ? m_Takes[1].Value : null;
+
     /// <summary>A recording that is ready, if possible not the same as last time; none while the first is being made.</summary>
     public SampleData? Take(ref SoundRandom random)
     {
+        if (recipe.IsWide) return m_Takes.All(take => take.IsValueCreated) ? m_Takes[0].Value : null;
+
         var ready = 0;
         foreach (var take in m_Takes)
             if (take.IsValueCreated) ready++;

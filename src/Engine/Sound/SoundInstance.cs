@@ -32,7 +32,7 @@ public sealed class SoundInstance
     EState m_State;
     bool m_IsReleased;
     SoundClip? m_Clip;
-    SampleData? m_Samples;
+    SampleData? m_Samples, m_OtherSide;
     ScorePlayer? m_Score;
     StereoBlock? m_ScoreBlock;
     Func<Vector3?>? m_Follow;
@@ -101,13 +101,16 @@ public sealed class SoundInstance
     internal bool Loops => m_Clip is { Length: null };
     internal string Name => m_Event.Name;
 
+    /// <summary>Clock of the mixer when it began.</summary>
+    internal long Begun { get; set; }
+
     /// <summary>Also plays it anew, while it sounds or after its end, until it is released.</summary>
     public void Start()
     {
         if (m_IsReleased || m_State == EState.Waiting) return;
         m_Engine.Forget(this);
         (m_Position, m_Fade, m_FadePerSample, m_Waited) = (0, 1, 0, 0);
-        (m_Samples, m_Score) = (null, null);
+        (m_Samples, m_OtherSide, m_Score) = (null, null, null);
         m_State = EState.Waiting;
         if (m_Event.HasParameter || !TryBegin()) m_Engine.BeginLater(this);
     }
@@ -166,6 +169,7 @@ public sealed class SoundInstance
                 m_Clip.MakeSoon();
                 return false;
             }
+            m_OtherSide = m_Clip.OtherSide;
         }
 
         if (m_Score != null)
@@ -241,8 +245,17 @@ public sealed class SoundInstance
         }
 
         var placing = Placed(gain);
-        var count = m_Samples!.Read(ref m_Position, (long)(Speed * (1L << 32)), scratch, Repeats(m_Samples.IsLoop));
-        Bus.Sum.Add(scratch[..count], 0, m_PlacingBefore, placing);
+        var at = m_Position;
+        var speed = (long)(Speed * (1L << 32));
+        var count = m_Samples!.Read(ref m_Position, speed, scratch, Repeats(m_Samples.IsLoop));
+        if (m_OtherSide == null) Bus.Sum.Add(scratch[..count], 0, m_PlacingBefore, placing);
+        else
+        {
+            Bus.Sum.Add(scratch[..count], 0, m_PlacingBefore with { Right = 0 }, placing with { Right = 0 });
+            var other = m_OtherSide.Read(ref at, speed, scratch, Repeats(m_Samples.IsLoop));
+            Bus.Sum.Add(scratch[..other], 0, m_PlacingBefore with { Left = 0 }, placing with { Left = 0 });
+            if (other > count) (m_Position, count) = (at, other);
+        }
         m_PlacingBefore = placing;
         return goesOn && count == scratch.Length;
     }

@@ -8,6 +8,9 @@ sealed class SoundMixer
     /// <summary>Equal sounds at once; the oldest makes room.</summary>
     const int c_Equal = 4;
 
+    /// <summary>Samples within which an equal sound is not heard twice: many at once would only be loud.</summary>
+    const int c_Apart = SoundFormat.SampleRate / 20;
+
     /// <summary>The music is down in 40 ms and up again in .4 s.</summary>
     const float c_DuckDown = .13f, c_DuckUp = .013f;
 
@@ -18,7 +21,7 @@ sealed class SoundMixer
     readonly Limiter m_Limiter = new();
     readonly List<SoundInstance> m_Ended = [];
     int m_Read = StereoBlock.Length;
-    float m_Duck = 1;
+    float m_Duck = 1, m_Hush = 1;
 
     public SoundMixer()
     {
@@ -55,10 +58,16 @@ sealed class SoundMixer
         {
             if (!instance.Loops)
             {
+                if (Playing.Exists(other => other.Name == instance.Name && Clock - other.Begun < c_Apart))
+                {
+                    m_Ended.Add(instance);
+                    return;
+                }
                 var equal = 0;
                 for (var i = Playing.Count - 1; i >= 0; i--)
                     if (Playing[i].Name == instance.Name && ++equal >= c_Equal) Playing[i].Stop();
             }
+            instance.Begun = Clock;
             Playing.Add(instance);
         }
     }
@@ -121,19 +130,26 @@ sealed class SoundMixer
         Playing.RemoveAt(i);
     }
 
+    static void Duck(ref float level, double by)
+    {
+        var wanted = Decibels.ToGain(-by);
+        level += (wanted - level) * (wanted < level ? c_DuckDown : c_DuckUp);
+    }
+
     void MixBlock()
     {
-        var room = 0.0;
+        double music = 0, world = 0;
         for (var i = Playing.Count - 1; i >= 0; i--)
         {
-            room = Math.Max(room, Playing[i].Family.Duck);
+            music = Math.Max(music, Playing[i].Family.Duck);
+            world = Math.Max(world, Playing[i].Family.Hush);
             if (!Playing[i].Mix(m_Scratch)) EndAt(i);
         }
-        var duck = room > 0 ? Decibels.ToGain(-room) : 1;
-        m_Duck += (duck - m_Duck) * (duck < m_Duck ? c_DuckDown : c_DuckUp);
+        Duck(ref m_Duck, music);
+        Duck(ref m_Hush, world);
 
         var master = this[ESoundBus.Master];
-        for (var name = ESoundBus.Ambient; name <= ESoundBus.Interface; name++) this[name].PassOn(this[ESoundBus.Effects].Sum);
+        for (var name = ESoundBus.Ambient; name <= ESoundBus.Interface; name++) this[name].PassOn(this[ESoundBus.Effects].Sum, name == ESoundBus.Interface ? 1 : m_Hush);
         this[ESoundBus.Effects].PassOn(master.Sum);
         this[ESoundBus.Music].PassOn(master.Sum, m_Duck);
         if (master.ReverbSend > 0) master.Sum.AddToSends(master.Sum, master.ReverbSend, master.ReverbSend);

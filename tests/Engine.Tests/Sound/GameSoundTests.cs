@@ -79,8 +79,8 @@ public sealed class GameSoundTests
 
         string[] order =
         [
-            "PawBrawl_Announcement_KO_KO_1", "PawBrawl_Player_Hit_RangedBasketball", "PawBrawl_Player_SummonBuddy", "PawBrawl_Pickup_HealCollect",
-            "PawBrawl_Player_Weapon_HammerSwing", "Menu_ButtonPress_Select", "Voduz_FootSteps_VoduzRun",
+            "PawBrawl_Announcement_KO_KO_1", "PawBrawl_Player_OwnHit", "PawBrawl_Player_Hit_RangedBasketball", "PawBrawl_Buddy_Vuzizo_SkillDash", "PawBrawl_Pickup_HealCollect",
+            "PawBrawl_Player_Weapon_HammerSwing", "Voduz_FootSteps_VoduzRun",
         ];
         music.Stop();
         bank.Seconds(3);

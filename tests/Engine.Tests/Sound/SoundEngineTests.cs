@@ -35,6 +35,17 @@ public sealed class SoundEngineTests : IDisposable
         Assert.InRange(Edge(m_Bank.Heard.Mono(.9)) / Edge(m_Bank.Heard.Mono(.5, .9)), 0, 3);
     }
 
+    [Fact]
+    public void Many_equal_sounds_at_once_are_heard_as_one()
+    {
+        m_Bank.Play("Beep");
+        m_Bank.Seconds(1);
+        for (var i = 0; i < 10; i++) m_Bank.Play("Beep");
+        m_Bank.Seconds(1);
+
+        Assert.Equal(Loudness.Loudest(m_Bank.Heard.Mono(0, 1)), Loudness.Loudest(m_Bank.Heard.Mono(1)), .5);
+    }
+
     /// <summary>The sharpest bend of the wave.</summary>
     static float Edge(float[] samples)
     {

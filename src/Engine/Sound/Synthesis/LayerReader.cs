@@ -65,6 +65,7 @@ static class LayerReader
             case "r": layer.Release = RecipeText.Number(value); break;
             case "k": layer.Steepness = RecipeText.Number(value); break;
             case "g": layer.Gain = RecipeText.Number(value); break;
+            case "take": layer.Take = (int)RecipeText.Number(value); break;
             case "t": layer.Start = RecipeText.Number(value); break;
             case "x": layer.Stretch = RecipeText.Number(value); break;
             case "trem": (layer.TremoloHertz, layer.TremoloDepth) = (RecipeText.Item(value, 0, 0), RecipeText.Item(value, 1, .5)); break;

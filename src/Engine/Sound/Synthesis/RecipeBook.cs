@@ -91,6 +91,7 @@ sealed class RecipeBook
                 case "press": family.Press = RecipeText.Number(value); break;
                 case "max": family.Longest = RecipeText.Number(value); break;
                 case "duck": family.Duck = RecipeText.Number(value); break;
+                case "hush": family.Hush = RecipeText.Number(value); break;
                 default: throw new FormatException($"unknown key {key}");
             }
         }
@@ -131,6 +132,7 @@ sealed class RecipeBook
                 case "loud": recipe.Gain = RecipeText.Number(value); break;
                 case "send": recipe.Send = RecipeText.Number(value); break;
                 case "takes": recipe.Takes = (int)RecipeText.Number(value); break;
+                case "wide": recipe.IsWide = value == "1"; break;
                 case "max": recipe.Longest = RecipeText.Number(value); break;
                 case "by": recipe.Parameter = SoundParameter.Parse(value); break;
                 case "music":

@@ -25,7 +25,7 @@ static class RecipeRenderer
         var loop = (int)(recipe.Loop * SoundFormat.SampleRate);
         var playing = new Playing(c_MiddleC, 1, 1, loop > 0 ? recipe.Loop : .3, loop);
         var samples = new float[loop > 0 ? loop : (int)(Length(recipe) * SoundFormat.SampleRate) + 64];
-        foreach (var layer in recipe.Layers) Play(layer, samples, playing, 0, 1, ref random);
+        foreach (var layer in recipe.Layers.Where(layer => layer.Take == 0 || layer.Take == take + 1)) Play(layer, samples, playing, 0, 1, ref random);
 
         ClipFinish.RemoveOffset(samples, loop > 0);
         if (loop == 0) samples = ClipFinish.Trim(samples, .004, -60);

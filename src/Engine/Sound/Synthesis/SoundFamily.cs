@@ -24,6 +24,6 @@ sealed class SoundFamily
     /// <summary>Seconds that a sound of this kind may last.</summary>
     public double Longest = 9;
 
-    /// <summary>dB by which the music makes room for it.</summary>
-    public double Duck;
+    /// <summary>dB by which the music makes room for it, and by which other sounds of the world do.</summary>
+    public double Duck, Hush;
 }

@@ -19,6 +19,9 @@ sealed class SoundLayer
     public Sweep? Frequency, LowPass, HighPass, BandPass, GrainRate;
     public double Resonance = .8, Drive, Ring = .5, Brightness = 1, PulseWidth = .5;
 
+    /// <summary>The only recording that has it, from 1; 0 for all.</summary>
+    public int Take;
+
     /// <summary>Hz, played in turn.</summary>
     public double[] Played = [];
     public double NoteStep, HalfTones, RandomHalfTones, RandomGain;

@@ -23,5 +23,8 @@ sealed class SoundRecipe
 
     public SoundParameter? Parameter;
 
+    /// <summary>Has two recordings, one for each side. What chance decides in them differs, so noise and scattered sounds spread while the rest stays in the middle.</summary>
+    public bool IsWide;
+
     public double Loudness => Family.Loudness + Gain;
 }

@@ -12,6 +12,7 @@ public sealed class CollectAnims : TQBehaviourManager<CollectAnims>
     public const int c_MaxCollectableInAnim = 100;
     const string c_Template = "Collectables/CollectAnims", c_Icon = "CollectableAnimTemplate", c_Pop = "Pop";
 
+    static readonly ClimbingSound s_Arrival = new(EFmodEvent.Menu_Reward_TinyCrystalCollect);
     static SceneObject? s_CollectAnim;
 
     readonly Stack<UICollectableMover> m_Pool = new();
@@ -48,7 +49,7 @@ public sealed class CollectAnims : TQBehaviourManager<CollectAnims>
         {
             done?.Invoke(isDestroyed);
             if (isDestroyed || icon == null) return;
-            new SoundEvent(EFmodEvent.Menu_Reward_TinyCrystalCollect).Play();
+            s_Arrival.Play();
             AnimActivator.PlayAnimations(icon.Object, c_Pop, mirrored: true, () => Recycle(icon));
         });
     }

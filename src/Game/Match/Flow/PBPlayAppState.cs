@@ -53,6 +53,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
         MatchScreens.All?.Hide();
         if (MatchScreens.All is { } ui) ui.OnGameStopped += ExitGameScene;
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_Jingle));
+        PlayAmbience(EFmodEvent.PawBrawl_ArenaAmbient);
         OnEntered?.Invoke();
     }
 

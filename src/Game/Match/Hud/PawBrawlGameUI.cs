@@ -14,6 +14,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using Tarvo.Data.PawBrawl;
+using PawBrawl.Match.Scoring;
 
 namespace PawBrawl.Match.Hud;
 
@@ -69,6 +70,7 @@ public sealed class PawBrawlGameUI : GameUI, IMatchScreen
     {
         if (GameAppState.ActiveSubFsm?.GetState(EAppState.Settings) is GenericAppState { Active: true } settings) settings.CloseWithAnim();
         SFXManager.SendMusicParameter("MatchState", "MatchEnd");
+        if (VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.Team is not EPawBrawlTeam.None and var own && GlobalScoreManager.Instance.Live() is { } scores) SFXManager.SendResult(scores.CurrentLeadingTeam == own);
         m_CommsWheelRenderer?.CloseAndLockOpenButton();
         if (PawBrawlRessourcesHelper.LoadFinishUI() is { } template) template.Copy(Object);
         else TQLog.Error("FinishUI not found");

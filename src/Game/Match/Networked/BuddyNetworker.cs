@@ -126,7 +126,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
     protected override void SpawnedReady()
     {
         base.SpawnedReady();
-        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_SummonBuddy), Object.Position);
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_SummonBuddy), Object.Position, "Buddy", BuddyManager.BuddyType.ToString());
         if (!World.Options.Headless && BuddySkin.Length > 0 && BuddySkin != BuddyId) Object.Find(c_Model)?.Add<BuddyAvatarSkin>(static skin => skin.UseLobbyModel = false).LoadSkin(BuddySkin);
     }
 

@@ -64,7 +64,8 @@ public sealed partial class VoduzNetworker
         CameraManager.Shake(c_ShakeStrength);
         VFXManager.CreateFX(ENetworkVFX.VoduzKO, LastAlivePosition);
         if (VFXManager.CreateFX(ENetworkVFX.StartStunned, Object.Position, Geometrie) is { } stars) CoroutineManager.Delay(c_StunnedDuration, () => stars.Live()?.Destroy());
-        if (!HasInputAuthority) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position);
+        if (IsLocalPlayer) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_OwnKnockout));
+        else SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position);
         if (HasStateAuthority) IsActiveForGameplay = false;
         // Outside of a match somebody else decides whether it gets up.
         if (HasStateAuthority && Seat != null)

@@ -100,6 +100,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         base.SpawnedInput();
         if (ControllerPilot != EPBControllerPilot.InputPlayer) return;
         s_MainPlayer = this;
+        SFXManager.Hero = Object;
         OnMainPlayerSpawn?.Invoke();
     }
 
@@ -136,7 +137,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         base.DespawnedCommon();
         s_Players.Remove(this);
-        if (s_MainPlayer == this) s_MainPlayer = null;
+        if (s_MainPlayer == this) (s_MainPlayer, SFXManager.Hero) = (null, null);
     }
 
     protected override void UpdateNetworkRemote()

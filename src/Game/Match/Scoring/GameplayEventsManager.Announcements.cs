@@ -29,7 +29,7 @@ public sealed partial class GameplayEventsManager
 
     public void Launch30SecondLeft()
     {
-        Call(EFmodEvent.PawBrawl_Announcement_GamePhase_30SecondsLeft);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_30SecondsLeft, isPhase: true);
         ShowBanner("30sLeft");
     }
 
@@ -52,10 +52,10 @@ public sealed partial class GameplayEventsManager
     {
         if (!VoduzNetworker.IsMainPlayerSet) return;
         Announcer.Call(EAnnouncementType.Kill, new Announcement(Localization.GetLocalizedText("Ace"), c_KillDuration, box: c_News), interrupt: true);
-        Call(EFmodEvent.PawBrawl_Announcement_KO_ACE);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_KO_ACE);
     }
 
-    public void PlayKillAnnouncementAudio(int killNumber, bool isEnemy) => Call(killNumber switch
+    public void PlayKillAnnouncementAudio(int killNumber, bool isEnemy) => MatchVoice.Say(killNumber switch
     {
         1 => isEnemy ? EFmodEvent.PawBrawl_Announcement_KO_KOEnemy_1 : EFmodEvent.PawBrawl_Announcement_KO_KO_1,
         2 => isEnemy ? EFmodEvent.PawBrawl_Announcement_KO_KOEnemy_2 : EFmodEvent.PawBrawl_Announcement_KO_KO_2,
@@ -66,14 +66,14 @@ public sealed partial class GameplayEventsManager
     void LaunchPlayerDisconnectedAnnouncement(VoduzNetworker player)
     {
         if (!VoduzNetworker.IsMainPlayerSet || player.Team != VoduzNetworker.MainPlayer.Team) return;
-        Call(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
         Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText("AllyDisconnected"), box: c_Other));
     }
 
     /// <summary>Said and written, but not in the training arena, where no clock runs.</summary>
     static void AnnounceStart()
     {
-        Call(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart, isPhase: true);
         if (VoduzNetworker.IsMainPlayerSet && GameRules.Current is { Time.Activated: true })
             Announcer.Call(EAnnouncementType.Big, Localization.GetLocalizedText("MatchStart"), c_StartDuration);
     }
@@ -83,7 +83,7 @@ public sealed partial class GameplayEventsManager
         ShowBanner("CrunchTime");
         ActionWorldGlobalVolume.InstanceSingleton.Live()?.SetColorFilterToCrunchTime();
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.SendMusicParameter("MatchState", "crunch");
-        if (LaunchLeadingAnnouncement() is { } key) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_GamePhase_CrunchTime), parameterName: "Lead", parameterValue: key);
+        if (LaunchLeadingAnnouncement() is { } key) MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_CrunchTime, isPhase: true, "Lead", key);
     }
 
     /// <summary>The clock makes room for it.</summary>
@@ -93,6 +93,4 @@ public sealed partial class GameplayEventsManager
         Announcer.Call(EAnnouncementType.Big, new Announcement(Localization.GetLocalizedText(key),
             onStart: static () => NetworkTimer.Instance.Live()?.Hide(), onEnd: static () => NetworkTimer.Instance.Live()?.Show()));
     }
-
-    static void Call(Guid sound) => SFXManager.CreateSFX(new SoundEvent(sound));
 }

@@ -1,3 +1,4 @@
+using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
@@ -72,7 +73,7 @@ public sealed partial class GameplayEventsManager : TQBehaviour
         NetworkTimer.Instance.Live()?.StopTimer();
         Announcer.End();
         if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
-        Call(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchSet);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchSet, isPhase: true);
         OnEndGame?.Invoke();
     }
 

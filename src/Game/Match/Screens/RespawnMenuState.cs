@@ -26,7 +26,7 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
     public override void Enter()
     {
         base.Enter();
-        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_KO_GettingYouBack));
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_KO_GettingYouBack);
     }
 
     /// <summary>The screen stays until the host sends the avatar back, also when that takes a little longer.</summary>

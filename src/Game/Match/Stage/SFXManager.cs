@@ -12,7 +12,14 @@ public static class SFXManager
     /// <summary>Seconds.</summary>
     const double c_Apart = 0.05;
 
+    /// <summary>So far from the player's avatar a sound has lost all that it loses by not concerning him.</summary>
+    const float c_Near = 3, c_Away = 10, c_Elsewhere = 0.56f, c_OthersCrystals = 0.2f;
+
     static readonly Dictionary<Guid, double> s_StartedAt = [];
+    static readonly ClimbingSound s_OwnCrystals = new(EFmodEvent.PawBrawl_Pickup_CrystalCollect);
+
+    /// <summary>The player's avatar: what sounds far from it concerns him less.</summary>
+    public static SceneObject? Hero { get; set; }
 
     static FmodAudioPlayer? Player => FmodAudioPlayer.IsInstanciated ? FmodAudioPlayer.Instance : null;
 
@@ -25,6 +32,20 @@ public static class SFXManager
         if (s_StartedAt.TryGetValue(sound.Id, out double last) && World.Clock.Time - last is >= 0 and < c_Apart) return null;
         float volume = Math.Max(quietest, position is { } at ? Volume(at) : 1);
         if (volume <= 0) return null;
+        if (position is { } place && Hero.Live() is { } hero)
+        {
+            float away = Math.Clamp((Vector2.Distance(hero.Position.XZ(), place.XZ()) - c_Near) / (c_Away - c_Near), 0, 1);
+            if (sound.Id == EFmodEvent.PawBrawl_Pickup_CrystalCollect)
+            {
+                if (away == 0)
+                {
+                    s_OwnCrystals.Play();
+                    return null;
+                }
+                volume *= c_OthersCrystals;
+            }
+            volume *= 1 + (c_Elsewhere - 1) * away;
+        }
         s_StartedAt[sound.Id] = World.Clock.Time;
         var instance = player.PlaySound(sound.Id, position, parameterName: parameterName, paramValue: parameterValue);
         if (instance != null) instance.Volume = volume;
@@ -41,6 +62,13 @@ public static class SFXManager
 
     /// <param name="value">A number or a label.</param>
     public static void SendMusicParameter(string name, object value) => Player.Live()?.SendMusicParameter(name, value);
+
+    /// <summary>The music of the match ends as it does for the player, and goes on so under the results.</summary>
+    public static void SendResult(bool isWon)
+    {
+        SendMusicParameter("PlayerHealth", 1f);
+        SendMusicParameter("Result", isWon ? "won" : "lost");
+    }
 
     public static void StopMusic()
     {

@@ -181,6 +181,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 
     void PlayRankAndRatingAnimations() => Play("ScalingExperienceIcon", () => Play("ScalingRankIcon", () => CountPoints(() =>
     {
+        if (!m_IsHurried) new SoundEvent(EFmodEvent.Menu_Result_Grade).Play();
         Play("ScalingRatingText");
         PlayWayOnAnimations();
     })));
@@ -227,6 +228,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         m_Counting = label.GetOrAdd<UI_AnimationText>();
         m_Counting.Play(format, 0, value, onComplete: done);
         if (m_IsHurried) m_Counting.Finish();
+        else if (value > 0) new SoundEvent(EFmodEvent.Menu_Result_Count).Play();
     }
 
     /// <summary>Whoever presses anything has seen enough of the counting.</summary>

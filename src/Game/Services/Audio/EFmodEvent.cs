@@ -154,6 +154,7 @@ public static partial class EFmodEvent
     public static readonly Guid PawBrawl_MetaGames_Common_Inventory_InventoryWheelOpen = IdOf(nameof(PawBrawl_MetaGames_Common_Inventory_InventoryWheelOpen));
     public static readonly Guid PawBrawl_MetaGames_Common_Inventory_InventoryWheelSelect = IdOf(nameof(PawBrawl_MetaGames_Common_Inventory_InventoryWheelSelect));
     public static readonly Guid PawBrawl_MetaGames_Common_Unlock = IdOf(nameof(PawBrawl_MetaGames_Common_Unlock));
+    public static readonly Guid PawBrawl_ArenaAmbient = IdOf(nameof(PawBrawl_ArenaAmbient));
     public static readonly Guid PawBrawl_Music_Gameplay = IdOf(nameof(PawBrawl_Music_Gameplay));
     public static readonly Guid PawBrawl_Music_Menu = IdOf(nameof(PawBrawl_Music_Menu));
     public static readonly Guid PawBrawl_Pickup_AttackUpCollect = IdOf(nameof(PawBrawl_Pickup_AttackUpCollect));
@@ -176,6 +177,8 @@ public static partial class EFmodEvent
     public static readonly Guid PawBrawl_Player_Hit_RangedLight = IdOf(nameof(PawBrawl_Player_Hit_RangedLight));
     public static readonly Guid PawBrawl_Player_Hit_Shielded = IdOf(nameof(PawBrawl_Player_Hit_Shielded));
     public static readonly Guid PawBrawl_Player_Knockout = IdOf(nameof(PawBrawl_Player_Knockout));
+    public static readonly Guid PawBrawl_Player_OwnHit = IdOf(nameof(PawBrawl_Player_OwnHit));
+    public static readonly Guid PawBrawl_Player_OwnKnockout = IdOf(nameof(PawBrawl_Player_OwnKnockout));
     public static readonly Guid PawBrawl_Player_MVP = IdOf(nameof(PawBrawl_Player_MVP));
     public static readonly Guid PawBrawl_Player_RecallBuddy = IdOf(nameof(PawBrawl_Player_RecallBuddy));
     public static readonly Guid PawBrawl_Player_Respawn = IdOf(nameof(PawBrawl_Player_Respawn));
@@ -243,6 +246,7 @@ public static partial class EFmodEvent
     public static readonly Guid Capture_QTE_QTEInit = IdOf(nameof(Capture_QTE_QTEInit));
     public static readonly Guid Capture_QTE_QTEPerfect = IdOf(nameof(Capture_QTE_QTEPerfect));
     public static readonly Guid Capture_QTE_QTESquash = IdOf(nameof(Capture_QTE_QTESquash));
+    public static readonly Guid Capture_QTE_QTEStar = IdOf(nameof(Capture_QTE_QTEStar));
     public static readonly Guid Capture_QTE_QTEStart = IdOf(nameof(Capture_QTE_QTEStart));
     public static readonly Guid Capture_QTE_QTETimeOut = IdOf(nameof(Capture_QTE_QTETimeOut));
     public static readonly Guid Capture_QTE_QTEVictory = IdOf(nameof(Capture_QTE_QTEVictory));
@@ -279,6 +283,8 @@ public static partial class EFmodEvent
     public static readonly Guid Menu_Reward_Shop_Standard = IdOf(nameof(Menu_Reward_Shop_Standard));
     public static readonly Guid Menu_Reward_TinyCrystalCollect = IdOf(nameof(Menu_Reward_TinyCrystalCollect));
     public static readonly Guid Menu_Reward_TinyCrystalSpawn = IdOf(nameof(Menu_Reward_TinyCrystalSpawn));
+    public static readonly Guid Menu_Result_Count = IdOf(nameof(Menu_Result_Count));
+    public static readonly Guid Menu_Result_Grade = IdOf(nameof(Menu_Result_Grade));
     public static readonly Guid Menu_SelectMenuItem = IdOf(nameof(Menu_SelectMenuItem));
     public static readonly Guid Menu_TimerTick = IdOf(nameof(Menu_TimerTick));
     public static readonly Guid Menu_Transition_Back = IdOf(nameof(Menu_Transition_Back));

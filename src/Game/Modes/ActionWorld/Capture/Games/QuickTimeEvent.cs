@@ -18,8 +18,9 @@ public abstract class QuickTimeEvent : TQBehaviour
     const string c_PathGood = "Capture/Good", c_PathMissed = "Capture/Missed", c_PathPerfect = "Capture/Perfect";
     const string c_PathStarGoodTrail = "Capture/StarGoodTrail", c_PathStarPerfectTrail = "Capture/StarPerfectTrail", c_StarBump = "StarBump";
     const int c_NbPerfectStar = 10, c_NBGoodStar = 5;
-    const float c_WaitTimeBetweenGameOverAndRealExit = 0.8f, c_LongestCelebration = 4;
+    const float c_WaitTimeBetweenGameOverAndRealExit = 0.8f, c_LongestCelebration = 4, c_StarsApart = 0.07f;
 
+    static readonly ClimbingSound s_Star = new(EFmodEvent.Capture_QTE_QTEStar, c_NbPerfectStar);
     static readonly Vector2 s_ResultPlace = new(100, -300);
 
     bool m_Updated = true, m_GameOver, m_Win;
@@ -141,10 +142,11 @@ public abstract class QuickTimeEvent : TQBehaviour
     /// <summary>Stars fly to what the win has taken from the creature's strength.</summary>
     void CreateStarTrailEffect(string path, int count)
     {
+        for (int i = 0; i < count; i++) CoroutineManager.DelayRealtime(i * c_StarsApart, s_Star.Play);
+        CoroutineManager.DelayRealtime(count * c_StarsApart, static () => Play(EFmodEvent.Capture_QTE_QTEVictory));
         var life = Capture.CaptureUI.LifeBar;
         for (int i = 0; i < count; i++)
         {
-            Play(EFmodEvent.Capture_QTE_QTEVictory);
             if (Capture.CreateFX(path, s_ResultPlace) is not { } star || star.Get<UIMover>() is not { } mover) continue;
             mover.DoMove(life.GetCurrentFillAmountWorldPos(i, count), spreadFirst: true, _ =>
             {
