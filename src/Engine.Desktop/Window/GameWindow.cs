@@ -33,6 +33,7 @@ public sealed class GameWindow : LoopSystem
         Raylib.SetWindowMinSize(c_SmallestWidth, c_SmallestHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
         (Visuals.Current.ScreenSize, Visuals.Current.SaveScreen) = (Size, Screenshot);
+        Visuals.Current.FullScreen = wanted => IsFullScreen = wanted ?? IsFullScreen;
         ShowSplash();
     }
 
@@ -89,6 +90,7 @@ public sealed class GameWindow : LoopSystem
         m_FrameBegan = m_Clock.Elapsed.TotalSeconds;
         Raylib.PollInputEvents();
         if (Raylib.WindowShouldClose()) World.Quit();
+        if (Raylib.IsKeyPressed(KeyboardKey.F11)) IsFullScreen = !IsFullScreen;
         World.Loop.Pause(Raylib.IsWindowMinimized());
         World.Loop.HasFocus = Raylib.IsWindowFocused();
         // On some systems a minimised window has no size.

@@ -105,6 +105,9 @@ public sealed class Visuals : LoopSystem
     /// <summary>Writes the next finished picture of the whole screen to a .png file. None without a window.</summary>
     public Action<string>? SaveScreen { get; set; }
 
+    /// <summary>Covers the display with the window or not, if it is told to, and says which it is. None without a window.</summary>
+    public Func<bool?, bool>? FullScreen { get; set; }
+
     /// <summary>Stands for the screen while somebody shows it there: who draws into it counts as drawing to the screen.</summary>
     public TargetTexture? ScreenPicture { get; set; }
 

@@ -7,6 +7,9 @@ namespace PawBrawl.App.PopUps;
 /// <summary>Base of the common pop-ups: loads a template of their folder and turns presses into answers.</summary>
 public abstract class BasePopUpState : PopupMenuState
 {
+    /// <summary>All but the shade over the screen.</summary>
+    static readonly string[] s_Parts = ["Sheet", "Light"];
+
     protected PopUpRenderer? m_PopUpRenderer;
 
     /// <summary>The template, and one that replaces it for one showing.</summary>
@@ -34,6 +37,24 @@ public abstract class BasePopUpState : PopupMenuState
         base.Exit();
         UnloadPrefab();
         m_VariantPopUpName = "";
+    }
+
+    /// <summary>Another one lies over it: its own sheet waits out of sight, or both would shine through one another.</summary>
+    public override void FrontToBack()
+    {
+        base.FrontToBack();
+        ShowSheet(false);
+    }
+
+    public override void BackToFront()
+    {
+        ShowSheet(true);
+        base.BackToFront();
+    }
+
+    void ShowSheet(bool isVisible)
+    {
+        foreach (string part in s_Parts) m_GuiPrefab.Live()?.Find(part)?.SetActive(isVisible);
     }
 
     /// <summary>Nothing replaces a pop-up: requests wait until it is closed.</summary>

@@ -15,11 +15,21 @@ namespace PawBrawl.Match.Photos;
 /// </summary>
 public sealed class LobbyPlatform : TQBehaviour
 {
-    const float c_DissolveTime = 1, c_LeastTurn = 5;
+    const float c_DissolveTime = 1, c_LeastTurn = 5, c_GlideSpeed = 6;
+
+    /// <summary>Of what a tall window shows above the box, the share that goes below it instead.</summary>
+    const float c_ShareBelow = 0.3f;
+
+    /// <summary>How much farther away it is looked at for each unit that it stands aside, so that all of it stays in sight.</summary>
+    const float c_StepBack = 0.13f;
 
     SceneObject m_ParentMesh = null!;
     SceneObject? m_CharactersRoot;
     BoxCollider? m_ScreenBox;
+    float m_Aside;
+
+    /// <summary>Units by which it stands left of the picture's middle; the camera glides there.</summary>
+    public float Aside { get; set; }
 
     /// <param name="mesh">Brings the places of the characters and the box.</param>
     public void GenerateMesh(SceneObject mesh)
@@ -73,10 +83,11 @@ public sealed class LobbyPlatform : TQBehaviour
         SetCameraRotation();
         float up = MathF.Tan(view.FieldOfView * Angles.ToRadians / 2), aside = up * camera.Aspect;
         var size = m_ScreenBox.Size;
-        float distance = Math.Max(size.X / (2 * aside), size.Y / (2 * up));
+        float distance = Math.Max(size.X / (2 * aside), size.Y / (2 * up)) * (1 + m_Aside * c_StepBack);
         var forward = m_ScreenBox.Object.Forward;
         float seen = 2 * up * Math.Abs(distance * forward.Z);
-        view.Object.Position = m_ScreenBox.Object.Position + distance * forward + seen / 2 * Vector3.UnitY;
+        float below = Math.Max(0, seen - size.Y) * c_ShareBelow;
+        view.Object.Position = m_ScreenBox.Object.Position + distance * forward + (seen / 2 - below) * Vector3.UnitY + m_Aside * Vector3.Cross(Vector3.UnitY, forward);
     }
 
     /// <summary>To look at the platform's front. What the view is off by less is its own choice, and so is how far it looks down.</summary>
@@ -100,6 +111,14 @@ public sealed class LobbyPlatform : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
+        SetCameraPosition();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (MathF.Abs(Aside - m_Aside) < 0.001f) return;
+        m_Aside += (Aside - m_Aside) * (1 - MathF.Exp(-c_GlideSpeed * World.Clock.Delta));
         SetCameraPosition();
     }
 

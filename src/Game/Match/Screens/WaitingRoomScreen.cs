@@ -19,7 +19,13 @@ namespace PawBrawl.Match.Screens;
 /// <summary>What a player sees of the waiting room: who has come, how long it takes, and what he brings.</summary>
 public sealed class WaitingRoomScreen : StateRenderer
 {
-    const string c_PlatformNamePath = "WaitingRoomPlatformMesh";
+    const string c_PlatformNamePath = "WaitingRoomPlatformMesh", c_Curtain = "Curtain", c_OpenCurtain = "OpenCurtain";
+
+    /// <summary>Seconds, however long the avatar's clothes take.</summary>
+    const float c_LongestCurtain = 6;
+
+    /// <summary>Seconds from which on there is something of the avatar.</summary>
+    const float c_UntilSeen = 0.6f;
 
     readonly Dictionary<NetworkPlayerStatus, TeamSetupAvatarRenderer> m_SetupAvatarRenderers = [];
     SceneObject m_AvatarTemplate = null!;
@@ -53,6 +59,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         base.OnSetRoot();
         FindGameObject(out m_AvatarTemplate, "AvatarTemplate", setActive: false);
         ShowPlatform();
+        CoroutineManager.DelayRealtime(c_LongestCurtain, OpenCurtain);
         FindComponent(out m_InformationText, "InformationText");
         FindComponent(out m_ReadyInfosText, "ReadyInfosText");
         FindComponent(out m_ReadyButton, "ReadyButton");
@@ -96,10 +103,16 @@ public sealed class WaitingRoomScreen : StateRenderer
         Root.Get<Area>().Live()?.LayoutNow();
         var avatar = m_SetupAvatarRenderers[seat] = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
+        if (seat == own) avatar.BeforeDissolveEffectEvt += () => CoroutineManager.Delay(c_UntilSeen, OpenCurtain);
         avatar.SetRoot(panel);
         avatar.HideRank();
         avatar.SetPlayerStatus(seat);
         return true;
+    }
+
+    void OpenCurtain()
+    {
+        if (Root.Live()?.Find(c_Curtain) is { Active: true } curtain) AnimActivator.PlayAnimations(curtain, c_OpenCurtain);
     }
 
     void ShowWhoLeaves(NetworkPlayerStatus[] seats)

@@ -16,11 +16,16 @@ public sealed partial class MainMenuLobbyMenuState
     const float c_DissolveTime = 1;
 
     LobbyPlatform? m_Platform;
+    bool m_LendsPlatform;
+
+    /// <summary>Whoever searches for a match goes on standing there.</summary>
+    internal static LobbyPlatform? Lent { get; private set; }
 
     /// <summary>Not on the way into a party, where others stand.</summary>
     void PlaceCharacters()
     {
         if (FusionPartyManager.IsActive && !PBMainLobbyPlayAppState.SkipToPartyHandled || GameManager.Instance is not LobbySceneManager) return;
+        if (TakeBack()) return;
         if (PawBrawlRessourcesHelper.LoadVoduzAvatarUI() is not { } template || (m_Platform = PawBrawlRessourcesHelper.GeneratePlatform(c_PlatformNamePath)) == null) return;
         if (m_Platform.InstantiateAvatarMesh(template.Object) is { } avatar) Dress(avatar);
         m_Platform.InstantiateBuddiesMesh(BuddiesGameTeamDataManager.Instance.BuddiesTeam?.BuddiesSlot);
@@ -42,9 +47,20 @@ public sealed partial class MainMenuLobbyMenuState
         weapon.EnableWeapon(true);
     }
 
+    /// <summary>He has searched in vain.</summary>
+    bool TakeBack()
+    {
+        (m_Platform, Lent) = (Lent.Live(), null);
+        if (m_Platform == null) return false;
+        m_Platform.Aside = 0;
+        if (FashionGameDataManager.Instance.GetAvatarSkin() is { } skin) PhotoBooth.CreateAvatarPhotoBooth(skin, photo => m_BannerRenderer?.SetAvatarImage(photo));
+        return true;
+    }
+
     void RemovePlatform()
     {
-        m_Platform.Live()?.Object.Destroy();
-        m_Platform = null;
+        if (m_LendsPlatform) Lent = m_Platform;
+        else m_Platform.Live()?.Object.Destroy();
+        (m_Platform, m_LendsPlatform) = (null, false);
     }
 }

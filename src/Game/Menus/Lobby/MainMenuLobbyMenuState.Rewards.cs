@@ -36,6 +36,8 @@ public sealed partial class MainMenuLobbyMenuState
     DateTimeOffset? m_NextDay;
     int m_ShownAt = -1;
 
+    int m_WinsToday;
+
     bool IsInFront => Active && Fsm?.TopState == this;
 
     internal static void CountMatch() => s_IsRatingDue |= MonetizationRSD.RateGame();
@@ -47,7 +49,20 @@ public sealed partial class MainMenuLobbyMenuState
         if (FindComponent(out m_DayWinSlider, "MSSDayWins")) ShowWins(0);
     }
 
-    void ShowWins(int wins) => m_DayWinSlider.Live()?.SetValue(wins, 0, c_MaxWinsPerDay, RoundOffMode.None);
+    void ShowWins(int wins)
+    {
+        m_WinsToday = wins;
+        m_DayWinSlider.Live()?.SetValue(wins, 0, c_MaxWinsPerDay, RoundOffMode.None);
+    }
+
+    /// <summary>What each win of the day brings. The page leads into a match.</summary>
+    void ShowDayGifts()
+    {
+        DayWinsPopUpContent.AddNextData(m_WinsToday);
+        string left = m_NextDay is { } next ? string.Format(Localization.GetLocalizedText("DayWins.Reset"), DisplayHelper.DisplayCasual(next - DateTimeOffset.Now)) : "";
+        Main.PopUp(Localization.GetLocalizedText("DayWins.Info"), left, Localization.GetLocalizedText("DayWins.Title"), onValidate: Play, onClose: static () => { }, popupVariant: "PawBrawl/DayWinsPopup",
+            yes: Localization.GetLocalizedText("DayWins.Play"));
+    }
 
     /// <summary>An answer that still waits to be shown holds rewards that come once.</summary>
     void RequestRewards()

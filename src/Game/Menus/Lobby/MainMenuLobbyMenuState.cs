@@ -165,6 +165,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         else if (name == c_HubButtonName) GameManager.Instance.Live()?.ChangeScene(EGameScene.Overworld);
         else if (name.Contains("PlayButton")) Play();
         else if (name.Contains("Settings")) GoToSettingsState();
+        else if (name == "DayWins") ShowDayGifts();
         else if (s_Ways.TryGetValue(name, out var screen))
         {
             if (name == c_LoadoutButton) OnChangeBuddiesBtnClicked?.Invoke();
@@ -178,7 +179,11 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         OnPlayBtnClicked?.Invoke();
         if (PBFTUEManager.FTUEBotGameEnabled && PBFTUEManager.IsFirstGameVSBot) PBFTUEManager.LaunchGameVsBot();
-        else GoToState(EPBAppState.MainMenuLobbyMatching);
+        else
+        {
+            m_LendsPlatform = true;
+            GoTo(EPBAppState.MainMenuLobbyMatching);
+        }
     }
 
     void GoToState(EPBAppState next)

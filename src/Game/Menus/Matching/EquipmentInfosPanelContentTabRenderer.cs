@@ -1,4 +1,5 @@
 using PawBrawl.App.Cameras;
+using PawBrawl.App.Items;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
@@ -30,7 +31,11 @@ public sealed class EquipmentInfosPanelContentTabRenderer : TabsContentRenderer
             if (m_TitleText != null) m_TitleText.Value = found.ItemName?.GetLocalizedText() ?? "";
             if (m_DescriptionText != null) m_DescriptionText.Value = found.Description?.GetLocalizedText() ?? "";
         }
-        if (panel == EPanelType.Weapon) ShowWeapon(item);
+        if (panel == EPanelType.Weapon)
+        {
+            Root!.Find("ItemPicture")?.Get<InventoryItemIcon>()?.SetItem(item);
+            ShowWeapon(item);
+        }
         else if (Root!.Find("BasePreviewVideo") is { } place)
         {
             m_UltimateVideoRenderer = AddStateRenderer<UltimateVideoPlayerRenderer>(place);

@@ -1,9 +1,9 @@
-using PawBrawl.App.Cameras;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Loadouts;
 
 namespace PawBrawl.Menus.Matching;
@@ -12,6 +12,9 @@ namespace PawBrawl.Menus.Matching;
 public sealed partial class MainMenuLobbyMatchingMenuState
 {
     const string c_Weapon = "Weapon", c_Ultimate = "Ultimate", c_Buddy = "Buddy";
+
+    /// <summary>Units by which the team makes room for what it brings.</summary>
+    const float c_Aside = 1.85f;
 
     /// <summary>The first of the buddies.</summary>
     const int c_FirstTab = 2;
@@ -25,12 +28,9 @@ public sealed partial class MainMenuLobbyMatchingMenuState
         var equipment = FashionGameDataManager.Instance.FashionData?.Equipment;
         (m_Weapon, m_Ultimate) = (FriendlyID.Get(equipment?.IDWeapon), FriendlyID.Get(equipment?.IDUltimate));
         m_BuddiesTeam = BuddiesGameTeamDataManager.Instance.BuddiesTeam?.BuddiesSlot ?? [];
-        if (m_GuiPrefab!.Find("RawImageRenderer") is { } display)
-        {
-            display.SetActive(true);
-            MeshRendererManager.Instance.SetRawImage(display);
-        }
-        if (m_GuiPrefab.Find("TabsArea") is not { } area) return;
+        if (MainMenuLobbyMenuState.Lent.Live() is { } stage) stage.Aside = c_Aside;
+        else m_GuiPrefab!.Find("Backdrop")?.SetActive(true);
+        if (m_GuiPrefab!.Find("TabsArea") is not { } area) return;
         area.SetActive(true);
         m_TabsRdr = AddStateRenderer<TabsRenderer>(area);
         m_TabsRdr.RegisterTabs(CreateContent, c_FirstTab, ShowIcon);

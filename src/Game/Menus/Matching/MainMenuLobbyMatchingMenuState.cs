@@ -160,7 +160,8 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         // There is no ticket to look after, and the request for a server always ends by itself.
         Stop(ref m_CheckMatchmakingStateCoroutine);
         ShowStatus("WaitingForServer");
-        m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: true);
+        EnableCancel(false);
+        m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: false);
     }
 
     void OnNotMeasured()

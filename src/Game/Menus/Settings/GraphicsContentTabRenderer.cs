@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Saves;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Online.Analytics;
 
@@ -9,9 +10,10 @@ namespace PawBrawl.Menus.Settings;
 /// <summary>How good the game looks and how smoothly it runs. What costs power is asked first.</summary>
 public sealed class GraphicsContentTabRenderer : TabsContentRenderer
 {
-    const string c_ConfirmationPopupPath = "PawBrawl/Common/YesNoBluePopup";
+    const string c_ConfirmationPopupPath = "PawBrawl/Common/YesNoBluePopup", c_FullScreen = "FullScreenToggle";
 
-    Toggle m_FPSToggle = null!;
+    static readonly (string Name, EFPSTarget Target)[] s_Frames = [("Frames30", EFPSTarget.FPS_30), ("Frames60", EFPSTarget.FPS_60), ("FramesScreen", EFPSTarget.FPS_Screen)];
+
     SceneObject m_HPHighlight = null!, m_LPHighlight = null!;
 
     public void ChangeQuality(EQualityLevel level)
@@ -20,7 +22,10 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
         RefreshToggleHighlight();
     }
 
-    public void SetFPSFromSave() => m_FPSToggle.Live()?.SetSilently(MainSave.FPSTarget != EFPSTarget.FPS_30);
+    public void SetFPSFromSave()
+    {
+        foreach (var (name, target) in s_Frames) Root.Live()?.Find(name)?.Get<Toggle>()?.SetSilently(target == MainSave.FPSTarget);
+    }
 
     public void RefreshToggleHighlight()
     {
@@ -55,8 +60,13 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
     public override bool OnUIToggle(Toggle toggle, bool onOff)
     {
         if (base.OnUIToggle(toggle, onOff)) return true;
-        if (!toggle.Name.Contains("FrameRate")) return false;
-        SetFramerateWithWarning(onOff ? EFPSTarget.FPS_60 : EFPSTarget.FPS_30);
+        if (toggle.Name == c_FullScreen)
+        {
+            Visuals.Current.FullScreen?.Invoke(onOff);
+            return true;
+        }
+        if (Array.Find(s_Frames, frames => frames.Name == toggle.Name) is not { Name: not null } chosen) return false;
+        if (onOff) SetFramerateWithWarning(chosen.Target);
         AmplitudeAnalytics.Instance.LogSettingInfo(ESettingInfo.Fps_Changed);
         return true;
     }
@@ -64,7 +74,6 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
-        FindComponent(out m_FPSToggle, "FrameRateToggle");
         FindGameObject(out m_HPHighlight, "HPHighlight");
         FindGameObject(out m_LPHighlight, "LPHighlight");
         RefreshToggleHighlight();
@@ -74,6 +83,7 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
     {
         base.OnContentSelected();
         SetFPSFromSave();
+        Root.Live()?.Find(c_FullScreen)?.Get<Toggle>()?.SetSilently(Visuals.Current.FullScreen?.Invoke(null) == true);
     }
 
     /// <param name="onNo">Also when the question is closed: the controls must not promise what was not chosen.</param>

@@ -117,6 +117,11 @@ public sealed class SettingsState : PopupMenuState
                 onCancel: static () => { }, onValidate: () => CloseWithAnim(() => PawBrawlGameUI.Instance.Live()?.StopCurrentGame()));
             return true;
         }
+        if (button.Name == "QuitButton")
+        {
+            AskToQuit();
+            return true;
+        }
         if (!button.Name.Contains("Validate") && !button.Name.Contains("Close")) return false;
         CloseWithAnim();
         return true;
@@ -128,9 +133,14 @@ public sealed class SettingsState : PopupMenuState
         m_AccountTabRdr?.DisplayDebugLogoutButton();
     }
 
+    /// <summary>Also for Escape in the lobby.</summary>
+    public static void AskToQuit() => Main.PopUp(Localization.GetLocalizedText(Holds(GameAppState.ActiveSubFsm, EGameScene.PBPlay) ? "QuitGame.InfoMatch" : "QuitGame.Info"), title: Localization.GetLocalizedText("QuitGame.Title"),
+        onValidate: World.Quit, onCancel: static () => { }, onClose: static () => { }, popupVariant: "PawBrawl/Common/YesNoBluePopup", yes: Localization.GetLocalizedText("Answer.Quit"), no: Localization.GetLocalizedText("Answer.Stay"));
+
     static TabsContentRenderer? CreateContent(TabsRenderer tabs, SceneObject panel) =>
         panel.Name.Contains("Gameplay") ? tabs.AddContent<GameplayContentTabRenderer>(panel)
         : panel.Name.Contains("Graphics") ? tabs.AddContent<GraphicsContentTabRenderer>(panel)
+        : panel.Name.Contains("Language") ? tabs.AddContent<LanguageContentTabRenderer>(panel)
         : panel.Name.Contains("Audio") ? tabs.AddContent<AudioContentTabRenderer>(panel)
         : panel.Name.Contains(c_AccountTab) ? tabs.AddContent<AccountContentTabRenderer>(panel)
         : null;

@@ -1,5 +1,7 @@
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
+using PawBrawl.Match.Looks;
+using PawBrawl.Match.Stage;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Menus.Start;
@@ -18,6 +20,7 @@ public sealed class TitleStage : TQBehaviour
     {
         base.OnStart();
         m_Characters = [.. Object.GetAll<Animator>()];
+        if (Object.Find("Voduz") is { } avatar) PawBrawlRessourcesHelper.InstantiateVoduzAvatarUI(avatar, shop: false);
         foreach (var renderer in Object.GetAll<MeshRenderer>()) renderer.Material.SetColor("_TeamColor", ItemPhoto.OwnColor);
     }
 

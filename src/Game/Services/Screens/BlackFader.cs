@@ -112,7 +112,7 @@ public sealed class BlackFader : TQBehaviour
 
     void SetFaderValue(float value)
     {
-        if (m_BlackFaderImage != null) m_BlackFaderImage.Color = m_BlackFaderImage.Color.Faded(value);
+        if (s_BlackFader.Live()?.Get<CanvasGroup>() is { } curtain) curtain.Alpha = value;
     }
 
     /// <summary>Hidden first: the next fade may begin at once.</summary>

@@ -39,6 +39,7 @@ public sealed class LoadingScreenCanvas : TQBehaviour
 
     public void ShowWithProgressBar(bool showTips)
     {
+        ActiveLoadingLogoHidden(false);
         ShowMainBackGround(true);
         if (showTips)
         {
