@@ -32,7 +32,7 @@ public sealed class CutOffTests : IDisposable
             sleeper = DataManager.MyPlayerBuddies.Find(static buddy => buddy.RestStopID != null).ID;
             Assert.NotNull(sleeper);
         });
-        PlayAndCutOff("menu ExchangeBuddyType\nwait 30\npress CardTemplate(Clone)\nwait 60\npress CardTemplate(Clone)\nwait 30\npress ConfirmButton", () => Assert.Equal(buddies, DataManager.MyPlayerBuddies.Count), () =>
+        PlayAndCutOff("menu ExchangeBuddyType\nwait 30\npress CardTemplate(Clone)\nwait 60\npress CardTemplate(Clone)\nwait 30\npress ConfirmButton\nwait 60\npress Validate\nwait 60", () => Assert.Equal(buddies, DataManager.MyPlayerBuddies.Count), () =>
         {
             Assert.Equal(buddies - 1, DataManager.MyPlayerBuddies.Count);
             Assert.True(BuddyMarket.Knowledge > 0);

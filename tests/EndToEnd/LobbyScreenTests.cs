@@ -278,9 +278,9 @@ public sealed class LobbyScreenTests : ServedTests
         MainSave.MusicVolume = 0;
         Turn("MusicToggle");
         Assert.Equal((false, 1), (MainSave.NoMusic, MainSave.MusicVolume));
-        Turn("Graphics", "FrameRateToggle");
+        Turn("Graphics", "Frames30");
         // A question that is closed is no yes.
-        var smooth = Turn("FrameRateToggle");
+        var smooth = Turn("Frames60");
         Served.Press("Close");
         Served.Game.Until(() => !smooth.IsOn);
         Assert.Equal(EFPSTarget.FPS_30, MainSave.FPSTarget);

@@ -22,7 +22,7 @@ public sealed class CollectionTests : IDisposable
     static string Team(int index) => string.Join(' ', DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[index].ID).Select(buddy => buddy.Species));
 
     [Fact]
-    public void Everybody_begins_with_one_of_each_and_finds_his_collection_again()
+    public void The_store_begins_with_one_of_each_and_is_found_again()
     {
         Assert.Equal((12, 6, 15), (DataManager.MyPlayerBuddies.Count, DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[1].ID).Count, DataManager.GetTableArray<TrainerData>().Length));
         Assert.Equal("Vuzizo Reduruza Viveruz Ridazov", Team(0));
@@ -43,6 +43,18 @@ public sealed class CollectionTests : IDisposable
         ProgressionSave.ResetSave();
         DataManager.InitFakeDatabase();
         Assert.Equal(12, DataManager.MyPlayerBuddies.Count);
+    }
+
+    [Fact]
+    public void A_new_player_has_little_on_his_first_visit_and_whoever_plays_keeps_all()
+    {
+        FirstVisit.Begin();
+        Assert.Equal((12, 2), (DataManager.MyPlayerBuddies.Count, DataManager.MyPlayerTeams.Count));
+        DataManager.MyPlayerID = "Ben";
+        FirstVisit.Begin();
+        Assert.Equal((4, 1, "Vuzizo Reduruza Viveruz Ridazov"), (DataManager.MyPlayerBuddies.Count, DataManager.MyPlayerTeams.Count, Team(0)));
+        Assert.All(DataManager.MyPlayerBuddies, static buddy => Assert.Equal(1, buddy.Age));
+        Assert.Equal([(ENetType.Base, -1), (ENetType.Bronze, 3), (ENetType.Silver, 1)], DataManager.MyInventoryData.Elements.Values.Cast<CaptureNetData>().Select(static net => (net.NetType, net.Amount)));
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
@@ -29,7 +30,7 @@ public sealed class BagTests : IDisposable
 
         Rows()[^1].Click();
         m_Shell.Game.Seconds(0.5);
-        Assert.Equal(ENetType.Gold, player.CaptureNet!.Net);
+        Assert.Equal(ENetType.Silver, player.CaptureNet!.Net);
         Assert.Single(Rows(), static row => row.Get<Image>()!.Style == "card-chosen");
 
         var wanted = DataManager.MyPlayerBuddies.Last();
@@ -40,6 +41,21 @@ public sealed class BagTests : IDisposable
         Assert.Equal(first, player.VoduzBuddies.ActiveBuddyManager);
         m_Shell.Press("BackButton");
         m_Shell.Game.Until(() => player.VoduzBuddies.ActiveBuddyManager?.BuddyData?.ID == wanted.ID);
+    }
+
+    [Fact]
+    public void A_remembered_net_is_one_of_those_in_the_bag_and_the_last_one_ends_it()
+    {
+        ProgressionSave.EquippedNet = nameof(ENetType.Silver);
+        GameManager.Instance!.ChangeScene(EGameScene.ActionWorld);
+        m_Shell.UntilIn(EGameScene.ActionWorld);
+        var net = VoduzManager.Player!.CaptureNet!;
+        Assert.Equal((ENetType.Silver, 1), (net.Net, net.CaptureNetData!.Amount));
+        net.UseUp();
+        Assert.Equal(ENetType.Base, net.Net);
+        m_Shell.Fsm.SetState(EAppState.InventoryItemMenu, FSM.EStack.Push);
+        m_Shell.Game.Until(() => Rows().Count > 0);
+        Assert.Equal(2, Rows().Count);
     }
 
     static List<Button> Rows() => [.. Named("TitleItem").Select(static title => title.GetAbove<Button>()!)];

@@ -18,6 +18,7 @@ public sealed class PartyMenuTests : IDisposable
     [Fact]
     public void Two_presses_put_a_buddy_into_a_place_and_each_stands_in_a_team_once()
     {
+        DataManager.InitFakeDatabase();
         PartyMenuState.Show(m_Shell.Fsm);
         m_Shell.Game.Until(() => m_Shell.Fsm.TopState is PartyMenuState);
         m_Shell.Game.Seconds(1);

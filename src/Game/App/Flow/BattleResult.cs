@@ -1,7 +1,7 @@
 namespace PawBrawl.App.Flow;
 
 /// <summary>How the last card battle went, for the pop-ups that end it. All 0 without one.</summary>
-public readonly record struct BattleResult(float BossHealth, float BossMaxHealth, int UltimatesUsed, int TotalCombo, TimeSpan Time)
+public readonly record struct BattleResult(float BossHealth, float BossMaxHealth, int UltimatesUsed, int TotalCombo, TimeSpan Time, IReadOnlyList<string>? Team = null)
 {
     public static BattleResult Current { get; set; }
 

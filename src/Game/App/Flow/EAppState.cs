@@ -5,5 +5,5 @@ public enum EAppState
 {
     MainMenu, WaitingPlay, Login, Register, AvatarCreation, WrongAppVersion, Maintenance, Settings, Credits, Game, StartBossBattle, PartyMenu,
     ExchangeBuddyType, ExchangeSelection, RestStopMenu, RestStopBuddyMenu, RestStopConfirmBuddyMenu, InventoryItemMenu, PBLevelFTUEMenu,
-    PBLobbyFTUEMenu, PBInstructionGameVsBotsMenu, PBVivuvevIvovaruvaMenu, PBRewardEarnedFTUEMenu, PBMGFTUEMenu, Count,
+    PBLobbyFTUEMenu, PBInstructionGameVsBotsMenu, PBVivuvevIvovaruvaMenu, PBRewardEarnedFTUEMenu, PBMGFTUEMenu, StartDuel, PBCardBattleFTUEMenu, Count,
 }

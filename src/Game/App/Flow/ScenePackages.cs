@@ -9,7 +9,7 @@ public static class ScenePackages
     {
         EGameScene.Overworld => [EBundle.Static, EBundle.Overworld, EBundle.Buddies, EBundle.Bosses],
         EGameScene.ActionWorld => [EBundle.Static, EBundle.ActionWorld, EBundle.Buddies, EBundle.Characters],
-        EGameScene.Battle => [EBundle.Static, EBundle.Battle, EBundle.Bosses, EBundle.Buddies, EBundle.Skills, EBundle.Status],
+        EGameScene.Battle => [EBundle.Static, EBundle.Battle, EBundle.Bosses, EBundle.Buddies, EBundle.Skills, EBundle.Status, EBundle.FTUE],
         EGameScene.PBPlay => WithTutorial(EBundle.Static, EBundle.PawBrawl, EBundle.Weapons, EBundle.Buddies, EBundle.Characters, EBundle.Catalog),
         EGameScene.PBMainLobby => WithTutorial(EBundle.Static, EBundle.Characters, EBundle.Weapons, EBundle.Buddies, EBundle.Catalog, EBundle.PB_MetaGames),
         EGameScene.PBEndGame => WithTutorial(EBundle.Static, EBundle.Buddies, EBundle.Characters, EBundle.Catalog),

@@ -30,13 +30,10 @@ public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<
         if (FindComponent<Text>(out var score, ScoreName)) score.Value = DisplayHelper.DisplayWithThousandsSeparator(points, "n0");
         // There are no points to make against another team.
         m_GuiPrefab!.Find("Trophy").Live()?.SetActive(battle.HasBoss || points > 0);
+        ShowFighters(battle);
         if (m_GuiPrefab.Find("Stats") is not { } stats) return;
         var rows = AddStateRenderer<StatsRenderer>(stats);
-        if (battle.HasBoss)
-        {
-            rows.AddStat("StatRaidBossHPLeft", (int)battle.BossHealth);
-            rows.AddStat("StatDamageDone", (int)battle.DamageDone);
-        }
+        if (battle.HasBoss) rows.AddStat("StatDamageDone", (int)battle.DamageDone);
         rows.AddStat("StatUltimateUsed", battle.UltimatesUsed);
         rows.AddStat("StatTotalCombo", battle.TotalCombo);
     }
@@ -45,6 +42,21 @@ public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<
     {
         RemoveStateRenderers();
         base.Exit();
+    }
+
+    /// <summary>Those who fought, as far as there are places for them, and the boss that still stands.</summary>
+    void ShowFighters(BattleResult battle)
+    {
+        for (int i = 1; m_GuiPrefab!.Find($"Fighter{i}") is { } place; i++)
+        {
+            string? who = battle.Team?.ElementAtOrDefault(i - 1);
+            place.SetActive(who != null);
+            if (who != null && place.Find("Creature")?.Get<Image>() is { } picture) picture.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{who}");
+        }
+        m_GuiPrefab.Find("Boss")?.SetActive(battle.HasBoss);
+        if (m_GuiPrefab.Find("BossLife")?.Get<Slider>() is not { } life || !battle.HasBoss) return;
+        life.Value = battle.BossHealth / battle.BossMaxHealth;
+        if (life.Object.Find("BossLifeText")?.Get<Text>() is { } left) left.Value = string.Format(Localization.GetLocalizedText("Ui_LifeLeft"), DisplayHelper.DisplayWithThousandsSeparator((long)battle.BossHealth, "n0"));
     }
 
     /// <summary>Without a pop-up to show, the answer is given at once.</summary>

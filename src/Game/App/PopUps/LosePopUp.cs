@@ -11,5 +11,9 @@ public sealed class LosePopUp() : LevelEndPopUp<LosePopUp>(ECommonState.Lose, EC
     protected override string ScoreName => "ScoreText";
 
     /// <param name="onValidate">Called when the player goes on.</param>
-    public static void PopUp(Action? onValidate) => Open(onValidate, "GameOver", "LosePopUp.Title");
+    public static void PopUp(Action? onValidate)
+    {
+        if (BattleResult.Current.HasBoss) Open(onValidate, "BossStandsText", BattleResult.Current.BossHealth < BattleResult.Current.BossMaxHealth / 4 ? "BossClose" : "BossStands");
+        else Open(onValidate, "DuelLostText", "DuelLost");
+    }
 }

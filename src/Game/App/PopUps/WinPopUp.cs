@@ -12,7 +12,11 @@ public sealed class WinPopUp() : LevelEndPopUp<WinPopUp>(ECommonState.Win, ECanv
     protected override string ScoreName => "ScoreValueHeader";
 
     /// <param name="onValidate">Called when the player goes on.</param>
-    public static void PopUp(Action? onValidate) => Open(onValidate, "Victory", "Winner");
+    public static void PopUp(Action? onValidate)
+    {
+        if (BattleResult.Current.HasBoss) Open(onValidate, "BossBeatenText", "BossBeaten");
+        else Open(onValidate, "DuelWonText", "DuelWon");
+    }
 
     protected override void OnPrefabLoaded(string name)
     {

@@ -10,7 +10,7 @@ namespace PawBrawl.Data.Collection;
 
 /// <summary>
 /// The collection of the side modes on this device: caught buddies, their teams, nets, trainers and rest stops, by class and id. Whoever
-/// opens such a mode calls <see cref="InitFakeDatabase"/> first; it is written with the player's progress.
+/// opens such a mode calls <see cref="FirstVisit.Begin"/> first; it is written with the player's progress.
 /// </summary>
 public static class DataManager
 {
@@ -112,8 +112,9 @@ public static class DataManager
     /// <summary>One of each species.</summary>
     public static List<BuddyData> CreateAllBuddies() => [.. Enumerable.Range(0, (int)EBuddy.Count).Select(static species => CreateRandomBuddy((EBuddy)species, MyPlayerID, c_SpawnRate))];
 
-    /// <summary>What is saved, once until the next <see cref="Reset"/>. Who is new on this device gets what everybody begins with.</summary>
-    public static void InitFakeDatabase()
+    /// <summary>What is saved, once until the next <see cref="Reset"/>. Who is new on this device gets one of each.</summary>
+    /// <param name="onNew">What a new player makes of that, before anybody hears of it.</param>
+    public static void InitFakeDatabase(Action? onNew = null)
     {
         bool isFirst = !Inited;
         Inited = true;
@@ -128,6 +129,7 @@ public static class DataManager
         bool isNew = MyInventoryData.Elements == null && MyPlayerBuddies.Count == 0;
         if (isNew) Seed();
         if (MyInventoryData.Elements == null) FillBag();
+        if (isNew) onNew?.Invoke();
         if (!isFirst && !isNew) return;
         SettleLands();
         OnInited?.Invoke();

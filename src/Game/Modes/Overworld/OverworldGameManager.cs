@@ -11,7 +11,7 @@ public sealed class OverworldGameManager : GameManager
     /// <summary>Whoever rests in a land also wakes up while the player is away from there.</summary>
     protected override void CreateLevel()
     {
-        DataManager.InitFakeDatabase();
+        FirstVisit.Begin();
         DataManager.StartCoroutine();
         // A battle that begins here also ends here, whatever duel was broken off before.
         FSMState.WriteValue(EStateExchange.AWTempSave, null);

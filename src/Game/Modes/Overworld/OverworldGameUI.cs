@@ -103,10 +103,7 @@ public sealed class OverworldGameUI : GameUI
         if (button.Name.Contains("Party")) Push(EAppState.PartyMenu);
         else if (button.Name.Contains("Exchange")) OpenExchangeYesNoPopup();
         else if (button.Name.Contains("BattlePVPMode"))
-        {
-            FSMState.WriteValue(EStateExchange.BattleMode, EBattleMode.PVP);
-            GameManager.Instance.Live()?.ChangeScene(EGameScene.Battle);
-        }
+            CardBattle.Menus.StartDuelMenuState.Show(GameAppState.ActiveSubFsm!, []);
         else if (button.Name.Contains("Home")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBMainLobby);
         else return false;
         return true;

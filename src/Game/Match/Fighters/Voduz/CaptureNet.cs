@@ -37,6 +37,13 @@ public sealed class CaptureNet : TQBehaviour
         OnNetChanged?.Invoke();
     }
 
+    /// <summary>The remembered one, or the plain one when none of those are left.</summary>
+    public void TakeFromBag()
+    {
+        var nets = DataManager.MyInventoryData.Elements?.Values.OfType<CaptureNetData>().Where(static net => net.Amount != 0).ToList() ?? [];
+        ChangeNetEquipped(nets.Find(net => net.NetType == m_Net) ?? nets.Find(static net => net.NetType == ENetType.Base));
+    }
+
     /// <summary>A capture costs one of those that are counted; after the last one the plain net is in the hand again.</summary>
     public void UseUp()
     {

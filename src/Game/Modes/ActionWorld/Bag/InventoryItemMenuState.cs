@@ -31,6 +31,6 @@ public sealed class InventoryItemMenuState : WorldMenuState
 
     TabsContentRenderer? CreateTab(SceneObject panel) =>
         panel.Name.Contains("Nets") ? m_TabsRenderer!.AddContent<NetsContentTabRenderer>(panel)
-        : panel.Name.Contains("Food") ? m_TabsRenderer!.AddContent<FoodContentTabRenderer>(panel)
+        : panel.Name.Contains("Species") ? m_TabsRenderer!.AddContent<SpeciesContentTabRenderer>(panel)
         : panel.Name.Contains("Buddies") ? m_TabsRenderer!.AddContent<InventoryBuddiesContentTabRenderer>(panel) : null;
 }

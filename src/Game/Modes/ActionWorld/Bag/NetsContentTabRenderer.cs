@@ -29,7 +29,7 @@ public sealed class NetsContentTabRenderer : TabsContentRenderer
     {
         base.OnSetRoot();
         if (!FindGameObject(out var template, "NetItemTemplate", setActive: false)) return;
-        foreach (var net in DataManager.MyInventoryData.Elements?.Values.OfType<CaptureNetData>() ?? []) AddNet(template, net);
+        foreach (var net in DataManager.MyInventoryData.Elements?.Values.OfType<CaptureNetData>().Where(static net => net.Amount != 0) ?? []) AddNet(template, net);
     }
 
     void AddNet(SceneObject template, CaptureNetData net)

@@ -51,10 +51,11 @@ public sealed class ActionWorldGameManager : GameManager
     /// <summary>The avatar comes down where the ship lets him, or stands where he left the land for a battle.</summary>
     protected override void CreateLevel()
     {
-        DataManager.InitFakeDatabase();
+        FirstVisit.Begin();
         DataManager.StartCoroutine();
         if (VoduzManager.Player.Live() is { } player)
         {
+            player.CaptureNet.Live()?.TakeFromBag();
             if (AWTempSave is { } save && save.GameScene == AWGameScene)
             {
                 player.Object.Place(save.VoduzPosition, save.VoduzRotation);

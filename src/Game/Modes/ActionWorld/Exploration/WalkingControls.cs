@@ -127,9 +127,9 @@ public sealed class WalkingControls : TQBehaviour
     void ShowAmount()
     {
         var net = VoduzManager.Player.Live()?.CaptureNet.Live();
-        bool isCounted = net is { NetUsage: EItemUsage.Unit, CaptureNetData: not null };
+        bool isCounted = net is { NetUsage: EItemUsage.Unit, CaptureNetData.Amount: >= 0 };
         m_Amount.SetActive(isCounted);
-        if (isCounted) m_AmountText.Value = $"{Math.Max(0, net!.CaptureNetData!.Amount)}";
+        if (isCounted) m_AmountText.Value = $"{net!.CaptureNetData!.Amount}";
     }
 
     void UseDevice(EControlDevice device)

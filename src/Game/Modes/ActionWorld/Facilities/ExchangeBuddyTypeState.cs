@@ -2,6 +2,8 @@ using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.CardBattle.Menus;
 
@@ -17,14 +19,14 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
 
     public override void Enter()
     {
-        DataManager.InitFakeDatabase();
+        FirstVisit.Begin();
         base.Enter();
     }
 
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
-        if (FindComponent<Text>(out var gained, "KnowledgeText")) gained.Value = $"{BuddyMarket.Knowledge}";
+        ShowNets();
         if (!FindGameObject(out var list, "BuddiesList", setActive: true)) return;
         var mine = DataManager.MyPlayerBuddies;
         if (FindGameObject(out var nobody, "Nobody")) nobody.SetActive(mine.Count == 0);
@@ -36,9 +38,28 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
+        if (button.Name == "Buy" && Enum.TryParse(button.Object.Parent!.Name, out ENetType net) && BuddyMarket.Buy(net))
+        {
+            ProgressionSave.ApplySave();
+            ShowNets();
+            return true;
+        }
         if (!button.Name.Contains("Cancel")) return false;
         CloseWithAnim();
         return true;
+    }
+
+    void ShowNets()
+    {
+        if (FindComponent<Text>(out var gained, "KnowledgeText")) gained.Value = $"{BuddyMarket.Knowledge}";
+        foreach (var (net, price) in BuddyMarket.NetPrices)
+        {
+            if (m_GuiPrefab!.Find(net.ToString()) is not { } offer) continue;
+            offer.Find("AmountText")!.Get<Text>()!.Value = BuddyMarket.NetsOf(net) is >= 0 and var nets ? string.Format(Localization.GetLocalizedText("Ui_YouHave"), nets) : Localization.GetLocalizedText("Ui_YouHavePlenty");
+            var buy = offer.Find("Buy")!.Get<Button>()!;
+            buy.Object.Find("Label")!.Get<Text>()!.Value = $"{price}";
+            buy.Interactable = BuddyMarket.CanBuy(net);
+        }
     }
 
     void OnCardSelectionChanged(BaseBuddyCardRenderer card, bool selected)

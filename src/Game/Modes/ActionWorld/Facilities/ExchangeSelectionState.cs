@@ -1,9 +1,9 @@
+using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.CardBattle.Menus;
 
@@ -58,23 +58,26 @@ public sealed class ExchangeSelectionState : WorldMenuState
         return true;
     }
 
-    void OnCardSelectionChanged(BaseBuddyCardRenderer card, bool selected) => UpdateKnowledgePoints(selected ? Worth(card.Data) : -Worth(card.Data));
-
-    /// <summary>An age that is not in the list counts as the first.</summary>
-    static int Worth(BuddyData buddy)
-    {
-        if (SettingsRSD.Instance.KnowledgePointsFromAge is not { Count: > 0 } points) return 0;
-        return points[buddy.Age >= 1 && buddy.Age <= points.Count ? buddy.Age - 1 : 0];
-    }
+    void OnCardSelectionChanged(BaseBuddyCardRenderer card, bool selected) => UpdateKnowledgePoints(selected ? BuddyMarket.Worth(card.Data) : -BuddyMarket.Worth(card.Data));
 
     void UpdateKnowledgePoints(int amount)
     {
         m_Points += amount;
         if (m_PointsText != null) m_PointsText.Value = m_Points.ToString();
+        int count = m_BuddiesRdr?.SelectedCards.Count ?? 0;
+        if (FindComponent<Text>(out var given, "GiveCountText")) given.Value = $"x{count}";
+        if (FindComponent<Text>(out var then, "ThenText")) then.Value = string.Format(Localization.GetLocalizedText("Ui_ThenYouHave"), BuddyMarket.Knowledge + m_Points);
         if (m_ConfirmButton != null) m_ConfirmButton.Interactable = m_Points > 0;
     }
 
     void ConfirmExchange()
+    {
+        if (m_BuddiesRdr?.SelectedCards is { Count: > 0 } going && going.Count == m_BuddiesRdr.Cards.Count)
+            Main.YesNoPopUp(Localization.GetLocalizedText("Ui_LastQuestion"), title: string.Format(Localization.GetLocalizedText("Ui_LastOfKind"), m_SelectedBuddy.ToString()), onValidate: GiveAway, onCancel: static () => { }, popupVariant: "LastOfItsKindPopUp");
+        else GiveAway();
+    }
+
+    void GiveAway()
     {
         if (m_BuddiesRdr is { SelectedCards.Count: > 0 } list)
         {

@@ -23,7 +23,7 @@ public sealed class TrainersHandler : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        DataManager.InitFakeDatabase();
+        FirstVisit.Begin();
         var records = DataManager.GetTrainersData(ActionWorldGameManager.Instance.Live()?.AWGameScene ?? default).ToDictionary(static trainer => trainer.ID);
         foreach (var trainer in records.Values)
             if (trainer.IsInDuel) EndDuel(trainer);

@@ -54,7 +54,7 @@ public sealed class BattleManager : TQBehaviourPersistantSingleton<BattleManager
     protected override void OnStart()
     {
         base.OnStart();
-        DataManager.InitFakeDatabase();
+        FirstVisit.Begin();
         CameraManager.SwapCamera(Mode == EBattleMode.PVP ? ECameraType.StaticBattlePVP : ECameraType.StaticBattleRaid, cut: true);
         BattleUI = GameManager.Instance.Live()?.GameCanvas.Live()?.Object.Find(nameof(BattleGameUI))?.Get<BattleGameUI>();
         m_GoalZones = Object.Find("GoalZones");

@@ -11,7 +11,8 @@ public abstract class EndBattleState(EBattleState state) : BattleState(state)
     {
         base.Enter();
         if (InGameBattleState.BattleData is { } battle)
-            BattleResult.Current = new(battle.RaidBoss?.HP ?? 0, battle.RaidBoss?.MaxHP ?? 0, battle.Teams[0].TotalUltimateUsed, battle.Teams[0].TotalCombo, battle.ElapsedTime);
+            BattleResult.Current = new(battle.RaidBoss?.HP ?? 0, battle.RaidBoss?.MaxHP ?? 0, battle.Teams[0].TotalUltimateUsed, battle.Teams[0].TotalCombo, battle.ElapsedTime,
+                [.. InGameBattleState.LocalPlayerData?.Deck.Buddies.Select(static buddy => buddy.Species.ToString()) ?? []]);
         if (GameManager.Instance is not { } manager) return;
         End(manager);
         AnimActivator.PlayAnimations(manager.GameUI, "", mirrored: true, lookInChildren: true);

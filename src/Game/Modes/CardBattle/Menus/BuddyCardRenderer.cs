@@ -1,3 +1,4 @@
+using PawBrawl.Data.Collection;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Modes.CardBattle.Menus;
@@ -17,7 +18,7 @@ public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
         base.OnSetRoot();
         FindComponent(out m_Avatar, "BuddyAvatar");
         FindComponent(out m_Name, "BuddyName");
-        FindComponent(out m_StaminaBar, "BuddyStaminaBar");
+        m_StaminaBar = Root!.Find("BuddyStaminaBar")?.Get<Slider>()!;
         if (Root!.Find("BuddyStars") is { } stars) m_StarsRdr = AddStateRenderer<BuddyStarsRenderer>(stars);
     }
 
@@ -26,6 +27,9 @@ public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
         if (m_StarsRdr != null) m_StarsRdr.ActiveStars = Data.Age;
         BuddyPortrait.Show(m_Avatar, Data.Species);
         if (m_Name != null) m_Name.Value = Data.DisplayName;
+        if (Root!.Find("WorthText")?.Get<Text>() is { } worth) worth.Value = $"+{BuddyMarket.Worth(Data)}";
+        Root.Find("LastOne")?.SetActive(DataManager.MyPlayerBuddies.Count(other => other.Species == Data.Species) == 1);
+        Root.Find("InTeam")?.SetActive(DataManager.GetTableArray<TeamBuddyLinkData>().Any(link => link.BuddyID == Data.ID));
         if (m_StaminaBar == null) return;
         m_StaminaBar.Value = Data.StaminaMax > 0 ? (float)Data.Stamina / Data.StaminaMax : 0;
         if (m_StaminaBar.Object.Find("Fill")?.Get<Image>() is { } fill) fill.Style = m_StaminaBar.Value < c_Tired ? "bar-coral" : "bar-leaf";

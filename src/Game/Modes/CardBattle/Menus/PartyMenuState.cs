@@ -24,7 +24,7 @@ public sealed class PartyMenuState : MenuState
 
     public override void Enter()
     {
-        DataManager.InitFakeDatabase();
+        FirstVisit.Begin();
         LoadPrefab(EBundle.UI);
         base.Enter();
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);

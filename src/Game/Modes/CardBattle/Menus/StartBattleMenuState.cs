@@ -25,9 +25,11 @@ public abstract class StartBattleMenuState : MenuState
 
     protected StartBattleMenuState(EAppState reference) : base(reference) => (m_PrefabPath, m_BackgroundBehaviour, IsFullscreenState) = ("Menu/Battle/", EBackBehaviour.Hidden, false);
 
+    protected virtual EBattleMode Mode => EBattleMode.Raid;
+
     public override void Enter()
     {
-        DataManager.InitFakeDatabase();
+        FirstVisit.Begin();
         LoadPrefab(EBundle.UI);
         base.Enter();
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
@@ -59,7 +61,7 @@ public abstract class StartBattleMenuState : MenuState
     public virtual void StartBattle()
     {
         WriteValue(BattleManager.c_TeamID, m_PartyTeamsRdr?.CurrentTeamRenderer?.Team.ID);
-        WriteValue(EStateExchange.BattleMode, EBattleMode.Raid);
+        WriteValue(EStateExchange.BattleMode, Mode);
         GameManager.Instance.Live()?.ChangeScene(EGameScene.Battle);
     }
 
@@ -68,9 +70,10 @@ public abstract class StartBattleMenuState : MenuState
         base.OnPrefabLoaded(name);
         if (FindGameObject(out var teams, "PartyMenuTeam")) m_PartyTeamsRdr = AddStateRenderer<PartyTeamsRenderer>(teams);
         FindComponent(out m_EnemyNameText, "BossNameText");
-        FindComponent(out m_TimerText, "TimerText");
-        FindComponent(out m_CountdownFill, "CountdownFill");
+        m_TimerText = m_GuiPrefab!.Find("TimerText")?.Get<Text>()!;
+        m_CountdownFill = m_GuiPrefab.Find("CountdownFill")?.Get<Image>()!;
         (m_TimeLeft, m_IsTimeUp) = (-1, false);
+        if (m_GuiPrefab!.Find("Countdown") == null) return;
         m_AutolaunchTimer = AddTQComponent<TQTimer>();
         (m_AutolaunchTimer.CallOnEndAtShutdown, m_AutolaunchTimer.OnEnd, m_AutolaunchTimer.SetValue) = (false, () => m_IsTimeUp = true, OnAutolaunchTimerValueChanged);
         m_AutolaunchTimer.StartTimer(c_TimeAutolaunch, ETimerStyle.Linear, growValue: false);

@@ -20,10 +20,10 @@ sealed class BattleCommand : ScriptCommand
 {
     const double c_Patience = 120;
 
-    bool m_IsWatched, m_IsMenu, m_IsEnd;
+    bool m_IsWatched, m_IsLesson, m_IsMenu, m_IsEnd;
     double m_Latest;
 
-    public override string Usage => "battle raid|versus|choice|teams|won|lost [watch]";
+    public override string Usage => "battle raid|versus|choice|teams|won|lost [watch|lessons]";
 
     public override void Begin(string[] args)
     {
@@ -40,10 +40,11 @@ sealed class BattleCommand : ScriptCommand
             }
             return;
         }
-        m_IsMenu = args[0] is "choice" or "teams";
+        m_IsMenu = args[0] is "choice" or "teams" or "duel";
         if (m_IsMenu)
         {
-            if (args[0] == "teams") PartyMenuState.Show(GameAppState.ActiveSubFsm!);
+            if (args[0] == "duel") StartDuelMenuState.Show(GameAppState.ActiveSubFsm!, []);
+            else if (args[0] == "teams") PartyMenuState.Show(GameAppState.ActiveSubFsm!);
             else if (ORBShip.Instance.Live() is { } ship && RaidBossSpawner.Instance.Live()?.Bosses.MinBy(boss => Vector3.Distance(boss.Object.Position, ship.Object.Position)) is { } near) near.Meet();
             else StartBossBattleMenuState.Show(GameAppState.ActiveSubFsm!, new() { DisplayName = nameof(EBoss.Direverid), Species = EBoss.Direverid }, null);
             return;
@@ -55,6 +56,7 @@ sealed class BattleCommand : ScriptCommand
             _ => throw new FormatException($"'{args[0]}' is neither raid nor versus."),
         });
         m_IsWatched = args is [_, "watch"];
+        m_IsLesson = args is [_, "lessons"];
         (GameManager.Instance.Live() ?? throw new InvalidOperationException("No scene is running.")).ChangeScene(EGameScene.Battle);
     }
 
@@ -64,6 +66,8 @@ sealed class BattleCommand : ScriptCommand
         if (m_IsEnd) return GameManager.Instance is not { GameEnd: EGameEnd.Count };
         if (m_IsMenu) return GameAppState.ActiveSubFsm?.TopState is PartyMenuState or StartBattleMenuState && !BlackFader.IsFading;
         if (BattleManager.IsInstanciated) BattleManager.Instance.PlaysItself = m_IsWatched;
-        return InGameBattleState.BattleData is { Started: true } && !BlackFader.IsFading;
+        if (InGameBattleState.BattleData is not { Started: true } || BlackFader.IsFading) return false;
+        if (m_IsLesson) BattleManager.Instance.Object.GetOrAdd<Lessons.CardLessons>();
+        return true;
     }
 }

@@ -1,6 +1,8 @@
 using System.Numerics;
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;
@@ -8,16 +10,17 @@ namespace PawBrawl.Modes.ActionWorld.Capture.States;
 /// <summary>The creature is the player's: it is saved first, then celebrated.</summary>
 public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(capture, ECaptureState.BuddyCaptured)
 {
-    const string c_PathCaptured = "Capture/Captured", c_Cheers = "Victory";
+    const string c_PathCaptured = "Capture/Caught", c_Cheers = "Victory";
     const float c_BuddyMinifiedScale = 0.5f, c_BulletTimeScale = 0.01f, c_BulletTimeTime = 1, c_BulletTimeCameraRotation = 360;
     const float c_BulletTimeCameraDistanceStart = 14, c_BulletTimeCameraDistanceEnd = 8, c_LongSwing = 2, c_ColorTime = 0.25f;
 
     /// <summary>Seconds that the two are seen together, and how fast the creature grows for it.</summary>
-    const float c_Cheering = 1.6f, c_Grows = 6;
+    const float c_Cheering = 1.6f, c_LongestMoment = 8, c_Grows = 6;
 
     float m_WaitTime;
     Vector3 m_BuddyScale;
-    SceneObject? m_FXPreparation;
+    SceneObject? m_FXPreparation, m_Moment;
+    List<BuddyData> m_Former = [];
 
     public override void Enter()
     {
@@ -53,8 +56,9 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
     /// <summary>Without an id nobody could find it again.</summary>
     void AddBuddyToVoduzInventory()
     {
+        m_Former = DataManager.MyPlayerBuddies;
         if (Buddy.BuddyData is not { ID: { Length: > 0 } } caught) return;
-        DataManager.InitFakeDatabase();
+        FirstVisit.Begin();
         DataManager.SetData(caught with { OwnerID = DataManager.MyPlayerID });
         ProgressionSave.ApplySave();
     }
@@ -70,7 +74,7 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         Capture.LookFromTheSide();
         m_FXPreparation = CreateFX("FX/CaptureFXPreparation");
         if (m_FXPreparation != null) m_FXPreparation.Rotation = Angles.ToRotation(0, Capture.CameraAngle, 0);
-        Capture.CreateFX(c_PathCaptured, default);
+        m_Moment = ShowMoment();
         Play(EFmodEvent.Capture_BuddyCaptured1);
         // Both laugh at the player.
         foreach (var body in (RigidBodyWrapper[])[Buddy.Navigator.RigidBody, Voduz.Navigator.RigidBody]) body.Rotation = Angles.ToRotation(0, Capture.CameraAngle + 180, 0);
@@ -79,10 +83,34 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         MicroState = MS_Cheer;
     }
 
+    /// <summary>Who it is, and what is new about it.</summary>
+    SceneObject? ShowMoment()
+    {
+        var caught = Buddy.BuddyData!.Value;
+        if (Capture.CreateFX(c_PathCaptured, default) is not { } moment) return null;
+        var same = m_Former.Where(other => other.Species == caught.Species).ToArray();
+        bool isNew = same.Length == 0, isOldest = same.All(other => other.Age < caught.Age);
+        string name = Localization.GetLocalizedText(caught.Species.ToString());
+        moment.Find("Creature")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{caught.Species}");
+        for (int i = 1; i <= 5; i++) moment.Find($"Star{i}")!.Get<Toggle>()!.IsOn = i <= caught.Age;
+        moment.Find("Record")!.Get<Text>()!.Value = isNew ? string.Format(Localization.GetLocalizedText("Ui_FirstOfIts"), name) : isOldest ? string.Format(Localization.GetLocalizedText("Ui_OldestYet"), name) : name;
+        moment.Find("Crown")!.SetActive(isOldest);
+        moment.Find("NewSpecies")!.SetActive(isNew);
+        moment.Find("NewSpeciesText")!.Get<Text>()!.Value = string.Format(Localization.GetLocalizedText("Ui_NewSpecies"), m_Former.Append(caught).Select(static buddy => buddy.Species).Distinct().Count(), (int)EBuddy.Count);
+        int points = isNew ? 10 : isOldest ? 5 : 2;
+        BuddyMarket.Gain(points);
+        moment.Find("PointsText")!.Get<Text>()!.Value = $"+{points}";
+        moment.Find("Continue")!.Get<Button>()!.Clicked += moment.Destroy;
+        return moment;
+    }
+
     void MS_Cheer()
     {
         Buddy.Object.LocalScale = Vector3.Lerp(Buddy.Object.LocalScale, m_BuddyScale, Math.Min(1, c_Grows * RealDelta));
-        if ((m_WaitTime += RealDelta) > c_BulletTimeTime + c_Cheering) MicroState = MS_FadeOutBuddy;
+        m_WaitTime += RealDelta;
+        bool isSeen = m_WaitTime > c_BulletTimeTime + c_Cheering;
+        if (m_WaitTime > c_BulletTimeTime + c_LongestMoment || isSeen && World.Get<Engine.Input.InputDevices>().WentDown(Engine.Input.EKey.E)) m_Moment.Live()?.Destroy();
+        if (m_Moment.Live() == null) MicroState = MS_FadeOutBuddy;
     }
 
     void MS_FadeOutBuddy()

@@ -1,0 +1,30 @@
+using PawBrawl.Data.Sheets.Exploration;
+
+namespace PawBrawl.Data.Collection;
+
+/// <summary>A new player begins with little, so that there is something to find. Whoever plays already keeps all he has.</summary>
+public static class FirstVisit
+{
+    const int c_Youngest = 1;
+
+    /// <summary>Whoever opens a side mode calls this first.</summary>
+    public static void Begin() => DataManager.InitFakeDatabase(Choose);
+
+    /// <summary>Of all that was laid out: the fighters of the first team, while they are young, and a handful of nets.</summary>
+    static void Choose()
+    {
+        var teams = DataManager.MyPlayerTeams;
+        foreach (var team in teams.Skip(1))
+        {
+            DataManager.GetTeamBuddiesLink(team.ID).ForEach(DataManager.RemoveData);
+            DataManager.RemoveData(team);
+        }
+        var fighters = DataManager.GetTeamBuddies(teams[0].ID);
+        DataManager.MyPlayerBuddies.Except(fighters).ToList().ForEach(DataManager.RemoveData);
+        foreach (var fighter in fighters) DataManager.SetData(fighter with { Age = c_Youngest });
+
+        var bag = DataManager.MyInventoryData;
+        bag.Elements.Clear();
+        foreach (var (net, amount) in ((ENetType, int)[])[(ENetType.Base, -1), (ENetType.Bronze, 3), (ENetType.Silver, 1)]) bag.AddElement(new CaptureNetData(net), amount);
+    }
+}
