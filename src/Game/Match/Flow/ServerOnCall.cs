@@ -65,7 +65,7 @@ public sealed class ServerOnCall : TQBehaviour
         Ask();
     }
 
-    void Ask() => new AwaitMatch().Send(answer =>
+    void Ask() => new AwaitMatch(Revision.NetworkVersion).Send(answer =>
     {
         m_LastAnswer = World.Clock.RealTime;
         if (answer.Order is { } order) Open(order);
