@@ -45,7 +45,7 @@ public sealed partial class AvatarHand : TQNetworker
     /// <summary>A blow that is on its way when the weapon is put away never lands.</summary>
     void ReceiveEnableWeapon(bool enable)
     {
-        if (!enable) SSAttack.Interrupt(m_Avatar);
+        if (!enable) m_Avatar.Interrupt();
         m_WeaponSkin.Live()?.EnableWeapon(enable);
         m_Avatar.FireWeaponEnabled(enable);
     }
