@@ -10,6 +10,7 @@ using PawBrawl.UI.Layout;
     "Match/Rules",
     "Match/Stage",
     "Match/Walking",
+    "Match/SkillFiles",
     "Match/Control Match/Fighters Match/Networked Match/Skills",
     "Match/Arena",
     "Match/Looks Match/Photos",
