@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Storage;
@@ -80,7 +81,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 break;
             }
         }
-        throw new ApiError("NO_SERVER", "No match server could be started. Please try again.", ApiError.NoServer);
+        throw new ApiError("NO_SERVER", "No match server could be started. Please try again.", EPlayFabError.MultiplayerServerError);
     }
 
     /// <summary>A server asks what to run.</summary>
@@ -143,7 +144,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
     Server Start(string region)
     {
-        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw new ApiError("NO_SERVER", "All match servers are taken. Please try again in a minute.", ApiError.NoServer);
+        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw new ApiError("NO_SERVER", "All match servers are taken. Please try again in a minute.", EPlayFabError.MultiplayerServerError);
         var server = new Server(Guid.NewGuid().ToString(), region, clock.GetUtcNow());
         m_Servers.Add(server.Id, server);
         m_Runs.RemoveAll(run => run.IsCompleted);
