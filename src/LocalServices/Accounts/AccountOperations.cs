@@ -164,7 +164,8 @@ sealed partial class AccountOperations(
     static ApiError UsernameTaken() => new("USERNAME_TAKEN", "This user name is taken.", EPlayFabError.NameNotAvailable);
     static ApiError EmailTaken() => new("EMAIL_TAKEN", "This e-mail address has an account already.", EPlayFabError.InvalidEmailAddress);
 
-    static string? AccountOf(Database data, string? player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
+    /// <summary>None for a guest.</summary>
+    public static string? AccountOf(Database data, string? player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
 }
 
 sealed record BoundAccount(string Username);

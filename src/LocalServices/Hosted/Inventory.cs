@@ -23,8 +23,11 @@ sealed class Inventory(Catalog catalog)
 
     public bool Knows(string friendlyId) => catalog.Find(friendlyId) != null;
 
-    public int Amount(Database data, string player, string friendlyId) => data.Count(
-        "SELECT COALESCE(SUM(amount), 0) FROM inventory WHERE player = ?1 AND item = ?2", player, Item(friendlyId).Id);
+    public int Amount(Database data, string player, string friendlyId) => AmountOf(data, player, Item(friendlyId).Id);
+
+    /// <summary>The same by the item's catalog id.</summary>
+    public static int AmountOf(Database data, string player, string itemId) =>
+        data.Count("SELECT COALESCE(SUM(amount), 0) FROM inventory WHERE player = ?1 AND item = ?2", player, itemId);
 
     /// <summary>Removes a stack whose item the catalog no longer has; any other stays, whatever the game thinks of it.</summary>
     public void RemoveUnknown(Database data, string player, string itemId, string stack)
@@ -36,9 +39,7 @@ sealed class Inventory(Catalog catalog)
     public void TrainBuddy(Database data, string player, string friendlyId, BuddyEconomy rules, bool won)
     {
         if (catalog.Find(friendlyId) is not { ContentType: "Buddy" } buddy) return;
-        var stored = data.First("SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3",
-            row => row.OptionalText(0), player, buddy.Id, BackendInventoryItem.c_DefaultStack);
-        var properties = stored == null ? new BuddyProperties() : JsonSerializer.Deserialize<BuddyProperties>(stored)!;
+        var properties = PropertiesOf(data, player, buddy) is { } stored ? JsonSerializer.Deserialize<BuddyProperties>(stored)! : new();
         var experience = properties.ExperienceAmount + rules.Battle + (won ? rules.Win : 0);
         var trained = new BuddyProperties(experience, Math.Min(1 + experience / rules.PerLevel, rules.MaxLevel), properties.BattleCount + 1);
         data.Run("UPDATE inventory SET properties = ?4 WHERE player = ?1 AND item = ?2 AND stack = ?3",
@@ -53,10 +54,11 @@ sealed class Inventory(Catalog catalog)
             ON CONFLICT DO UPDATE SET amount = CASE WHEN ?5 THEN 1 ELSE MIN(amount + ?4, ?6) END
             """, player, item.Id, BackendInventoryItem.c_DefaultStack, item.IsUnique ? 1 : amount, item.IsUnique, c_Most);
         if (item.IsSkin) data.Run("INSERT OR IGNORE INTO new_skins (player, friendly_id) VALUES (?1, ?2)", player, friendlyId);
-        var properties = data.First("SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3",
-            row => row.OptionalText(0), player, item.Id, BackendInventoryItem.c_DefaultStack);
-        return new GrantedItem(friendlyId, BackendInventoryItem.c_DefaultStack, amount, properties);
+        return new GrantedItem(friendlyId, BackendInventoryItem.c_DefaultStack, amount, PropertiesOf(data, player, item));
     }
+
+    static string? PropertiesOf(Database data, string player, CatalogItem item) => data.First(
+        "SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3", row => row.OptionalText(0), player, item.Id, BackendInventoryItem.c_DefaultStack);
 
     CatalogItem Item(string friendlyId) =>
         catalog.Find(friendlyId) ?? throw new InvalidOperationException($"The catalog has no '{friendlyId}'.");

@@ -17,8 +17,8 @@ sealed class PlayerDataOperations(ServiceContent content)
         api.AskCommon(nameof(GetTitleData), _ => titleData);
         api.AskAbout(nameof(GetUserData), (call, player) => Read(call.Data, player, onlyPublic: false), (call, player) => Read(call.Data, player, onlyPublic: true));
         api.Change(nameof(UpdateUserData), Update);
-        api.AskAbout(nameof(GetUserReadOnlyData), (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOf(call.Data, player))));
-        api.AskAbout(nameof(GetAccountInfo), (call, player) => Logins.InfoOf(call.Data, player, AccountOf(call.Data, player)));
+        api.AskAbout(nameof(GetUserReadOnlyData), (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOperations.AccountOf(call.Data, player))));
+        api.AskAbout(nameof(GetAccountInfo), (call, player) => Logins.InfoOf(call.Data, player, AccountOperations.AccountOf(call.Data, player)));
     }
 
     static UserData Read(Database data, string player, bool onlyPublic) => new(data
@@ -39,6 +39,4 @@ sealed class PlayerDataOperations(ServiceContent content)
         if (call.Data.Count("SELECT COUNT(*) FROM player_data WHERE player = ?1", call.Player) > c_MostKeys) throw ApiError.Invalid($"At most {c_MostKeys} keys are kept for a player.");
         return true;
     }
-
-    static string? AccountOf(Database data, string player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
 }

@@ -25,7 +25,7 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
         if (data.First("SELECT item, quantity, currency FROM purchases WHERE player = ?1 AND request = ?2",
             row => (Item: row.Text(0), Quantity: row.Int(1), Currency: row.Text(2)), call.Player, request) is { Item: not null } done)
             return new PurchaseResult([.. ContentsOf(content.Catalog.FindId(done.Item)!, done.Quantity).Select(part => new GrantedItem(part.FriendlyId, BackendInventoryItem.c_DefaultStack, part.Amount, null))],
-                Balance(data, call.Player, done.Currency));
+                Inventory.AmountOf(data, call.Player, done.Currency));
 
         var offer = shops.Find(call.Arguments.Text("storeId"), itemId, call.Arguments.Int("price"), call.Now) ?? throw ApiError.NotFound("This is not on sale any more.");
         if (offer.Price != call.Arguments.Int("price") || offer.Currency.Id != call.Arguments.Text("currencyId")) throw ApiError.Invalid("The price has changed. Please look again.");
@@ -34,7 +34,7 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
         Pay(data, call.Player, offer.Currency, (long)offer.Price * quantity);
         data.Run("INSERT INTO purchases (player, store, item, quantity, currency, price, bought, request) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8)",
             call.Player, offer.Shop.Id, itemId, quantity, offer.Currency.Id, offer.Price, call.Now, request);
-        return new PurchaseResult(inventory.Grant(data, call.Player, ContentsOf(offer.Item, quantity)), Balance(data, call.Player, offer.Currency.Id));
+        return new PurchaseResult(inventory.Grant(data, call.Player, ContentsOf(offer.Item, quantity)), Inventory.AmountOf(data, call.Player, offer.Currency.Id));
     }
 
     /// <summary>Gifts for a level or for a collection.</summary>
@@ -52,9 +52,6 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
         if (total > 0 && data.Run("UPDATE inventory SET amount = amount - ?4 WHERE player = ?1 AND item = ?2 AND stack = ?3 AND amount >= ?4", player, currency.Id, BackendInventoryItem.c_DefaultStack, total) == 0)
             throw ApiError.Invalid($"You do not have enough {currency["Title"]}.");
     }
-
-    static int Balance(Database data, string player, string currencyId) =>
-        data.Count("SELECT COALESCE(SUM(amount), 0) FROM inventory WHERE player = ?1 AND item = ?2", player, currencyId);
 
     static IEnumerable<Reward> ContentsOf(CatalogItem item, int quantity) =>
         item.Contents.Any() ? item.Contents.Select(part => part with { Amount = part.Amount * quantity }) : [new Reward(item.FriendlyId, quantity)];
