@@ -28,5 +28,7 @@ public sealed class LeagueTests
             var lumite = mail["rewardsList"]!.AsArray().Where(static reward => reward!["friendlyId"]!.ToString() == "Lumite").Select(static reward => reward!["amount"]!.ToString());
             Assert.Equal(paid[i], $"{mail["subTitle"]!.ToString().Split("place ")[1]}: {string.Join(" + ", lumite)}");
         }
+        server.Clock.Now += TimeSpan.FromDays(14);
+        Assert.DoesNotContain(await order[0].List("mailboxInbox", "title"), static title => title.EndsWith("is over"));
     }
 }
