@@ -71,7 +71,7 @@ public sealed record CancelAllMatchmakingTickets(string QueueName) : HostedReque
 public sealed record CreateMatchmakingTicket(string QueueName, MatchmakingPlayerRecord Creator, IReadOnlyList<EntityKey> MembersToMatchWith, int GiveUpAfterSeconds, string Version) : HostedRequest<CreatedTicket>;
 public sealed record JoinMatchmakingTicket(string QueueName, string TicketId, MatchmakingPlayerRecord Member, string Version) : HostedRequest<bool>;
 
-/// <summary>How a search stands.</summary>
+/// <summary>The way of a search, from its creation to a match or to nothing.</summary>
 public enum ETicket { WaitingForPlayers, WaitingForMatch, WaitingForServer, Matched, Canceled }
 
 /// <param name="Status">The name of an <see cref="ETicket"/>.</param>
