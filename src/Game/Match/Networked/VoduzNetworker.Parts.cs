@@ -10,6 +10,7 @@ public sealed partial class VoduzNetworker
 {
     public AvatarBuddies Buddies => Part(ref field);
     public AvatarCharge Charge => Part(ref field);
+    public AvatarFall Fall => Part(ref field);
     public AvatarHand Hand => Part(ref field);
     public AvatarOrders Orders => Part(ref field);
     public AvatarTalk Talk => Part(ref field);
@@ -29,6 +30,10 @@ public sealed partial class VoduzNetworker
     /// <summary>On the host, when it is let go.</summary>
     public event Action? OnUltimateUse { add => Charge.OnUltimateUse += value; remove => Charge.OnUltimateUse -= value; }
 
+    /// <summary>On every peer, when it falls and when it fights again.</summary>
+    public event Action? OnKO { add => Fall.OnKO += value; remove => Fall.OnKO -= value; }
+    public event Action? OnRespawn { add => Fall.OnRespawn += value; remove => Fall.OnRespawn -= value; }
+
     /// <summary>On the host: what the player wants, once it is allowed.</summary>
     public event Action<EVoduzActionInput>? OnActionInput { add => Orders.OnActionInput += value; remove => Orders.OnActionInput -= value; }
     public event Action<Vector2>? OnMoveInput { add => Orders.OnMoveInput += value; remove => Orders.OnMoveInput -= value; }
@@ -46,6 +51,18 @@ public sealed partial class VoduzNetworker
     {
         base.InitializePerformanceTracker();
         Charge.FollowDeeds(PerformanceTracker!);
+    }
+
+    protected override void FireKilled()
+    {
+        base.FireKilled();
+        Fall.Begin();
+    }
+
+    protected override void FireRevived()
+    {
+        base.FireRevived();
+        Fall.End();
     }
 
     T Part<T>(ref T? known) where T : AvatarPart => ReferenceEquals(known, null) ? known = Get<T>()! : known;

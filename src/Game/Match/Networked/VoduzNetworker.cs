@@ -93,7 +93,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
         FindComponent(c_ColliderName);
         m_PassiveEffectIniter = new VoduzPassiveEffectIniter(UnitProperties, this);
-        OnCrystalChanged += (was, _) => OldCrystalCount = was;
     }
 
     protected override void SpawnedInput()
@@ -143,7 +142,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
-        UpdateKnockOut();
         Velocity = Navigator?.RigidBody.Velocity ?? Vector3.Zero;
     }
 
