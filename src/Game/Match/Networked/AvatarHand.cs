@@ -43,7 +43,7 @@ public sealed partial class AvatarHand : AvatarPart
     /// <summary>A blow that is on its way when the weapon is put away never lands.</summary>
     void ReceiveEnableWeapon(bool enable)
     {
-        if (!enable) SSAttack.Interrupt(Avatar);
+        if (!enable) Avatar.Interrupt();
         m_WeaponSkin.Live()?.EnableWeapon(enable);
         Avatar.FireWeaponEnabled(enable);
     }
