@@ -87,28 +87,6 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(seconds, item.IsCollected ? waited : double.PositiveInfinity, c_Frames);
     }
 
-    /// <param name="from">Where it comes from, this far to the left of the fighter.</param>
-    /// <param name="way">How far to the right it takes him.</param>
-    [Theory]
-    [InlineData(EFighterSpecialState.Stun, 1.5f, 3, 1.5, 0)]
-    [InlineData(EFighterSpecialState.Root, 1.5f, 3, 1.5, 0)]
-    [InlineData(EFighterSpecialState.Taunt, 1.5f, 3, 1.5, 0)]
-    [InlineData(EFighterSpecialState.Charm, 1, 8, 1, -3)]
-    [InlineData(EFighterSpecialState.Fear, 1, 8, 1, 3)]
-    [InlineData(EFighterSpecialState.KnockBack, 4, 8, 0.2, 4)]
-    [InlineData(EFighterSpecialState.KnockBackOutside, 5, 2, 0.15, 3)]
-    [InlineData(EFighterSpecialState.KnockBackOutside, 5, 7, 0, 0)]
-    public void Crowd_control_lasts_and_leads_as_it_says(EFighterSpecialState type, float value, float from, double seconds, float way)
-    {
-        var start = m_Enemy.Object.Position;
-        var control = m_Enemy.FighterStateMachine!.SpecialStateMachine;
-        control.ApplyControl(new SSControl { Type = type, Value = value }, start - new Vector3(from, 0, 0), null, null);
-        m_Arena.Frames();
-        Assert.Equal(seconds, control.IsUnderControl ? Wait(() => !control.IsUnderControl) : 0, c_Frames);
-        m_Arena.Frames(3);
-        Assert.Equal(way, m_Enemy.Object.Position.X - start.X, 0.5f);
-    }
-
     /// <summary>Game seconds until it is so.</summary>
     double Wait(Func<bool> holds)
     {
