@@ -10,12 +10,11 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Skills.Projectiles;
-using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
-using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
 
