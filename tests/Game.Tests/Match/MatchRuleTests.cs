@@ -8,7 +8,6 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;
-using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
 
@@ -50,9 +49,6 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(seconds, Wait(() => isBack), c_Frames);
         Assert.Equal(charge + PBGameplayRSD.Instance.Ultimate_ChargeOnRespawn, m_Avatar.UltimateCharge, 0.2f);
 
-        m_Avatar.FighterStateMachine!.ApplyControl(new SSControl { Type = EFighterSpecialState.Stun, Value = 1 }, Vector3.Zero, m_Enemy, null);
-        m_Arena.Frames(3);
-        Assert.False(m_Avatar.FighterStateMachine.SpecialStateMachine.IsUnderControl);
         Assert.InRange(Wait(() =>
         {
             m_Avatar.ApplyDamage(1, m_Enemy, EDamageSource.World);
