@@ -4,8 +4,10 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
@@ -19,12 +21,21 @@ public sealed class MatchRuleTests : IDisposable
     /// <summary>Seconds: what is decided in one frame is done in one of the next.</summary>
     const double c_Frames = 0.07;
 
+    sealed class Fight : IMatchCourse
+    {
+        public bool IsGameStarted => true;
+        public bool IsGameOver => false;
+        public bool IsDecided => false;
+        public int PlayerCount => 2;
+    }
+
     readonly ArenaGame m_Arena = new("LD02");
     readonly VoduzNetworker m_Avatar, m_Enemy;
 
     public MatchRuleTests()
     {
         GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
+        new SceneObject("Scores").Add<GlobalScoreManager>();
         NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, m_Arena.Match.Runner.LocalPlayer, static seat => seat.Team = EPawBrawlTeam.Red);
         m_Avatar = m_Arena.AddPlayer(new(0, 0, -20));
         m_Enemy = m_Arena.AddEnemy(new(0, 0, 20));
@@ -44,9 +55,11 @@ public sealed class MatchRuleTests : IDisposable
         for (int i = 0; i < 2 * 144; i++) World.Loop.Frame(1 / 144.0); // a fast screen charges as much as a slow one
         Assert.Equal(charge + 2 * PBGameplayRSD.Instance.Ultimate_ChargePerSecond, m_Avatar.UltimateCharge, 0.05f);
 
+        Call(EBuddy.Vuzizo);
         m_Avatar.ForceKill();
         charge = m_Avatar.UltimateCharge;
         Assert.Equal(seconds, Wait(() => isBack), c_Frames);
+        Assert.Empty(BuddyNetworker.Buddies);
         Assert.Equal(charge + PBGameplayRSD.Instance.Ultimate_ChargeOnRespawn, m_Avatar.UltimateCharge, 0.2f);
 
         Assert.InRange(Wait(() =>
@@ -61,9 +74,7 @@ public sealed class MatchRuleTests : IDisposable
     [InlineData(true)]
     public void A_buddy_rests_longer_when_it_was_knocked_out_than_when_it_was_called_home(bool isKnockedOut)
     {
-        m_Avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot(nameof(EBuddy.Vuzizo)) });
-        PlayerControls.AskBuddy(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, m_Avatar.Object.Position);
-        m_Arena.Until(static () => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }]);
+        Call(EBuddy.Vuzizo);
         if (isKnockedOut) BuddyNetworker.Buddies[0].ForceKill();
         else m_Avatar.BuddyInvokers[EUnitType.Buddy1].InstantRecall();
         float rest = m_Avatar.BuddyInvokers[EUnitType.Buddy1].BuddyData.BuddyStats!.KnockoutTime * (isKnockedOut ? PBGameplayRSD.Instance.BuddyKOCooldownFactor : 1);
@@ -72,15 +83,86 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2.3f, true, 0.5)]
-    [InlineData(2.3f, false, 2)]
-    [InlineData(2.6f, true, double.PositiveInfinity)]
-    public void What_lies_within_reach_is_taken_after_a_moment(float distance, bool isDispatched, double seconds)
+    [InlineData(2.3f, true, false, 0.5)]
+    [InlineData(2.3f, false, false, 2)]
+    [InlineData(2.6f, true, false, double.PositiveInfinity)]
+    [InlineData(0.5f, true, true, double.PositiveInfinity)]
+    public void What_lies_within_reach_is_taken_after_a_moment(float distance, bool isDispatched, bool isKnockedOut, double seconds)
     {
+        if (isKnockedOut) m_Avatar.ForceKill();
         var item = PickupManager.DropItem(EPickup.Life, m_Avatar.Object.Position + new Vector3(distance, 0, 0), bouncePower: 0, isDispatched)!;
         double waited = 0;
-        for (; waited < 3 && !item.IsCollected; waited += TestGame.c_Frame) m_Arena.Frames();
+        for (; waited < (isKnockedOut ? 1.5 : 2.5) && !item.IsCollected; waited += TestGame.c_Frame) m_Arena.Frames();
         Assert.Equal(seconds, item.IsCollected ? waited : double.PositiveInfinity, c_Frames);
+    }
+
+    [Fact]
+    public void Who_comes_back_does_so_away_from_all_who_fight()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            var place = ArenaSpawner.GetBestRespawn(out _);
+            Assert.All([m_Avatar, m_Enemy], fighter => Assert.True(Vector3.Distance(place, fighter.Object.Position) > 20));
+        }
+    }
+
+    [Fact]
+    public void The_clock_brings_crunch_time_sends_the_buddies_home_and_ends_the_match()
+    {
+        var told = StartFight();
+        Call(EBuddy.Vuzizo);
+        NetworkTimer.JumpTimeForward(NetworkTimer.Instance!.Time - 62);
+        m_Arena.Seconds(0.5);
+        Assert.Empty(told);
+        m_Arena.Until(() => told.Count > 0, 2);
+        Assert.Equal(("crunch", 60, true), (told[0], NetworkTimer.Instance.Time, m_Avatar.UnitProperties.HasEffect(EPassiveEffect.CrunchTime)));
+        NetworkTimer.JumpTimeForward(57);
+        m_Arena.Until(static () => BuddyNetworker.Buddies.Count == 0, 4);
+        Assert.Equal(1, NetworkTimer.Instance.Time);
+        m_Arena.Until(() => told.Count > 1, 2);
+        Assert.Equal((0, "crunch end"), (NetworkTimer.Instance.Time, string.Join(' ', told)));
+        m_Arena.TakeErrors(); // no match host
+    }
+
+    [Fact]
+    public void The_leaders_crystals_bring_crunch_time_and_win_and_who_has_nearly_as_many_is_close()
+    {
+        var told = StartFight();
+        foreach (var (avatar, crystals, expected, isClose) in new[]
+        {
+            (m_Avatar, 299, "", false), (m_Enemy, 279, "", true), (m_Avatar, 1, "crunch", false), (m_Avatar, 99, "crunch", false), (m_Avatar, 1, "crunch near", false),
+            (m_Avatar, 99, "crunch near", false), (m_Avatar, 1, "crunch near end", false),
+        })
+        {
+            avatar.AddCrystal(crystals, harvested: false, ignoreStats: true);
+            m_Arena.Frames(2);
+            Assert.Equal((expected, isClose), (string.Join(' ', told), GlobalScoreManager.Instance!.IsCloseFight(m_Enemy.Team)));
+        }
+        m_Arena.TakeErrors(); // no match host
+    }
+
+    /// <summary>With clock and goal.</summary>
+    /// <returns>The great moments, as they come.</returns>
+    List<string> StartFight()
+    {
+        MatchCourse.Current = new Fight();
+        PawBrawlNetworkerHelper.SpawnTimerNetworker(m_Arena.Match.Runner);
+        var events = new SceneObject("Events").Add<GameplayEventsManager>();
+        GameRules.SetupRules();
+        NetworkTimer.Instance!.StartTimer();
+        List<string> told = [];
+        events.OnCrunchTime += () => told.Add("crunch");
+        events.OnNearGoal += () => told.Add("near");
+        events.OnEndGame += () => told.Add("end");
+        m_Arena.Frames(2);
+        return told;
+    }
+
+    void Call(EBuddy species)
+    {
+        m_Avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot(species.ToString()) });
+        PlayerControls.AskBuddy(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, m_Avatar.Object.Position);
+        m_Arena.Until(static () => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }]);
     }
 
     /// <summary>Game seconds until it is so.</summary>
