@@ -78,7 +78,7 @@ public sealed class SchemaTests
     public void It_is_the_same_wherever_the_sources_lie_and_covers_the_assemblies_below()
     {
         string both = HashOf(c_Doors, c_Windows);
-        Assert.Equal(both, Generate([("Z:/work/b.cs", c_Windows), ("Z:/work/a.cs", c_Doors)]).Hash);
+        Assert.Equal(both, Generate([("Z:/doors/b.cs", c_Windows), ("Z:/doors/a.cs", c_Doors)]).Hash);
         Assert.NotEqual(both, s_Hash);
 
         var (below, changed) = (Generate([("a.cs", c_Windows)]).Compilation, Generate([("a.cs", c_Windows.Replace("Panes", "Panels"))]).Compilation);
