@@ -9,7 +9,6 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
@@ -45,11 +44,12 @@ public sealed class MatchRuleTests : IDisposable
     public void Dispose() => m_Arena.Dispose();
 
     [Theory]
-    [InlineData(1, 7)]
-    [InlineData(0.5f, 3.5)]
-    public void A_knock_out_lasts_as_long_as_the_rules_say_charges_nothing_and_ends_in_safety(float factor, double seconds)
+    [InlineData(1)]
+    [InlineData(0.5f)]
+    public void A_knock_out_lasts_as_long_as_the_rules_say_charges_nothing_and_ends_in_safety(float factor)
     {
-        GameRules.Current!.Gameplay.RespawnTimeFactor = factor;
+        var rules = GameRules.Current!.Gameplay;
+        rules.RespawnTimeFactor = factor;
         bool isBack = false;
         m_Avatar.OnRespawn += () => isBack = true;
         float charge = m_Avatar.UltimateCharge;
@@ -59,15 +59,16 @@ public sealed class MatchRuleTests : IDisposable
         Call(EBuddy.Vuzizo);
         m_Avatar.ForceKill();
         charge = m_Avatar.UltimateCharge;
-        Assert.Equal(seconds, Wait(() => isBack), c_Frames);
+        Assert.Equal(PBGameplayRSD.Instance.VoduzRespawnTime * factor, Wait(() => isBack), c_Frames);
         Assert.Empty(BuddyNetworker.Buddies);
         Assert.Equal(charge + PBGameplayRSD.Instance.Ultimate_ChargeOnRespawn, m_Avatar.UltimateCharge, 0.2f);
 
-        Assert.InRange(Wait(() =>
+        double safeFor = Wait(() =>
         {
             m_Avatar.ApplyDamage(1, m_Enemy, EDamageSource.World);
             return m_Avatar.Life < m_Avatar.LifeMax;
-        }), 2.9, 3.6);
+        });
+        Assert.InRange(safeFor, rules.RespawnInvincibilityDuration - c_Frames, rules.RespawnInvincibilityDuration + 0.6); // effects end every half second
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Displays;
@@ -80,18 +81,20 @@ public sealed class MatchScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, "Small")]
-    [InlineData(7, "Medium")]
-    [InlineData(14, "Big")]
-    public void Hits_of_one_moment_make_one_number_as_large_as_they_are_together(int damage, string size)
+    [InlineData("Small")]
+    [InlineData("Medium")]
+    [InlineData("Big")]
+    public void Hits_of_one_moment_make_one_number_as_large_as_they_are_together(string size)
     {
+        var settings = SettingsRSD.Instance!;
+        int damage = size switch { "Small" => settings.MediumDamageThreshold - 1, "Medium" => settings.MediumDamageThreshold, _ => settings.BigDamageThreshold };
         PawBrawlNetworkerHelper.SpawnPopupTextManager(m_Arena.Match.Runner);
-        m_Foe.ApplyDamage(damage, m_Me, EDamageSource.World);
+        m_Foe.ApplyDamage(1, m_Me, EDamageSource.World);
         m_Arena.Frames(2);
-        m_Foe.ApplyDamage(damage, m_Me, EDamageSource.World);
+        m_Foe.ApplyDamage(damage - 1, m_Me, EDamageSource.World);
         m_Arena.Seconds(0.2);
         var number = Assert.Single(Finder.FindRoot(ERoot.Canvas)!.GetAll<PopupText>());
-        Assert.StartsWith($"{2 * damage} {size}", $"{Read(number.Object, "Text")} {number.Name}");
+        Assert.StartsWith($"{damage} {size}", $"{Read(number.Object, "Text")} {number.Name}");
     }
 
     Color MarkerOf(VoduzNetworker avatar)
