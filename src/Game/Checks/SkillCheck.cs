@@ -6,8 +6,8 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Projectiles;
 
 namespace PawBrawl.Checks;

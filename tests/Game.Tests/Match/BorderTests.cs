@@ -5,6 +5,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Skills.Projectiles;
 using PawBrawl.Match.Stage;

@@ -7,9 +7,8 @@ using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Looks;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

@@ -2,10 +2,9 @@ using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.States;
-using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Game.Tests.Match;
 

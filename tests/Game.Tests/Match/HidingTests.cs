@@ -6,6 +6,7 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Game.Tests.Match;
 

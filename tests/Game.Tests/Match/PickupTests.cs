@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;

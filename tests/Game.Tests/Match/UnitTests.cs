@@ -3,9 +3,8 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.States;
-using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -6,6 +6,7 @@ using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Spells;
 

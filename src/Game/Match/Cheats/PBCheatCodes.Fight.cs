@@ -5,8 +5,8 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl;

@@ -1,3 +1,5 @@
+using PawBrawl.Match.Rules;
+
 namespace PawBrawl.Match.Fighters;
 
 /// <summary>The anchors of the model below, which move with its bones.</summary>

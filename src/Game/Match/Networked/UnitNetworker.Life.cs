@@ -144,7 +144,7 @@ public abstract partial class UnitNetworker
     /// <summary>Once for each knock-out, on every peer.</summary>
     protected virtual void FireKilled()
     {
-        SSAttack.Interrupt(this);
+        Interrupt();
         Animation.ShowBool("Faint", true);
         Animation.ShowBool("Stun", false);
         Navigator?.StopMoving(stopVelocity: false, turnKinematic: false);
@@ -202,7 +202,7 @@ public abstract partial class UnitNetworker
 
     void RefreshUnderSkillControl()
     {
-        if (IsUnderSkillControl) SSAttack.Interrupt(this);
+        if (IsUnderSkillControl) Interrupt();
         OnUnderSkillControlChange?.Invoke();
     }
 

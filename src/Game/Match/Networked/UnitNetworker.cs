@@ -6,6 +6,7 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.States;
@@ -42,6 +43,8 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     public event Action? OnUnderSkillControlChange, OnFighterStateMachineReady;
     public event Action<EntityNetworker?>? OnTargetChange;
     public event Action<UnitNetworker>? OnBeingTargeted;
+
+    internal event Action? OnInterrupted;
 
     /// <summary>All spawned units.</summary>
     public static IReadOnlyList<UnitNetworker> Units => s_Instances;
@@ -139,10 +142,13 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     /// Something that it can do, in a class of its own. It is updated each frame on this peer, as long as networked values
     /// can be read, and shut down with the despawn.
     /// </summary>
-    protected T AddAbility<T>(T ability) where T : TQObject => m_Abilities.AddExistingTQComponent(ability);
+    protected internal T AddAbility<T>(T ability) where T : TQObject => m_Abilities.AddExistingTQComponent(ability);
 
     /// <summary>None where this peer has no such.</summary>
     public T? GetAbility<T>() where T : TQObject => m_Abilities.GetTQComponent<T>();
+
+    /// <summary>What it was about to do is over: it is knocked out, held by somebody's skill, or has to do something else.</summary>
+    internal void Interrupt() => OnInterrupted?.Invoke();
 
     internal void FireFighterStateMachineReady() => OnFighterStateMachineReady?.Invoke();
 

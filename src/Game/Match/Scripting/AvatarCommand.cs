@@ -1,7 +1,7 @@
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.Skills.States;
 
 namespace PawBrawl.Match.Scripting;
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Projectiles;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Stage;
 

@@ -5,7 +5,6 @@ using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Hud;
@@ -13,7 +12,6 @@ using PawBrawl.Match.Looks;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Analytics;
 using PawBrawl.UI.Layout;
-using PawBrawl.UI.Looks;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.Settings;
@@ -33,25 +31,23 @@ public sealed class SettingsState : PopupMenuState
 
     public SettingsState() : base(EAppState.Settings) => (m_SortingLayer, m_LogUnregisteredObjects) = (ECanvasSortingLayer.SettingsUI, false);
 
-    /// <summary>Saves the choice. Only the arena shows less at the low level.</summary>
+    /// <summary>Saves the choice.</summary>
     public static void ChangeQualityLevel(EQualityLevel level)
     {
         if (level != MainSave.QualityLevel) MainSave.QualityLevel = level;
-        ForceQualityWithoutSave(GameManager.Instance is { GameScene: EGameScene.PBPlay } ? level : EQualityLevel.Medium);
+        ForceQualityWithoutSave(PictureQuality.Level);
     }
 
     public static void ForceQualityWithoutSave(EQualityLevel level)
     {
-        Visuals.Current.Quality = level == EQualityLevel.Low ? EQuality.Low : EQuality.Medium;
+        PictureQuality.Apply(level);
         DitheringEffect.RefreshDitheringRenderScale();
-        foreach (var visual in World.Scenes.Roots().SelectMany(static root => root.GetAll<HighDefVisual>(includeInactive: true)).ToArray()) visual.Object.SetActive(level == EQualityLevel.Medium);
     }
 
     public static void ChangeFPS(EFPSTarget target)
     {
         if (target != MainSave.FPSTarget) MainSave.FPSTarget = target;
-        Visuals.Current.FrameRate = target switch { EFPSTarget.FPS_60 => 60, EFPSTarget.FPS_Screen => 0, _ => 30 };
-        AmplitudeAnalytics.Instance.UpdateFPSSettings(target);
+        PictureQuality.ApplyFrameRate();
     }
 
     public override void Enter()

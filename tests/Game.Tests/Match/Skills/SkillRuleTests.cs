@@ -1,9 +1,10 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
+using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.Zones;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

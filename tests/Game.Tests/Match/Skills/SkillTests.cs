@@ -1,15 +1,15 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Looks;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.States.Skill;
+using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
 

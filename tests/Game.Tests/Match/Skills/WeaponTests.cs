@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

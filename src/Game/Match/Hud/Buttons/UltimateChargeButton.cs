@@ -8,6 +8,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Services.Input;

@@ -3,6 +3,7 @@ using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Displays;
 

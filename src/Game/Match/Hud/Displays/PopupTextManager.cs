@@ -2,8 +2,8 @@ using System.Globalization;
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 

@@ -1,7 +1,7 @@
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 
 namespace PawBrawl.Match.Skills.Charges;
 

@@ -2,12 +2,25 @@ using System.Globalization;
 using NCalc;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 
 namespace PawBrawl.Match.Skills.Formulas;
 
 /// <summary>Amounts that depend on how somebody is doing: an expression in which words stand for live values.</summary>
 public static class Formula
 {
+    extension(SSPassiveEffectPropertyModifier modifier)
+    {
+        public float GetOperande(UnitNetworker? fighter) => modifier.UseSpecialValue ? GetProperty(modifier.SpecialValue, fighter) : modifier.Operande;
+
+        /// <summary>One step, its change made larger or smaller by how well the unit takes good and bad changes.</summary>
+        public float ApplyModification(float value, UnitNetworker? fighter, float buffFactor, float debuffFactor)
+        {
+            float delta = modifier.ApplyModificator(value, modifier.GetOperande(fighter)) - value;
+            return value + modifier.ApplyGeneralBuffDebuff(delta, buffFactor, debuffFactor);
+        }
+    }
+
     /// <summary>0 without a unit.</summary>
     public static float GetProperty(EFormulaProperty property, UnitNetworker? unit) => unit == null ? 0 : property switch
     {

@@ -2,6 +2,7 @@ using System.Text;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 

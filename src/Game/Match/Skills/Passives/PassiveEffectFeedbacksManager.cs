@@ -4,6 +4,7 @@ using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.Passives;

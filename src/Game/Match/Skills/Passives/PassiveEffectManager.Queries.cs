@@ -1,4 +1,6 @@
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Skills.Formulas;
 
 namespace PawBrawl.Match.Skills.Passives;
 

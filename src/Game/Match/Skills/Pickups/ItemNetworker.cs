@@ -4,6 +4,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;

@@ -4,6 +4,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Stage;
@@ -92,6 +93,16 @@ public static class PickupManager
         }
         if (IsCrystalPickup(pickup) && collector.UnitProperties.GetProperty(EUnitProperty.Excited, 0f) is >= 1 and < float.PositiveInfinity)
             PassiveEffectManager.ApplyPassiveEffect(collector, EPassiveEffect.Excited, PBGameplayRSD.Instance.ExcitedDuration);
+    }
+
+    extension(SSPickup pickup)
+    {
+        /// <summary>Everything comes from the collector and goes to it.</summary>
+        public void Collect(UnitNetworker? collector)
+        {
+            if (collector == null) return;
+            foreach (var effect in pickup.Effects) effect.ApplyEffectIfTargeted(collector, collector, pickup.Object, collector.Object.Position, EDamageSource.Pickup, null);
+        }
     }
 
     static ECountType CounterOf(EPickup pickup) => pickup switch

@@ -1,6 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
+using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Skills.Projectiles;
@@ -61,7 +63,8 @@ sealed partial class Flight
 
     Flight Another()
     {
-        var shot = data.LaunchAnother(m_OriginalOrigin, projectile, source, number);
+        var template = data.Template.Live() ?? PawBrawlRessourcesHelper.LoadProjectile(projectile);
+        var shot = template!.Launch(m_OriginalOrigin, projectile, source, number).Flight;
         shot.m_CloneNumber = ++m_ClonedCount + 1;
         return shot;
     }

@@ -4,6 +4,7 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
@@ -124,6 +125,6 @@ sealed partial class Flight
         data.Object.Position = position;
         m_HasHit = true;
         if (!m_BoomrangMoveBack && Way.Boomerang.Activated) Abort();
-        else data.Rest();
+        else Rest();
     }
 }

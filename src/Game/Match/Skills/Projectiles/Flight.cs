@@ -4,6 +4,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
@@ -11,7 +12,7 @@ using PawBrawl.Match.Walking;
 namespace PawBrawl.Match.Skills.Projectiles;
 
 /// <summary>One shot on its way. Every peer flies it; whom it hits is decided by the shooter's host, who tells the others.</summary>
-sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSource source, int number)
+sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSource source, int number) : IRunningSkill
 {
     const float c_DefaultDodgeDistance = 3, c_MostDodgeDistance = 100, c_HoverHeight = 1, c_Over = 1.0001f;
 
@@ -63,7 +64,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
         if (!m_Started && !isAlone) Start();
         if (isAlone)
         {
-            data.Rest();
+            Rest();
             return;
         }
         Follow();
@@ -78,7 +79,6 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
         Move(was, now);
     }
 
-    /// <summary>Lets go of all that it held. Its object may be on its way out already.</summary>
     public void Clear()
     {
         s_Flying.Remove((number, m_CloneNumber));
@@ -150,7 +150,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
     {
         if (m_BoomrangMoveBack)
         {
-            data.Rest();
+            Rest();
             return;
         }
         data.FireTargetReached(m_TargetPos);
@@ -162,7 +162,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
             return;
         }
         if (!m_HasHit) SFXManager.CreateSFX(data.Object.Position, data.MissSFX);
-        data.Rest();
+        Rest();
     }
 
     void TurnBack()
@@ -179,6 +179,18 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
     {
         m_Passenger?.Leave();
         m_Passenger = null;
+    }
+
+    /// <summary>It is over.</summary>
+    void Rest()
+    {
+        if (data.Template is not { } template || template == null)
+        {
+            data.Object.Destroy();
+            return;
+        }
+        SkillLook.End(template.Object, data.Object);
+        ReusedCopies.Return(template.Object, data.Object);
     }
 
     /// <summary>This leg ends where it is.</summary>

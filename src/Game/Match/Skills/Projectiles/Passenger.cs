@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.SkillFiles;
 
 namespace PawBrawl.Match.Skills.Projectiles;
 

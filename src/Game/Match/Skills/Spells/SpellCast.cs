@@ -6,6 +6,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Stage;
 using PawBrawl.UI.Motion;
@@ -16,7 +17,7 @@ namespace PawBrawl.Match.Skills.Spells;
 /// One spell from its casting to its end. Every peer runs it; what it does to others, and what it puts into the arena, is up
 /// to the caster's host.
 /// </summary>
-sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource source)
+sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource source) : IRunningSkill
 {
     readonly List<TweenPropertyModifier> m_TweenToDestroy = [];
 
@@ -35,7 +36,7 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
     {
         if (owner == null || !owner.InNetworkPipeline)
         {
-            data.Rest(); // without its caster it could do nothing any more
+            Rest(); // without its caster it could do nothing any more
             return;
         }
         if (!m_Started) Start();
@@ -43,7 +44,6 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
         if (!m_IsOver && data.ForwardTargetContinuously) RotateOwner();
     }
 
-    /// <summary>Lets go of all that it held. Its object may be on its way out already.</summary>
     public void Clear()
     {
         m_IsOver = true;
@@ -51,7 +51,7 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
         foreach (var tween in m_TweenToDestroy) tween.Live()?.Destroy();
         foreach (var sound in m_Lasting.Values) sound.Stop(fade: true);
         if (owner == null) return;
-        owner.OnKilled -= data.Rest;
+        owner.OnKilled -= Rest;
         if (data.StopEntrySkillAtEnd) StopEntrySkill();
     }
 
@@ -68,7 +68,7 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
             tween.Init(values);
             m_TweenToDestroy.Add(tween);
         }
-        if (data.StopEntrySkillAtEnd) owner.OnKilled += data.Rest;
+        if (data.StopEntrySkillAtEnd) owner.OnKilled += Rest;
         SkillLook.ShowSide(data.Object, owner.Team);
     }
 
@@ -76,7 +76,7 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
     {
         m_CurrentTime += World.Clock.Delta;
         if (!data.Persistent || TimeLimiter.IsNotLimited(ActionInterval, this)) LaunchAction();
-        if (!m_IsOver && (!data.Persistent || m_CurrentTime > data.Duration)) data.Rest();
+        if (!m_IsOver && (!data.Persistent || m_CurrentTime > data.Duration)) Rest();
     }
 
     void LaunchAction()
@@ -105,7 +105,18 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
         m_ActionFXCount = (m_ActionFXCount + 1) % Math.Max(1, data.ActionPerFX);
     }
 
-    public void ShowEnd() => Show(data.AtEndFX, data.AtEndSFX);
+    /// <summary>It is over.</summary>
+    void Rest()
+    {
+        Show(data.AtEndFX, data.AtEndSFX);
+        if (data.Template is not { } template || template == null)
+        {
+            data.Clear();
+            return;
+        }
+        SkillLook.End(template.Object, data.Object);
+        ReusedCopies.Return(template.Object, data.Object);
+    }
 
     void Show(SSFX fx, SoundEvent[] sounds)
     {

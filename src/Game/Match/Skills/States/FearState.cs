@@ -1,3 +1,5 @@
+using PawBrawl.Match.Rules;
+
 namespace PawBrawl.Match.Skills.States;
 
 /// <summary>Runs from the one it is afraid of.</summary>

@@ -1,5 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.States.Skill;
 using PawBrawl.Match.Stage;
 

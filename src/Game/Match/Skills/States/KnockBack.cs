@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.States;

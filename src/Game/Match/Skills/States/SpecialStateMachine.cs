@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills.States;

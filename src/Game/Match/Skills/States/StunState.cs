@@ -1,5 +1,4 @@
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.States;

@@ -1,6 +1,7 @@
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Stage;

@@ -1,4 +1,5 @@
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.States.Skill;
 

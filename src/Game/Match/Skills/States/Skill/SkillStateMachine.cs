@@ -1,3 +1,5 @@
+using PawBrawl.Match.Rules;
+
 namespace PawBrawl.Match.Skills.States.Skill;
 
 /// <summary>Runs at most one lasting skill of a fighter.</summary>

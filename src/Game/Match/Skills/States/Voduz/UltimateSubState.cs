@@ -1,6 +1,7 @@
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Match.Skills.Spells;
 

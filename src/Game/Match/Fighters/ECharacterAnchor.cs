@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Fighters;
-
-/// <summary>Places on a character where effects sit.</summary>
-public enum ECharacterAnchor { None = -1, Infos, Head, Body, Feet, RightHand, Count }

@@ -1,0 +1,4 @@
+namespace PawBrawl.Match.Rules;
+
+/// <summary>Places on a character where effects sit.</summary>
+public enum ECharacterAnchor { None = -1, Infos, Head, Body, Feet, RightHand, Count }
