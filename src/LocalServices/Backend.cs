@@ -20,7 +20,7 @@ sealed class Backend : IDisposable
     readonly Presence m_Presence;
     readonly MatchDesk m_Matches;
 
-    public Backend(LocalServerOptions options, Func<Uri> address)
+    public Backend(LocalServerOptions options, LocalServer server)
     {
         var clock = options.Clock;
         var content = new ServiceContent(options.ContentFolder);
@@ -40,7 +40,7 @@ sealed class Backend : IDisposable
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);
         var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
-        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), address, options.LetterWritten);
+        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var api = new Operations(Store, clock, options.ToolsKey);
         new GeneralOperations(content.Builds).AddTo(api);
@@ -64,9 +64,10 @@ sealed class Backend : IDisposable
         var shops = new Shops(content.Catalog, content.Economy.DailySales);
         new EconomyOperations(content.Catalog, shops, clock).AddTo(hosted);
         new Purchases(content, shops, Inventory).AddTo(hosted);
-        TicketKey = PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key"));
-        new MatchServerOperations(content.Builds, TicketKey).AddTo(hosted);
-        m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, TicketKey, address);
+        var passes = new Passes(PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key")), clock);
+        TicketKey = passes.Key;
+        new MatchServerOperations(content.Builds, passes).AddTo(hosted);
+        m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
         Hosted = new HostedApi(hosted, options.Log);
 

@@ -84,6 +84,12 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
         lock (m_Lock) return m_Parties.GetValueOrDefault(name)?.Members.Contains(player);
     }
 
+    /// <summary>All of them have been in one party.</summary>
+    public bool HaveMet(IReadOnlyList<string> players)
+    {
+        lock (m_Lock) return m_Parties.Values.Any(party => players.All(party.Members.Contains));
+    }
+
     /// <summary>Somebody waits there for friends. Of parties that met elsewhere nothing is known, so they may.</summary>
     public bool Awaits(string name)
     {

@@ -17,7 +17,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
 {
     /// <summary>Seconds between two questions about a ticket.</summary>
     public const float MinimalPollingInterval = 6;
-    public const string FirstPlayFabTeamID = "0", SecondPlayFabTeamID = "1";
+    public const string FirstPlayFabTeamID = PawBrawlServerSessionCookie.c_FirstTeam, SecondPlayFabTeamID = PawBrawlServerSessionCookie.c_SecondTeam;
     const string c_TestingQoS = "TestingQoS", c_WaitingForMatch = nameof(ETicket.WaitingForMatch), c_Canceled = nameof(ETicket.Canceled), c_Matched = nameof(ETicket.Matched);
     const int c_DefaultGiveUp = 30;
 
