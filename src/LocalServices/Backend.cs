@@ -42,7 +42,8 @@ sealed class Backend : IDisposable
         var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
         var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
-        var api = new Operations(Store, clock, options.ToolsKey);
+        var turns = new Turns();
+        var api = new Operations(Store, clock, turns, options.ToolsKey);
         new GeneralOperations(content.Builds).AddTo(api);
         var passwords = new PasswordGuard(clock);
         var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
@@ -58,7 +59,7 @@ sealed class Backend : IDisposable
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
         Game = new GraphApi("Game", api, options.Log);
 
-        var hosted = new Operations(Store, clock, options.ToolsKey);
+        var hosted = new Operations(Store, clock, turns, options.ToolsKey);
         accounts.AddHostedTo(hosted);
         new PlayerDataOperations(content).AddTo(hosted);
         var shops = new Shops(content.Catalog, content.Economy.DailySales);
@@ -71,7 +72,7 @@ sealed class Backend : IDisposable
         m_Matches.AddTo(hosted);
         Hosted = new HostedApi(hosted, options.Log);
 
-        var starHollowApi = new Operations(Store, clock, options.ToolsKey);
+        var starHollowApi = new Operations(Store, clock, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
         new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
         StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, options.Log));
@@ -89,6 +90,8 @@ sealed class Backend : IDisposable
     public byte[] TicketKey { get; }
     public Lazy<GraphApi> StarHollow { get; }
     public LetterPages Letters { get; }
+
+    public bool IsInParty(string party, string player) => m_Matches.IsInParty(party, player) == true;
 
     /// <summary>The web server is about to close, and waits for requests that are still open.</summary>
     public void Stop() => m_Matches.Stop();

@@ -23,7 +23,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
             rooms.Withdraw(call.Arguments.Text("name"), call.Player);
             return true;
         });
-        api.Ask(nameof(OpenParty), call => parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player) is { } room
+        api.Ask(nameof(OpenParty), call => parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player, call.Address) is { } room
             ? new FoundRoom(room, passes.For(call.Player, room.Name)) : new FoundRoom(null));
         api.Ask(nameof(SetPartyOpen), call =>
         {
