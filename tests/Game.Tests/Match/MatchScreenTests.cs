@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud;

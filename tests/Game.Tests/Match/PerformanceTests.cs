@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills;
 using PawBrawl.Online.Matchmaking;
 

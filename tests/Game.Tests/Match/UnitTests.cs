@@ -4,7 +4,6 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
 

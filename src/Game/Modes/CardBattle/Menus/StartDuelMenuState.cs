@@ -1,6 +1,5 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.CardBattle.Flow;
 
