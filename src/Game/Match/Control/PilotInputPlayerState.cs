@@ -91,7 +91,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         m_NextAttack = now + rest;
         VoduzControlled.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
         PlayerControls.TellAttacked(rest);
-        VoduzControlled.AttackPrediction.Attack(m_Aim != Vector2.Zero ? m_Aim : null);
+        VoduzControlled.Orders.AttackPrediction.Attack(m_Aim != Vector2.Zero ? m_Aim : null);
     }
 
     void Aim(Vector2 direction)

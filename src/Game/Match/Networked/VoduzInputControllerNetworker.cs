@@ -81,7 +81,7 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
         if (HasStateAuthority && m_VoduzNetworker.IsUnderSkillControl) return;
         var direction = GetInputDirection();
         m_VoduzNetworker.Navigator?.SetMoveControl(direction, false);
-        if (HasStateAuthority && direction != Vector2.Zero) m_VoduzNetworker.FireMoveInput(direction);
+        if (HasStateAuthority && direction != Vector2.Zero) m_VoduzNetworker.Orders.FireMoveInput(direction);
     }
 
     protected override void UpdateNetworkRemote()

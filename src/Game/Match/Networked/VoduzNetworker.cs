@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Skins;
@@ -65,6 +64,9 @@ public sealed partial class VoduzNetworker : UnitNetworker
     public PlayerVisibility PlayerVisibility { get; }
     public bool IsLocalPlayer => s_MainPlayer != null && s_MainPlayer == this;
 
+    /// <summary>Its own player stops it as soon as he attacks, before the host says so.</summary>
+    public override bool IsImmobile => base.IsImmobile || Orders.AttackPrediction.HoldsStill;
+
     public override EPBType PBType => EPBType.Avatar;
     public override EUnitType Unit => EUnitType.Avatar;
     public override ECharacter Character => ECharacter.VoduzPB;
@@ -86,13 +88,11 @@ public sealed partial class VoduzNetworker : UnitNetworker
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
-        AttackPrediction = new AttackPrediction(this);
         VoduzManager = Get<VoduzManager>()!;
         VoduzManager.Navigator.DisableDirectionSmoother();
         VoduzManager.Navigator.NetworkAnimator = NetworkAnimator;
         FindComponent(c_ColliderName);
         m_PassiveEffectIniter = new VoduzPassiveEffectIniter(UnitProperties, this);
-        OnCrystalChanged += (was, _) => OldCrystalCount = was;
     }
 
     protected override void SpawnedInput()
@@ -119,8 +119,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
     {
         base.LateSpawned();
         s_Players.Add(this);
-        if (HasStateAuthority) VoduzController = new PBVoduzController(this);
-        Control.ControllerPilot.NewPilot(this, ControllerPilot, VoduzController);
+        Orders.Begin();
         VoduzManager.StartPawBrawlState();
         if (!World.Options.Headless) Dress();
     }
@@ -143,7 +142,6 @@ public sealed partial class VoduzNetworker : UnitNetworker
     protected override void UpdateNetworkRemote()
     {
         base.UpdateNetworkRemote();
-        UpdateKnockOut();
         Velocity = Navigator?.RigidBody.Velocity ?? Vector3.Zero;
     }
 
