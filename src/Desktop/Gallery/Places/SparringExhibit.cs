@@ -10,6 +10,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
