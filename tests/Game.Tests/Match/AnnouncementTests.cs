@@ -5,7 +5,6 @@ using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
-using PawBrawl.Match.Skills;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Game.Tests.Match;

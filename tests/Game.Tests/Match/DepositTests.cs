@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills.Pickups;

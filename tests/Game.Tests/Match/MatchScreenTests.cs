@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;

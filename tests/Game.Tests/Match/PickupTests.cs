@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
