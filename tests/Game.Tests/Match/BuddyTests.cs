@@ -4,11 +4,9 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Fighting;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
 

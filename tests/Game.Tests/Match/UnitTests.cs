@@ -1,10 +1,10 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Game.Tests.Match;
 

@@ -8,7 +8,6 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Spells;
 
 namespace PawBrawl.Match.Bots;
 

@@ -5,7 +5,6 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.States.Voduz;
-using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

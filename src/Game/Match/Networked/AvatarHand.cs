@@ -2,8 +2,6 @@ using System.Numerics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -12,6 +10,8 @@ namespace PawBrawl.Match.Networked;
 public sealed partial class AvatarHand : AvatarPart
 {
     WeaponSkin? m_WeaponSkin;
+
+    public event Action<bool>? OnWeaponEnabled;
 
     [Networked(Cap = 32, Changed = nameof(Show))] public partial string WeaponInHand { get; set; }
     [Networked(Changed = nameof(Show))] public partial bool WeaponAlternativeLook { get; set; }
@@ -45,7 +45,7 @@ public sealed partial class AvatarHand : AvatarPart
     {
         if (!enable) Avatar.Interrupt();
         m_WeaponSkin.Live()?.EnableWeapon(enable);
-        Avatar.FireWeaponEnabled(enable);
+        OnWeaponEnabled?.Invoke(enable);
     }
 }
 

@@ -4,7 +4,6 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;

@@ -3,7 +3,6 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Skills;

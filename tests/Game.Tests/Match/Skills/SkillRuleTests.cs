@@ -3,7 +3,6 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Formulas;
 using PawBrawl.Match.Skills.Passives;
 
