@@ -13,6 +13,7 @@ using PawBrawl.UI.Layout;
     "Match/Walking",
     "Match/SkillFiles",
     "Match/Control Match/Fighters Match/Networked Match/Skills",
+    "Match/Minds",
     "Match/Arena",
     "Match/Looks Match/Photos",
     "Match/Flow Match/Scoring Match/Seats",

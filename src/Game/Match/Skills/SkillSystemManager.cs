@@ -49,6 +49,9 @@ public static partial class SkillSystemManager
         return ESSAttack.None;
     }
 
+    /// <summary>With which buddies of a species come into the field; none without one.</summary>
+    public static ESSAttack GetEntrySkill(string? species) => Enum.TryParse($"Buddies__{species}EntrySkill", out ESSAttack attack) ? attack : ESSAttack.None;
+
     /// <summary>The shared asset; not to be changed.</summary>
     public static SSAttack? GetAttack(UnitNetworker? fighter) => fighter != null ? PawBrawlRessourcesHelper.LoadSSAttack(GetAttackEnum(fighter)) : null;
 

@@ -45,7 +45,7 @@ public sealed class IA : TQObject
     public void Stop()
     {
         m_Stoped = true;
-        Brain.StateArena?.OnStopped();
+        Brain.Stop();
     }
 
     public void DisableTeleportation() => Move.DisableTeleportation();

@@ -1,5 +1,3 @@
-using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Brains;
@@ -13,7 +11,7 @@ public sealed class IABrain : TQObject
     public IA IA { get; private set; } = null!;
 
     /// <summary>None before the creature was called into an arena.</summary>
-    public BrainStatePawBrawl? StateArena { get; private set; }
+    public BrainState? Fighting { get; private set; }
 
     /// <summary>Seconds of the running step.</summary>
     public float DeltaTime { get; private set; }
@@ -48,8 +46,8 @@ public sealed class IABrain : TQObject
         m_StateMachine.Update();
     }
 
-    public void Stop() => StateArena?.OnStopped();
-    public void Resume() => StateArena?.OnResumed();
+    public void Stop() => Fighting?.OnStopped();
+    public void Resume() => Fighting?.OnResumed();
 
     /// <summary>Does nothing by itself: <see cref="IA.Move"/> takes orders.</summary>
     public void Wait() => m_StateMachine.ChangeState(EBrainState.Wait);
@@ -63,14 +61,10 @@ public sealed class IABrain : TQObject
         m_StateMachine.ChangeState(EBrainState.Follow);
     }
 
-    /// <summary>Sends it into the fight, for an avatar.</summary>
-    public void StartArenaState(PBBuddyData buddyData, VoduzNetworker voduzMaster)
+    /// <summary>Now it does what it is called into the arena for.</summary>
+    public void Fight(BrainState state)
     {
-        if (StateArena == null)
-        {
-            StateArena = new BrainStatePawBrawl(this, buddyData, voduzMaster);
-            m_StateMachine.RegisterState(StateArena);
-        }
+        if (Fighting == null) m_StateMachine.RegisterState(Fighting = state);
         m_StateMachine.SetState(EBrainState.PawBrawl);
     }
 }

@@ -7,7 +7,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>
 /// A buddy's own mind: hears who stands around it, who hits it or its master and whom he fights, as far as its class cares, and

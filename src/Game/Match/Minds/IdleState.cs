@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>Nothing to do: stays where it belongs, near its master or where it was called, and out of his way.</summary>
 public sealed class IdleState(BuddyFightingState fightingState) : BaseState(EBrainStateArenaSubState.Idle, fightingState)

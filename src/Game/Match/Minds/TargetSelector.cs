@@ -1,7 +1,7 @@
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Stage;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>
 /// Keeps one target from each source and hands out the first that can still be fought. Who is a target because he struck stays

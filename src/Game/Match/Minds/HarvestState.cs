@@ -1,6 +1,6 @@
 using PawBrawl.Online.Analytics;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>Strikes a deposit. Its blows look like digging then.</summary>
 public sealed class HarvestState(BuddyFightingState fightingState) : StrikingState(EBrainStateArenaSubState.Harvest, fightingState, EDurationType.Harvest)

@@ -1,4 +1,3 @@
-using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
@@ -6,7 +5,7 @@ using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Stage;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>
 /// A buddy's entrance: turned away from its master it does what it came for. Meanwhile nobody else can be called. It ends when
@@ -21,12 +20,9 @@ public sealed class EntrySkillState(FighterStateMachine stateMachine, BrainState
     BuddyNetworker Buddy => brainStateArena.BuddyNetworker;
     VoduzNetworker Master => brainStateArena.VoduzMaster;
 
-    /// <summary>None without one.</summary>
-    public static ESSAttack GetAttack(string? species) => Enum.TryParse($"Buddies__{species}EntrySkill", out ESSAttack attack) ? attack : ESSAttack.None;
-
     /// <summary>That buddy does not stay where it is called, but runs on from there.</summary>
     public static bool RunsOn(string? species) =>
-        PawBrawlRessourcesHelper.LoadSSAttack(GetAttack(species)) is { ShotProjectile.Value: not EProjectile.None and var shot }
+        PawBrawlRessourcesHelper.LoadSSAttack(SkillSystemManager.GetEntrySkill(species)) is { ShotProjectile.Value: not EProjectile.None and var shot }
         && PawBrawlRessourcesHelper.LoadProjectile(shot) is { TransportShooter.Activated: true };
 
     public override void Enter()
@@ -53,7 +49,7 @@ public sealed class EntrySkillState(FighterStateMachine stateMachine, BrainState
 
     void FireEntrySkill()
     {
-        var attack = GetAttack(Buddy.BuddyManager.BuddyType.ToString());
+        var attack = SkillSystemManager.GetEntrySkill(Buddy.BuddyManager.BuddyType.ToString());
         if (attack == ESSAttack.None)
         {
             TQLog.Error("Buddy EntrySkill incorrectly implemented, you need to create a SSAttack named [BuddyName]EntrySkill att SkillSystem/Components/Attack/Buddies/");

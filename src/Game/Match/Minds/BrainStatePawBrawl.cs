@@ -1,9 +1,9 @@
+using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.States;
 
-namespace PawBrawl.Match.Fighters.Brains;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>In an arena, for an avatar: runs the buddy's fighter machine, which begins with its entry skill.</summary>
 public sealed class BrainStatePawBrawl : BrainState
@@ -27,7 +27,6 @@ public sealed class BrainStatePawBrawl : BrainState
     public IABrain Brain => m_Brain;
     public bool IsKO => FighterStateMachine.IsKo;
 
-    /// <summary>The match stands still.</summary>
-    public void OnStopped() => FightingState.OnStopped();
-    public void OnResumed() => FightingState.OnResumed();
+    public override void OnStopped() => FightingState.OnStopped();
+    public override void OnResumed() => FightingState.OnResumed();
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Networked;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>One of the orders that a buddy carries out.</summary>
 public abstract class BaseState(EBrainStateArenaSubState reference, BuddyFightingState fightingState) : FSMState(reference)

@@ -1,7 +1,8 @@
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>Says good-bye where it stands, and tells when it is ready to go.</summary>
 public sealed class RecallingState(BuddyFightingState fightingState) : BaseState(EBrainStateArenaSubState.Recalling, fightingState)

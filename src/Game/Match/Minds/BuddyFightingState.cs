@@ -1,11 +1,12 @@
 using PawBrawl.Match.Fighters.Brains;
+using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Stage;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>A buddy that fights by itself: its mind gives orders, one of five states carries them out.</summary>
 public sealed class BuddyFightingState : FightingState

@@ -5,7 +5,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Online.Analytics;
 
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
+namespace PawBrawl.Match.Minds;
 
 /// <summary>Runs up to its target and strikes it again and again.</summary>
 public abstract class StrikingState(EBrainStateArenaSubState reference, BuddyFightingState fightingState, EDurationType duration) : BaseState(reference, fightingState)

@@ -1,0 +1,21 @@
+using PawBrawl.Match.Fighters.Buddies;
+using PawBrawl.Match.Skills.States;
+
+namespace PawBrawl.Match.Networked;
+
+/// <summary>What a buddy thinks with: a component of its template, which only its host asks.</summary>
+public interface IBuddyMind
+{
+    /// <summary>It may go now; at every step until somebody takes it away.</summary>
+    event Action? OnRecallEnd;
+
+    /// <summary>None before it has begun.</summary>
+    FighterStateMachine? FighterStateMachine { get; }
+
+    /// <summary>It is in the field, for that avatar, and does first what it came for.</summary>
+    void Begin(PBBuddyData buddyData, VoduzNetworker master);
+    void PrepareRecall();
+
+    /// <summary>It never gets up again.</summary>
+    void KnockedOut();
+}
