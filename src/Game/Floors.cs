@@ -1,4 +1,3 @@
-using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Online.Boot;
@@ -31,7 +30,6 @@ using PawBrawl.UI.Layout;
 [assembly: PawBrawl.LooksUp(typeof(MainSave), "App")]                // a language can be forced by the program's own object
 [assembly: PawBrawl.LooksUp(typeof(PerformanceTrackerRSD), "Online")] // has a row for each map that can be searched for
 [assembly: PawBrawl.LooksUp(typeof(CanvasUtility), "App")]           // the scene's camera and canvas
-[assembly: PawBrawl.LooksUp(typeof(GameManager), "Menus")]           // applies the saved picture quality
 
 namespace PawBrawl;
 

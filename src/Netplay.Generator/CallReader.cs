@@ -46,7 +46,7 @@ static class CallReader
                 """,
             Reaction = $"case {number}: {{ {string.Concat(sent.Select(p => $"var {p.Name} = {Read(p)}; "))}if (__from.Failed) return false; {Run("__info")} return true; }}",
             Description = $"{number} => new((global::PawBrawl.Netplay.ENetworkRole){attribute.ConstructorArguments[0].Value}, (global::PawBrawl.Netplay.ENetworkRole){attribute.ConstructorArguments[1].Value}, {(attribute.Named("OnTick", false) ? "true" : "false")}, {(target != null ? "true" : "false")}),",
-            Schema = $"{number}{attribute.ConstructorArguments[0].Value}{attribute.ConstructorArguments[1].Value}",
+            Schema = SchemaText.Of(method, attribute),
         };
     }
 

@@ -22,7 +22,7 @@ sealed record ClassMember(string Name, ClassHead Class, string File, int Positio
     /// <summary>Properties with a field for their first value: its name.</summary>
     public string Default { get; init; } = "";
 
-    /// <summary>Differs when the member no longer fits an older peer's.</summary>
+    /// <summary>All that an older peer would have to know to understand the member; see <see cref="SchemaText"/>.</summary>
     public string Schema { get; init; } = "";
 
     public Fault? Fault { get; init; }
@@ -33,12 +33,14 @@ sealed record ClassMember(string Name, ClassHead Class, string File, int Positio
 }
 
 /// <summary>What the generated part of a class must repeat.</summary>
-sealed record ClassHead(string Namespace, string Name, string FullName, string Base, bool IsNested)
+/// <param name="Family">Its base classes: their members come first.</param>
+sealed record ClassHead(string Namespace, string Name, string FullName, string Base, string Family, bool IsNested)
 {
     public static ClassHead Of(INamedTypeSymbol type) => new(
         type.ContainingNamespace.IsGlobalNamespace ? "" : type.ContainingNamespace.ToDisplayString(),
         type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat.WithMemberOptions(SymbolDisplayMemberOptions.None)),
         type.ToDisplayString(),
         type.BaseType!.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat),
+        string.Join(" ", type.Ancestors().Select(t => t.ToDisplayString())),
         type.ContainingType != null);
 }

@@ -18,7 +18,7 @@ static class ClassWriter
         text.Append($"partial class {head.Name}\n{{\n");
         if (properties.Length > 0) WriteProperties(text, head, properties);
         if (calls.Length > 0) WriteCalls(text, head, calls);
-        text.Append($"    public override string __Schema => base.__Schema + \"{string.Join(";", members.Select(m => m.Schema))}|\";\n}}\n");
+        text.Append($"    public override string __Schema => base.__Schema + \"{SchemaText.HashOf(members)}\";\n}}\n");
         return text.ToString();
     }
 

@@ -44,7 +44,7 @@ static class PropertyReader
             Reaction = callback == null ? "" : $"if ({test}) {changed}({was});",
             Description = $"words.Slice({at}, {form.Words}).Fill(global::PawBrawl.Netplay.Replication.EWordKind.{form.Kind});",
             Default = attribute.Named("Default", ""),
-            Schema = $"{property.Name}:{property.Type.Name}:{form.Words}",
+            Schema = SchemaText.Of(property, attribute),
         };
     }
 

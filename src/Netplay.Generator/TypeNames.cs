@@ -17,11 +17,11 @@ static class TypeNames
     public static bool Is(this ITypeSymbol type, string name) => type.OriginalDefinition.ToDisplayString() is var full
         && (full == name || full == c_Root + name || full.StartsWith(c_Root + name + "<"));
 
-    public static bool DerivesFrom(this ITypeSymbol type, string name)
+    public static bool DerivesFrom(this ITypeSymbol type, string name) => type.Is(name) || type.Ancestors().Any(t => t.Is(name));
+
+    public static IEnumerable<ITypeSymbol> Ancestors(this ITypeSymbol type)
     {
-        for (ITypeSymbol? t = type; t != null; t = t.BaseType)
-            if (t.Is(name)) return true;
-        return false;
+        for (var t = type.BaseType; t != null; t = t.BaseType) yield return t;
     }
 
     public static bool IsNetworkStruct(this ITypeSymbol type) =>

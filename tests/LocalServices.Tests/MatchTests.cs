@@ -55,6 +55,26 @@ public sealed class MatchTests
         Assert.Equal(new[] { ada.Id, ben.Id, eve.Id }.Order(), launcher.Players.Order());
     }
 
+    /// <summary>Before the first server has started, nobody knows its version.</summary>
+    [Fact]
+    public async Task Whose_game_is_of_another_version_hears_so_before_he_waits()
+    {
+        var launcher = new Launcher { Version = "2.0+5d2e" };
+        using var server = new TestServer(launcher: launcher);
+        launcher.Server = server;
+        var ada = await server.NewGuest();
+        foreach (string old in (string[])["2.0+5d2f", "1.0+5d2e", ""])
+        {
+            Assert.Equal("IncompatibleVersion", (await Assert.ThrowsAsync<RefusedException>(() => Request(old))).Code);
+            Assert.Equal("IncompatibleVersion", (await Assert.ThrowsAsync<RefusedException>(() => Search(old))).Code);
+        }
+        await Search(launcher.Version);
+        Assert.NotEqual("", Text(await Request(launcher.Version), "serverId"));
+
+        Task<JsonNode> Request(string version) => ada.Hosted("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { ada.Id }, sessionCookie = "{}", version });
+        Task<JsonNode> Search(string version) => ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 30, version });
+    }
+
     [Fact]
     public async Task A_partys_code_cannot_be_guessed_and_its_members_alone_open_it_again()
     {
@@ -111,6 +131,7 @@ public sealed class MatchTests
     {
         public TestServer Server { get; set; } = null!;
         public bool DiesOnce { get; set; }
+        public string Version { get; init; } = "";
         public string[] Players { get; private set; } = [];
 
         public async Task Run(ServerTerms terms, CancellationToken stop)
@@ -118,7 +139,7 @@ public sealed class MatchTests
             string who = "Server " + terms.Token;
             while (!stop.IsCancellationRequested)
             {
-                if ((await Server.Hosted("AwaitMatch", null, who))["order"] is not { } order) continue;
+                if ((await Server.Hosted("AwaitMatch", new { version = Version }, who))["order"] is not { } order) continue;
                 if (DiesOnce)
                 {
                     DiesOnce = false;

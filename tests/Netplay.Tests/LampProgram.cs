@@ -37,8 +37,9 @@ public sealed class LampProgram : IDisposable
         m_Game.Until(() => load.IsDone);
     }
 
-    public void Start(int mode, int players, string ticket)
+    public void Start(int mode, int players, string ticket, string version)
     {
+        Networking.Current.Version = version;
         m_Runner = new SceneObject("Runner").Add<NetworkRunner>();
         m_Runner.PlayerJoined += (_, p) => m_Events.Add($"+{p}");
         m_Runner.PlayerLeft += (_, p) => m_Events.Add($"-{p}");

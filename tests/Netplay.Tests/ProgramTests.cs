@@ -7,6 +7,7 @@ namespace PawBrawl.Netplay.Tests;
 /// <summary>Whole programs with scenes of their own, side by side on one clock.</summary>
 public sealed class ProgramTests : IDisposable
 {
+    const string c_Version = "1.0.0+5d2e";
     static readonly byte[] s_Key = [1, 2, 3, 4];
 
     readonly string m_Content = Directory.CreateTempSubdirectory("lamps").FullName;
@@ -69,7 +70,7 @@ public sealed class ProgramTests : IDisposable
 
         client.Call("Leave");
         Run(0.5);
-        client.Call("Start", (int)EGameMode.Client, 8, Ticket("Player 2"));
+        client.Call("Start", (int)EGameMode.Client, 8, Ticket("Player 2"), c_Version);
         Until(() => client.Call<string>("Lamps") == "Left=7 Right=5");
     }
 
@@ -82,6 +83,9 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal("InvalidAuthentication", Result(EGameMode.Client, Ticket("Old", minutes: -1)));
         Assert.Equal("SessionExists", Result(EGameMode.Server, ""));
         Assert.Equal("IncompatibleVersion", Result(EGameMode.Shared, ""));
+        double asked = m_Now;
+        Assert.Equal("IncompatibleVersion", Result(EGameMode.Client, Ticket("Old"), "1.0.0+5d2f"));
+        Assert.InRange(m_Now - asked, 0, 1);
         Assert.Equal("Ok", Result(EGameMode.AutoHostOrClient, Ticket("Ann")));
         Assert.Equal("GameIsFull", Result(EGameMode.Client, Ticket("Bob")));
         Assert.Equal(("Player 2", "Ann"), (m_Programs[1].Call<string>("UserId", 0), m_Programs[1].Call<string>("UserId", 1)));
@@ -138,7 +142,7 @@ public sealed class ProgramTests : IDisposable
         var directory = new SlowDirectory();
         Networking.Current.Directory = directory;
         if (knowsAddress) directory.Answer.SetResult();
-        program.Start((int)mode, 2, "");
+        program.Start((int)mode, 2, "", c_Version);
         program.Frame();
         Assert.Equal("", program.Started());
         program.Leave();
@@ -173,18 +177,18 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
-    SeparateProgram Start(EGameMode mode, int players = 8, string? ticket = null)
+    SeparateProgram Start(EGameMode mode, int players = 8, string? ticket = null, string version = c_Version)
     {
         var program = new SeparateProgram(typeof(LampProgram));
         m_Programs.Add(program);
         program.Call("SetUp", m_Content, $"program {m_Programs.Count}", m_Sessions, (Func<string, Action<string, byte[]>, Action<string, byte[]>>)m_Network.Open, s_Key);
-        program.Call("Start", (int)mode, players, ticket ?? Ticket($"Player {m_Programs.Count}"));
+        program.Call("Start", (int)mode, players, ticket ?? Ticket($"Player {m_Programs.Count}"), version);
         return program;
     }
 
-    string Result(EGameMode mode, string ticket)
+    string Result(EGameMode mode, string ticket, string version = c_Version)
     {
-        var program = Start(mode, ticket: ticket);
+        var program = Start(mode, ticket: ticket, version: version);
         Until(() => program.Call<string>("Started") != "");
         return program.Call<string>("Started");
     }

@@ -24,7 +24,7 @@ public sealed class TwoProcessTests : IDisposable
         Directory.CreateDirectory(Path.Combine(m_Content, "Things"));
         File.WriteAllText(Path.Combine(m_Content, "Things", "Lamp.xml"), "<Object name='Lamp'><Lamp/></Object>");
         m_Host.SetUpSockets(m_Content, m_Sessions);
-        m_Host.Start((int)EGameMode.Host, players: 2, "");
+        m_Host.Start((int)EGameMode.Host, players: 2, "", "");
         int id = m_Host.Spawn(1);
 
         using var client = StartClient(m_Sessions.Single().Value);
@@ -78,7 +78,7 @@ public sealed class TwoProcessTests : IDisposable
         using (var program = new LampProgram())
         {
             program.SetUpSockets(content, new ConcurrentDictionary<string, string> { ["/Hall"] = address });
-            program.Start((int)EGameMode.Client, players: 2, "");
+            program.Start((int)EGameMode.Client, players: 2, "", "");
             string said = "";
             for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < c_Patience && !program.Events().Contains("end");)
             {

@@ -13,5 +13,5 @@ void main()
     if (vPlace.y > cutOff) discard;
     sieve(alpha * line.a);
     vec3 own = vColour.rgb * vColour.rgb * vec3(.42, .30, .46) + vec3(.03, .0, .05);    // a dark version of its own colour
-    pixel = vec4(mix(line.rgb, own, step(.999, line.b)), 1.);                           // unless it has one of its own
+    pixel = vec4(all(greaterThan(line.rgb, vec3(.999))) ? own : line.rgb, 1.);          // unless it was given one
 }

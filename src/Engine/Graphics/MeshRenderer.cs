@@ -76,7 +76,8 @@ public class MeshRenderer : Renderer
         get
         {
             var world = Object.WorldMatrix;
-            if (MeshAt(EModelDetail.Match) is not { } mesh) return (world.Translation, 1);
+            // A picture may be taken as soon as the finest mesh is there, which can be before this one.
+            if ((MeshAt(EModelDetail.Match) ?? m_Built[(int)EModelDetail.Lobby]) is not { } mesh) return (world.Translation, 1);
             var size = new Vector3(
                 new Vector3(world.M11, world.M12, world.M13).LengthSquared(),
                 new Vector3(world.M21, world.M22, world.M23).LengthSquared(),

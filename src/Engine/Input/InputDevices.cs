@@ -69,6 +69,9 @@ public sealed class InputDevices : LoopSystem
 
     public bool AnyKey { get; private set; }
 
+    /// <summary>One went down in this frame: whoever still holds another has pressed nothing.</summary>
+    public bool AnyKeyDown { get; private set; }
+
     /// <summary>The left stick, or the arrow keys and WASD; x right, y up, no longer than 1.</summary>
     public Vector2 LeftStick => Shorten(new Vector2(m_Axes[0], m_Axes[1]) + new Vector2(Pair(EKey.D, EKey.RightArrow, EKey.A, EKey.LeftArrow), Pair(EKey.W, EKey.UpArrow, EKey.S, EKey.DownArrow)));
 
@@ -128,12 +131,13 @@ public sealed class InputDevices : LoopSystem
     protected internal override void BeginFrame()
     {
         foreach (var source in Sources) source.Feed(this);
-        AnyKey = false;
+        AnyKey = AnyKeyDown = false;
         for (int i = 0; i < c_Keys; i++)
         {
             ref var k = ref m_Keys[i];
             (k.Down, k.Up, k.Held) = (k.ToldDown, k.ToldUp, k.Told);
             k.ToldDown = k.ToldUp = false;
+            AnyKeyDown |= k.Down;
             AnyKey |= k.Held || k.Down;
         }
         MouseDelta = m_NextMouse - Mouse;

@@ -58,14 +58,17 @@ sealed class SoundMixer
         {
             if (!instance.Loops)
             {
-                if (Playing.Exists(other => other.Name == instance.Name && Clock - other.Begun < c_Apart))
-                {
-                    m_Ended.Add(instance);
-                    return;
-                }
                 var equal = 0;
                 for (var i = Playing.Count - 1; i >= 0; i--)
-                    if (Playing[i].Name == instance.Name && ++equal >= c_Equal) Playing[i].Stop();
+                {
+                    if (Playing[i].Name != instance.Name) continue;
+                    if (Clock - Playing[i].Begun < c_Apart)
+                    {
+                        m_Ended.Add(instance);
+                        return;
+                    }
+                    if (++equal >= c_Equal) Playing[i].Stop();
+                }
             }
             instance.Begun = Clock;
             Playing.Add(instance);

@@ -21,10 +21,8 @@ public sealed class LocalProcesses(string program, string address, string data) 
     {
         DeleteAbandoned();
         string folder = Directory.CreateTempSubdirectory(c_Folder).FullName;
-        var start = new ProcessStartInfo(Host ?? Own, [.. Host != null ? [program] : Array.Empty<string>(), "--on-call", "--services", terms.Services.ToString(), "--address", address, "--data", folder])
-        {
-            RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true, CreateNoWindow = true,
-        };
+        var start = ServerWith("--on-call", "--services", terms.Services.ToString(), "--address", address, "--data", folder);
+        start.RedirectStandardOutput = start.RedirectStandardError = start.RedirectStandardInput = start.CreateNoWindow = true;
         start.Environment["PAWBRAWL_SERVER_TOKEN"] = terms.Token;
         start.Environment["PAWBRAWL_TICKET_KEY"] = Convert.ToBase64String(terms.TicketKey);
         start.Environment["PAWBRAWL_BATTLES"] = Path.GetFullPath(Path.Combine(data, c_Battles));
@@ -56,9 +54,8 @@ public sealed class LocalProcesses(string program, string address, string data) 
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
-    /// <summary>What runs this program runs the server too; none for a program that brings its own .NET.</summary>
-    static string? Host => Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet" ? path : null;
-
-    /// <summary>The server's program, which is built beside its assembly.</summary>
-    string Own => Path.ChangeExtension(program, OperatingSystem.IsWindows() ? ".exe" : null);
+    /// <summary>What runs this program runs the server too. One that brings its own .NET has the server's program beside its assembly.</summary>
+    ProcessStartInfo ServerWith(params string[] arguments) =>
+        Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) == "dotnet" ? new(path, [program, .. arguments])
+        : new(Path.ChangeExtension(program, OperatingSystem.IsWindows() ? ".exe" : null), arguments);
 }

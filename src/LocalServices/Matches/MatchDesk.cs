@@ -39,7 +39,7 @@ sealed class MatchDesk : IDisposable
         m_Parties = new Parties(IPAddress.Parse(options.Host), ticketKey, options.Clock, options.Log);
         m_Operations = new MatchOperations(m_Servers, rooms, m_Parties, regions, m_Beacon);
         m_Queue = new MatchQueue(m_Servers, players => presence.SeenWithin(s_Alive).Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log, m_Stop.Token);
-        m_QueueOperations = new QueueOperations(m_Queue, store);
+        m_QueueOperations = new QueueOperations(m_Queue, m_Servers, store);
         m_Work = Task.Run(() => Work(options.Log));
     }
 

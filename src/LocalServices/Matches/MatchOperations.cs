@@ -39,7 +39,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
             parties.SetOpen(call.Arguments.Text("name"), call.Arguments.Flag("isOpen"), call.Player);
             return true;
         });
-        api.WaitFromMatchServer("AwaitMatch", async (_, server) => new { Order = await Servers.AwaitOrder(server) });
+        api.WaitFromMatchServer("AwaitMatch", async (arguments, server) => new { Order = await Servers.AwaitOrder(server, arguments.Text("version")) });
         api.WaitFromMatchServer("OpenMatch", (arguments, server) =>
         {
             var room = RoomOf(arguments);
@@ -65,8 +65,11 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
         if (!Guid.TryParseExact(arguments.Text("sessionId"), "D", out var session)) throw ApiError.Invalid("A session needs an id of its own.");
         if (players.Count > c_MostPlayers || !players.Contains(player)) throw ApiError.Invalid($"A server is there for whoever asks for it and {c_MostPlayers - 1} others at most.");
         if (cookie.Length > c_LongestCookie) throw ApiError.Invalid("The session's cookie is too long.");
+        string version = arguments.Text("version");
+        Servers.CheckVersion(version);
         string region = arguments.Texts("preferredRegions").FirstOrDefault(name => regions.Any(known => known.Name == name)) ?? regions[0].Name;
         string? server = await Servers.Open(new MatchOrder(session.ToString(), region, cookie, players));
+        Servers.CheckVersion(version);
         return new RequestedServer(region, session.ToString(), server, arguments.Text("buildAlias"), Environment.MachineName);
     }
 }

@@ -143,6 +143,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             if (servers == null) throw Refuse(EMatchmakingError.QueueNotFound, "These services start no match servers.");
             var order = new MatchOrder(match.Id, match.Region, CookieFor(pair, match), [.. match.Members.Select(static member => member.Player.Player)]);
             while (await servers.Open(order) == null) { }
+            servers.CheckVersion(pair.Tickets[0].Members[0].Version);
         }
         catch (Exception e)
         {

@@ -11,7 +11,8 @@ sealed record MatchState(string MatchId, string Region, IReadOnlyList<MatchMembe
 sealed record QueueStatistics(double? AverageSeconds);
 
 /// <summary>Searching for a match with others. Each queue is a name; who names the same one meets.</summary>
-sealed class QueueOperations(MatchQueue queue, Store store)
+/// <param name="servers">None where nobody can play anyway.</param>
+sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Store store)
 {
     const int c_LongestName = 64, c_MostRegions = 30;
     static readonly TimeSpan s_LongestSearch = TimeSpan.FromMinutes(10);
@@ -51,13 +52,15 @@ sealed class QueueOperations(MatchQueue queue, Store store)
     static string EntityOf(Database data, string player) => data.First("SELECT entity_id FROM players WHERE id = ?1", static row => row.Text(0), player)!;
 
     /// <summary>Who he is and how strong say the services; his game says the rest.</summary>
-    static Searcher SearcherOf(PlayerCall call, string name)
+    Searcher SearcherOf(PlayerCall call, string name)
     {
+        string version = call.Arguments.Text("version");
+        servers?.CheckVersion(version);
         var attributes = call.Arguments.Record(name).Record("attributes");
         var latencies = attributes.Records("Latencies").Take(c_MostRegions).DistinctBy(static latency => latency.Text("Region")).ToDictionary(static latency => latency.Text("Region"), static latency => latency.Int("Latency"));
         var modes = attributes.Texts("ArenaGameModes");
         if (latencies.Count == 0 || modes.Count == 0) throw MatchQueue.Refuse(EMatchmakingError.InvalidPlayerAttributes, "A search needs latencies and game modes.");
         var (entity, rating) = call.Data.First("SELECT entity_id, rating FROM players WHERE id = ?1", static row => (row.Text(0), row.Real(1)), call.Player);
-        return new(call.Player, entity, rating, attributes.Text("GameVersion"), latencies, modes);
+        return new(call.Player, entity, rating, version == "" ? attributes.Text("GameVersion") : version, latencies, modes);
     }
 }

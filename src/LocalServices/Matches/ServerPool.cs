@@ -48,6 +48,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     readonly Dictionary<string, Server> m_Servers = [];
     readonly List<Task> m_Runs = [];
     DateTimeOffset m_NotBefore;
+    string m_Version = "";
     bool m_IsClosed;
 
     public int Count { get { lock (m_Lock) return m_Servers.Count; } }
@@ -83,12 +84,21 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         throw new ApiError("NO_SERVER", "No match server could be started. Please try again.", ApiError.NoServer);
     }
 
+    /// <summary>No server would let in a game of another version. Nothing is known before the first server has asked.</summary>
+    public void CheckVersion(string version)
+    {
+        lock (m_Lock)
+            if (m_Version != "" && version != m_Version) throw MatchQueue.Refuse(EMatchmakingError.IncompatibleVersion, $"The match servers run version {m_Version} of the game.");
+    }
+
     /// <summary>A server asks what to run.</summary>
+    /// <param name="version">That of its program.</param>
     /// <returns>None when it is to ask again.</returns>
     /// <exception cref="ApiError">It is to end.</exception>
-    public async Task<MatchOrder?> AwaitOrder(string id)
+    public async Task<MatchOrder?> AwaitOrder(string id, string version)
     {
         var server = Find(id);
+        lock (m_Lock) m_Version = version;
         if (server.IsFree && clock.GetUtcNow() - server.Started > s_LongestWait) throw ApiError.NotSignedIn();
         var order = server.Order.Task;
         if (await Task.WhenAny(order, Task.Delay(s_AskAgainAfter, stop)) == order) return await order;

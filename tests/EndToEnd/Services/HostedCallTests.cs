@@ -13,7 +13,7 @@ namespace PawBrawl.EndToEnd;
 /// <summary>The hosted service's operations as the game asks for them.</summary>
 public sealed class HostedCallTests
 {
-    const string c_CustomId = "made-up-and-secret-1";
+    const string c_CustomId = "made-up-and-secret-1", c_Version = "1.0+5d2e";
     readonly HashSet<string> m_Sent = [];
     readonly Launcher m_Launcher = new();
 
@@ -83,9 +83,9 @@ public sealed class HostedCallTests
     async Task AskForMatch(LoginResult player)
     {
         string region = (await Send(new ListQosServers())).Servers.Single().Region, session = Guid.NewGuid().ToString(), name = session + "@1.0";
-        var asked = Send(new RequestMultiplayerServer("main", [region], session, [player.PlayFabId], "{}"));
+        var asked = Send(new RequestMultiplayerServer("main", [region], session, [player.PlayFabId], "{}", c_Version));
         PlayFabCredentials.Use("", (await m_Launcher.Started.Task).Token);
-        var order = (await Send(new AwaitMatch())).Order!;
+        var order = (await Send(new AwaitMatch(c_Version))).Order!;
         Assert.Equal((session, player.PlayFabId), (order.SessionId, order.Players.Single()));
         Assert.True(await Send(new OpenMatch(name, region, "arena:7")));
         Assert.Equal(session, (await asked).SessionId);
@@ -102,8 +102,8 @@ public sealed class HostedCallTests
         const string queue = "Main";
         var searcher = new MatchmakingPlayerRecord(player.EntityToken!.Entity!, new(1, [new("WestEurope", 20)], "1.0", ["TeamVersus"]));
         await Send(new CancelAllMatchmakingTickets(queue));
-        string ticket = (await Send(new CreateMatchmakingTicket(queue, searcher, [], 30))).TicketId;
-        await Refused(EPlayFabError.AlreadyJoinedTicket, new JoinMatchmakingTicket(queue, ticket, searcher));
+        string ticket = (await Send(new CreateMatchmakingTicket(queue, searcher, [], 30, c_Version))).TicketId;
+        await Refused(EPlayFabError.AlreadyJoinedTicket, new JoinMatchmakingTicket(queue, ticket, searcher, c_Version));
         Assert.Equal("Canceled", (await Send(new GetMatchmakingTicket(queue, ticket))).Status);
         await Send(new CancelMatchmakingTicket(queue, ticket));
         await Refused(EPlayFabError.MatchNotFound, new GetMatch(queue, ticket));

@@ -32,6 +32,18 @@ public sealed class MaterialTests : IDisposable
         Assert.Contains("Nowhere/Nothing", Assert.Single(m_Game.TakeErrors()));
     }
 
+    /// <summary>Whoever waits for the finest mesh before he takes a picture must not find the model out of sight.</summary>
+    [Fact]
+    public void A_model_is_as_large_as_whichever_mesh_is_there_first()
+    {
+        var renderer = new SceneObject("Lost").Add<MeshRenderer>(r => r.Model = "Nowhere/Nothing");
+        m_Game.Until(() => renderer.MeshAt(EModelDetail.Lobby) != null);
+        var early = renderer.Bounds;
+        m_Game.Until(() => renderer.MeshAt(EModelDetail.Match) != null);
+        Assert.Equal(renderer.Bounds, early);
+        m_Game.TakeErrors();
+    }
+
     [Fact]
     public void Materials_of_one_renderer_add_up()
     {

@@ -75,6 +75,8 @@ public sealed class CollectionTests : IDisposable
         var given = DataManager.GetTeamBuddies(DataManager.MyPlayerTeams[0].ID)[0];
         BuddyMarket.GiveAway([given], 8);
         BuddyMarket.GiveAway([], 5);
+        // Nobody gives all of them.
+        BuddyMarket.GiveAway(DataManager.MyPlayerBuddies, 100);
         ProgressionSave.ApplySave();
         DataManager.Reset();
         DataManager.InitFakeDatabase();

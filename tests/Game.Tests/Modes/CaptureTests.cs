@@ -46,8 +46,10 @@ public sealed class CaptureTests : IClassFixture<CaptureGame>
     {
         var capture = m_World.Practice.Catch(EBuddy.Duzod, age: 1, ENetType.Gold);
         string id = capture.Buddy.BuddyData!.Value.ID;
+        int knowledge = BuddyMarket.Knowledge;
         m_World.Play(capture, clumsiness: 0, until: () => CaptureGame.StateOf(capture) == ECaptureState.BuddyCaptured);
         Assert.Contains(DataManager.MyPlayerBuddies, buddy => buddy.ID == id);
+        Assert.True(BuddyMarket.Knowledge > knowledge);
         GiveUp(capture);
         Assert.Equal(ECaptureState.BuddyCaptured, CaptureGame.StateOf(capture));
         m_World.Game.Until(() => capture == null);

@@ -1,4 +1,7 @@
+using PawBrawl.Data.Saves;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Sound;
+using PawBrawl.Menus.Settings;
 
 namespace PawBrawl.Game.Tests.Services;
 
@@ -126,6 +129,25 @@ public sealed class AudioPlayerTests : IDisposable
         m_Player.PlayMusic(s_Menu);
         Game.Frames();
         Assert.Equal(["PawBrawl_Music_Menu"], Playing(EFmodBusTarget.Master));
+    }
+
+    [Theory]
+    [InlineData("MasterVolume", EFmodBusTarget.Master)]
+    [InlineData("SFX", EFmodBusTarget.Effects)]
+    [InlineData("Music", EFmodBusTarget.Music)]
+    public void Each_slider_and_switch_of_the_settings_changes_its_own_volume(string name, EFmodBusTarget bus)
+    {
+        new SceneObject("Saves").Add<MainSave>();
+        var settings = new AudioContentTabRenderer();
+        EFmodBusTarget[] buses = [EFmodBusTarget.Master, EFmodBusTarget.Effects, EFmodBusTarget.Music];
+        void Expect(float volume) => Assert.Equal(buses.Select(b => b == bus ? volume : 1), buses.Select(b => m_Player.GetBus(b)!.Volume));
+        settings.OnUISlider(new SceneObject(name + "Slider").Add<Slider>(), 0.5f);
+        Expect(0.5f);
+        var button = new SceneObject(name + "Toggle").Add<Toggle>();
+        settings.OnUIToggle(button, false);
+        Expect(0);
+        settings.OnUIToggle(button, true);
+        Expect(0.5f);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class TemplateExhibit : Exhibit
         ["UI/Common/PopUps/", "UI/Game/", "UI/Menu/", "UI/PawBrawl/Mail/", "UI/PawBrawl/Menu/", "UI/Tutorial/", "PawBrawl/UI/", "ActionWorld/Hud/", "ActionWorld/Capture/", "Battle/Hud/", "Overworld/Hud/", "PB_MetaGames/Prefabs/", "PB_VivuvevIvovaruva/Hud/"];
 
     /// <summary>These are made for what they are opened with, or for their scene; the pages "Notices" and "Overworld" show most of them.</summary>
-    static readonly string[] s_NeedData = ["/LevelUpPopUp", "RewardPopUp", "/BuddyClassDescriptionPopup", "/DayWinsPopup", "/CatalogItemInformationPopup", "Overworld/Hud/GameUI"];
+    static readonly string[] s_NeedData = ["/LevelUpPopUp", "RewardPopUp", "/BuddyClassDescriptionPopup", "/DayWinsPopup", "/LastOfItsKindPopUp", "/CatalogItemInformationPopup", "Overworld/Hud/GameUI"];
 
     public override IEnumerable<string> Names => World.Assets.Files
         .Where(f => f.Extension == ".xml" && s_Folders.Any(f.Address.StartsWith) && !s_NeedData.Any(f.Address.EndsWith))

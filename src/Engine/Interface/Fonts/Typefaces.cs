@@ -15,7 +15,7 @@ public sealed class Typefaces
     sealed class Borrowed(bool bold)
     {
         public readonly List<Typeface> Faces = [];
-        public readonly Lazy<Queue<string>> Others = new(() => new Queue<string>(ContentFonts().Concat(MachineFonts(bold))));
+        public readonly Lazy<Queue<string>> Others = new(() => new Queue<string>(MachineFonts(bold)));
     }
 
     public Typefaces()
@@ -60,9 +60,6 @@ public sealed class Typefaces
         try { return Open(Path.GetFileName(path), path, 52, 8); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or KeyNotFoundException or ArgumentException or IndexOutOfRangeException) { return null; }
     }
-
-    /// <summary>Letters of other scripts that the game brings along.</summary>
-    static IEnumerable<string> ContentFonts() => Path.Combine(World.Options.ContentFolder, "Fonts") is var folder && Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.otf").Order(StringComparer.Ordinal) : [];
 
     /// <summary>Upright fonts, those with many scripts and of the right weight first.</summary>
     static IEnumerable<string> MachineFonts(bool bold)

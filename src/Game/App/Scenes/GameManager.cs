@@ -7,7 +7,6 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Menus.Settings;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
@@ -118,8 +117,7 @@ public partial class GameManager : BaseSceneManager
         base.OnCreate();
         if (!TQSetup_Context.IsInstanciated) TQSetup_Context.Instance.LevelContext = m_ForcedEditorLevelContext;
         if (StandaloneScene) StandaloneAddressableLoading();
-        SettingsState.ChangeQualityLevel(MainSave.QualityLevel);
-        SettingsState.ChangeFPS(MainSave.FPSTarget);
+        PictureQuality.ApplySaved();
         if (m_CreateGameCanvas && !World.Options.IsServer) CreateGameCanvas();
         SetWaitingStatus(true);
         if (!Main.MainMenuInGame) SetWaitingStatus(false);

@@ -32,5 +32,8 @@ public enum EPlayFabError
     Unauthorized = 2056,
     RequestTypeMismatch = 2058,
     BadRequest = 2059,
+
+    /// <summary>No match server would let this program in.</summary>
+    IncompatibleVersion = 2100,
     CatalogBadRequest = 4013,
 }

@@ -14,7 +14,7 @@ public sealed record RequestedServer(string Region, string SessionId, string? Se
 
 /// <summary>A match server for these players alone. The answer comes once they can join.</summary>
 /// <param name="PreferredRegions">The best first.</param>
-public sealed record RequestMultiplayerServer(string BuildAlias, IReadOnlyList<string> PreferredRegions, string SessionId, IReadOnlyList<string> InitialPlayers, string SessionCookie) : HostedRequest<RequestedServer>;
+public sealed record RequestMultiplayerServer(string BuildAlias, IReadOnlyList<string> PreferredRegions, string SessionId, IReadOnlyList<string> InitialPlayers, string SessionCookie, string Version) : HostedRequest<RequestedServer>;
 
 /// <param name="Address">Without a host it is that of the services.</param>
 public sealed record Room(string Name, string Region, string Address);
@@ -33,7 +33,8 @@ public sealed record MatchOrder(string SessionId, string Region, string SessionC
 public sealed record AwaitedMatch(MatchOrder? Order);
 
 /// <summary>A match server asks what to run. Without an order it asks again; refused, it ends.</summary>
-public sealed record AwaitMatch : HostedRequest<AwaitedMatch>;
+/// <param name="Version">Games of other versions are told so before they search.</param>
+public sealed record AwaitMatch(string Version) : HostedRequest<AwaitedMatch>;
 
 /// <summary>A match server's players can join.</summary>
 public sealed record OpenMatch(string Name, string Region, string Address) : HostedRequest<bool>;
@@ -60,8 +61,8 @@ public sealed record CreatedTicket(string TicketId);
 public sealed record CancelAllMatchmakingTickets(string QueueName) : HostedRequest<bool>;
 
 /// <param name="MembersToMatchWith">The rest of the party. The search begins when all have joined the ticket.</param>
-public sealed record CreateMatchmakingTicket(string QueueName, MatchmakingPlayerRecord Creator, IReadOnlyList<EntityKey> MembersToMatchWith, int GiveUpAfterSeconds) : HostedRequest<CreatedTicket>;
-public sealed record JoinMatchmakingTicket(string QueueName, string TicketId, MatchmakingPlayerRecord Member) : HostedRequest<bool>;
+public sealed record CreateMatchmakingTicket(string QueueName, MatchmakingPlayerRecord Creator, IReadOnlyList<EntityKey> MembersToMatchWith, int GiveUpAfterSeconds, string Version) : HostedRequest<CreatedTicket>;
+public sealed record JoinMatchmakingTicket(string QueueName, string TicketId, MatchmakingPlayerRecord Member, string Version) : HostedRequest<bool>;
 
 public sealed record TicketState(string Status, string? MatchId, string? CancellationReason);
 

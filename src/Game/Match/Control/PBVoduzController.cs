@@ -34,7 +34,7 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     {
         if (voduzControlled.Killed || !voduzControlled.BuddyInvokers.TryGetValue(unit, out var invoker)) return;
         invoker.FireInput(input, spawnedBuddy, position ?? Vector3.Zero, onSuccessed, onCancelled);
-        voduzControlled.FireBuddyInput(unit);
+        voduzControlled.Buddies.FireBuddyInput(unit);
     }
 
     /// <summary>An attack that comes too soon is told back; an ultimate without its charge does nothing.</summary>

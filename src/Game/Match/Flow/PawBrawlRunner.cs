@@ -109,7 +109,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         }
         CoroutineManager.StopCoroutine(m_LongConnectionErrorCatcher);
         if (m_TimeOutExited || this == null) return;
-        if (fault != null) GiveUp($"{Localization.GetLocalizedText("ConnectionFailed")}\nServer connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
+        if (fault != null) GiveUp($"{Localization.GetLocalizedText(fault == nameof(EShutdownReason.IncompatibleVersion) ? "OtherVersion" : "ConnectionFailed")}\nServer connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
         else if (WaitingRoom.Instance is { HasStateAuthority: true }) PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
         // Who joins a server knows only its address.
         else if (m_Runner.SessionProperties.TryGetValue(c_Slots, out int slots)) MatchmakingData.SlotCount = slots;

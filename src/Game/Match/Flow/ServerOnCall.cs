@@ -28,7 +28,6 @@ public sealed class ServerOnCall : TQBehaviour
     {
         ServerSettings.PrepareForCookies();
         World.Scenes.Keep(new SceneObject(nameof(ServerOnCall)).Add<ServerOnCall>().Object);
-        Networking.Current.Version = Revision.CompleteRevision;
     }
 
     /// <summary>The server's scene is there: for the first time, or because the match is over.</summary>
@@ -66,7 +65,7 @@ public sealed class ServerOnCall : TQBehaviour
         Ask();
     }
 
-    void Ask() => new AwaitMatch().Send(answer =>
+    void Ask() => new AwaitMatch(Revision.NetworkVersion).Send(answer =>
     {
         m_LastAnswer = World.Clock.RealTime;
         if (answer.Order is { } order) Open(order);

@@ -12,9 +12,9 @@ using PawBrawl.Match.Hud.Markers;
 using PawBrawl.Match.Hud.Talk;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Stage;
 using Tarvo.Data.PawBrawl;
-using PawBrawl.Match.Scoring;
 
 namespace PawBrawl.Match.Hud;
 

@@ -10,19 +10,14 @@ using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
-/// <summary>
-/// The ultimate an avatar carries, how far that is charged, and how it is let go: a part of its own beside the
-/// <see cref="VoduzNetworker"/>, whose callers find it by the names below.
-/// </summary>
-public sealed partial class AvatarCharge : TQNetworker
+/// <summary>The ultimate an avatar carries, how far that is charged, and how it is let go.</summary>
+public sealed partial class AvatarCharge : AvatarPart
 {
     /// <summary>A finger may slip a little beyond the reach.</summary>
     const float c_RangeTolerance = 1;
 
     /// <summary>Where the player wants it to go: a place, or a direction.</summary>
     Vector3? m_UltimateGestureInfo;
-
-    VoduzNetworker m_Avatar = null!;
 
     public event Action<float>? OnUltimateChargeChanged;
     public event Action? OnUltimateChange;
@@ -54,11 +49,11 @@ public sealed partial class AvatarCharge : TQNetworker
     /// <summary>On the host: pays for the ultimate and casts it where its player wanted it. False when nothing was cast.</summary>
     public bool TryLaunchUltimate()
     {
-        if (m_Avatar.Killed || UltimateCharge < UltimateChargeCost || !Enum.TryParse(Ultimate, out ESpell spell) || SkillSystemManager.GetSSSpell(Ultimate) is not { } template) return false;
+        if (Avatar.Killed || UltimateCharge < UltimateChargeCost || !Enum.TryParse(Ultimate, out ESpell spell) || SkillSystemManager.GetSSSpell(Ultimate) is not { } template) return false;
         RPC_CameraUltimate();
         OnUltimateUse?.Invoke();
         (UltimateChargeDuration, UltimateChargeAddPerf, UltimateChargeAddBonus) = (0, 0, 0);
-        SkillSystemManager.ActionSpell(EDamageSource.VoduzUltimate, spell, TakeGesture(template.UltimateUI), m_Avatar, null, 0);
+        SkillSystemManager.ActionSpell(EDamageSource.VoduzUltimate, spell, TakeGesture(template.UltimateUI), Avatar, null, 0);
         return true;
     }
 
@@ -66,9 +61,9 @@ public sealed partial class AvatarCharge : TQNetworker
     /// <param name="target">A place or a direction, as the ultimate wants it; none for around itself.</param>
     public bool BotTryLaunchUltimate(Vector3? target)
     {
-        if (m_Avatar.Killed || UltimateCharge < UltimateChargeCost) return false;
+        if (Avatar.Killed || UltimateCharge < UltimateChargeCost) return false;
         m_UltimateGestureInfo = target;
-        m_Avatar.VoduzController?.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        Avatar.VoduzController?.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
         return true;
     }
 
@@ -78,7 +73,7 @@ public sealed partial class AvatarCharge : TQNetworker
     {
         var gesture = m_UltimateGestureInfo;
         m_UltimateGestureInfo = null;
-        if (gesture is { } direction && aiming.Mode == EUltimateUI.Angle) m_Avatar.Navigator?.RigidBody.Face(direction);
+        if (gesture is { } direction && aiming.Mode == EUltimateUI.Angle) Avatar.Navigator?.RigidBody.Face(direction);
         if (gesture is not { } place || aiming.Mode != EUltimateUI.DragAndDrop) return Object.Position;
         // Whoever was pushed away while he wound up still lets it go as near as he can.
         var way = place - Object.Position;
@@ -89,7 +84,7 @@ public sealed partial class AvatarCharge : TQNetworker
     /// <summary>One that was refused, or died with him, is not where the next ultimate goes.</summary>
     internal void ForgetGesture()
     {
-        if (m_Avatar.VoduzManager.StatePawBrawl?.FightingState?.CurrentState != EVoduzPawBrawlSubState.Ultimate) m_UltimateGestureInfo = null;
+        if (Avatar.VoduzManager.StatePawBrawl?.FightingState?.CurrentState != EVoduzPawBrawlSubState.Ultimate) m_UltimateGestureInfo = null;
     }
 
     /// <summary>Deeds charge it: damage dealt and crystals won.</summary>
@@ -97,12 +92,6 @@ public sealed partial class AvatarCharge : TQNetworker
     {
         deeds.AddActionEveryX(EPTStat.DamageDealt, PBGameplayRSD.Instance.Ultimate_DamageDealtByCharge, ChargeByDeed);
         deeds.AddActionEveryX(EPTStat.CrystalsGainedFromAllSources, PBGameplayRSD.Instance.Ultimate_HarvestQuantityByCharge, ChargeByDeed);
-    }
-
-    protected override void SpawnedCommon()
-    {
-        base.SpawnedCommon();
-        m_Avatar = Get<VoduzNetworker>()!;
     }
 
     void ChargeByDeed() => UltimateChargeAddPerf++;
@@ -120,14 +109,14 @@ public sealed partial class AvatarCharge : TQNetworker
 
     void ReceiveInputUltimateDirection(Vector3 direction)
     {
-        if (LaunchUltimateAt(direction)) m_Avatar.Navigator?.RigidBody.Face(direction);
+        if (LaunchUltimateAt(direction)) Avatar.Navigator?.RigidBody.Face(direction);
     }
 
     bool LaunchUltimateAt(Vector3 gesture)
     {
-        if (m_Avatar.IsStoped || !float.IsFinite(gesture.LengthSquared())) return false;
+        if (Avatar.IsStoped || !float.IsFinite(gesture.LengthSquared())) return false;
         m_UltimateGestureInfo = gesture;
-        m_Avatar.VoduzController?.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
+        Avatar.VoduzController?.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
         return true;
     }
 

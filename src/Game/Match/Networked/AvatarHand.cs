@@ -8,10 +8,9 @@ using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
-/// <summary>What an avatar has in its hand: a part of its own beside the <see cref="VoduzNetworker"/>, whose callers find it by the names below.</summary>
-public sealed partial class AvatarHand : TQNetworker
+/// <summary>What an avatar has in its hand.</summary>
+public sealed partial class AvatarHand : AvatarPart
 {
-    VoduzNetworker m_Avatar = null!;
     WeaponSkin? m_WeaponSkin;
 
     [Networked(Cap = 32, Changed = nameof(Show))] public partial string WeaponInHand { get; set; }
@@ -28,7 +27,6 @@ public sealed partial class AvatarHand : TQNetworker
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
-        m_Avatar = Get<VoduzNetworker>()!;
         m_WeaponSkin = Object.GetBelow<WeaponSkin>(includeInactive: true);
         // The weapon was put away for the wind-up.
         if (Object.GetBelow<UltimateExitEventStateMachineBehaviour>(includeInactive: true) is { } ultimate && ultimate.IsValid("m_UltimateStateMachineBehaviour")) ultimate.OnStateExited += () => ReceiveEnableWeapon(true);
@@ -37,7 +35,7 @@ public sealed partial class AvatarHand : TQNetworker
     protected override void UpdateRemote()
     {
         base.UpdateRemote();
-        if (WeaponAlternativeLook && m_Avatar.CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
+        if (WeaponAlternativeLook && Avatar.CooldownController!.IsReady(EVoduzActionInput.Attack)) WeaponAlternativeLook = false;
     }
 
     void Show() => m_WeaponSkin.Live()?.DisplayWeapon(WeaponInHand, WeaponAlternativeLook);
@@ -45,9 +43,9 @@ public sealed partial class AvatarHand : TQNetworker
     /// <summary>A blow that is on its way when the weapon is put away never lands.</summary>
     void ReceiveEnableWeapon(bool enable)
     {
-        if (!enable) m_Avatar.Interrupt();
+        if (!enable) Avatar.Interrupt();
         m_WeaponSkin.Live()?.EnableWeapon(enable);
-        m_Avatar.FireWeaponEnabled(enable);
+        Avatar.FireWeaponEnabled(enable);
     }
 }
 

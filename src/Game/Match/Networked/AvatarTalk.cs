@@ -4,13 +4,11 @@ using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
-/// <summary>What an avatar's player says to the others. A part of its own beside the <see cref="VoduzNetworker"/>, whose callers find it by the names below.</summary>
-public sealed partial class AvatarTalk : TQNetworker
+/// <summary>What an avatar's player says to the others.</summary>
+public sealed partial class AvatarTalk : AvatarPart
 {
     const string c_CommsWheel = "CommsWheel";
     const float c_TalkTolerance = 0.1f;
-
-    VoduzNetworker m_Avatar = null!;
 
     /// <summary>On every peer that may see it: where, which item, how long.</summary>
     public event Action<EWordPlace, string, float>? OnCommunication;
@@ -26,16 +24,10 @@ public sealed partial class AvatarTalk : TQNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DisplayCommunicationOnTopOfMarker(string itemId, EInGameCommunicationVisibility visibility, float duration);
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.All)] public partial void RPC_DisplayCommunicationDecal(string itemId);
 
-    protected override void SpawnedCommon()
-    {
-        base.SpawnedCommon();
-        m_Avatar = Get<VoduzNetworker>()!;
-    }
-
     /// <summary>Only what lies on his wheel, and not too often.</summary>
     void ReceiveCreateCommunication(string itemId)
     {
-        if (m_Avatar.Seat?.CommsWheelItems.Contains(itemId) != true || m_Avatar.CooldownController is not { } cooldowns) return;
+        if (Avatar.Seat?.CommsWheelItems.Contains(itemId) != true || Avatar.CooldownController is not { } cooldowns) return;
         if (!cooldowns.IsReady(c_CommsWheel, c_TalkTolerance, returnTrueIfNotExist: true))
         {
             RPC_CommunicationRollback(cooldowns.GetRemainingTime(c_CommsWheel));
@@ -44,7 +36,7 @@ public sealed partial class AvatarTalk : TQNetworker
         if (InGameCommunicationRSD.GetCommunicationTypeConfig(Communication.TypeOf(itemId)) is not { } row) return;
         cooldowns.RegisterCooldown(c_CommsWheel, row.CoolDownDuration);
         cooldowns.StartCooldown(c_CommsWheel);
-        if (row.OnScreenDisplay == EInGameCommunicationOnScreenDisplay.CharacterAnimation) m_Avatar.VoduzManager.StatePawBrawl?.StartEmote(itemId);
+        if (row.OnScreenDisplay == EInGameCommunicationOnScreenDisplay.CharacterAnimation) Avatar.VoduzManager.StatePawBrawl?.StartEmote(itemId);
         else if (row.OnScreenDisplay == EInGameCommunicationOnScreenDisplay.DecalOnGround) RPC_DisplayCommunicationDecal(itemId);
         else if (row.OnScreenDisplay == EInGameCommunicationOnScreenDisplay.AbovePlayerHead) RPC_DisplayCommunicationAbovePlayerHead(itemId, row.OnScreenVisibility, row.EffectDuration);
         if (row.OffScreenDisplay == EInGameCommunicationOffScreenDisplay.OverlayRadarPortrait) RPC_DisplayCommunicationOnTopOfMarker(itemId, row.OffScreenVisibility, row.EffectDuration);
@@ -59,7 +51,7 @@ public sealed partial class AvatarTalk : TQNetworker
 
     void Say(EWordPlace place, string itemId, EInGameCommunicationVisibility visibility, float duration)
     {
-        if (VoduzNetworker.IsMainPlayerSet && InGameCommunicationRSD.IsVisible(visibility, m_Avatar.Team == VoduzNetworker.MainPlayer.Team)) OnCommunication?.Invoke(place, itemId, duration);
+        if (VoduzNetworker.IsMainPlayerSet && InGameCommunicationRSD.IsVisible(visibility, Avatar.Team == VoduzNetworker.MainPlayer.Team)) OnCommunication?.Invoke(place, itemId, duration);
     }
 }
 

@@ -142,7 +142,7 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     /// Something that it can do, in a class of its own. It is updated each frame on this peer, as long as networked values
     /// can be read, and shut down with the despawn.
     /// </summary>
-    protected T AddAbility<T>(T ability) where T : TQObject => m_Abilities.AddExistingTQComponent(ability);
+    protected internal T AddAbility<T>(T ability) where T : TQObject => m_Abilities.AddExistingTQComponent(ability);
 
     /// <summary>None where this peer has no such.</summary>
     public T? GetAbility<T>() where T : TQObject => m_Abilities.GetTQComponent<T>();

@@ -1,11 +1,23 @@
+using PawBrawl.Data.Creatures;
+
 namespace PawBrawl.Match.Networked;
 
 /// <summary>Its parts: networked components of their own on the same object, known also after its end. Their events have names here too.</summary>
 public sealed partial class VoduzNetworker
 {
-    public AvatarCharge Charge => ReferenceEquals(field, null) ? field = Get<AvatarCharge>()! : field;
-    public AvatarHand Hand => ReferenceEquals(field, null) ? field = Get<AvatarHand>()! : field;
-    public AvatarTalk Talk => ReferenceEquals(field, null) ? field = Get<AvatarTalk>()! : field;
+    public AvatarBuddies Buddies => Part(ref field);
+    public AvatarCharge Charge => Part(ref field);
+    public AvatarHand Hand => Part(ref field);
+    public AvatarTalk Talk => Part(ref field);
+
+    /// <summary>On the host: its player asks something of that buddy, whether it will do it or not.</summary>
+    public event Action<EUnitType>? OnBuddyInput { add => Buddies.OnBuddyInput += value; remove => Buddies.OnBuddyInput -= value; }
+
+    /// <summary>On every peer.</summary>
+    public event Action? OnInvokerViewChange { add => Buddies.OnInvokerViewChange += value; remove => Buddies.OnInvokerViewChange -= value; }
+
+    /// <summary>On the host, when it gets other buddies.</summary>
+    public event Action? OnBuddyTeamChange { add => Buddies.OnBuddyTeamChange += value; remove => Buddies.OnBuddyTeamChange -= value; }
 
     public event Action<float>? OnUltimateChargeChanged { add => Charge.OnUltimateChargeChanged += value; remove => Charge.OnUltimateChargeChanged -= value; }
     public event Action? OnUltimateChange { add => Charge.OnUltimateChange += value; remove => Charge.OnUltimateChange -= value; }
@@ -18,4 +30,6 @@ public sealed partial class VoduzNetworker
         base.InitializePerformanceTracker();
         Charge.FollowDeeds(PerformanceTracker!);
     }
+
+    T Part<T>(ref T? known) where T : AvatarPart => ReferenceEquals(known, null) ? known = Get<T>()! : known;
 }

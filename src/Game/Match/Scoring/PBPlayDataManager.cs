@@ -39,10 +39,11 @@ public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
     /// <summary>Who has won, or did most for the team that has.</summary>
     public PlayerStatusData? GetWinner() => m_playerStatusDatas.Where(static player => player.IsInLeadingTeam).MaxBy(Score) ?? GetMVPPlayerData();
 
-    /// <summary>From 1, by what decides the match.</summary>
+    /// <summary>From 1, by what decides the match. Equals share a place, but nobody that of the winner.</summary>
     public int GetPlace(PlayerStatusData player) => 1 + (GameMode == EArenaGameMode.TeamVersus
         ? m_playerStatusDatas.Count(other => other.Team == player.Team && Score(other) > Score(player))
-        : m_playerStatusDatas.Count(other => GetTeamScore(other.Team) > GetTeamScore(player.Team)));
+        : m_playerStatusDatas.Count(other => GetTeamScore(other.Team) is var score && score > GetTeamScore(player.Team)
+            || score == GetTeamScore(player.Team) && other.IsInLeadingTeam && !player.IsInLeadingTeam));
 
     static int Score(PlayerStatusData player) => player.VoduzStats.PTrackerStats[EPTStat.TotalScore];
 

@@ -27,8 +27,8 @@ public static class MatchVoice
             Speak(line);
             return;
         }
-        if (!isPhase) s_Waiting.RemoveAll(static waiting => !waiting.IsPhase);
-        s_Waiting.Insert(isPhase ? 0 : s_Waiting.Count, line);
+        s_Waiting.RemoveAll(static waiting => !waiting.IsPhase);
+        s_Waiting.Add(line);
         if (isPhase && !s_IsPhase) s_Speaking.Stop(fade: true);
     }
 

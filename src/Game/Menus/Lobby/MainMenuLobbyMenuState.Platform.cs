@@ -1,4 +1,5 @@
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Skins;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Looks;
 using PawBrawl.Match.Photos;
@@ -18,8 +19,14 @@ public sealed partial class MainMenuLobbyMenuState
     LobbyPlatform? m_Platform;
     bool m_LendsPlatform;
 
-    /// <summary>Whoever searches for a match goes on standing there.</summary>
+    /// <summary>Whoever searches for a match goes on standing there. Only the lobby takes it back: <see cref="RemoveLent"/> before any other screen.</summary>
     internal static LobbyPlatform? Lent { get; private set; }
+
+    internal static void RemoveLent()
+    {
+        Lent.Live()?.Object.Destroy();
+        Lent = null;
+    }
 
     /// <summary>Not on the way into a party, where others stand.</summary>
     void PlaceCharacters()
@@ -38,7 +45,7 @@ public sealed partial class MainMenuLobbyMenuState
         if (look.IsValid("AvatarSkin") && fashion.GetAvatarSkin() is { } skin) look!.SetSkinAndLoadAssets(skin, _ =>
         {
             if (avatar == null) return;
-            PhotoBooth.CreateAvatarPhotoBooth(skin, photo => m_BannerRenderer?.SetAvatarImage(photo));
+            ShowPortrait(skin);
             DissolveEffect.Play(avatar, c_DissolveTime);
         });
         var weapon = avatar.GetBelow<WeaponSkin>();
@@ -53,9 +60,11 @@ public sealed partial class MainMenuLobbyMenuState
         (m_Platform, Lent) = (Lent.Live(), null);
         if (m_Platform == null) return false;
         m_Platform.Aside = 0;
-        if (FashionGameDataManager.Instance.GetAvatarSkin() is { } skin) PhotoBooth.CreateAvatarPhotoBooth(skin, photo => m_BannerRenderer?.SetAvatarImage(photo));
+        if (FashionGameDataManager.Instance.GetAvatarSkin() is { } skin) ShowPortrait(skin);
         return true;
     }
+
+    void ShowPortrait(AvatarSkinConfigData skin) => PhotoBooth.CreateAvatarPhotoBooth(skin, photo => m_BannerRenderer?.SetAvatarImage(photo));
 
     void RemovePlatform()
     {

@@ -39,7 +39,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     TimeLimiter m_UpdateTimeElapsedTimeLimiter = null!;
     Routine? m_ServerRequestSafetyNetCoroutine, m_CheckMatchmakingStateCoroutine;
     double m_TimeSinceSearchBegan;
-    bool m_IsClosing;
+    bool m_IsClosing, m_ReturnsToLobby;
     string m_LastStatus = "", m_LastTimeSpan = "";
 
     public MainMenuLobbyMatchingMenuState() : base(EPBAppState.MainMenuLobbyMatching) => m_HasSettings = m_HasBackButton = m_HasHomeButton = m_HasSettingsButton = false;
@@ -59,7 +59,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         base.Enter();
         m_CheckMatchmakingStateCoroutine ??= CoroutineManager.DelayRealtime(c_MatchmakerCheckDelay, CheckMatchmakingState);
         LockedBlackFadeOut();
-        m_IsClosing = false;
+        m_IsClosing = m_ReturnsToLobby = false;
         m_TimeSinceSearchBegan = World.Clock.RealTime;
         ShowElapsedTime();
         PlayFabMatchmaker.OnMatchFound += OnMatchFound;
@@ -81,6 +81,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     public override void Exit()
     {
         base.Exit();
+        if (!m_ReturnsToLobby) MainMenuLobbyMenuState.RemoveLent();
         PlayFabMatchmaker.OnMatchFound -= OnMatchFound;
         PlayFabMatchmaker.OnMatchmakingStatusChanged -= OnStatusChanged;
         PlayFabMatchmaker.OnMatchmakingCanceled -= GoBack;
@@ -260,7 +261,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void Leave(EPBAppState next)
     {
         if (m_IsClosing || !Active) return;
-        m_IsClosing = true;
+        (m_IsClosing, m_ReturnsToLobby) = (true, next == EPBAppState.MainMenuLobby);
         // Or a server would still be asked for, which nobody joins.
         StopMeasuring();
         GoTo(next);

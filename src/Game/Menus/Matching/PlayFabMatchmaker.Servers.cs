@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Menus.Party;
+using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Parties;
 using PawBrawl.Online.Session;
@@ -26,7 +27,7 @@ public sealed partial class PlayFabMatchmaker
         initialPlayers ??= [ClientPlayFabManager.PlayFabId];
         string cookie = CreateCookie(initialPlayers).ToJson();
         TQLog.Info($"Requesting multiplayer server using alias {buildAlias} with the following {initialPlayers.Count} initial players: {string.Join(", ", initialPlayers)}\nSession cookie sent: {cookie}");
-        AwaitServer(new(buildAlias ?? "", [.. PlayFabQosHelper.RegionLatencies!.Keys], Guid.NewGuid().ToString(), initialPlayers, cookie));
+        AwaitServer(new(buildAlias ?? "", [.. PlayFabQosHelper.RegionLatencies!.Keys], Guid.NewGuid().ToString(), initialPlayers, cookie, Revision.NetworkVersion));
     }
 
     void AwaitServer(RequestMultiplayerServer request)
@@ -46,7 +47,8 @@ public sealed partial class PlayFabMatchmaker
             if (EndIfCancelled()) return;
             string report = error.GenerateErrorReport();
             TQLog.Warning($"Problems occured while requesting multiplayer server:\n{report}");
-            Main.PopUpError($"{Localization.GetLocalizedText("ErrorRequestingServer")} {Localization.GetLocalizedText("GameRequiresStableInternet")}", report);
+            Main.PopUpError(error.Error == EPlayFabError.IncompatibleVersion ? Localization.GetLocalizedText("OtherVersion")
+                : $"{Localization.GetLocalizedText("ErrorRequestingServer")} {Localization.GetLocalizedText("GameRequiresStableInternet")}", report);
             CompleteRequest(null);
         });
     }

@@ -20,13 +20,13 @@ public sealed partial class PlayFabMatchmaker
         if (!string.IsNullOrEmpty(TicketToJoin))
         {
             string id = TicketToJoin;
-            Ask(new JoinMatchmakingTicket(s_QueueName, id, player), _ =>
+            Ask(new JoinMatchmakingTicket(s_QueueName, id, player, Revision.NetworkVersion), _ =>
             {
                 TQLog.Info($"Matchmaking ticket successfully joined! Ticket ID: {id}");
                 Follow(id);
             }, error => TryAgainUnless(error, s_FinalForJoining, "Problems occured while joining matchmaking ticket:"));
         }
-        else Ask(new CreateMatchmakingTicket(s_QueueName, player, [.. m_MembersToMatchWith], GiveUpOfTicket()), ticket =>
+        else Ask(new CreateMatchmakingTicket(s_QueueName, player, [.. m_MembersToMatchWith], GiveUpOfTicket(), Revision.NetworkVersion), ticket =>
         {
             TQLog.Info($"Matchmaking ticket successfully created! Ticket ID: {ticket.TicketId}");
             m_TicketId = ticket.TicketId;

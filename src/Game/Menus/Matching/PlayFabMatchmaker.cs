@@ -1,3 +1,4 @@
+using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
@@ -21,7 +22,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     const int c_DefaultGiveUp = 30;
 
     /// <summary>After these there is no use in trying again.</summary>
-    static readonly EPlayFabError[] s_FinalForAll = [EPlayFabError.InvalidEntity, EPlayFabError.QueueNotFound, EPlayFabError.Unauthorized],
+    static readonly EPlayFabError[] s_FinalForAll = [EPlayFabError.InvalidEntity, EPlayFabError.QueueNotFound, EPlayFabError.Unauthorized, EPlayFabError.IncompatibleVersion],
         s_FinalForTickets = [.. s_FinalForAll, EPlayFabError.InvalidPlayerAttributes, EPlayFabError.InvalidMemberProfile, EPlayFabError.AttributesTooLarge, EPlayFabError.InvalidAttribute, EPlayFabError.MembershipLimitExceeded],
         s_FinalForCreating = [.. s_FinalForTickets, EPlayFabError.TooManyPlayersInTicket, EPlayFabError.BadRequest],
         s_FinalForJoining = [.. s_FinalForTickets, EPlayFabError.TicketNotFound, EPlayFabError.AlreadyJoinedTicket, EPlayFabError.TicketAlreadyCompleted],
@@ -233,6 +234,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     void TryAgainUnless(PlayFabError error, EPlayFabError[] final, string text)
     {
         TQLog.Error($"{text}\n{error.GenerateErrorReport()}");
+        if (error.Error == EPlayFabError.IncompatibleVersion) Main.PopUpError(Localization.GetLocalizedText("OtherVersion"), error.GenerateErrorReport());
         if (final.Contains(error.Error)) Cancel();
         else TryAgain();
     }

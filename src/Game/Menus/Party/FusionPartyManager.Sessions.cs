@@ -14,7 +14,7 @@ public sealed partial class FusionPartyManager
     const string c_StringGenerationCharacterSet = "23456789ACDFGHJKMNPRUWY";
     const string c_WrongRegion = "Wrong region code.";
 
-    static readonly EShutdownReason[] s_Explained = [EShutdownReason.GameClosed, EShutdownReason.GameNotFound, EShutdownReason.GameIsFull, EShutdownReason.ConnectionTimeout];
+    static readonly EShutdownReason[] s_Explained = [EShutdownReason.GameClosed, EShutdownReason.GameNotFound, EShutdownReason.GameIsFull, EShutdownReason.ConnectionTimeout, EShutdownReason.IncompatibleVersion];
 
     /// <summary>The party that the player was in when the network went.</summary>
     string? m_CutOffFrom;

@@ -73,7 +73,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
             m_MayGoOn = true;
             Play("GoOnShown");
         }
-        else if (m_MayGoOn && World.Get<InputDevices>().AnyKey) GoOn();
+        else if (m_MayGoOn && World.Get<InputDevices>().AnyKeyDown) GoOn();
     }
 
     protected override bool OnUIButton(Button button)

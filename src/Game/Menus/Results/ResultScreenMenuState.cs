@@ -21,7 +21,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 {
     const string c_BonusFormat = "+{0}", c_MallusFormat = "-{0}", c_PlayAgainUIRootName = "PlayAgainUI", c_PlayAgainButtonName = "PlayAgainButton", c_HomeButtonName = "HomeButton";
 
-    static readonly string[] s_Pay = ["Rewards", "Goals", "Tabs", "Grade"];
+    static readonly string[] s_Pay = ["Rewards", "Tabs", "Grade"];
     static readonly Color s_Lost = Color.Parse("FF8A7A");
 
     readonly Dictionary<string, ResultScreenContentTabRenderer> m_Tabs = [];
@@ -78,7 +78,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         base.FrontUpdate();
         HearYes();
         UpdatePlayAgain();
-        if (!m_IsHurried && World.Get<InputDevices>().AnyKey) Hurry();
+        if (!m_IsHurried && World.Get<InputDevices>().AnyKeyDown) Hurry();
     }
 
     protected override bool OnUIButton(Button button)
@@ -104,7 +104,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         string grade = PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank;
         Write("RatingText", grade);
         // Only what praises is worth a medal.
-        if (grade is ['D' or 'E' or 'F', ..]) m_GuiPrefab.Find("Grade")?.Destroy();
+        if (grade is ['D' or 'E' or 'F', ..]) m_GuiPrefab.Find("Grade")?.DestroyNow();
         CoroutineManager.DelayOneFrame(() =>
         {
             Write("InformationsText", Localization.GetLocalizedText(isWinning ? "Winner" : "Loser"), isWinning ? "shout" : "shout-cool");
@@ -145,6 +145,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     {
         if (!m_GrantLocalReward || m_RankGaugeRenderer != null || League is not { ZenithLeagueScoreUpdate: not null } || m_GuiPrefab.Live()?.Find("RankPointGaugeLayout") is not { } gauge) return;
         gauge.SetActive(true);
+        gauge.Parent!.SetActive(true);
         m_RankGaugeRenderer = AddStateRenderer<ZenithLeagueScoreProgression>(gauge);
         m_RankGaugeRenderer.OnRankUpdated += (rank, isUp) => ZenithLeagueProgressionPopUpState.Show(m_RankGaugeRenderer, rank, isUp);
     }
@@ -181,7 +182,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 
     void PlayRankAndRatingAnimations() => Play("ScalingExperienceIcon", () => Play("ScalingRankIcon", () => CountPoints(() =>
     {
-        if (!m_IsHurried) new SoundEvent(EFmodEvent.Menu_Result_Grade).Play();
+        if (!m_IsHurried && m_GuiPrefab.Live()?.Find("Grade") != null) new SoundEvent(EFmodEvent.Menu_Result_Grade).Play();
         Play("ScalingRatingText");
         PlayWayOnAnimations();
     })));

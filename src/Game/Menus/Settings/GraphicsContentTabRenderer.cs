@@ -66,7 +66,9 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
             return true;
         }
         if (Array.Find(s_Frames, frames => frames.Name == toggle.Name) is not { Name: not null } chosen) return false;
-        if (onOff) SetFramerateWithWarning(chosen.Target);
+        // The one that goes out tells nothing new.
+        if (!onOff) return true;
+        SetFramerateWithWarning(chosen.Target);
         AmplitudeAnalytics.Instance.LogSettingInfo(ESettingInfo.Fps_Changed);
         return true;
     }

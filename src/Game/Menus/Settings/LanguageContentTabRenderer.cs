@@ -1,12 +1,17 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets;
+using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Menus.Settings;
 
-/// <summary>In which language the game speaks: a card for each, named as <see cref="ESystemLanguage"/> has it.</summary>
+/// <summary>In which language the game speaks: a card for each that has a table of texts, named as <see cref="ESystemLanguage"/> has it.</summary>
 public sealed class LanguageContentTabRenderer : TabsContentRenderer
 {
+    /// <summary>There is more than one.</summary>
+    public static bool HasChoice => Enum.GetValues<ESystemLanguage>().Count(IsSpoken) > 1;
+
     public override bool OnUIToggle(Toggle toggle, bool onOff)
     {
         if (base.OnUIToggle(toggle, onOff)) return true;
@@ -15,9 +20,17 @@ public sealed class LanguageContentTabRenderer : TabsContentRenderer
         return true;
     }
 
+    protected override void OnSetRoot()
+    {
+        base.OnSetRoot();
+        foreach (var language in Enum.GetValues<ESystemLanguage>()) Root!.Find(language.ToString())?.SetActive(IsSpoken(language));
+    }
+
     protected override void OnContentSelected()
     {
         base.OnContentSelected();
         if (MainSave.Language is var chosen and not ESystemLanguage.Unknown) Root.Live()?.Find(chosen.ToString())?.Get<Toggle>()?.SetSilently(true);
     }
+
+    static bool IsSpoken(ESystemLanguage language) => World.Assets.Exists(typeof(TextAsset), $"{GameContent.c_Texts}/{language}");
 }

@@ -5,15 +5,13 @@ using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Looks;
 using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Hud;
+using PawBrawl.Match.Looks;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Analytics;
 using PawBrawl.UI.Layout;
-using PawBrawl.UI.Looks;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.Settings;
@@ -22,7 +20,7 @@ namespace PawBrawl.Menus.Settings;
 [StateOf<GameAppState>]
 public sealed class SettingsState : PopupMenuState
 {
-    const string c_Template = "PBSettings", c_Leave = "LeaveMatchButton", c_AccountTab = "Account", c_BumpImposter = "BumpImposter";
+    const string c_Template = "PBSettings", c_Leave = "LeaveMatchButton", c_AccountTab = "Account", c_LanguageTab = "Language", c_BumpImposter = "BumpImposter";
 
     /// <summary>From one end of the margin's slider to the other.</summary>
     const float c_MarginWidth = 100;
@@ -33,25 +31,23 @@ public sealed class SettingsState : PopupMenuState
 
     public SettingsState() : base(EAppState.Settings) => (m_SortingLayer, m_LogUnregisteredObjects) = (ECanvasSortingLayer.SettingsUI, false);
 
-    /// <summary>Saves the choice. Only the arena shows less at the low level.</summary>
+    /// <summary>Saves the choice.</summary>
     public static void ChangeQualityLevel(EQualityLevel level)
     {
         if (level != MainSave.QualityLevel) MainSave.QualityLevel = level;
-        ForceQualityWithoutSave(GameManager.Instance is { GameScene: EGameScene.PBPlay } ? level : EQualityLevel.Medium);
+        ForceQualityWithoutSave(PictureQuality.Level);
     }
 
     public static void ForceQualityWithoutSave(EQualityLevel level)
     {
-        Visuals.Current.Quality = level == EQualityLevel.Low ? EQuality.Low : EQuality.Medium;
+        PictureQuality.Apply(level);
         DitheringEffect.RefreshDitheringRenderScale();
-        foreach (var visual in World.Scenes.Roots().SelectMany(static root => root.GetAll<HighDefVisual>(includeInactive: true)).ToArray()) visual.Object.SetActive(level == EQualityLevel.Medium);
     }
 
     public static void ChangeFPS(EFPSTarget target)
     {
         if (target != MainSave.FPSTarget) MainSave.FPSTarget = target;
-        Visuals.Current.FrameRate = target switch { EFPSTarget.FPS_60 => 60, EFPSTarget.FPS_Screen => 0, _ => 30 };
-        AmplitudeAnalytics.Instance.UpdateFPSSettings(target);
+        PictureQuality.ApplyFrameRate();
     }
 
     public override void Enter()
@@ -101,7 +97,8 @@ public sealed class SettingsState : PopupMenuState
         }
         // Before the tabs are counted.
         if (IsInMatchOrOnTitle()) m_GuiPrefab!.Find(c_AccountTab)?.SetActive(false);
-        m_GuiPrefab!.Find(c_Leave)?.SetActive(PawBrawlGameUI.Instance.Live() != null && Holds(GameAppState.ActiveSubFsm, EGameScene.PBPlay));
+        if (!LanguageContentTabRenderer.HasChoice) m_GuiPrefab!.Find(c_LanguageTab)?.SetActive(false);
+        m_GuiPrefab!.Find(c_Leave)?.SetActive(PawBrawlGameUI.Instance.Live() != null && IsInMatch);
         if (m_GuiPrefab!.Find("TabsArea") is not { } tabs) return;
         var renderer = AddStateRenderer<TabsRenderer>(tabs);
         renderer.RegisterTabs(panel => CreateContent(renderer, panel));
@@ -133,21 +130,23 @@ public sealed class SettingsState : PopupMenuState
         m_AccountTabRdr?.DisplayDebugLogoutButton();
     }
 
-    /// <summary>Also for Escape in the lobby.</summary>
-    public static void AskToQuit() => Main.PopUp(Localization.GetLocalizedText(Holds(GameAppState.ActiveSubFsm, EGameScene.PBPlay) ? "QuitGame.InfoMatch" : "QuitGame.Info"), title: Localization.GetLocalizedText("QuitGame.Title"),
+    /// <summary>Whoever quits leaves a match too.</summary>
+    static void AskToQuit() => Main.PopUp(Localization.GetLocalizedText(IsInMatch ? "QuitGame.InfoMatch" : "QuitGame.Info"), title: Localization.GetLocalizedText("QuitGame.Title"),
         onValidate: World.Quit, onCancel: static () => { }, onClose: static () => { }, popupVariant: "PawBrawl/Common/YesNoBluePopup", yes: Localization.GetLocalizedText("Answer.Quit"), no: Localization.GetLocalizedText("Answer.Stay"));
 
     static TabsContentRenderer? CreateContent(TabsRenderer tabs, SceneObject panel) =>
         panel.Name.Contains("Gameplay") ? tabs.AddContent<GameplayContentTabRenderer>(panel)
         : panel.Name.Contains("Graphics") ? tabs.AddContent<GraphicsContentTabRenderer>(panel)
-        : panel.Name.Contains("Language") ? tabs.AddContent<LanguageContentTabRenderer>(panel)
+        : panel.Name.Contains(c_LanguageTab) ? tabs.AddContent<LanguageContentTabRenderer>(panel)
         : panel.Name.Contains("Audio") ? tabs.AddContent<AudioContentTabRenderer>(panel)
         : panel.Name.Contains(c_AccountTab) ? tabs.AddContent<AccountContentTabRenderer>(panel)
         : null;
 
+    static bool IsInMatch => Holds(GameAppState.ActiveSubFsm, EGameScene.PBPlay);
+
     /// <summary>The account stays as it is meanwhile.</summary>
     static bool IsInMatchOrOnTitle() =>
-        Holds(GameAppState.ActiveSubFsm, EGameScene.PBPlay) || Holds(GameAppState.ActiveSubFsm, EPBAppState.TitleMenu) || Holds(PBMainLobbyPlayAppState.Instance?.StateMachine, EPBAppState.TitleMenu);
+        IsInMatch || Holds(GameAppState.ActiveSubFsm, EPBAppState.TitleMenu) || Holds(PBMainLobbyPlayAppState.Instance?.StateMachine, EPBAppState.TitleMenu);
 
     static bool Holds(FSM? machine, object state) => machine?.StateStack.Any(entry => state.Equals(entry.State?.Reference)) == true;
 }

@@ -1,5 +1,6 @@
 using PawBrawl.Backend.Client;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 using PawBrawl.UI.Motion;
 
@@ -25,6 +26,7 @@ public sealed class EntryPoint : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
+        Networking.Current.Version = Revision.NetworkVersion;
         m_EnvironmentSwitcher.Failed += ShowFailure;
         if (m_FailureScreen.Find("Retry")?.Get<Button>() is { } retry) retry.Clicked += Retry;
         if (InternetConnectivityManager.IsConnected == true)

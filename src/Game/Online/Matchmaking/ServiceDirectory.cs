@@ -2,7 +2,6 @@ using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
-using PawBrawl.Online.Boot;
 
 namespace PawBrawl.Online.Matchmaking;
 
@@ -13,11 +12,7 @@ public sealed class ServiceDirectory : ISessionDirectory
     public const string c_PartyType = "partyType";
 
     /// <summary>From now on this program meets others through the services.</summary>
-    public static void Use()
-    {
-        Networking.Current.Directory = new ServiceDirectory();
-        Networking.Current.Version = Revision.CompleteRevision;
-    }
+    public static void Use() => Networking.Current.Directory = new ServiceDirectory();
 
     public async Task<SessionEntry?> Find(string name, string region) =>
         await Try(new FindRoom(name)) is { Room: { } room } ? new SessionEntry(room.Name, room.Region, ServiceAddress.Complete(room.Address)) : null;

@@ -98,6 +98,7 @@ public class FightProgram : IDisposable
     public void Control(int avatar, string type, float value, float x) =>
         VoduzNetworker.Players[avatar].FighterStateMachine!.ApplyControl(new() { Type = Enum.Parse<EFighterSpecialState>(type), Value = value }, new(x, 0, 0), null, null);
 
+    public void Put(int avatar, float x, float z) => VoduzNetworker.Players[avatar].RPC_Teleport(new(x, 0, z));
     public void Move(float x, float z) => PlayerControls.Move = new Vector2(x, z);
     public void Leave() => m_Start!.Result!.Runner.Shutdown();
     public void Attack() => PlayerControls.Attack();

@@ -121,6 +121,24 @@ public sealed class SharedFightTests : IDisposable
         Assert.InRange(Vector3.Distance(At(m_Server, c_Player), At(m_Client, c_Player)), 0, 0.5f);
     }
 
+    [Theory]
+    [InlineData(c_Player)]
+    [InlineData(c_Partner)]
+    public void Who_is_put_elsewhere_is_there_and_does_not_glide_there(int avatar)
+    {
+        var (from, to) = (At(m_Client, avatar), new Vector3(0, 0, 15));
+        m_Server.Call("Put", avatar, to.X, to.Z);
+        float farthest = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            Run(1 / 60.0);
+            var at = At(m_Client, avatar);
+            farthest = Math.Max(farthest, Math.Min(Vector3.Distance(at, from), Vector3.Distance(at, to)));
+        }
+        Assert.InRange(farthest, 0, 0.5f);
+        Assert.InRange(Vector3.Distance(At(m_Client, avatar), to), 0, 0.1f);
+    }
+
     [Fact]
     public void Spilled_crystals_lie_at_the_same_places_and_go_to_the_same_player()
     {

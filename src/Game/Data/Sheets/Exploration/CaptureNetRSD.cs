@@ -20,6 +20,9 @@ public sealed class CaptureNetRSD : BaseRSD, ISheet
 
     /// <summary>Tries on top of those that the buddy allows.</summary>
     [Within(0, 100)] public int TryCount { get; set; }
+
+    /// <summary>Knowledge that the market takes for one; 0 for nets that are not sold.</summary>
+    [Within(0, 10000)] public int Price { get; set; }
     public List<int>? EasyRange { get; set; }
     public List<int>? NormalRange { get; set; }
     public List<int>? HardRange { get; set; }

@@ -34,6 +34,11 @@ public sealed class SettingsRSD : SingleRowRSD<SettingsRSD>, ISheet, ISheetRules
     /// <summary>What a buddy card is worth, by age from 1 on; the first entry for all other ages.</summary>
     public List<int>? KnowledgePointsFromAge { get; set; }
 
+    /// <summary>What a catch brings: the first of its species, one older than all before it, and any other.</summary>
+    [Within(0, 1000)] public int KnowledgePointsNewSpecies { get; set; }
+    [Within(0, 1000)] public int KnowledgePointsOldestYet { get; set; }
+    [Within(0, 1000)] public int KnowledgePointsCatch { get; set; }
+
     /// <summary>From which numbers on damage and healing are shown larger.</summary>
     [Within(0, 1000)] public int MediumDamageThreshold { get; set; }
     [Within(0, 1000)] public int BigDamageThreshold { get; set; }

@@ -15,8 +15,14 @@ sealed class UltimateCharger : TQObject
     /// <summary>Seconds before the end.</summary>
     const int c_FTUEGiveUltimateAtTime = 70;
 
+    /// <summary>The charge travels in whole ones of these.</summary>
+    const float c_Step = 0.01f;
+
     readonly VoduzNetworker m_Avatar;
     bool m_FTUEUltimateGiven;
+
+    /// <summary>Less than a step, which would be lost: it comes with a later frame, however short the frames are.</summary>
+    float m_Rest;
 
     public UltimateCharger(VoduzNetworker avatar)
     {
@@ -33,6 +39,9 @@ sealed class UltimateCharger : TQObject
             m_FTUEUltimateGiven = true;
             m_Avatar.FillUtimate();
         }
-        m_Avatar.UltimateChargeDuration += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
+        m_Rest += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
+        float gained = MathF.Round(m_Rest / c_Step) * c_Step;
+        m_Rest -= gained;
+        m_Avatar.UltimateChargeDuration += gained;
     }
 }

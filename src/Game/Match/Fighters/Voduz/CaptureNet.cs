@@ -51,6 +51,7 @@ public sealed class CaptureNet : TQBehaviour
         bag.Amount--;
         if (bag.Amount == 0) ChangeNetEquipped(new CaptureNetData(ENetType.Base));
         else OnNetChanged?.Invoke();
+        ProgressionSave.ApplySave();
     }
 
     /// <param name="buddyAge">1 to 5.</param>

@@ -54,7 +54,7 @@ public sealed class MVPLeader : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_Leader == null || m_Leader.Active == m_Waits || UIAnnouncementManager.IsPlaceBelowClockTaken == m_Waits) return;
+        if (m_Leader == null || m_Leader.Active == m_Waits || UIAnnouncementManager.IsShowing(EAnnouncementType.Big) == m_Waits) return;
         if (m_Waits) PlayLeaderDisplayAnimation();
         else
         {
@@ -78,7 +78,7 @@ public sealed class MVPLeader : TQBehaviour
 
     void PlayLeaderDisplayAnimation()
     {
-        m_Waits = UIAnnouncementManager.IsPlaceBelowClockTaken;
+        m_Waits = UIAnnouncementManager.IsShowing(EAnnouncementType.Big);
         if (m_Leader == null || m_Waits || GameplayEventsManager.Instance.Live() is { IsGameOver: true }) return;
         m_Leader.SetActive(true);
         AnimActivator.PlayAnimations(m_Leader, c_AnimatorState, onEndAnimation: () => m_Leader.Live()?.SetActive(false));

@@ -20,9 +20,6 @@ public sealed class UIAnnouncementManager : TQBehaviour
     /// <summary>A line of that kind is on the screen.</summary>
     public static bool IsShowing(EAnnouncementType type) => s_Instance.Live()?.m_AnnouncementQueues.GetValueOrDefault(type) is { IsShowing: true };
 
-    /// <summary>Nothing else is called out beside large words.</summary>
-    public static bool IsPlaceBelowClockTaken => IsShowing(EAnnouncementType.Big);
-
     public static void DisplayAnnouncement(EAnnouncementType type, string message, float? duration = null, bool interrupt = false) =>
         DisplayAnnouncement(type, new Announcement(message, duration), interrupt);
 

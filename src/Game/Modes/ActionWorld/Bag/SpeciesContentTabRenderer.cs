@@ -29,10 +29,10 @@ public sealed class SpeciesContentTabRenderer : TabsContentRenderer
         var card = template.Copy(template.Parent);
         card.SetActive(true);
         card.Name = species.ToString();
-        var picture = card.Find("BuddyAvatar")!.Get<Image>()!;
         bool isFound = caught.Length > 0;
-        if (isFound) BuddyPortrait.Show(picture, species);
-        else (picture.Sprite, picture.Color, picture.KeepsShape) = (World.Assets.Load<Sprite>($"UI/Icons/{species}"), Color.Parse("14304C"), true);
+        card.Find("Shadow")!.SetActive(!isFound);
+        if (isFound) BuddyPortrait.Show(card.Find("BuddyAvatar")!.Get<Image>(), species);
+        else card.Find("Shadow")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{species}");
         card.Find("BuddyName")!.Get<Text>()!.Value = isFound ? Localization.GetLocalizedText(species.ToString()) : "?";
         card.Find("Owned")!.SetActive(caught.Length > 1);
         card.Find("OwnedText")!.Get<Text>()!.Value = $"x{caught.Length}";

@@ -52,9 +52,9 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
     void ShowNets()
     {
         if (FindComponent<Text>(out var gained, "KnowledgeText")) gained.Value = $"{BuddyMarket.Knowledge}";
-        foreach (var (net, price) in BuddyMarket.NetPrices)
+        for (var net = ENetType.Base; net < ENetType.Count; net++)
         {
-            if (m_GuiPrefab!.Find(net.ToString()) is not { } offer) continue;
+            if (BuddyMarket.PriceOf(net) is not (> 0 and var price) || m_GuiPrefab!.Find(net.ToString()) is not { } offer) continue;
             offer.Find("AmountText")!.Get<Text>()!.Value = BuddyMarket.NetsOf(net) is >= 0 and var nets ? string.Format(Localization.GetLocalizedText("Ui_YouHave"), nets) : Localization.GetLocalizedText("Ui_YouHavePlenty");
             var buy = offer.Find("Buy")!.Get<Button>()!;
             buy.Object.Find("Label")!.Get<Text>()!.Value = $"{price}";

@@ -66,15 +66,22 @@ public sealed class ExchangeSelectionState : WorldMenuState
         if (m_PointsText != null) m_PointsText.Value = m_Points.ToString();
         int count = m_BuddiesRdr?.SelectedCards.Count ?? 0;
         if (FindComponent<Text>(out var given, "GiveCountText")) given.Value = $"x{count}";
-        if (FindComponent<Text>(out var then, "ThenText")) then.Value = string.Format(Localization.GetLocalizedText("Ui_ThenYouHave"), BuddyMarket.Knowledge + m_Points);
-        if (m_ConfirmButton != null) m_ConfirmButton.Interactable = m_Points > 0;
+        bool mayGo = BuddyMarket.IsSomebodyLeft(count);
+        if (FindComponent<Text>(out var then, "ThenText"))
+            then.Value = mayGo ? string.Format(Localization.GetLocalizedText("Ui_ThenYouHave"), BuddyMarket.Knowledge + m_Points) : Localization.GetLocalizedText("Ui_OneMustStay");
+        if (m_ConfirmButton != null) m_ConfirmButton.Interactable = count > 0 && mayGo;
     }
 
     void ConfirmExchange()
     {
-        if (m_BuddiesRdr?.SelectedCards is { Count: > 0 } going && going.Count == m_BuddiesRdr.Cards.Count)
-            Main.YesNoPopUp(Localization.GetLocalizedText("Ui_LastQuestion"), title: string.Format(Localization.GetLocalizedText("Ui_LastOfKind"), m_SelectedBuddy.ToString()), onValidate: GiveAway, onCancel: static () => { }, popupVariant: "LastOfItsKindPopUp");
-        else GiveAway();
+        if (m_BuddiesRdr is not { } list || list.SelectedCards.Count < list.Cards.Count)
+        {
+            GiveAway();
+            return;
+        }
+        LastOfItsKindPopUpContent.AddNextData((m_SelectedBuddy, m_Points));
+        Main.YesNoPopUp(Localization.GetLocalizedText("Ui_LastQuestion"), title: string.Format(Localization.GetLocalizedText("Ui_LastOfKind"), Localization.GetLocalizedText(m_SelectedBuddy.ToString())),
+            onValidate: GiveAway, onCancel: static () => { }, popupVariant: "LastOfItsKindPopUp");
     }
 
     void GiveAway()

@@ -1,55 +1,24 @@
-using PawBrawl.App.Flow;
 using PawBrawl.App.Timing;
 using PawBrawl.Modes.CardBattle.Cards;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Teams;
-using PawBrawl.Tutorials.Hand;
 using PawBrawl.Tutorials.Layer;
 using PawBrawl.Tutorials.Menus;
 
 namespace PawBrawl.Modes.CardBattle.Lessons;
 
-/// <summary>The words over a card battle.</summary>
-public sealed class PBCardBattleFTUEMenuState() : PBFTUEInstructionMenuState(EAppState.PBCardBattleFTUEMenu)
-{
-    ObjectiveFTUERenderer? m_Objective;
-    SceneObject? m_Template;
-    TutorialInput? m_Hand;
-
-    public void SetTask(string id)
-    {
-        if (m_Objective is not { } task || m_Template == null) return;
-        task.Drop();
-        task.InstantiateTemplate(m_Template, active: false);
-        task.SetObjectiveInformation(Localization.GetLocalizedText(id));
-        task.SetObjectiveProgression(null, null);
-        task.ShowObjective();
-    }
-
-    /// <summary>Of all hands one; none with null.</summary>
-    public void PointAt(SceneObject? control)
-    {
-        StopHand(ref m_Hand);
-        m_Hand = PlayClickAnim(control);
-    }
-
-    public void TaskDone() => m_Objective?.ObjectiveCleared(1);
-
-    protected override void FindComponents()
-    {
-        base.FindComponents();
-        if ((m_Template = m_GuiPrefab!.Find("Objective")) is not { } template) return;
-        template.SetActive(false);
-        m_Objective = AddStateRenderer<ObjectiveFTUERenderer>(template.Parent);
-    }
-}
-
-/// <summary>Three lessons in the first card battle: cards, combos, the bolt. Time stands still while the doctor speaks.</summary>
+/// <summary>Three lessons in the first card battle: cards, combos, the bolt. Time stands still while the doctor speaks. They end with the battle.</summary>
 public sealed class CardLessons : TQBehaviour
 {
+    /// <summary>Seconds in which one sees what one has just done.</summary>
+    const float c_Breath = 1.2f;
+
     PBCardBattleFTUEMenuState m_Menu = null!;
     int m_Lesson;
-    bool m_Speaks;
+
+    /// <summary>From the end of one task until the next one stands there.</summary>
+    bool m_IsBetween = true;
+    bool m_StopsTime;
 
     TeamBattleData Team { get; } = InGameBattleState.LocalPlayerData!.Team;
 
@@ -61,16 +30,20 @@ public sealed class CardLessons : TQBehaviour
         Team.OnCardPlayed += OnCardPlayed;
         Team.OnComboChanged += OnComboChanged;
         Team.OnUltimateUsed += OnUltimateUsed;
+        BattleData.OnBattleEnd += OnBattleEnd;
     }
 
     protected override void OnDestroyed()
     {
-        if (m_Speaks) TimeModule.PauseTime(false);
+        StopTime(false);
         Team.OnCardPlayed -= OnCardPlayed;
         Team.OnComboChanged -= OnComboChanged;
         Team.OnUltimateUsed -= OnUltimateUsed;
+        BattleData.OnBattleEnd -= OnBattleEnd;
         base.OnDestroyed();
     }
+
+    void OnBattleEnd(BattleData battle, TeamBattleData winner) => Destroy();
 
     void OnCardPlayed(TeamBattleData team, BattlePlayerData player, BuddyCardData card, bool ultimate) => Done(0, "Signs", EDrZavaruzaExpression.Excited, "TaskCombo", "Linked");
 
@@ -86,23 +59,32 @@ public sealed class CardLessons : TQBehaviour
 
     void Done(int lesson, string next, EDrZavaruzaExpression face, string? task, string? pointAt)
     {
-        if (m_Lesson != lesson || m_Speaks) return;
+        if (m_Lesson != lesson || m_IsBetween) return;
         m_Lesson++;
+        m_IsBetween = true;
         m_Menu.PointAt(null);
         m_Menu.TaskDone();
-        CoroutineManager.Delay(1.2f, () => Say(next, face, task, pointAt));
+        CoroutineManager.Delay(c_Breath, () => Say(next, face, task, pointAt), this);
     }
 
     void Say(string words, EDrZavaruzaExpression face, string? task, string? pointAt)
     {
-        m_Speaks = true;
-        TimeModule.PauseTime(true);
+        StopTime(true);
         new FTUESpeech(m_Menu, [new(words, EFTUELocalizationKey.FTUECardBattle, face)], () => m_Menu.HideInstruction(() =>
         {
-            m_Speaks = false;
-            TimeModule.PauseTime(false);
+            // Words that go with the battle have gone too.
+            if (this == null) return;
+            StopTime(false);
+            m_IsBetween = false;
             if (task != null) m_Menu.SetTask("FTUECardBattle_" + task);
             if (pointAt != null) m_Menu.PointAt(BattleManager.Instance.BattleUI!.Object.FindAll(pointAt).FirstOrDefault(static control => control.ActiveInHierarchy));
         }), hasArrows: false).Begin();
+    }
+
+    void StopTime(bool stops)
+    {
+        if (m_StopsTime == stops) return;
+        m_StopsTime = stops;
+        TimeModule.PauseTime(stops);
     }
 }

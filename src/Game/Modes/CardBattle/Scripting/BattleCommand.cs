@@ -23,7 +23,7 @@ sealed class BattleCommand : ScriptCommand
     bool m_IsWatched, m_IsLesson, m_IsMenu, m_IsEnd;
     double m_Latest;
 
-    public override string Usage => "battle raid|versus|choice|teams|won|lost [watch|lessons]";
+    public override string Usage => "battle raid|versus|choice|teams|duel|won|lost [watch|lessons]";
 
     public override void Begin(string[] args)
     {

@@ -2,6 +2,8 @@ using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.General;
+using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Walking;
 
@@ -20,7 +22,8 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
     float m_WaitTime;
     Vector3 m_BuddyScale;
     SceneObject? m_FXPreparation, m_Moment;
-    List<BuddyData> m_Former = [];
+    bool m_IsNewSpecies, m_IsOldest;
+    int m_Points;
 
     public override void Enter()
     {
@@ -38,6 +41,7 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
     {
         base.Exit();
         Capture.CaptureUI.LifeBar.OnReduceLifeEnd -= Capture.FadeOutUI;
+        m_Moment.Live()?.Destroy();
     }
 
     protected override void OnNetTouchBuddy()
@@ -56,10 +60,14 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
     /// <summary>Without an id nobody could find it again.</summary>
     void AddBuddyToVoduzInventory()
     {
-        m_Former = DataManager.MyPlayerBuddies;
         if (Buddy.BuddyData is not { ID: { Length: > 0 } } caught) return;
         FirstVisit.Begin();
+        var same = DataManager.MyPlayerBuddies.FindAll(other => other.Species == caught.Species);
+        (m_IsNewSpecies, m_IsOldest) = (same.Count == 0, same.TrueForAll(other => other.Age < caught.Age));
+        var rules = SettingsRSD.Instance;
+        m_Points = m_IsNewSpecies ? rules.KnowledgePointsNewSpecies : m_IsOldest ? rules.KnowledgePointsOldestYet : rules.KnowledgePointsCatch;
         DataManager.SetData(caught with { OwnerID = DataManager.MyPlayerID });
+        BuddyMarket.Gain(m_Points);
         ProgressionSave.ApplySave();
     }
 
@@ -88,19 +96,15 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
     {
         var caught = Buddy.BuddyData!.Value;
         if (Capture.CreateFX(c_PathCaptured, default) is not { } moment) return null;
-        var same = m_Former.Where(other => other.Species == caught.Species).ToArray();
-        bool isNew = same.Length == 0, isOldest = same.All(other => other.Age < caught.Age);
         string name = Localization.GetLocalizedText(caught.Species.ToString());
         moment.Find("Creature")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{caught.Species}");
         for (int i = 1; i <= 5; i++) moment.Find($"Star{i}")!.Get<Toggle>()!.IsOn = i <= caught.Age;
-        moment.Find("Record")!.Get<Text>()!.Value = isNew ? string.Format(Localization.GetLocalizedText("Ui_FirstOfIts"), name) : isOldest ? string.Format(Localization.GetLocalizedText("Ui_OldestYet"), name) : name;
-        moment.Find("Crown")!.SetActive(isOldest);
-        moment.Find("NewSpecies")!.SetActive(isNew);
-        moment.Find("NewSpeciesText")!.Get<Text>()!.Value = string.Format(Localization.GetLocalizedText("Ui_NewSpecies"), m_Former.Append(caught).Select(static buddy => buddy.Species).Distinct().Count(), (int)EBuddy.Count);
-        int points = isNew ? 10 : isOldest ? 5 : 2;
-        BuddyMarket.Gain(points);
-        moment.Find("PointsText")!.Get<Text>()!.Value = $"+{points}";
-        moment.Find("Continue")!.Get<Button>()!.Clicked += moment.Destroy;
+        moment.Find("Record")!.Get<Text>()!.Value = m_IsNewSpecies ? string.Format(Localization.GetLocalizedText("Ui_FirstOfIts"), name) : m_IsOldest ? string.Format(Localization.GetLocalizedText("Ui_OldestYet"), name) : name;
+        moment.Find("Crown")!.SetActive(m_IsOldest);
+        moment.Find("NewSpecies")!.SetActive(m_IsNewSpecies);
+        moment.Find("NewSpeciesText")!.Get<Text>()!.Value = string.Format(Localization.GetLocalizedText("Ui_NewSpecies"), DataManager.MyPlayerBuddies.DistinctBy(static buddy => buddy.Species).Count(), (int)EBuddy.Count);
+        moment.Find("PointsText")!.Get<Text>()!.Value = $"+{m_Points}";
+        moment.Find("Continue")!.Get<Button>()!.Clicked += GoOn;
         return moment;
     }
 
@@ -108,9 +112,15 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
     {
         Buddy.Object.LocalScale = Vector3.Lerp(Buddy.Object.LocalScale, m_BuddyScale, Math.Min(1, c_Grows * RealDelta));
         m_WaitTime += RealDelta;
-        bool isSeen = m_WaitTime > c_BulletTimeTime + c_Cheering;
-        if (m_WaitTime > c_BulletTimeTime + c_LongestMoment || isSeen && World.Get<Engine.Input.InputDevices>().WentDown(Engine.Input.EKey.E)) m_Moment.Live()?.Destroy();
-        if (m_Moment.Live() == null) MicroState = MS_FadeOutBuddy;
+        var devices = World.Get<InputDevices>();
+        if (m_WaitTime > c_BulletTimeTime + c_LongestMoment || devices.WentDown(EKey.E) || devices.WentDown(EKey.JoystickButton0)) GoOn();
+        if (m_Moment == null) MicroState = MS_FadeOutBuddy;
+    }
+
+    /// <summary>Not before it was seen: the last press may still have been for the catch.</summary>
+    void GoOn()
+    {
+        if (m_WaitTime > c_BulletTimeTime + c_Cheering) m_Moment.Live()?.Destroy();
     }
 
     void MS_FadeOutBuddy()

@@ -1,0 +1,84 @@
+using System.Numerics;
+using PawBrawl.App.Interactions;
+using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Hud;
+using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Hud.Markers;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
+using PawBrawl.Match.Sparring;
+using PawBrawl.Match.Stage;
+using PawBrawl.Netplay;
+
+namespace PawBrawl.Game.Tests.Match;
+
+/// <summary>What the screen says of friends and foes, and of how the match stands.</summary>
+public sealed class MatchScreenTests : IDisposable
+{
+    readonly ArenaGame m_Arena = new(headless: false);
+    readonly VoduzNetworker m_Me, m_Mate, m_Foe;
+
+    public MatchScreenTests()
+    {
+        new SceneObject("Scores").Add<GlobalScoreManager>();
+        m_Arena.OpenScreen();
+        PawBrawlUI.Instance!.SetupGameRuleUI();
+        m_Me = m_Arena.AddPlayer(new(0, 0, -2));
+        m_Foe = m_Arena.AddEnemy(new(3, 0, 0));
+        m_Mate = m_Arena.Match.AddPartner(m_Me.Team, new(-3, 0, 0));
+        m_Mate.Get<SparringPartner>()!.IsPeaceful = true;
+        m_Arena.Until(() => m_Mate.ArenaStats != null && m_Foe.ArenaStats != null);
+    }
+
+    public void Dispose() => m_Arena.Dispose();
+
+    [Fact]
+    public void Friends_and_foes_have_their_own_circles_plates_and_markers()
+    {
+        foreach (var (avatar, circle, plate) in new[]
+        {
+            (m_Me, "PlayerUnitFloorCircle", EWorldToScreenType.PlayerStats),
+            (m_Mate, "AllyUnitFloorCircle", EWorldToScreenType.VoduzAllyStats),
+            (m_Foe, "EnemyUnitFloorCircle", EWorldToScreenType.VoduzEnemyStats),
+        })
+        {
+            Assert.StartsWith(circle, avatar.Geometrie.Children.Single(static o => o.Name.Contains("FloorCircle")).Name);
+            Assert.Equal(plate, avatar.ArenaStats!.WorldToScreenType);
+        }
+        Color mate = MarkerOf(m_Mate), foe = MarkerOf(m_Foe);
+        Assert.True(mate.B > mate.R && foe.R > foe.B, $"{mate} {foe}");
+    }
+
+    [Fact]
+    public void Who_has_equally_much_shares_a_place_and_the_scores_stand_on_their_sides()
+    {
+        foreach (var (avatar, crystals) in new[] { (m_Me, 5), (m_Foe, 5), (m_Mate, 2) }) avatar.AddCrystal(crystals, harvested: false, ignoreStats: true);
+        m_Arena.Frames(3);
+        Assert.Equal("1:5:Foe 1:5:Friend 3:2:Friend | 1st/3 | 7:5 Ahead", Told());
+        m_Foe.AddCrystal(4, harvested: false, ignoreStats: true);
+        m_Arena.Frames(3);
+        Assert.Equal("1:9:Foe 2:5:Friend 3:2:Friend | 2nd/3 | 7:9 Behind", Told());
+    }
+
+    Color MarkerOf(VoduzNetworker avatar)
+    {
+        NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()), seat => seat.Team = avatar.Team);
+        m_Arena.Frames(3);
+        var marker = PawBrawlRessourcesHelper.LoadMarker("PlayerMarker")!.Copy(PawBrawlGameUI.Instance!.Object).Get<PlayerMarker>()!;
+        marker.SetupTargetMarker(avatar, m_Me);
+        marker.SetupPlayerMarker();
+        return marker.Object.Find("BorderAvatar")!.Get<Image>()!.Color;
+    }
+
+    /// <summary>The best players with place and crystals, the own place, and the scores of both sides.</summary>
+    static string Told()
+    {
+        SceneObject top = World.Find("TopPlayersIndicatorUI")!, rules = PawBrawlGameUI.Instance!.Object.Find("AnchorTopCenter")!;
+        var slots = top.GetAll<PlayerRankSlot>().Select(static s => $"{Read(s.Object, "RankText")}:{Read(s.Object, "OpponentCrystalCount")}:{(s.Object.Find("Ally")!.Active ? "Friend" : "Foe")}");
+        return $"{string.Join(' ', slots)} | {Read(top, "PlayerRankText")}{Read(top, "PlayerRankSuffixText")}{Read(top, "PlayerCountText")}"
+            + $" | {Read(rules, "AllyCrystalCountText")}:{Read(rules, "OpponentCrystalCountText")} {(rules.Find("TeamLeading")!.Active ? "Ahead" : "Behind")}";
+    }
+
+    static string Read(SceneObject o, string text) => o.Find(text)!.Get<Text>()!.Value;
+}
