@@ -3,13 +3,11 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;
-using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
 

@@ -1,10 +1,9 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 

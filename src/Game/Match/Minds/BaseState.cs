@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters.Brains;
+using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Minds;

@@ -1,7 +1,7 @@
-using PawBrawl.Match.Fighters.Brains;
+using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Fighters.States;
 
 namespace PawBrawl.Match.Minds;
 

@@ -1,9 +1,9 @@
-using PawBrawl.Match.Fighters.Brains;
+using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Minds;

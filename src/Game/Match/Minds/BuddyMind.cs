@@ -1,8 +1,13 @@
+using System.Numerics;
+using PawBrawl.Framework.Storage;
+using PawBrawl.Match.Bodies;
+using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Brains;
 using PawBrawl.Match.Fighters.Buddies;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Match.Minds;
 
@@ -27,6 +32,9 @@ public sealed class BuddyMind : TQBehaviour, IBuddyMind
         m_Brain = Get<BuddyManager>()!.IA!.Brain;
         m_Brain.StartArenaState(buddyData, master);
     }
+
+    public void ShowEntrySkill(EDamageSource source, Vector3 forward) =>
+        SkillSystemManager.ActionAttack(SkillSystemManager.GetEntrySkill(Get<BuddyManager>()!.BuddyType.ToString()), Get<BuddyNetworker>(), null, source, forward);
 
     public void PrepareRecall() => FightingState?.PrepareRecall();
     public void KnockedOut() => FightingState?.KnockedOut();

@@ -1,8 +1,9 @@
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Minds;

@@ -2,13 +2,13 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Fighters.Passives;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
@@ -200,5 +200,5 @@ public sealed partial class BuddyNetworker : UnitNetworker
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.BuddyCollectEnd, Object.Position, 1);
     }
 
-    void ReceiveShowEntrySkill(EDamageSource source, Vector3 forward) => SkillSystemManager.ActionAttack(SkillSystemManager.GetEntrySkill(BuddyManager.BuddyType.ToString()), this, null, source, forward);
+    void ReceiveShowEntrySkill(EDamageSource source, Vector3 forward) => Mind.ShowEntrySkill(source, forward);
 }

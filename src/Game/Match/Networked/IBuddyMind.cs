@@ -1,9 +1,12 @@
+using System.Numerics;
+using PawBrawl.Framework.Storage;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Fighters.States;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Networked;
 
-/// <summary>What a buddy thinks with: a component of its template, which only its host asks.</summary>
+/// <summary>What a buddy thinks with: a component of its template, which thinks on its host.</summary>
 public interface IBuddyMind
 {
     /// <summary>It may go now; at every step until somebody takes it away.</summary>
@@ -14,6 +17,9 @@ public interface IBuddyMind
 
     /// <summary>It is in the field, for that avatar, and does first what it came for.</summary>
     void Begin(PBBuddyData buddyData, VoduzNetworker master);
+
+    /// <summary>Where others than its host see it arrive.</summary>
+    void ShowEntrySkill(EDamageSource source, Vector3 forward);
     void PrepareRecall();
 
     /// <summary>It never gets up again.</summary>

@@ -2,13 +2,13 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.States;
-using PawBrawl.Match.Skills.States.Skill;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 using PawBrawl.UI.Looks;
@@ -30,6 +30,9 @@ public sealed partial class VoduzNetworker : UnitNetworker
     AWCollider? m_DetectorCollider;
 
     public VoduzNetworker() => PlayerVisibility = new PlayerVisibility(this);
+
+    /// <summary>On every peer: a buddy stands behind a barrier, which comes first.</summary>
+    internal event Action<UnitNetworker, UnitNetworker>? OnBarrierPlanted;
 
     public static event Action? OnMainPlayerSpawn;
     public static event Action<VoduzNetworker>? OnNewVoduzSpawn;
@@ -176,10 +179,10 @@ public sealed partial class VoduzNetworker : UnitNetworker
         if (HasStateAuthority || HasInputAuthority) Navigator?.SetMoveOFF(moveOff);
     }
 
-    static void ReceiveFlommphBarrierCollision(string ridazovBarrierUID, string buddyUID)
+    void ReceiveFlommphBarrierCollision(string ridazovBarrierUID, string buddyUID)
     {
         if (GetInstance<UnitNetworker>(ridazovBarrierUID) is { } barrier && GetInstance<UnitNetworker>(buddyUID) is { } buddy)
-            SkillStateRidazovBarrier.InitRidazovBarrierCollisions(barrier, buddy);
+            OnBarrierPlanted?.Invoke(barrier, buddy);
     }
 
     static void ReceiveOnCrunchTime()

@@ -3,8 +3,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Formulas;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Fighters.Passives;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

@@ -5,6 +5,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

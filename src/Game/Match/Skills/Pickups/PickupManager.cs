@@ -6,7 +6,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 using PawBrawl.Online.Analytics;
