@@ -1,5 +1,6 @@
 using System.Net;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Hosted;
 
 namespace PawBrawl.LocalServices;
@@ -10,7 +11,7 @@ namespace PawBrawl.LocalServices;
 /// </summary>
 public sealed class LocalServer : IDisposable
 {
-    const string c_Hosted = "/hosted/";
+    const string c_Hosted = "/" + HostedProtocol.c_Hosted;
 
     readonly WebApplication m_Web;
     readonly TaskCompletionSource<Backend> m_Backend = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -81,9 +82,9 @@ public sealed class LocalServer : IDisposable
     {
         var backend = await m_Backend.Task;
         var (path, isPost) = (http.Request.Path.Value, HttpMethods.IsPost(http.Request.Method));
-        if (path is "/graphql" or "/") await Answer(http, isPost, backend.Game);
+        if (path is "/" + HostedProtocol.c_Game or "/") await Answer(http, isPost, backend.Game);
         else if (isPost && path!.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
-        else if (path == "/starhollow/graphql") await Answer(http, isPost, backend.StarHollow.Value);
+        else if (path == "/" + HostedProtocol.c_StarHollow) await Answer(http, isPost, backend.StarHollow.Value);
         else if (path == "/letters/verify") await backend.Letters.Verify(http);
         else if (path == "/letters/reset") await backend.Letters.Reset(http);
         else http.Response.StatusCode = StatusCodes.Status404NotFound;

@@ -24,8 +24,8 @@ public sealed class NetworkGenerator : IIncrementalGenerator
             if (file.Fault != null) output.ReportDiagnostic(file.Fault.ToDiagnostic());
             else output.AddSource(file.Name, SourceText.From(file.Text, Encoding.UTF8));
         });
-        var inputs = context.SyntaxProvider.CreateSyntaxProvider(static (node, _) => node is TypeDeclarationSyntax { BaseList.Types: var bases } && bases.Any(static b => b.ToString().Contains("INetworkInput<")),
-            static (c, cancel) => SchemaText.OfWriter((ITypeSymbol)c.SemanticModel.GetDeclaredSymbol(c.Node, cancel)!)).Collect();
+        var inputs = context.SyntaxProvider.ForAttributeWithMetadataName("PawBrawl.Netplay.NetworkInputAttribute",
+            static (node, _) => node is TypeDeclarationSyntax, static (c, _) => SchemaText.OfWriter((ITypeSymbol)c.TargetSymbol)).Collect();
         var below = context.CompilationProvider.Select(static (compilation, _) => SchemasBelow(compilation));
         var schema = files.Collect().Combine(inputs).Combine(below).Select(static (all, _) => SchemaOf(all.Left.Left, all.Left.Right, all.Right));
         context.RegisterSourceOutput(schema, static (output, hash) =>

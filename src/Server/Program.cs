@@ -41,8 +41,8 @@ using var services = own;
 if (services?.Ready.ContinueWith(ready => ready.IsFaulted).Result == true) return 1;
 ServiceAddress.Own = Task.FromResult(options.Services ?? services!.Address);
 // Never from the command line, which others can read.
-string token = services?.RegisterMatchServer(Guid.NewGuid().ToString()) ?? Environment.GetEnvironmentVariable("PAWBRAWL_SERVER_TOKEN") ?? "";
-byte[] ticketKey = services?.TicketKey ?? Convert.FromBase64String(Environment.GetEnvironmentVariable("PAWBRAWL_TICKET_KEY") ?? "");
+string token = services?.RegisterMatchServer(Guid.NewGuid().ToString()) ?? Environment.GetEnvironmentVariable(ServerVariables.c_Token) ?? "";
+byte[] ticketKey = services?.TicketKey ?? Convert.FromBase64String(Environment.GetEnvironmentVariable(ServerVariables.c_TicketKey) ?? "");
 PlayFabCredentials.Use("", token);
 
 Assembly[] parts = [typeof(World).Assembly, typeof(FSM).Assembly, Assembly.GetExecutingAssembly()];

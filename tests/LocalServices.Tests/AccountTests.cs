@@ -22,6 +22,18 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task Days_count_once_however_often_somebody_comes()
+    {
+        using var server = new TestServer();
+        foreach (int hours in new[] { 0, 1, 24, 1 })
+        {
+            server.Clock.Now += TimeSpan.FromHours(hours);
+            await server.NewGuest("phone");
+        }
+        Assert.Equal(2, (await (await server.NewGuest("phone")).Ask("playerProfileGetMine"))["daysOnLine"]!.GetValue<int>());
+    }
+
+    [Fact]
     public async Task Binding_joins_a_guest_to_an_account_that_has_no_player()
     {
         using var server = new TestServer();
@@ -161,7 +173,7 @@ public class AccountTests
         Assert.Equal("WRONG_CREDENTIALS", await Refusal(SignIn(server, "phone")));
         Assert.Empty(await friend.List("friendsListGetFriends", "playFabId"));
         var left = (await friend.Ask("playerProfileGetPublicProfiles", new { ids = new[] { wren.Id } }))[0]!;
-        Assert.Equal(("true", ""), (left["isDeleted"]!.ToString(), left["playFabDisplayName"]!.ToString()));
+        Assert.Equal(("true", "", 0), (left["isDeleted"]!.ToString(), left["playFabDisplayName"]!.ToString(), wren.Owned("Ridev")));
     }
 
     static Task Register(TestServer server) =>

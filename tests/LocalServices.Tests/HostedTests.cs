@@ -60,6 +60,14 @@ public class HostedTests
         await player.Hosted("LinkCustomId", new { customId = "made-up-and-secret-3" });
         foreach (var customId in new[] { login.customId, "made-up-and-secret-3" })
             Assert.Equal(player.Id, (await server.Hosted("LoginWithCustomId", login with { customId = customId, createAccount = false }))["playFabId"]!.ToString());
+
+        for (int i = 4; i < 7; i++)
+        {
+            server.Clock.Now += TimeSpan.FromMinutes(1);
+            await player.Hosted("LinkCustomId", new { customId = $"made-up-and-secret-{i}" });
+        }
+        Assert.Equal("NOT_FOUND", await Refusal(server.Hosted("LoginWithCustomId", login with { createAccount = false })));
+        await server.Hosted("LoginWithCustomId", login with { customId = "made-up-and-secret-6", createAccount = false });
     }
 
     [Fact]

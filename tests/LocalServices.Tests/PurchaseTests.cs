@@ -69,7 +69,7 @@ public sealed class PurchaseTests : IDisposable
     public async Task Gifts_that_are_earned_can_be_claimed_once()
     {
         var player = await RichPlayer();
-        m_Server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET experience = 10000 WHERE id = ?1", player.Id); });
+        m_Server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET experience = 230 WHERE id = ?1", player.Id); }); // level 3, just so
         foreach (var look in m_Server.Server.Backend.Catalog.OfType("AvatarSkin").Where(look => look.FriendlyId != "HatFestival")) Give(player, look.FriendlyId, 1);
         foreach (var (gift, store) in new[] { ("HatFestival", "LevelRewards"), ("EleganceNamecard", "NameCard") })
         {

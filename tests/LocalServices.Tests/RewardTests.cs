@@ -85,6 +85,46 @@ public class RewardTests
         Assert.Empty((await ada.Ask("playerProfileGetLevelUpRewards"))["rewards"]!.AsArray());
     }
 
+    /// <summary>From 300 league points, a rating of -40 and a buddy that has learned nothing.</summary>
+    [Theory]
+    [InlineData(true, "315 -39 15")]
+    [InlineData(false, "292 -41 10")]
+    public async Task Battles_move_league_rating_and_buddies(bool won, string expected)
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE season_players SET points = 300 WHERE player = ?1", player.Id); });
+        await Battle(server, player, "b1", won);
+        var profile = await player.Ask("playerProfileGetMine");
+        var buddy = (await player.Hosted("GetInventoryItems"))["items"]!.AsArray().Single(static stack => stack!["displayProperties"] != null)!["displayProperties"]!;
+        Assert.Equal(expected, $"{profile["zenithLeagueCurrentRank"]!["rankPoints"]} {(await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]} {buddy["ExperienceAmount"]}");
+        Assert.True(profile["zenithLeagueSeasonsPlayerData"]![0]!["currentSeason"]!.GetValue<bool>());
+    }
+
+    [Theory]
+    [InlineData(389, 200, 4)]
+    [InlineData(390, 300, 6)]       // level 4
+    [InlineData(580, 600, 14)]      // each fifth level gives more
+    public async Task Every_level_pays_its_gifts(int experience, int crystals, int lumite)
+    {
+        using var server = new TestServer();
+        var player = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET experience = ?2 WHERE id = ?1", player.Id, experience); });
+        await player.Ask("playerProfileGetLevelUpRewards");
+        Assert.Equal((crystals, lumite), (player.Owned("Crystal"), player.Owned("Lumite")));
+    }
+
+    [Fact]
+    public async Task A_message_to_everybody_reaches_each_player_once()
+    {
+        using var server = new TestServer();
+        TestPlayer[] players = [await server.NewGuest(), await server.NewGuest()];
+        var auth = new { entityToken = TestServer.ToolsKey };
+        var message = await server.Ask("mailboxCreateMessage", new { auth, mailInput = new { title = "Hello", segmentId = "all" } });
+        for (int i = 0; i < 2; i++) await server.Ask("mailBoxPublish", new { auth, messageId = message["id"]!.ToString() });
+        foreach (var player in players) Assert.Single(await player.List("mailboxInbox", "title"), "Hello");
+    }
+
     [Fact]
     public async Task Every_match_in_the_same_room_pays_once()
     {
@@ -246,7 +286,7 @@ public class RewardTests
         {
             battleId = id, winningTeam = won ? "Red" : "Blue",
             players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange = won ? 1 : -1 } } },
-            characters = new[] { new { id = player.Id, team = "Red" } },
+            characters = new[] { new { id = player.Id, team = "Red", buddyFriendlyId = "Ridev" } },
         },
     });
 }

@@ -81,6 +81,8 @@ public class SocialTests
         async Task<JsonArray> Search(int offset) =>
             (await player.Ask("playerProfileSearch", new { search = "", category = "LEVEL", ascending = true, offset, limit = 50 }))["profiles"]!.AsArray();
         var found = await Search(0);
+        var levels = found.Select(static profile => profile!["level"]!.GetValue<int>()).ToList();
+        Assert.Equal(levels.Order(), levels);
         // About one in ten is there at any hour, so a single page may lack them.
         Assert.Contains([.. found, .. await Search(50), .. await Search(100)], profile => profile!["online"]!.GetValue<bool>());
         var strangers = found.Select(profile => profile!["playFabId"]!.ToString()).Where(id => id != player.Id).Take(20);
@@ -88,6 +90,15 @@ public class SocialTests
         server.Clock.Now += TimeSpan.FromMinutes(5);
         Assert.InRange((await player.List("friendsListGetFriends", "playFabId")).Length, 10, 20);
         Assert.Empty(await player.List("friendsListGetSentRequests", "playFabId"));
+    }
+
+    [Fact]
+    public async Task Fifty_friends_are_enough()
+    {
+        using var server = new TestServer();
+        var (ada, ben) = (await server.NewGuest(), await server.NewGuest());
+        server.Server.Backend.Store.Write(data => { data.Run("INSERT INTO friends (player, friend, since) SELECT ?1, id, 0 FROM players WHERE islander = 1 LIMIT 50", ada.Id); });
+        await Assert.ThrowsAsync<RefusedException>(() => ada.Ask("friendsListSendRequest", new { friendId = ben.Id }));
     }
 
     [Fact]

@@ -28,6 +28,24 @@ public sealed class StoredDataTests : IDisposable
         Assert.NotEqual("P1", (await server.NewGuest("tablet")).Id);
     }
 
+    [Fact]
+    public async Task When_somebody_was_last_seen_outlives_the_services()
+    {
+        string id, seen;
+        using (var server = new TestServer(m_Folder))
+        {
+            var player = await server.NewGuest();
+            server.Clock.Now += TimeSpan.FromMinutes(10);
+            await player.Ask("playerProfileHeartbeat");
+            id = player.Id;
+            seen = await LastSeen(server, id);
+        }
+        using (var server = new TestServer(m_Folder)) Assert.Equal(seen, await LastSeen(server, id));
+
+        static async Task<string> LastSeen(TestServer server, string id) =>
+            (await (await server.NewGuest()).Ask("playerProfileGetPublicProfiles", new { ids = new[] { id } }))[0]!["lastSeenAt"]!.ToString();
+    }
+
     /// <summary>Damage at the file's start, in its middle, or the file is gone.</summary>
     [Theory]
     [InlineData(0.0)]

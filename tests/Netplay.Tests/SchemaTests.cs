@@ -29,7 +29,7 @@ public sealed class SchemaTests
             public static Key Unpack(ReadOnlySpan<int> words) => new((ELock)words[0]);
             public void Pack(Span<int> words) => words[0] = (int)Lock;
         }
-        public readonly record struct Keys(bool Jump) : INetworkInput<Keys>
+        [NetworkInput] public readonly record struct Keys(bool Jump) : INetworkInput<Keys>
         {
             public uint Pack() => Jump ? 1u : 0;
             public static Keys Unpack(uint packed) => new(packed == 1);

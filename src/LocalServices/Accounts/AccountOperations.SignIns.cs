@@ -1,4 +1,4 @@
-using System.Text.Json.Nodes;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Storage;
 
@@ -10,7 +10,7 @@ sealed partial class AccountOperations
     /// <summary>By address: a whole school may begin at once, a program that makes players for ever may not.</summary>
     readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1));
 
-    object SignInByCustomId(Input input, string address) => store.Write(data =>
+    LoginResult SignInByCustomId(Input input, string address) => store.Write(data =>
     {
         var (now, id) = (clock.GetUtcNow(), input.Text("customId"));
         var player = CustomIds.Find(data, id);
@@ -21,12 +21,10 @@ sealed partial class AccountOperations
             player = CreateGuest(data, FreeUsername(data), address, now);
             CustomIds.Link(data, id, player, takeOver: false, now);
         }
-        var login = Welcome(data, player, AccountOf(data, player), input.Text("deviceId"), now, isNew);
-        login["infoPayload"]!["accountInfo"]!["customIdInfo"] = new JsonObject { ["customId"] = id };
-        return (object)login;
+        return Welcome(data, player, AccountOf(data, player), input.Text("deviceId"), now, isNew, id);
     });
 
-    object SignInGuest(Input input, string address) => store.Write(data =>
+    LoginResult SignInGuest(Input input, string address) => store.Write(data =>
     {
         var now = clock.GetUtcNow();
         var device = input.Text("deviceId");
@@ -59,7 +57,7 @@ sealed partial class AccountOperations
     }
 
     /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>
-    object SignInAccount(Database data, string account, string device, DateTimeOffset now, bool forBinding)
+    LoginResult SignInAccount(Database data, string account, string device, DateTimeOffset now, bool forBinding)
     {
         var (username, player, verified) = data.First("SELECT username, player, verified FROM accounts WHERE id = ?1",
             row => (row.Text(0), row.OptionalText(1), row.Flag(2)), account);
@@ -67,7 +65,7 @@ sealed partial class AccountOperations
         if (forBinding || !verified)
         {
             var glimpse = Sessions.Start(data, verified ? player : null, account, device, now, glimpse: true);
-            return LoginResult.Make(data, player, account, glimpse, newlyCreated: false);
+            return Logins.Make(data, player, account, glimpse, newlyCreated: false);
         }
 
         var isNew = player == null;
@@ -79,7 +77,7 @@ sealed partial class AccountOperations
         return Welcome(data, player, account, device, now, isNew);
     }
 
-    object Refresh(Input auth) => store.Write(data =>
+    LoginResult Refresh(Input auth) => store.Write(data =>
     {
         var now = clock.GetUtcNow();
         var session = Sessions.RequireForRefresh(data, auth, now);
@@ -87,17 +85,17 @@ sealed partial class AccountOperations
         {
             // A second program on this device has remembered the same ticket: the first one loses its place as on any other device.
             data.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1 AND glimpse = 0", player);
-            return (object)Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false);
+            return Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false);
         }
         if (!data.Any("SELECT 1 FROM accounts WHERE id = ?1 AND verified = 1", session.Account)) throw new ApiError("NOT_VERIFIED", "Please confirm your e-mail address first.");
         return SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
     });
 
-    JsonNode Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew)
+    LoginResult Welcome(Database data, string player, string? account, string device, DateTimeOffset now, bool isNew, string? customId = null)
     {
         if (!isNew) newcomers.WelcomeBack(data, player, now);
         var session = Sessions.Start(data, player, account, device, now);
-        return LoginResult.Make(data, player, account, session, isNew);
+        return Logins.Make(data, player, account, session, isNew, customId);
     }
 
     object SignOut(Input auth)

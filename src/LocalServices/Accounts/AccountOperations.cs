@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Profiles;
@@ -38,14 +39,14 @@ sealed partial class AccountOperations(
     /// <summary>The same sign-ins for menus that ask the hosted service itself; who asks is an argument here too.</summary>
     public void AddHostedTo(Operations api)
     {
-        api.Open("LoginWithDevice", (arguments, address) => new(SignInGuest(arguments, address)));
-        api.Open("LoginWithCustomId", (arguments, address) => new(SignInByCustomId(arguments, address)));
-        api.Open("LoginWithEmail", async arguments => await SignIn(arguments));
-        api.Open("RegisterUser", async arguments => await Register(arguments, AccountRules.HostedPasswordLength));
-        api.Open("SendRecoveryMail", arguments => new(SendReset(arguments.Text("email"))));
-        api.Change("LinkCustomId", call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
-        api.Change("UpdateDisplayName", call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
-        api.Change("UnlinkDevice", call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);
+        api.Open(nameof(LoginWithDevice), (arguments, address) => new(SignInGuest(arguments, address)));
+        api.Open(nameof(LoginWithCustomId), (arguments, address) => new(SignInByCustomId(arguments, address)));
+        api.Open(nameof(LoginWithEmail), async arguments => await SignIn(arguments));
+        api.Open(nameof(RegisterUser), async arguments => await Register(arguments, AccountRules.HostedPasswordLength));
+        api.Open(nameof(SendRecoveryMail), arguments => new(SendReset(arguments.Text("email"))));
+        api.Change(nameof(LinkCustomId), call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
+        api.Change(nameof(UpdateDisplayName), call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
+        api.Change(nameof(UnlinkDevice), call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);
     }
 
     /// <summary>Asked again after a lost answer, it answers the same.</summary>
@@ -67,7 +68,7 @@ sealed partial class AccountOperations(
             var account = known.Id ?? Create(data, input, username, hash, guest, now);
             if (guest != null) Join(data, account, guest);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
-            return (LoginResult.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
+            return (Logins.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
         });
         sendLetter?.Invoke();
         return result;
@@ -156,15 +157,15 @@ sealed partial class AccountOperations(
     static ApiError InvalidEmail()
     {
         const string message = "Email address is not valid.";
-        return new("INVALID_EMAIL", message, ApiError.InvalidEmail, new Dictionary<string, string[]> { ["Email"] = [message] });
+        return new("INVALID_EMAIL", message, EPlayFabError.InvalidEmailAddress, new Dictionary<string, string[]> { ["Email"] = [message] });
     }
 
-    static ApiError InvalidUsername() => new("INVALID_USERNAME", "A user name has 4 to 18 letters, digits, dots, hyphens or underscores.", ApiError.InvalidUsername);
-    static ApiError UsernameTaken() => new("USERNAME_TAKEN", "This user name is taken.", ApiError.UsernameTaken);
-    static ApiError EmailTaken() => new("EMAIL_TAKEN", "This e-mail address has an account already.", ApiError.InvalidEmail);
+    static ApiError InvalidUsername() => new("INVALID_USERNAME", "A user name has 4 to 18 letters, digits, dots, hyphens or underscores.", EPlayFabError.InvalidUsername);
+    static ApiError UsernameTaken() => new("USERNAME_TAKEN", "This user name is taken.", EPlayFabError.NameNotAvailable);
+    static ApiError EmailTaken() => new("EMAIL_TAKEN", "This e-mail address has an account already.", EPlayFabError.InvalidEmailAddress);
 
-    static string? AccountOf(Database data, string? player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
+    /// <summary>None for a guest.</summary>
+    public static string? AccountOf(Database data, string? player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
 }
 
 sealed record BoundAccount(string Username);
-sealed record NamedPlayer(string DisplayName);

@@ -2,6 +2,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using GraphQL;
 using GraphQL.Execution;
+using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.LocalServices.Api;
 
@@ -17,7 +18,7 @@ sealed class ApiErrorTexts : ErrorInfoProvider
         var message = error is UnhandledError ? "The server could not answer." : error.Message;
         var extensions = new Dictionary<string, object?> { ["code"] = code };
         // A fault of the server is no refusal: the game has its own words for it, and asks again.
-        if (error is not UnhandledError) extensions["error"] = JsonSerializer.Serialize(new { errorCode = refusal?.Number ?? ApiError.InvalidRequest, errorMessage = message }, s_Plain);
+        if (error is not UnhandledError) extensions["error"] = JsonSerializer.Serialize(new { errorCode = (int)(refusal?.Number ?? EPlayFabError.InvalidParams), errorMessage = message }, s_Plain);
         return new ErrorInfo { Message = message, Extensions = extensions };
     }
 }

@@ -1,6 +1,6 @@
 using System.Net.Http.Headers;
-using System.Text.Encodings.Web;
 using System.Text.Json;
+using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.LocalServices.Api;
 
@@ -10,10 +10,6 @@ namespace PawBrawl.LocalServices.Api;
 /// </summary>
 sealed class HostedApi(Operations operations, Action<string> log)
 {
-    const string c_DeviceHeader = "x-tarvo-deviceid";
-
-    static readonly JsonSerializerOptions s_Json = new(JsonSerializerOptions.Web) { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-
     public async Task Answer(HttpContext http, string operation)
     {
         byte[] answer;
@@ -24,7 +20,7 @@ sealed class HostedApi(Operations operations, Action<string> log)
         }
         catch (ApiError error)
         {
-            answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, error.Message, error.Details) }, s_Json);
+            answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, error.Message, error.Details) }, HostedProtocol.Json);
         }
         http.Response.ContentType = "application/json; charset=utf-8";
         await http.Response.Body.WriteAsync(answer, http.RequestAborted);
@@ -33,7 +29,7 @@ sealed class HostedApi(Operations operations, Action<string> log)
     /// <summary>For answers that are the same for everybody: written once.</summary>
     public static WrittenAnswer WriteOnce(object data) => new(Write(data));
 
-    static byte[] Write(object? data) => JsonSerializer.SerializeToUtf8Bytes(new { data }, s_Json);
+    static byte[] Write(object? data) => JsonSerializer.SerializeToUtf8Bytes(new { data }, HostedProtocol.Json);
 
     async Task<object?> Call(HttpRequest http, string operation)
     {
@@ -47,7 +43,7 @@ sealed class HostedApi(Operations operations, Action<string> log)
         catch (Exception e) when (e is not (ApiError or OperationCanceledException))
         {
             log($"{operation} failed: {Secrets.Blank(e.ToString(), null, arguments.Fields)}");
-            throw new ApiError("INTERNAL", "The server could not answer.", ApiError.NoAnswer);
+            throw new ApiError("INTERNAL", "The server could not answer.", EPlayFabError.ConnectionError);
         }
     }
 
@@ -57,15 +53,11 @@ sealed class HostedApi(Operations operations, Action<string> log)
         AuthenticationHeaderValue.TryParse(http.Headers.Authorization, out var who);
         return new Input(who?.Scheme switch
         {
-            "Player" => new Dictionary<string, object?> { ["sessionTicket"] = who.Parameter, ["deviceId"] = http.Headers[c_DeviceHeader].ToString() },
-            "Server" => new Dictionary<string, object?> { ["entityToken"] = who.Parameter },
+            HostedProtocol.c_Player => new Dictionary<string, object?> { ["sessionTicket"] = who.Parameter, ["deviceId"] = http.Headers[HostedProtocol.c_DeviceHeader].ToString() },
+            HostedProtocol.c_Server => new Dictionary<string, object?> { ["entityToken"] = who.Parameter },
             _ => null,
         });
     }
 }
 
 sealed record WrittenAnswer(byte[] Json);
-
-/// <param name="Code">The number by which the game knows this kind of error.</param>
-/// <param name="Details">What is wrong with which argument.</param>
-sealed record HostedError(int Code, string Name, string Message, IReadOnlyDictionary<string, string[]>? Details);

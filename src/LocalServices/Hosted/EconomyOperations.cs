@@ -1,56 +1,53 @@
 using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Hosted;
 
-/// <param name="ContinuationToken">Asks for the next page; none after the last.</param>
-sealed record Page<T>(IReadOnlyList<T> Items, string? ContinuationToken);
-
-/// <param name="Id">The item's catalog id.</param>
-sealed record InventoryStack(string Id, string StackId, int Amount, JsonNode? DisplayProperties, string Type);
-
 /// <summary>The catalog, and what players own of it.</summary>
 sealed class EconomyOperations(Catalog catalog, Shops shops, TimeProvider clock)
 {
-    const int c_LongestPage = 50;
     const char c_Parting = '/';
 
     Today? m_Today;
 
-    sealed record Today(int Day, IReadOnlyList<CatalogEntry> Entries, ConcurrentDictionary<(int From, int Count), WrittenAnswer> Pages);
+    sealed record Today(int Day, IReadOnlyList<BackendCatalogItem> Entries, ConcurrentDictionary<(int From, int Count), WrittenAnswer> Pages);
 
     public void AddTo(Operations api)
     {
-        api.AskCommon("SearchItems", arguments =>
+        api.AskCommon(nameof(SearchItems), arguments =>
         {
             var day = Shops.DayOf(clock.GetUtcNow());
-            var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntry.Of(catalog, shops, day), []);
+            var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntries.Of(catalog, shops, day), []);
             return today.Pages.GetOrAdd(RangeOf(arguments, today.Entries.Count), range => HostedApi.WriteOnce(PageOf(range, today.Entries)));
         });
-        api.AskAbout("GetInventoryItems", (call, player) => Stacks(call.Data, player, call.Arguments.Text("continuationToken") ?? "", CountOf(call.Arguments)));
+        api.AskAbout(nameof(GetInventoryItems), (call, player) => Stacks(call.Data, player, call.Arguments.Text("continuationToken") ?? "", CountOf(call.Arguments)));
     }
 
     /// <summary>A page goes on after the last stack of the one before, so that what is bought or used up meanwhile moves none into two pages or out of all.</summary>
-    Page<InventoryStack> Stacks(Database data, string player, string after, int count)
+    ItemPage<BackendInventoryItem> Stacks(Database data, string player, string after, int count)
     {
         var (item, stack) = after.IndexOf(c_Parting) is >= 0 and var at ? (after[..at], after[(at + 1)..]) : ("", "");
         var stacks = data.List(
             "SELECT item, stack, amount, properties FROM inventory WHERE player = ?1 AND (item, stack) > (?2, ?3) ORDER BY item, stack LIMIT ?4",
-            row => new InventoryStack(row.Text(0), row.Text(1), row.Int(2), row.OptionalText(3) is { } properties ? JsonNode.Parse(properties) : null, catalog.TypeOf(row.Text(0))), player, item, stack, count + 1);
+            row => new BackendInventoryItem
+            {
+                Id = row.Text(0), StackId = row.Text(1), Amount = row.Int(2), DisplayProperties = row.OptionalText(3) is { } properties ? JsonNode.Parse(properties)!.AsObject() : null, Type = catalog.TypeOf(row.Text(0)),
+            }, player, item, stack, count + 1);
         return stacks.Count <= count ? new(stacks, null) : new([.. stacks.Take(count)], $"{stacks[count - 1].Id}{c_Parting}{stacks[count - 1].StackId}");
     }
 
-    static int CountOf(Input arguments) => arguments.Int("count") is > 0 and <= c_LongestPage and var wanted ? wanted : c_LongestPage;
+    static int CountOf(Input arguments) => arguments.Int("count") is > 0 and <= HostedProtocol.c_LongestPage and var wanted ? wanted : HostedProtocol.c_LongestPage;
 
     static (int From, int Count) RangeOf(Input arguments, int total) =>
         (int.TryParse(arguments.Text("continuationToken"), out var next) ? Math.Clamp(next, 0, total) : 0, CountOf(arguments));
 
-    static Page<T> PageOf<T>((int From, int Count) range, IReadOnlyList<T> all)
+    static ItemPage<T> PageOf<T>((int From, int Count) range, IReadOnlyList<T> all)
     {
         var next = range.From + range.Count;
-        return new Page<T>([.. all.Skip(range.From).Take(range.Count)], next < all.Count ? next.ToString() : null);
+        return new ItemPage<T>([.. all.Skip(range.From).Take(range.Count)], next < all.Count ? next.ToString() : null);
     }
 }

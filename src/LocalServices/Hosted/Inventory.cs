@@ -1,11 +1,9 @@
 using System.Text.Json;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Hosted;
-
-/// <summary>One line of what a player was given.</summary>
-sealed record GrantedItem(string FriendlyId, string StackId, int Amount, string? DisplayPropertiesSerializedJSON);
 
 /// <summary>What buddies learn in battles; kept with the owned buddy.</summary>
 sealed record BuddyProperties(int ExperienceAmount = 0, int Level = 1, int BattleCount = 0);
@@ -13,7 +11,6 @@ sealed record BuddyProperties(int ExperienceAmount = 0, int Level = 1, int Battl
 /// <summary>What players own: amounts by catalog id and stack.</summary>
 sealed class Inventory(Catalog catalog)
 {
-    public const string DefaultStack = "default";
     const int c_Most = 2_000_000_000;
 
     /// <summary>To be called in the transaction that marks the reason as used up. Something unique is owned once, however often it is given.</summary>
@@ -26,8 +23,11 @@ sealed class Inventory(Catalog catalog)
 
     public bool Knows(string friendlyId) => catalog.Find(friendlyId) != null;
 
-    public int Amount(Database data, string player, string friendlyId) => data.Count(
-        "SELECT COALESCE(SUM(amount), 0) FROM inventory WHERE player = ?1 AND item = ?2", player, Item(friendlyId).Id);
+    public int Amount(Database data, string player, string friendlyId) => AmountOf(data, player, Item(friendlyId).Id);
+
+    /// <summary>The same by the item's catalog id.</summary>
+    public static int AmountOf(Database data, string player, string itemId) =>
+        data.Count("SELECT COALESCE(SUM(amount), 0) FROM inventory WHERE player = ?1 AND item = ?2", player, itemId);
 
     /// <summary>Removes a stack whose item the catalog no longer has; any other stays, whatever the game thinks of it.</summary>
     public void RemoveUnknown(Database data, string player, string itemId, string stack)
@@ -39,13 +39,11 @@ sealed class Inventory(Catalog catalog)
     public void TrainBuddy(Database data, string player, string friendlyId, BuddyEconomy rules, bool won)
     {
         if (catalog.Find(friendlyId) is not { ContentType: "Buddy" } buddy) return;
-        var stored = data.First("SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3",
-            row => row.OptionalText(0), player, buddy.Id, DefaultStack);
-        var properties = stored == null ? new BuddyProperties() : JsonSerializer.Deserialize<BuddyProperties>(stored)!;
+        var properties = PropertiesOf(data, player, buddy) is { } stored ? JsonSerializer.Deserialize<BuddyProperties>(stored)! : new();
         var experience = properties.ExperienceAmount + rules.Battle + (won ? rules.Win : 0);
         var trained = new BuddyProperties(experience, Math.Min(1 + experience / rules.PerLevel, rules.MaxLevel), properties.BattleCount + 1);
         data.Run("UPDATE inventory SET properties = ?4 WHERE player = ?1 AND item = ?2 AND stack = ?3",
-            player, buddy.Id, DefaultStack, JsonSerializer.Serialize(trained));
+            player, buddy.Id, BackendInventoryItem.c_DefaultStack, JsonSerializer.Serialize(trained));
     }
 
     GrantedItem Grant(Database data, string player, string friendlyId, int amount)
@@ -54,12 +52,13 @@ sealed class Inventory(Catalog catalog)
         data.Run("""
             INSERT INTO inventory (player, item, stack, amount) VALUES (?1, ?2, ?3, ?4)
             ON CONFLICT DO UPDATE SET amount = CASE WHEN ?5 THEN 1 ELSE MIN(amount + ?4, ?6) END
-            """, player, item.Id, DefaultStack, item.IsUnique ? 1 : amount, item.IsUnique, c_Most);
+            """, player, item.Id, BackendInventoryItem.c_DefaultStack, item.IsUnique ? 1 : amount, item.IsUnique, c_Most);
         if (item.IsSkin) data.Run("INSERT OR IGNORE INTO new_skins (player, friendly_id) VALUES (?1, ?2)", player, friendlyId);
-        var properties = data.First("SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3",
-            row => row.OptionalText(0), player, item.Id, DefaultStack);
-        return new GrantedItem(friendlyId, DefaultStack, amount, properties);
+        return new GrantedItem(friendlyId, BackendInventoryItem.c_DefaultStack, amount, PropertiesOf(data, player, item));
     }
+
+    static string? PropertiesOf(Database data, string player, CatalogItem item) => data.First(
+        "SELECT properties FROM inventory WHERE player = ?1 AND item = ?2 AND stack = ?3", row => row.OptionalText(0), player, item.Id, BackendInventoryItem.c_DefaultStack);
 
     CatalogItem Item(string friendlyId) =>
         catalog.Find(friendlyId) ?? throw new InvalidOperationException($"The catalog has no '{friendlyId}'.");

@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 
@@ -42,6 +43,6 @@ sealed class ItemOperations(TitleData titleData, Inventory inventory, string dev
         var isFirst = call.Data.Run("INSERT OR IGNORE INTO tutorial_claims (player, type, part) VALUES (?1, ?2, ?3)", call.Player, type, part) == 1;
         return new TutorialRewards(isFirst
             ? inventory.Grant(call.Data, call.Player, entry.Rewards)
-            : [.. entry.Rewards.Select(reward => new GrantedItem(reward.FriendlyId, Inventory.DefaultStack, reward.Amount, null))]);
+            : [.. entry.Rewards.Select(reward => new GrantedItem(reward.FriendlyId, BackendInventoryItem.c_DefaultStack, reward.Amount, null))]);
     }
 }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Storage;
 
@@ -10,9 +11,9 @@ sealed record Loadout(JsonNode? AvatarSkin, IReadOnlyList<string> Buddies, strin
 {
     public static Loadout Read(Database data, string player, StarterPack starter)
     {
-        var fashion = Parse(PlayerData.Get(data, player, PlayerData.FashionLoadout));
+        var fashion = Parse(PlayerData.Get(data, player, DataKeys.c_FashionLoadout));
         var equipment = fashion?["Equipment"] as JsonObject;
-        var slots = Parse(PlayerData.Get(data, player, PlayerData.BuddiesTeam))?["BuddiesSlot"] as JsonArray;
+        var slots = Parse(PlayerData.Get(data, player, DataKeys.c_BuddiesTeam))?["BuddiesSlot"] as JsonArray;
         var buddies = slots?.Select(slot => Text(slot as JsonObject, "IDBuddy")).OfType<string>().ToList();
         return new Loadout(fashion?["AvatarSkin"] as JsonObject, buddies ?? [.. starter.Buddies.Take(3)],
             Text(equipment, "IDWeapon") ?? starter.Weapons[0], Text(equipment, "IDUltimate") ?? starter.Ultimates[0]);

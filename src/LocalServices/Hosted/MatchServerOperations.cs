@@ -1,13 +1,9 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.Netplay.Sessions;
 
 namespace PawBrawl.LocalServices.Hosted;
-
-/// <summary>A name under which a build of the match server can be asked for.</summary>
-sealed record BuildAlias(string AliasName, string AliasId);
-sealed record BuildAliases(IReadOnlyList<BuildAlias> Aliases);
-sealed record NetworkingToken(string Token);
 
 /// <summary>What players need to get into a match.</summary>
 /// <param name="ticketKey">Match servers check the tokens with the same key.</param>
@@ -19,7 +15,7 @@ sealed class MatchServerOperations(Build[] builds, byte[] ticketKey)
 
     public void AddTo(Operations api)
     {
-        api.Ask("ListBuildAliases", _ => m_Aliases);
-        api.Ask("GetNetworkingToken", call => new NetworkingToken(new SessionTicket(call.Player, Session: "", call.Now + s_TokenLifetime).Sign(ticketKey)));
+        api.Ask(nameof(ListBuildAliases), _ => m_Aliases);
+        api.Ask(nameof(GetNetworkingToken), call => new NetworkingToken(new SessionTicket(call.Player, Session: "", call.Now + s_TokenLifetime).Sign(ticketKey)));
     }
 }

@@ -5,9 +5,6 @@ namespace PawBrawl.LocalServices.Hosted;
 /// <summary>The texts that a player's game keeps with the services, by key. Others may read the public ones.</summary>
 static class PlayerData
 {
-    public const string BuddiesTeam = "BuddiesTeam";
-    public const string FashionLoadout = "FashionLoadout";
-
     public static string? Get(Database data, string player, string key) =>
         data.First("SELECT value FROM player_data WHERE player = ?1 AND key = ?2", row => row.Text(0), player, key);
 

@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
@@ -5,35 +6,29 @@ using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Hosted;
 
-/// <summary>Texts by their keys.</summary>
-sealed record TextData(IReadOnlyDictionary<string, string> Data);
-sealed record UserData(IReadOnlyDictionary<string, UserDataRecord> Data);
-sealed record UserDataRecord(string Value, string Permission);
-
 /// <summary>The title's settings, and what is kept for each player.</summary>
 sealed class PlayerDataOperations(ServiceContent content)
 {
-    const string c_Public = "Public", c_Private = "Private";
     const int c_MostKeys = 100, c_LongestKey = 100, c_LongestValue = 100_000;
 
     public void AddTo(Operations api)
     {
-        var titleData = HostedApi.WriteOnce(new TextData(content.TitleTexts));
-        api.AskCommon("GetTitleData", _ => titleData);
-        api.AskAbout("GetUserData", (call, player) => Read(call.Data, player, onlyPublic: false), (call, player) => Read(call.Data, player, onlyPublic: true));
-        api.Change("UpdateUserData", Update);
-        api.AskAbout("GetUserReadOnlyData", (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOf(call.Data, player))));
-        api.AskAbout("GetAccountInfo", (call, player) => InfoPayload.Read(call.Data, player, AccountOf(call.Data, player)));
+        var titleData = HostedApi.WriteOnce(new TextData(new(content.TitleTexts)));
+        api.AskCommon(nameof(GetTitleData), _ => titleData);
+        api.AskAbout(nameof(GetUserData), (call, player) => Read(call.Data, player, onlyPublic: false), (call, player) => Read(call.Data, player, onlyPublic: true));
+        api.Change(nameof(UpdateUserData), Update);
+        api.AskAbout(nameof(GetUserReadOnlyData), (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOperations.AccountOf(call.Data, player))));
+        api.AskAbout(nameof(GetAccountInfo), (call, player) => Logins.InfoOf(call.Data, player, AccountOperations.AccountOf(call.Data, player)));
     }
 
     static UserData Read(Database data, string player, bool onlyPublic) => new(data
-        .List("SELECT key, value, public FROM player_data WHERE player = ?1 AND public >= ?2", row => (Key: row.Text(0), Record: new UserDataRecord(row.Text(1), row.Flag(2) ? c_Public : c_Private)), player, onlyPublic)
+        .List("SELECT key, value, public FROM player_data WHERE player = ?1 AND public >= ?2", row => (Key: row.Text(0), Record: new UserDataRecord(row.Text(1), row.Flag(2) ? EUserDataPermission.Public : EUserDataPermission.Private)), player, onlyPublic)
         .ToDictionary(entry => entry.Key, entry => entry.Record));
 
     /// <summary>Stores the new texts and removes the keys that are no longer used, both or neither.</summary>
     static object Update(PlayerCall call)
     {
-        var (data, isPublic) = (call.Arguments.TextsByKey("data"), call.Arguments.Text("permission") == c_Public);
+        var (data, isPublic) = (call.Arguments.TextsByKey("data"), call.Arguments.Text("permission") == nameof(EUserDataPermission.Public));
         foreach (var (key, value) in data)
         {
             if (key.Length is 0 or > c_LongestKey || value.Length > c_LongestValue) throw ApiError.Invalid($"'{key[..Math.Min(key.Length, c_LongestKey)]}' is too long to be kept.");
@@ -44,6 +39,4 @@ sealed class PlayerDataOperations(ServiceContent content)
         if (call.Data.Count("SELECT COUNT(*) FROM player_data WHERE player = ?1", call.Player) > c_MostKeys) throw ApiError.Invalid($"At most {c_MostKeys} keys are kept for a player.");
         return true;
     }
-
-    static string? AccountOf(Database data, string player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);
 }

@@ -1,12 +1,10 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Profiles;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Hosted;
-
-/// <param name="Balance">What is left of the currency.</param>
-sealed record Purchase(IReadOnlyList<GrantedItem> Items, int Balance);
 
 /// <summary>
 /// Buying, and taking what costs nothing but has to be earned. The game names the offer that it shows; whether there is one, at which
@@ -16,7 +14,7 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
 {
     const int c_MostAtOnce = 1000, c_LongestRequest = 64;
 
-    public void AddTo(Operations api) => api.Change("PurchaseItem", Buy);
+    public void AddTo(Operations api) => api.Change(nameof(PurchaseItem), Buy);
 
     object Buy(PlayerCall call)
     {
@@ -26,8 +24,8 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
         var (data, itemId) = (call.Data, call.Arguments.Text("itemId"));
         if (data.First("SELECT item, quantity, currency FROM purchases WHERE player = ?1 AND request = ?2",
             row => (Item: row.Text(0), Quantity: row.Int(1), Currency: row.Text(2)), call.Player, request) is { Item: not null } done)
-            return new Purchase([.. ContentsOf(content.Catalog.FindId(done.Item)!, done.Quantity).Select(part => new GrantedItem(part.FriendlyId, Inventory.DefaultStack, part.Amount, null))],
-                Balance(data, call.Player, done.Currency));
+            return new PurchaseResult([.. ContentsOf(content.Catalog.FindId(done.Item)!, done.Quantity).Select(part => new GrantedItem(part.FriendlyId, BackendInventoryItem.c_DefaultStack, part.Amount, null))],
+                Inventory.AmountOf(data, call.Player, done.Currency));
 
         var offer = shops.Find(call.Arguments.Text("storeId"), itemId, call.Arguments.Int("price"), call.Now) ?? throw ApiError.NotFound("This is not on sale any more.");
         if (offer.Price != call.Arguments.Int("price") || offer.Currency.Id != call.Arguments.Text("currencyId")) throw ApiError.Invalid("The price has changed. Please look again.");
@@ -36,7 +34,7 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
         Pay(data, call.Player, offer.Currency, (long)offer.Price * quantity);
         data.Run("INSERT INTO purchases (player, store, item, quantity, currency, price, bought, request) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8)",
             call.Player, offer.Shop.Id, itemId, quantity, offer.Currency.Id, offer.Price, call.Now, request);
-        return new Purchase(inventory.Grant(data, call.Player, ContentsOf(offer.Item, quantity)), Balance(data, call.Player, offer.Currency.Id));
+        return new PurchaseResult(inventory.Grant(data, call.Player, ContentsOf(offer.Item, quantity)), Inventory.AmountOf(data, call.Player, offer.Currency.Id));
     }
 
     /// <summary>Gifts for a level or for a collection.</summary>
@@ -51,12 +49,9 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
 
     static void Pay(Database data, string player, CatalogItem currency, long total)
     {
-        if (total > 0 && data.Run("UPDATE inventory SET amount = amount - ?4 WHERE player = ?1 AND item = ?2 AND stack = ?3 AND amount >= ?4", player, currency.Id, Inventory.DefaultStack, total) == 0)
+        if (total > 0 && data.Run("UPDATE inventory SET amount = amount - ?4 WHERE player = ?1 AND item = ?2 AND stack = ?3 AND amount >= ?4", player, currency.Id, BackendInventoryItem.c_DefaultStack, total) == 0)
             throw ApiError.Invalid($"You do not have enough {currency["Title"]}.");
     }
-
-    static int Balance(Database data, string player, string currencyId) =>
-        data.Count("SELECT COALESCE(SUM(amount), 0) FROM inventory WHERE player = ?1 AND item = ?2", player, currencyId);
 
     static IEnumerable<Reward> ContentsOf(CatalogItem item, int quantity) =>
         item.Contents.Any() ? item.Contents.Select(part => part with { Amount = part.Amount * quantity }) : [new Reward(item.FriendlyId, quantity)];

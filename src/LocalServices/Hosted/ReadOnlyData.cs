@@ -1,4 +1,5 @@
 using System.Globalization;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Hosted;
@@ -15,18 +16,18 @@ static class ReadOnlyData
         {
             var (username, verified, bound) = data.First("SELECT username, verified, player IS NOT NULL FROM accounts WHERE id = ?1",
                 row => (row.Text(0), row.Flag(1), row.Flag(2)), account);
-            texts["TARVO_USER_ID"] = account;
-            texts["TARVO_USER_NAME"] = username;
-            texts["TARVO_IS_ACCOUNT_VERIFIED"] = Text(verified);
-            texts["TARVO_IS_ACCOUNT_BOUND"] = Text(bound);
+            texts[DataKeys.c_AccountId] = account;
+            texts[DataKeys.c_AccountName] = username;
+            texts[DataKeys.c_IsVerified] = Text(verified);
+            texts[DataKeys.c_IsBound] = Text(bound);
         }
         if (player != null)
         {
             var (battles, rating, starterPack) = data.First("SELECT battles, rating, starter_pack FROM players WHERE id = ?1",
                 row => (row.Int(0), row.Real(1), row.Flag(2)), player);
-            texts["BattleCount"] = battles.ToString(CultureInfo.InvariantCulture);
-            texts["Rating"] = rating.ToString(CultureInfo.InvariantCulture);
-            texts["StarterPackUnlocked"] = Text(starterPack);
+            texts[DataKeys.c_BattleCount] = battles.ToString(CultureInfo.InvariantCulture);
+            texts[DataKeys.c_Rating] = rating.ToString(CultureInfo.InvariantCulture);
+            texts[DataKeys.c_StarterPack] = Text(starterPack);
         }
         return texts;
     }

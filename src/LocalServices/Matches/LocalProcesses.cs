@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.LocalServices.Matches;
 
@@ -23,9 +24,9 @@ public sealed class LocalProcesses(string program, string address, string data) 
         string folder = Directory.CreateTempSubdirectory(c_Folder).FullName;
         var start = ServerWith("--on-call", "--services", terms.Services.ToString(), "--address", address, "--data", folder);
         start.RedirectStandardOutput = start.RedirectStandardError = start.RedirectStandardInput = start.CreateNoWindow = true;
-        start.Environment["PAWBRAWL_SERVER_TOKEN"] = terms.Token;
-        start.Environment["PAWBRAWL_TICKET_KEY"] = Convert.ToBase64String(terms.TicketKey);
-        start.Environment["PAWBRAWL_BATTLES"] = Path.GetFullPath(Path.Combine(data, c_Battles));
+        start.Environment[ServerVariables.c_Token] = terms.Token;
+        start.Environment[ServerVariables.c_TicketKey] = Convert.ToBase64String(terms.TicketKey);
+        start.Environment[ServerVariables.c_Battles] = Path.GetFullPath(Path.Combine(data, c_Battles));
         using var process = Process.Start(start)!;
         process.OutputDataReceived += static (_, _) => { };
         process.ErrorDataReceived += (_, line) => { if (line.Data is { Length: > 0 } text) Console.Error.WriteLine($"Match server {terms.Id[..8]}: {text}"); };

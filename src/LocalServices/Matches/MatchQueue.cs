@@ -1,4 +1,5 @@
 using System.Text.Json;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 
 namespace PawBrawl.LocalServices.Matches;
@@ -32,7 +33,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
 
     public string Create(string queue, Searcher creator, IReadOnlyList<string> others, TimeSpan giveUpAfter)
     {
-        if (others.Count >= c_MostMembers) throw Refuse(EMatchmakingError.TooManyPlayersInTicket, $"At most {c_MostMembers} players search together.");
+        if (others.Count >= c_MostMembers) throw Refuse(EPlayFabError.TooManyPlayersInTicket, $"At most {c_MostMembers} players search together.");
         var ticket = new Ticket(queue, [creator.Entity, .. others.Where(other => other != creator.Entity)], clock.GetUtcNow(), giveUpAfter);
         lock (m_Lock)
         {
@@ -48,8 +49,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         lock (m_Lock)
         {
             var ticket = Find(queue, id, player.Entity);
-            if (ticket.Members.Exists(member => member.Entity == player.Entity)) throw Refuse(EMatchmakingError.AlreadyJoinedTicket, "You are in this search already.");
-            if (ticket.Status != ETicket.WaitingForPlayers) throw Refuse(EMatchmakingError.TicketAlreadyCompleted, "This search has ended.");
+            if (ticket.Members.Exists(member => member.Entity == player.Entity)) throw Refuse(EPlayFabError.AlreadyJoinedTicket, "You are in this search already.");
+            if (ticket.Status != ETicket.WaitingForPlayers) throw Refuse(EPlayFabError.TicketAlreadyCompleted, "This search has ended.");
             End(player.Entity, queue);
             Admit(ticket, player);
         }
@@ -74,7 +75,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     {
         lock (m_Lock)
             return m_Matches.GetValueOrDefault(id) is { } match && match.Members.Any(member => member.Player.Entity == entity) ? match
-                : throw Refuse(EMatchmakingError.MatchNotFound, "There is no such match.");
+                : throw Refuse(EPlayFabError.MatchNotFound, "There is no such match.");
     }
 
     /// <summary>Nobody of the party searches on.</summary>
@@ -122,7 +123,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
 
     Ticket Find(string queue, string id, string entity) =>
         m_Tickets.GetValueOrDefault(id) is { } ticket && ticket.Queue == queue && ticket.Expected.Contains(entity) ? ticket
-            : throw Refuse(EMatchmakingError.TicketNotFound, "There is no such search.");
+            : throw Refuse(EPlayFabError.TicketNotFound, "There is no such search.");
 
     void Begin(Pair pair, DateTimeOffset now)
     {
@@ -140,7 +141,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         string? reason = null;
         try
         {
-            if (servers == null) throw Refuse(EMatchmakingError.QueueNotFound, "These services start no match servers.");
+            if (servers == null) throw Refuse(EPlayFabError.QueueNotFound, "These services start no match servers.");
             var order = new MatchOrder(match.Id, match.Region, CookieFor(pair, match), [.. match.Members.Select(static member => member.Player.Player)]);
             while (await servers.Open(order) == null) { }
             servers.CheckVersion(pair.Tickets[0].Members[0].Version);
@@ -161,9 +162,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     static string CookieFor(Pair pair, FoundMatch match) => JsonSerializer.Serialize(new
     {
         ForcedGameMode = pair.Mode == Pairing.c_Teams ? 1 : 0,
-        InitialPlayersWithTeamAssignment = match.Members.Select(static member => new { Entity = new { Id = member.Player.Entity, Type = MatchOperations.c_EntityType }, member.TeamId }),
+        InitialPlayersWithTeamAssignment = match.Members.Select(static member => new { Entity = new { Id = member.Player.Entity, Type = EntityKey.c_Player }, member.TeamId }),
         BotsEnabled = true,
     });
 
-    public static ApiError Refuse(EMatchmakingError kind, string message) => new(kind.ToString(), message, (int)kind);
+    public static ApiError Refuse(EPlayFabError kind, string message) => new(kind.ToString(), message, kind);
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.Netplay;
@@ -13,7 +14,6 @@ namespace PawBrawl.LocalServices.Matches;
 /// </summary>
 sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
 {
-    const string c_AfterMatch = "-post";
     const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostNew = 30, c_MostParties = 2000;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
 
@@ -37,7 +37,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     /// <returns>None when there is no such party.</returns>
     public Room? Open(StartArguments arguments, bool isNew, string version, string player)
     {
-        string name = arguments.SessionName, code = name.EndsWith(c_AfterMatch) ? name[..^c_AfterMatch.Length] : name;
+        string name = arguments.SessionName, code = name.EndsWith(OpenParty.c_AfterMatch) ? name[..^OpenParty.c_AfterMatch.Length] : name;
         if (code.Length is 0 or > c_LongestName || arguments.PlayerCount is < 1 or > c_MostPlayers) throw ApiError.Invalid("There are no such parties.");
         lock (m_Lock)
         {

@@ -1,14 +1,8 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Matches;
-
-sealed record CreatedTicket(string TicketId);
-sealed record TicketState(string Status, string? MatchId, string? CancellationReason);
-sealed record Entity(string Id, string Type);
-sealed record MatchMember(Entity Entity, string TeamId);
-sealed record MatchState(string MatchId, string Region, IReadOnlyList<MatchMember> Members);
-sealed record QueueStatistics(double? AverageSeconds);
 
 /// <summary>Searching for a match with others. Each queue is a name; who names the same one meets.</summary>
 /// <param name="servers">None where nobody can play anyway.</param>
@@ -19,22 +13,22 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Store store)
 
     public void AddTo(Operations api)
     {
-        api.Ask("CancelAllMatchmakingTickets", call => Done(() => queue.CancelAll(QueueOf(call.Arguments), EntityOf(call.Data, call.Player))));
-        api.Ask("CreateMatchmakingTicket", call => new CreatedTicket(queue.Create(QueueOf(call.Arguments), SearcherOf(call, "creator"),
+        api.Ask(nameof(CancelAllMatchmakingTickets), call => Done(() => queue.CancelAll(QueueOf(call.Arguments), EntityOf(call.Data, call.Player))));
+        api.Ask(nameof(CreateMatchmakingTicket), call => new CreatedTicket(queue.Create(QueueOf(call.Arguments), SearcherOf(call, "creator"),
             [.. call.Arguments.Records("membersToMatchWith").Select(static member => member.Text("id"))], GiveUpOf(call.Arguments))));
-        api.Ask("JoinMatchmakingTicket", call => Done(() => queue.Join(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), SearcherOf(call, "member"))));
-        api.Ask("CancelMatchmakingTicket", call => Done(() => queue.Cancel(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), EntityOf(call.Data, call.Player))));
-        api.Wait("GetMatchmakingTicket", async (arguments, player) =>
+        api.Ask(nameof(JoinMatchmakingTicket), call => Done(() => queue.Join(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), SearcherOf(call, "member"))));
+        api.Ask(nameof(CancelMatchmakingTicket), call => Done(() => queue.Cancel(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), EntityOf(call.Data, call.Player))));
+        api.Wait(nameof(GetMatchmakingTicket), async (arguments, player) =>
         {
             var ticket = await queue.Follow(QueueOf(arguments), arguments.Text("ticketId"), store.Read(data => EntityOf(data, player)));
             return new TicketState(ticket.Status.ToString(), ticket.Match, ticket.Reason);
         });
-        api.Ask("GetMatch", call =>
+        api.Ask(nameof(GetMatch), call =>
         {
             var match = queue.MatchOf(call.Arguments.Text("matchId"), EntityOf(call.Data, call.Player));
-            return new MatchState(match.Id, match.Region, [.. match.Members.Select(static member => new MatchMember(new(member.Player.Entity, MatchOperations.c_EntityType), member.TeamId))]);
+            return new MatchState(match.Id, match.Region, [.. match.Members.Select(static member => new MatchMember(new(member.Player.Entity, EntityKey.c_Player), member.TeamId))]);
         });
-        api.Ask("GetQueueStatistics", _ => new QueueStatistics(queue.AverageTime));
+        api.Ask(nameof(GetQueueStatistics), _ => new QueueStatistics(queue.AverageTime));
     }
 
     static bool Done(Action work)
@@ -44,7 +38,7 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Store store)
     }
 
     static string QueueOf(Input arguments) =>
-        arguments.Text("queueName") is { Length: > 0 and <= c_LongestName } name ? name : throw MatchQueue.Refuse(EMatchmakingError.QueueNotFound, "There is no such queue.");
+        arguments.Text("queueName") is { Length: > 0 and <= c_LongestName } name ? name : throw MatchQueue.Refuse(EPlayFabError.QueueNotFound, "There is no such queue.");
 
     static TimeSpan GiveUpOf(Input arguments) =>
         TimeSpan.FromSeconds(arguments.Int("giveUpAfterSeconds")) is var time && time > s_LongestSearch ? s_LongestSearch : time > TimeSpan.Zero ? time : TimeSpan.Zero;
@@ -59,7 +53,7 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Store store)
         var attributes = call.Arguments.Record(name).Record("attributes");
         var latencies = attributes.Records("Latencies").Take(c_MostRegions).DistinctBy(static latency => latency.Text("Region")).ToDictionary(static latency => latency.Text("Region"), static latency => latency.Int("Latency"));
         var modes = attributes.Texts("ArenaGameModes");
-        if (latencies.Count == 0 || modes.Count == 0) throw MatchQueue.Refuse(EMatchmakingError.InvalidPlayerAttributes, "A search needs latencies and game modes.");
+        if (latencies.Count == 0 || modes.Count == 0) throw MatchQueue.Refuse(EPlayFabError.InvalidPlayerAttributes, "A search needs latencies and game modes.");
         var (entity, rating) = call.Data.First("SELECT entity_id, rating FROM players WHERE id = ?1", static row => (row.Text(0), row.Real(1)), call.Player);
         return new(call.Player, entity, rating, version == "" ? attributes.Text("GameVersion") : version, latencies, modes);
     }

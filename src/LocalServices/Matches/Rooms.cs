@@ -1,10 +1,7 @@
 using System.Collections.Concurrent;
+using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.LocalServices.Matches;
-
-/// <summary>A session that players can join by its name.</summary>
-/// <param name="Address">Without a host it is that of the services.</param>
-sealed record Room(string Name, string Region, string Address);
 
 /// <summary>Where open sessions are. One whose host has gone is no longer found, and its name is free.</summary>
 /// <param name="isThere">Whether a player or match server still runs.</param>

@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Storage;
@@ -81,14 +82,14 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 break;
             }
         }
-        throw new ApiError("NO_SERVER", "No match server could be started. Please try again.", ApiError.NoServer);
+        throw new ApiError("NO_SERVER", "No match server could be started. Please try again.", EPlayFabError.MultiplayerServerError);
     }
 
     /// <summary>No server would let in a game of another version. Nothing is known before the first server has asked.</summary>
     public void CheckVersion(string version)
     {
         lock (m_Lock)
-            if (m_Version != "" && version != m_Version) throw MatchQueue.Refuse(EMatchmakingError.IncompatibleVersion, $"The match servers run version {m_Version} of the game.");
+            if (m_Version != "" && version != m_Version) throw MatchQueue.Refuse(EPlayFabError.IncompatibleVersion, $"The match servers run version {m_Version} of the game.");
     }
 
     /// <summary>A server asks what to run.</summary>
@@ -153,7 +154,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
     Server Start(string region)
     {
-        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw new ApiError("NO_SERVER", "All match servers are taken. Please try again in a minute.", ApiError.NoServer);
+        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw new ApiError("NO_SERVER", "All match servers are taken. Please try again in a minute.", EPlayFabError.MultiplayerServerError);
         var server = new Server(Guid.NewGuid().ToString(), region, clock.GetUtcNow());
         m_Servers.Add(server.Id, server);
         m_Runs.RemoveAll(run => run.IsCompleted);

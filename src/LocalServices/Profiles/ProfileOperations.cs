@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;

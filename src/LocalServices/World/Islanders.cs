@@ -1,4 +1,5 @@
 using System.Text.Json;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Hosted;
@@ -97,7 +98,7 @@ sealed class Islanders(ServiceContent content)
         looks["Skin"] = Look("Skin", "", s_SkinColors);
 
         var buddies = Shuffled("Buddy").Take(3).ToList();
-        Save(PlayerData.FashionLoadout, new
+        Save(DataKeys.c_FashionLoadout, new
         {
             AvatarSkin = new { Id = Guid.NewGuid(), m_SkinItems = looks },
             Equipment = new { IDWeapon = Shuffled("RangedWeapon").First(), IDUltimate = Shuffled("Ultimate").First(), Id = Guid.NewGuid() },
@@ -105,7 +106,7 @@ sealed class Islanders(ServiceContent content)
             DataVersion = 0,
             Id = Guid.NewGuid(),
         });
-        Save(PlayerData.BuddiesTeam, new
+        Save(DataKeys.c_BuddiesTeam, new
         {
             BuddiesSlot = buddies.Select(buddy => new { IDBuddy = buddy, IDSkin = "", DataVersion = 2, Id = Guid.NewGuid() }),
             DataVersion = 0,

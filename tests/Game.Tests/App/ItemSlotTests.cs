@@ -1,5 +1,4 @@
 using System.Numerics;
-using Newtonsoft.Json.Linq;
 using PawBrawl.App.MetaGames.Inventory;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
@@ -26,7 +25,7 @@ public sealed class ItemSlotTests : IDisposable
         Finder.AddRoot(ERoot.Canvas, m_Canvas);
         foreach (var package in new[] { EBundle.Common, EBundle.PB_MetaGames, EBundle.Catalog }) m_Content.Wait<bool>(done => AssetLoader.LoadAssetPackageAsync(package, done));
         foreach (var (name, type) in new[] { ("Crystal", "IGC"), ("Lumite", "PGC"), ("Ridev", "Buddy") })
-            CatalogItemData.NewCatalogItem(new() { Id = name, AlternateIds = [new("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = new JObject() })!.RegisterToManager();
+            CatalogItemData.NewCatalogItem(new() { Id = name, AlternateIds = [new("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = [] })!.RegisterToManager();
     }
 
     public void Dispose() => m_Content.Dispose();

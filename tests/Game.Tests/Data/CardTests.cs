@@ -1,4 +1,4 @@
-using Newtonsoft.Json.Linq;
+using System.Text.Json.Nodes;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Menus.Wardrobe;
@@ -28,7 +28,7 @@ public sealed class CardTests : IDisposable
 
     static T Card<T>(string item, string type, string properties = "{}") where T : CatalogItemData => Assert.IsAssignableFrom<T>(CatalogItemData.NewCatalogItem(new BackendCatalogItem
     {
-        Id = item, AlternateIds = [new("FriendlyId", item)], ContentType = type, Title = [], Description = [], DisplayProperties = JObject.Parse(properties),
+        Id = item, AlternateIds = [new("FriendlyId", item)], ContentType = type, Title = [], Description = [], DisplayProperties = JsonNode.Parse(properties)!.AsObject(),
     }));
 
     [Theory]
@@ -47,7 +47,7 @@ public sealed class CardTests : IDisposable
     {
         var card = Card<UltimateCatalogItemData>("Aegis", "Ultimate");
         Assert.Equal((45, "Defensive Utility"), (card.UIChargeCost, string.Join(' ', card.UICategories!)));
-        card = Card<UltimateCatalogItemData>("Aegis", "Ultimate", "{UIChargeCost:30, UICategories:['Harvest']}");
+        card = Card<UltimateCatalogItemData>("Aegis", "Ultimate", """{"UIChargeCost":30, "UICategories":["Harvest"]}""");
         Assert.Equal((30, "Harvest"), (card.UIChargeCost, string.Join(' ', card.UICategories!)));
     }
 

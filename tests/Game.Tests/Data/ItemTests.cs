@@ -1,4 +1,4 @@
-using Newtonsoft.Json.Linq;
+using System.Text.Json.Nodes;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
@@ -16,8 +16,8 @@ public sealed class ItemTests : IDisposable
     public ItemTests()
     {
         Register(Entry(c_Crystal, "Crystal", "IGC"));
-        Register(Entry(c_Hat, "HatCrown", "AvatarSkin", "{Rarity:'Epic', Gender:'Neutral', BodyPart:'Hat', Anchor:'Head', Unheard:1}"));
-        Register(Entry(c_Buddy, "Ridev", "Buddy", "{Rarity:'Common'}"));
+        Register(Entry(c_Hat, "HatCrown", "AvatarSkin", """{"Rarity":"Epic", "Gender":"Neutral", "BodyPart":"Hat", "Anchor":"Head", "Unheard":1}"""));
+        Register(Entry(c_Buddy, "Ridev", "Buddy", """{"Rarity":"Common"}"""));
         Register(Entry(c_Shop, "FashionShop", "FashionShop") with { Tags = ["Headwear"], ItemReferences = [new(c_Hat, 1, [Price(200), Price(150)]), new(c_Buddy, 1, [])] });
     }
 
@@ -27,14 +27,14 @@ public sealed class ItemTests : IDisposable
 
     static BackendCatalogItem Entry(string id, string name, string type, string properties = "{}") => new()
     {
-        Id = id, AlternateIds = [new("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = JObject.Parse(properties),
+        Id = id, AlternateIds = [new("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = JsonNode.Parse(properties)!.AsObject(),
     };
 
     static void Register(BackendCatalogItem entry) => CatalogItemData.NewCatalogItem(entry)!.RegisterToManager();
 
     InventoryItemData Own(string id, int amount, string properties = "{}")
     {
-        var item = InventoryItemData.NewInventoryItem(new BackendInventoryItem { Id = id, StackId = "default", Amount = amount, DisplayProperties = JObject.Parse(properties) }, m_Catalog.GetItemByID(id)!, 0)!;
+        var item = InventoryItemData.NewInventoryItem(new BackendInventoryItem { Id = id, StackId = "default", Amount = amount, DisplayProperties = JsonNode.Parse(properties)!.AsObject() }, m_Catalog.GetItemByID(id)!, 0)!;
         item.RegisterToManager();
         return item;
     }
@@ -44,7 +44,7 @@ public sealed class ItemTests : IDisposable
     {
         var hat = Assert.IsType<AvatarSkinCatalogItemData>(m_Catalog.GetItemByFriendlyID("HatCrown"));
         Assert.Equal((EItemRarity.Epic, EAvatarSkinBodyPart.Hat, "Neutral/Hat/HatCrown", "HatCrown"), (hat.Rarity, hat.BodyPart, hat.Path, hat.ItemName!.GetLocalizedText()));
-        Assert.Equal((4, EItemRarity.Common), (Assert.IsType<BuddyInventoryItemData>(Own(c_Buddy, 1, "{Level:4}")).Level, m_Inventory.getItemRarety("Ridev")));
+        Assert.Equal((4, EItemRarity.Common), (Assert.IsType<BuddyInventoryItemData>(Own(c_Buddy, 1, """{"Level":4}""")).Level, m_Inventory.getItemRarety("Ridev")));
         Assert.Null(CatalogItemData.NewCatalogItem(Entry("id-odd", "Odd", "Buddy") with { Title = null }));
         Assert.Contains("Catalog Item creation error: id-odd", Assert.Single(m_Content.Game.TakeErrors()));
     }

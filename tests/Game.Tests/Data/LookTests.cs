@@ -1,4 +1,4 @@
-using Newtonsoft.Json.Linq;
+using System.Text.Json.Nodes;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
@@ -25,7 +25,7 @@ public sealed class LookTests : IDisposable
             CatalogItemData.NewCatalogItem(new BackendCatalogItem
             {
                 Id = "id-" + name, AlternateIds = [new("FriendlyId", name)], ContentType = "AvatarSkin", Title = [], Description = [],
-                DisplayProperties = new JObject { ["BodyPart"] = part, ["Origin"] = origin },
+                DisplayProperties = new JsonObject { ["BodyPart"] = part, ["Origin"] = origin },
             })!.RegisterToManager();
         m_Wardrobe.PopulateWithBaseSkins();
     }

@@ -101,12 +101,15 @@ public sealed class ControlTests : IDisposable
         Assert.True(m_Avatar.Object.Position.X > x + 1);
     }
 
-    [Fact]
-    public void A_push_goes_exactly_as_far_as_it_says()
+    [Theory]
+    [InlineData(EFighterSpecialState.KnockBack, 5, 5)]
+    [InlineData(EFighterSpecialState.KnockBackOutside, 5, 3)]       // 2 of them he stands away already
+    [InlineData(EFighterSpecialState.KnockBackOutside, 1.5f, 0)]
+    public void A_push_goes_exactly_as_far_as_it_says(EFighterSpecialState push, float value, float way)
     {
-        Apply(EFighterSpecialState.KnockBack, 5);
+        Apply(push, value);
         m_Arena.Seconds(1);
-        Assert.Equal(5, m_Avatar.Object.Position.Z, 1);
+        Assert.Equal(way, m_Avatar.Object.Position.Z, 1);
     }
 
     [Fact]

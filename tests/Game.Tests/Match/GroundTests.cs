@@ -20,7 +20,10 @@ public sealed class GroundTests
         for (int cycle = 0; cycle < 3; cycle++)
         {
             program.JumpTo(program.TimeLeft() - 10);
+            program.Frame();
+            int left = program.TimeLeft();
             program.Until(() => !program.Pads(0).Contains('-'));
+            if (cycle == 0) Assert.InRange(left - program.TimeLeft(), 4, 6); // what was just taken waits
             for (int set = 0; set < 2; set++)
             {
                 string[] dealt = program.Pads(set).Split(' ');

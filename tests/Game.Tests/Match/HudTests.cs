@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Saves;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
@@ -256,8 +257,10 @@ public sealed class HudTests : IDisposable
         var number = World.Find("Button1")!.Find("CountDownText")!.Get<Text>()!;
         Hold(EControlDevice.Keys, "Button1", EKey.Alpha1, EPadButton.West, null, 0.05f);
         m_Arena.Until(() => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }]);
+        float rest = BuddyNetworker.Buddies[0].BuddyStats!.KnockoutTime * PBGameplayRSD.Instance.BuddyKOCooldownFactor - PBGameplayRSD.Instance.BuddyKODuration;
         BuddyNetworker.Buddies[0].ForceKill();
         m_Arena.Until(() => int.TryParse(number.Value, out _));
+        Assert.InRange(int.Parse(number.Value), rest - 1, rest);
         m_Avatar.InvokersActivated = false;
         m_Arena.Frames(3);
         Assert.True(int.TryParse(number.Value, out _), $"'{number.Value}'");

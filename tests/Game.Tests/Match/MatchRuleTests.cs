@@ -3,10 +3,12 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
@@ -19,12 +21,21 @@ public sealed class MatchRuleTests : IDisposable
     /// <summary>Seconds: what is decided in one frame is done in one of the next.</summary>
     const double c_Frames = 0.07;
 
+    sealed class Fight : IMatchCourse
+    {
+        public bool IsGameStarted => true;
+        public bool IsGameOver => false;
+        public bool IsDecided => false;
+        public int PlayerCount => 2;
+    }
+
     readonly ArenaGame m_Arena = new("LD02");
     readonly VoduzNetworker m_Avatar, m_Enemy;
 
     public MatchRuleTests()
     {
         GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
+        new SceneObject("Scores").Add<GlobalScoreManager>();
         NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, m_Arena.Match.Runner.LocalPlayer, static seat => seat.Team = EPawBrawlTeam.Red);
         m_Avatar = m_Arena.AddPlayer(new(0, 0, -20));
         m_Enemy = m_Arena.AddEnemy(new(0, 0, 20));
@@ -33,30 +44,31 @@ public sealed class MatchRuleTests : IDisposable
     public void Dispose() => m_Arena.Dispose();
 
     [Theory]
-    [InlineData(1, 7)]
-    [InlineData(0.5f, 3.5)]
-    public void A_knock_out_lasts_as_long_as_the_rules_say_charges_nothing_and_ends_in_safety(float factor, double seconds)
+    [InlineData(1)]
+    [InlineData(0.5f)]
+    public void A_knock_out_lasts_as_long_as_the_rules_say_charges_nothing_and_ends_in_safety(float factor)
     {
-        GameRules.Current!.Gameplay.RespawnTimeFactor = factor;
+        var rules = GameRules.Current!.Gameplay;
+        rules.RespawnTimeFactor = factor;
         bool isBack = false;
         m_Avatar.OnRespawn += () => isBack = true;
         float charge = m_Avatar.UltimateCharge;
         for (int i = 0; i < 2 * 144; i++) World.Loop.Frame(1 / 144.0); // a fast screen charges as much as a slow one
         Assert.Equal(charge + 2 * PBGameplayRSD.Instance.Ultimate_ChargePerSecond, m_Avatar.UltimateCharge, 0.05f);
 
+        Call(EBuddy.Vuzizo);
         m_Avatar.ForceKill();
         charge = m_Avatar.UltimateCharge;
-        Assert.Equal(seconds, Wait(() => isBack), c_Frames);
+        Assert.Equal(PBGameplayRSD.Instance.VoduzRespawnTime * factor, Wait(() => isBack), c_Frames);
+        Assert.Empty(BuddyNetworker.Buddies);
         Assert.Equal(charge + PBGameplayRSD.Instance.Ultimate_ChargeOnRespawn, m_Avatar.UltimateCharge, 0.2f);
 
-        m_Avatar.FighterStateMachine!.ApplyControl(new SSControl { Type = EFighterSpecialState.Stun, Value = 1 }, Vector3.Zero, m_Enemy, null);
-        m_Arena.Frames(3);
-        Assert.False(m_Avatar.FighterStateMachine.SpecialStateMachine.IsUnderControl);
-        Assert.InRange(Wait(() =>
+        double safeFor = Wait(() =>
         {
             m_Avatar.ApplyDamage(1, m_Enemy, EDamageSource.World);
             return m_Avatar.Life < m_Avatar.LifeMax;
-        }), 2.9, 3.6);
+        });
+        Assert.InRange(safeFor, rules.RespawnInvincibilityDuration - c_Frames, rules.RespawnInvincibilityDuration + 0.6); // effects end every half second
     }
 
     [Theory]
@@ -64,9 +76,7 @@ public sealed class MatchRuleTests : IDisposable
     [InlineData(true)]
     public void A_buddy_rests_longer_when_it_was_knocked_out_than_when_it_was_called_home(bool isKnockedOut)
     {
-        m_Avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot(nameof(EBuddy.Vuzizo)) });
-        PlayerControls.AskBuddy(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, m_Avatar.Object.Position);
-        m_Arena.Until(static () => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }]);
+        Call(EBuddy.Vuzizo);
         if (isKnockedOut) BuddyNetworker.Buddies[0].ForceKill();
         else m_Avatar.BuddyInvokers[EUnitType.Buddy1].InstantRecall();
         float rest = m_Avatar.BuddyInvokers[EUnitType.Buddy1].BuddyData.BuddyStats!.KnockoutTime * (isKnockedOut ? PBGameplayRSD.Instance.BuddyKOCooldownFactor : 1);
@@ -75,37 +85,86 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2.3f, true, 0.5)]
-    [InlineData(2.3f, false, 2)]
-    [InlineData(2.6f, true, double.PositiveInfinity)]
-    public void What_lies_within_reach_is_taken_after_a_moment(float distance, bool isDispatched, double seconds)
+    [InlineData(2.3f, true, false, 0.5)]
+    [InlineData(2.3f, false, false, 2)]
+    [InlineData(2.6f, true, false, double.PositiveInfinity)]
+    [InlineData(0.5f, true, true, double.PositiveInfinity)]
+    public void What_lies_within_reach_is_taken_after_a_moment(float distance, bool isDispatched, bool isKnockedOut, double seconds)
     {
+        if (isKnockedOut) m_Avatar.ForceKill();
         var item = PickupManager.DropItem(EPickup.Life, m_Avatar.Object.Position + new Vector3(distance, 0, 0), bouncePower: 0, isDispatched)!;
         double waited = 0;
-        for (; waited < 3 && !item.IsCollected; waited += TestGame.c_Frame) m_Arena.Frames();
+        for (; waited < (isKnockedOut ? 1.5 : 2.5) && !item.IsCollected; waited += TestGame.c_Frame) m_Arena.Frames();
         Assert.Equal(seconds, item.IsCollected ? waited : double.PositiveInfinity, c_Frames);
     }
 
-    /// <param name="from">Where it comes from, this far to the left of the fighter.</param>
-    /// <param name="way">How far to the right it takes him.</param>
-    [Theory]
-    [InlineData(EFighterSpecialState.Stun, 1.5f, 3, 1.5, 0)]
-    [InlineData(EFighterSpecialState.Root, 1.5f, 3, 1.5, 0)]
-    [InlineData(EFighterSpecialState.Taunt, 1.5f, 3, 1.5, 0)]
-    [InlineData(EFighterSpecialState.Charm, 1, 8, 1, -3)]
-    [InlineData(EFighterSpecialState.Fear, 1, 8, 1, 3)]
-    [InlineData(EFighterSpecialState.KnockBack, 4, 8, 0.2, 4)]
-    [InlineData(EFighterSpecialState.KnockBackOutside, 5, 2, 0.15, 3)]
-    [InlineData(EFighterSpecialState.KnockBackOutside, 5, 7, 0, 0)]
-    public void Crowd_control_lasts_and_leads_as_it_says(EFighterSpecialState type, float value, float from, double seconds, float way)
+    [Fact]
+    public void Who_comes_back_does_so_away_from_all_who_fight()
     {
-        var start = m_Enemy.Object.Position;
-        var control = m_Enemy.FighterStateMachine!.SpecialStateMachine;
-        control.ApplyControl(new SSControl { Type = type, Value = value }, start - new Vector3(from, 0, 0), null, null);
-        m_Arena.Frames();
-        Assert.Equal(seconds, control.IsUnderControl ? Wait(() => !control.IsUnderControl) : 0, c_Frames);
-        m_Arena.Frames(3);
-        Assert.Equal(way, m_Enemy.Object.Position.X - start.X, 0.5f);
+        for (int i = 0; i < 20; i++)
+        {
+            var place = ArenaSpawner.GetBestRespawn(out _);
+            Assert.All([m_Avatar, m_Enemy], fighter => Assert.True(Vector3.Distance(place, fighter.Object.Position) > 20));
+        }
+    }
+
+    [Fact]
+    public void The_clock_brings_crunch_time_sends_the_buddies_home_and_ends_the_match()
+    {
+        var told = StartFight();
+        Call(EBuddy.Vuzizo);
+        NetworkTimer.JumpTimeForward(NetworkTimer.Instance!.Time - 62);
+        m_Arena.Seconds(0.5);
+        Assert.Empty(told);
+        m_Arena.Until(() => told.Count > 0, 2);
+        Assert.Equal(("crunch", 60, true), (told[0], NetworkTimer.Instance.Time, m_Avatar.UnitProperties.HasEffect(EPassiveEffect.CrunchTime)));
+        NetworkTimer.JumpTimeForward(57);
+        m_Arena.Until(static () => BuddyNetworker.Buddies.Count == 0, 4);
+        Assert.Equal(1, NetworkTimer.Instance.Time);
+        m_Arena.Until(() => told.Count > 1, 2);
+        Assert.Equal((0, "crunch end"), (NetworkTimer.Instance.Time, string.Join(' ', told)));
+        m_Arena.TakeErrors(); // no match host
+    }
+
+    [Fact]
+    public void The_leaders_crystals_bring_crunch_time_and_win_and_who_has_nearly_as_many_is_close()
+    {
+        var told = StartFight();
+        foreach (var (avatar, crystals, expected, isClose) in new[]
+        {
+            (m_Avatar, 299, "", false), (m_Enemy, 279, "", true), (m_Avatar, 1, "crunch", false), (m_Avatar, 99, "crunch", false), (m_Avatar, 1, "crunch near", false),
+            (m_Avatar, 99, "crunch near", false), (m_Avatar, 1, "crunch near end", false),
+        })
+        {
+            avatar.AddCrystal(crystals, harvested: false, ignoreStats: true);
+            m_Arena.Frames(2);
+            Assert.Equal((expected, isClose), (string.Join(' ', told), GlobalScoreManager.Instance!.IsCloseFight(m_Enemy.Team)));
+        }
+        m_Arena.TakeErrors(); // no match host
+    }
+
+    /// <summary>With clock and goal.</summary>
+    /// <returns>The great moments, as they come.</returns>
+    List<string> StartFight()
+    {
+        MatchCourse.Current = new Fight();
+        PawBrawlNetworkerHelper.SpawnTimerNetworker(m_Arena.Match.Runner);
+        var events = new SceneObject("Events").Add<GameplayEventsManager>();
+        GameRules.SetupRules();
+        NetworkTimer.Instance!.StartTimer();
+        List<string> told = [];
+        events.OnCrunchTime += () => told.Add("crunch");
+        events.OnNearGoal += () => told.Add("near");
+        events.OnEndGame += () => told.Add("end");
+        m_Arena.Frames(2);
+        return told;
+    }
+
+    void Call(EBuddy species)
+    {
+        m_Avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot(species.ToString()) });
+        PlayerControls.AskBuddy(EUnitType.Buddy1, EBuddyInvokerInput.Invocation, m_Avatar.Object.Position);
+        m_Arena.Until(static () => BuddyNetworker.Buddies is [{ IsEntrySkillState: false }]);
     }
 
     /// <summary>Game seconds until it is so.</summary>

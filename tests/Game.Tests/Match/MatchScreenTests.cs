@@ -1,15 +1,18 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
+using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Hud.Markers;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
+using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -59,6 +62,39 @@ public sealed class MatchScreenTests : IDisposable
         m_Foe.AddCrystal(4, harvested: false, ignoreStats: true);
         m_Arena.Frames(3);
         Assert.Equal("1:9:Foe 2:5:Friend 3:2:Friend | 2nd/3 | 7:9 Behind", Told());
+    }
+
+    [Theory]
+    [InlineData(true, "PawBrawl_Player_Knockout", "PawBrawl_Announcement_KO_KO_1")]
+    [InlineData(false, "PawBrawl_Player_OwnKnockout", "PawBrawl_Announcement_KO_KOEnemy_1")]
+    public void A_knock_out_sounds_as_it_concerns_the_player(bool isMine, string sound, string voice)
+    {
+        var packages = SparringMatch.LoadPackages(EBundle.Static);
+        m_Arena.Until(() => packages.IsCompleted);
+        FmodAudioPlayer.Instance.BankManager.LoadBundleList(EBundle.Static);
+        var events = new SceneObject("Events").Add<GameplayEventsManager>();
+        events.KillAnnouncer.OnKill += events.FireKillAnnouncement;
+        var (killer, victim) = isMine ? (m_Me, m_Foe) : (m_Foe, m_Me);
+        victim.ApplyDamage(500, killer, EDamageSource.World);
+        m_Arena.Seconds(0.2);
+        Assert.Equal([voice, sound], FmodAudioPlayer.Instance.BusMaster!.Bus.GetPlaying().Select(static s => s.Event).Where(static s => s.Contains("Knockout") || s.Contains("_KO_")).Order());
+    }
+
+    [Theory]
+    [InlineData("Small")]
+    [InlineData("Medium")]
+    [InlineData("Big")]
+    public void Hits_of_one_moment_make_one_number_as_large_as_they_are_together(string size)
+    {
+        var settings = SettingsRSD.Instance!;
+        int damage = size switch { "Small" => settings.MediumDamageThreshold - 1, "Medium" => settings.MediumDamageThreshold, _ => settings.BigDamageThreshold };
+        PawBrawlNetworkerHelper.SpawnPopupTextManager(m_Arena.Match.Runner);
+        m_Foe.ApplyDamage(1, m_Me, EDamageSource.World);
+        m_Arena.Frames(2);
+        m_Foe.ApplyDamage(damage - 1, m_Me, EDamageSource.World);
+        m_Arena.Seconds(0.2);
+        var number = Assert.Single(Finder.FindRoot(ERoot.Canvas)!.GetAll<PopupText>());
+        Assert.StartsWith($"{damage} {size}", $"{Read(number.Object, "Text")} {number.Name}");
     }
 
     Color MarkerOf(VoduzNetworker avatar)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -59,6 +60,7 @@ public sealed class PerformanceTests : IDisposable
         victim.ApplyDamage(1000, m_Player, EDamageSource.World);
         var (did, bore) = (m_Player.PerformanceTracker!, victim.PerformanceTracker!);
         Assert.Equal((15 + life, 15f, 1f), (did.Get(EPTStat.DamageDealt), did.Get(EPTStat.Heal), did.Get(EPTStat.Kills)));
+        Assert.Equal(MathF.Floor((15 + life) / PBGameplayRSD.Instance.Ultimate_DamageDealtByCharge), m_Player.UltimateChargeAddPerf);
         Assert.Equal((1015f, 1f), (bore.Get(EPTStat.DamageAbsorbed), bore.Get(EPTStat.Deaths)));
     }
 }

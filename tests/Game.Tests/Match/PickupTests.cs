@@ -46,6 +46,16 @@ public sealed class PickupTests : IDisposable
         Assert.Empty(m_Arena.TakeErrors());
     }
 
+    [Theory]
+    [InlineData(11, 11, 0, 0)]
+    [InlineData(12, 12, 0, 0)]
+    [InlineData(75, 15, 1, 1)]
+    public void Spilled_crystals_are_as_many_as_were_lost_in_few_pieces(int crystals, int ones, int tens, int fifties)
+    {
+        PickupManager.CreateCrystalDrop(Vector3.Zero, crystals);
+        Assert.Equal([ones, tens, fifties], new[] { EPickup.Crystal, EPickup.Crystal10, EPickup.Crystal50 }.Select(static kind => Items.Count(i => i.Item == kind)));
+    }
+
     [Fact]
     public void Skills_drop_pickups_and_kick_crystals_loose()
     {

@@ -136,5 +136,5 @@ public sealed class AccountTests : IDisposable
     }
 
     static PlayFabError Fields(params (string Field, string Detail)[] details) =>
-        new(EPlayFabError.InvalidParams, "Invalid input", ErrorDetails: details.ToDictionary(detail => detail.Field, detail => new List<string> { detail.Detail }));
+        new(EPlayFabError.InvalidParams, "Invalid input", ErrorDetails: details.ToDictionary(detail => detail.Field, detail => new[] { detail.Detail }));
 }

@@ -11,6 +11,7 @@ using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;

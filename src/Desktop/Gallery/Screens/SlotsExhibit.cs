@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using PawBrawl.App.MetaGames;
 using PawBrawl.App.MetaGames.Inventory;
 using PawBrawl.App.MetaGames.Widgets;
@@ -61,9 +60,9 @@ public sealed class SlotsExhibit : Exhibit
         _ = (new CatalogItemManager(), new InventoryItemManager());
         foreach (var (name, type, amount) in s_Owned)
         {
-            var item = CatalogItemData.NewCatalogItem(new() { Id = name, AlternateIds = [new("FriendlyId", name)], ContentType = type, Title = new() { ["NEUTRAL"] = name }, Description = new() { ["NEUTRAL"] = "" }, DisplayProperties = new JObject() })!;
+            var item = CatalogItemData.NewCatalogItem(new() { Id = name, AlternateIds = [new(BackendAlternateId.c_FriendlyId, name)], ContentType = type, Title = new() { [BackendCatalogItem.c_AllLanguages] = name }, Description = new() { [BackendCatalogItem.c_AllLanguages] = "" }, DisplayProperties = [] })!;
             item.RegisterToManager();
-            if (amount > 0) InventoryItemData.NewInventoryItem(new BackendInventoryItem { Id = name, StackId = "default", Amount = amount }, item, 0)!.RegisterToManager();
+            if (amount > 0) InventoryItemData.NewInventoryItem(new BackendInventoryItem { Id = name, StackId = BackendInventoryItem.c_DefaultStack, Amount = amount }, item, 0)!.RegisterToManager();
         }
     }
 }

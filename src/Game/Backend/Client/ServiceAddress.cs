@@ -1,3 +1,5 @@
+using PawBrawl.Backend.Hosted;
+
 namespace PawBrawl.Backend.Client;
 
 /// <summary>
@@ -13,13 +15,13 @@ public static class ServiceAddress
     public static Action? Revive { get; set; }
 
     /// <summary>The game's API there; none without own services.</summary>
-    public static string? Endpoint => At("graphql");
+    public static string? Endpoint => At(HostedProtocol.c_Game);
 
     /// <summary>The hosted service's operations there.</summary>
-    public static string? HostedEndpoint => At("hosted/");
+    public static string? HostedEndpoint => At(HostedProtocol.c_Hosted);
 
     /// <summary>The land map's API there.</summary>
-    public static string? LandEndpoint => At("starhollow/graphql");
+    public static string? LandEndpoint => At(HostedProtocol.c_StarHollow);
 
     /// <summary>They run on this machine, so that no network is needed.</summary>
     public static bool IsLocal => Own is { IsCompletedSuccessfully: false } || Own is { } own && own.Result.IsLoopback;

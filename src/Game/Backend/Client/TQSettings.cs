@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Content;
 using Tarvo.Data.PawBrawl;
 
@@ -24,7 +25,7 @@ public sealed class TQSettings : DataAsset
     [Setting] public string GraphQLEndpointURL { get => ServiceAddress.Endpoint ?? field; private set; } = "";
 
     /// <summary>The hosted service's operations, each below it by its name.</summary>
-    public string HostedEndpointURL => new Uri(new Uri(GraphQLEndpointURL), "/hosted/").ToString();
+    public string HostedEndpointURL => new Uri(new Uri(GraphQLEndpointURL), "/" + HostedProtocol.c_Hosted).ToString();
 
     /// <summary>Pages on the web; without them the game shows the texts itself.</summary>
     [Setting] public string TermsOfUseURL { get; private set; } = "";

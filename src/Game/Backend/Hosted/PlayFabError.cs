@@ -4,9 +4,9 @@ namespace PawBrawl.Backend.Hosted;
 /// <param name="ErrorMessage">For developers, unless there is nothing better.</param>
 /// <param name="ServerMessage">The server's own words for the player; empty when it said none.</param>
 /// <param name="ErrorDetails">What is wrong with which argument.</param>
-public sealed record PlayFabError(EPlayFabError Error, string ErrorMessage, string ServerMessage = "", IReadOnlyDictionary<string, List<string>>? ErrorDetails = null)
+public sealed record PlayFabError(EPlayFabError Error, string ErrorMessage, string ServerMessage = "", IReadOnlyDictionary<string, string[]>? ErrorDetails = null)
 {
-    public string GenerateErrorReport() => $"{Error}: {ErrorMessage}" + string.Concat((ErrorDetails ?? new Dictionary<string, List<string>>())
+    public string GenerateErrorReport() => $"{Error}: {ErrorMessage}" + string.Concat((ErrorDetails ?? new Dictionary<string, string[]>())
         .SelectMany(field => field.Value.Select(detail => $"\n- {field.Key}: {detail}")));
 }
 

@@ -94,10 +94,10 @@ public partial class CatalogItemData : ItemData
         return new BackendCatalogItem
         {
             Id = NewGuid(),
-            AlternateIds = [new("FriendlyId", name)],
+            AlternateIds = [new(BackendAlternateId.c_FriendlyId, name)],
             ContentType = fake.Type.ToString(),
-            Title = new() { ["NEUTRAL"] = name },
-            Description = new() { ["NEUTRAL"] = "" },
+            Title = new() { [BackendCatalogItem.c_AllLanguages] = name },
+            Description = new() { [BackendCatalogItem.c_AllLanguages] = "" },
             DisplayProperties = [],
         };
     }

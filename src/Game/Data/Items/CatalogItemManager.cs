@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Skins;
 
 namespace PawBrawl.Data.Items;
@@ -21,7 +22,7 @@ public sealed class CatalogItemManager : ItemManager<CatalogItemData>
     /// <summary>By the title for all languages.</summary>
     public CatalogItemData? GetCatalogItemFromTitle(string name)
     {
-        var found = GetAll().Where(item => item.CatalogItem?.Title?.GetValueOrDefault("NEUTRAL") == name).ToList();
+        var found = GetAll().Where(item => item.CatalogItem?.Title?.GetValueOrDefault(BackendCatalogItem.c_AllLanguages) == name).ToList();
         if (found.Count > 1) TQLog.Error("CatalogItem Title not unique");
         if (found.Count == 0) TQLog.Error("CatalogItemManager can't find catalogItemData " + name);
         return found.FirstOrDefault();

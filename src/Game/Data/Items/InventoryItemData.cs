@@ -8,15 +8,13 @@ namespace PawBrawl.Data.Items;
 /// <summary>A stack of an item that the player owns.</summary>
 public class InventoryItemData : ItemData
 {
-    const string c_DefaultStack = "default";
-
     /// <param name="entry">None makes a stack of the extra quantity, which then counts twice.</param>
     public InventoryItemData(BackendInventoryItem? entry, CatalogItemData catalogItem, int extraQuantity) : base(catalogItem.CatalogItem, GetInventoryItemID(entry, catalogItem))
     {
         CatalogItemData = catalogItem;
         InventoryEntry = entry ?? GetFakeInventoryItem(catalogItem, extraQuantity);
         if (extraQuantity > 0) SetQuantity(Quantity + extraQuantity, fireOnUpdateEvent: false);
-        IsStackable = InventoryEntry.StackId == c_DefaultStack;
+        IsStackable = InventoryEntry.StackId == BackendInventoryItem.c_DefaultStack;
         DeserializePropertiesJSON(entry);
     }
 
@@ -58,9 +56,9 @@ public class InventoryItemData : ItemData
         ParseContentType(entry) is var type and not EItemContentType.None && ItemDataTypeAttribute.GetFromEnum(type)?.InventoryContentType is { } kind ? kind : typeof(InventoryItemData);
 
     /// <summary>The catalog id and the stack's.</summary>
-    public static string GetInventoryItemID(BackendInventoryItem? entry, CatalogItemData catalogItem) => $"{catalogItem.Id}_{entry?.StackId ?? c_DefaultStack}";
+    public static string GetInventoryItemID(BackendInventoryItem? entry, CatalogItemData catalogItem) => $"{catalogItem.Id}_{entry?.StackId ?? BackendInventoryItem.c_DefaultStack}";
 
-    public static BackendInventoryItem GetFakeInventoryItem(CatalogItemData catalogItem, int quantity) => new() { Id = catalogItem.Id.ToString(), Amount = quantity, StackId = c_DefaultStack };
+    public static BackendInventoryItem GetFakeInventoryItem(CatalogItemData catalogItem, int quantity) => new() { Id = catalogItem.Id.ToString(), Amount = quantity, StackId = BackendInventoryItem.c_DefaultStack };
 
     /// <summary>Whether a stack goes when nothing is left of it; those of currencies stay.</summary>
     public static bool DisposeOnEmtpy(EItemContentType type) => type is not (EItemContentType.IGC or EItemContentType.PGC);

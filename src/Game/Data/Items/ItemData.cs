@@ -1,5 +1,5 @@
+using System.Text.Json.Nodes;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
@@ -22,7 +22,7 @@ public abstract class ItemData : Entity
     public abstract EItemRarity Rarity { get; set; }
 
     public static FriendlyID? ParseFriendlyID(BackendCatalogItem? entry) =>
-        FriendlyID.Get(entry?.AlternateIds.Where(static id => id.Type == "FriendlyId").Select(static id => id.Value).FirstOrDefault());
+        FriendlyID.Get(entry?.AlternateIds.Where(static id => id.Type == BackendAlternateId.c_FriendlyId).Select(static id => id.Value).FirstOrDefault());
 
     public static EItemContentType ParseContentType(BackendCatalogItem? entry) =>
         Enum.TryParse(entry?.ContentType, ignoreCase: true, out EItemContentType type) && Enum.IsDefined(type) ? type : EItemContentType.None;
@@ -30,9 +30,9 @@ public abstract class ItemData : Entity
     /// <summary>Sets each property that a text in JSON has a member of the same name for; what matches nothing is left out.</summary>
     public void Deserialize(string json) => JsonConvert.PopulateObject(json, this, s_Merge);
 
-    protected void Merge(JObject? displayProperties)
+    protected void Merge(JsonObject? displayProperties)
     {
-        if (displayProperties != null) Deserialize(displayProperties.ToString(Formatting.None));
+        if (displayProperties != null) Deserialize(displayProperties.ToJsonString());
     }
 
     public override string ToString() => $"{ContentType} {FriendlyID} {Rarity}";

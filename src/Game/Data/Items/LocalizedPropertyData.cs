@@ -1,9 +1,10 @@
+using PawBrawl.Backend.Hosted;
+
 namespace PawBrawl.Data.Items;
 
 /// <summary>A text by language, as the services keep it: cultures like "fr-FR", and "NEUTRAL" for all others.</summary>
 public sealed class LocalizedPropertyData : Dictionary<string, string>
 {
-    const string c_Neutral = "NEUTRAL";
 
     public LocalizedPropertyData() { }
     public LocalizedPropertyData(IDictionary<string, string> texts) : base(texts) { }
@@ -12,8 +13,8 @@ public sealed class LocalizedPropertyData : Dictionary<string, string>
     public string GetLocalizedText()
     {
         string culture = DisplayHelper.CurrentCultureInfo.Name;
-        if (TryGetValue(culture, out var text) || TryGetValue(c_Neutral, out text)) return text;
-        TQLog.Error($"Localized text for current culture {culture} and {c_Neutral} not found");
+        if (TryGetValue(culture, out var text) || TryGetValue(BackendCatalogItem.c_AllLanguages, out text)) return text;
+        TQLog.Error($"Localized text for current culture {culture} and {BackendCatalogItem.c_AllLanguages} not found");
         return "";
     }
 

@@ -4,6 +4,7 @@ using PawBrawl.Netplay;
 namespace PawBrawl.Match.Control;
 
 /// <summary>Where a player steers his avatar during one tick: a direction on the ground, 1 is full speed.</summary>
+[NetworkInput]
 public readonly record struct PawBrawlInputs(Vector2 Direction) : INetworkInput<PawBrawlInputs>
 {
     /// <summary>Finer than a stick, and two bytes for a packet.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Framework.Storage;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Framework.Storage;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;

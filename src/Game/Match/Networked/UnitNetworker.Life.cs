@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Framework.Storage;
 using PawBrawl.Match.Rules;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;

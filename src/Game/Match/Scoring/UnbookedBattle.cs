@@ -1,5 +1,6 @@
 using System.Text;
 using Newtonsoft.Json;
+using PawBrawl.Backend.Hosted;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Scoring;
@@ -22,7 +23,7 @@ public sealed class UnbookedBattle
     public BattleOutcomeInputData Outcome { get; }
 
     /// <summary>Servers that have a data folder each, only while they run, are told of one that stays.</summary>
-    static string Folder => Environment.GetEnvironmentVariable("PAWBRAWL_BATTLES") is { Length: > 0 } shared ? shared : Path.Join(IO.DataPath, c_Folder);
+    static string Folder => Environment.GetEnvironmentVariable(ServerVariables.c_Battles) is { Length: > 0 } shared ? shared : Path.Join(IO.DataPath, c_Folder);
 
     /// <summary>Without a file, when the disk refuses one: it can still be sent.</summary>
     public static UnbookedBattle Keep(BattleOutcomeInputData outcome)

@@ -12,8 +12,7 @@ namespace PawBrawl.Match.Seats;
 /// <param name="checkInventory">False trusts what is stored.</param>
 public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventory)
 {
-    const string c_BuddiesTeam = "BuddiesTeam", c_FashionLoadout = "FashionLoadout", c_FriendlyId = "FriendlyId";
-    const int c_PageSize = 50, c_Buddies = 3;
+    const int c_Buddies = 3;
 
     static readonly string[] s_DefaultBuddyTeam = [nameof(EBuddy.Ridev), nameof(EBuddy.Vuzizo), nameof(EBuddy.Reduruza)];
 
@@ -48,19 +47,19 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
 
     MatchLoadout Read(Dictionary<string, UserDataRecord>? stored, Dictionary<string, string>? written)
     {
-        var fashion = Read(stored, c_FashionLoadout);
+        var fashion = Read(stored, DataKeys.c_FashionLoadout);
         // Who has not chosen yet brings what his lobby shows him.
         var (usual, talk) = (new EquipmentSlot(), fashion?["CommsWheel"]?["Slots"] as JArray);
         return new()
         {
-            Buddies = HandleBuddies(Read(stored, c_BuddiesTeam)?["BuddiesSlot"] as JArray),
+            Buddies = HandleBuddies(Read(stored, DataKeys.c_BuddiesTeam)?["BuddiesSlot"] as JArray),
             Weapon = ValidateWeapon((string?)fashion?["Equipment"]?["IDWeapon"] ?? usual.IDWeapon),
             Ultimate = ValidateUltimate((string?)fashion?["Equipment"]?["IDUltimate"] ?? usual.IDUltimate),
             Skin = HandleSkin(fashion?["AvatarSkin"]),
             CommsWheelItems = [.. (talk?.Select(static slot => (string?)slot) ?? new CommsWheelData().Slots).OfType<string>().Where(id => id.Length > 0 && Owns(id))],
             NameCard = (string?)fashion?["CurrentNameCardID"] ?? "",
-            BattleCount = int.TryParse(written?.GetValueOrDefault("BattleCount"), out int battles) ? battles : 0,
-            Rating = float.TryParse(written?.GetValueOrDefault("Rating"), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
+            BattleCount = int.TryParse(written?.GetValueOrDefault(DataKeys.c_BattleCount), out int battles) ? battles : 0,
+            Rating = float.TryParse(written?.GetValueOrDefault(DataKeys.c_Rating), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
         };
     }
 
@@ -114,7 +113,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         var owned = new List<CatalogName>();
         for (string? token = null; ;)
         {
-            var page = await new GetInventoryItems(token, c_PageSize, PlayFabId: playFabId).Ask();
+            var page = await new GetInventoryItems(token, HostedProtocol.c_LongestPage, PlayFabId: playFabId).Ask();
             foreach (var item in page.Items)
                 if (catalog.TryGetValue(item.Id, out var name)) owned.Add(name);
             if ((token = page.ContinuationToken) != null) continue;
@@ -129,12 +128,12 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         var names = new Dictionary<string, CatalogName>();
         for (string? token = null; ;)
         {
-            var page = await new SearchItems(token, c_PageSize, "", "en-US").Ask();
+            var page = await new SearchItems(token, HostedProtocol.c_LongestPage, "", "en-US").Ask();
             foreach (var item in page.Items)
-                if (item.AlternateIds.Find(static id => id.Type == c_FriendlyId)?.Value is { } friendlyId) 
+                if (item.AlternateIds.Find(static id => id.Type == BackendAlternateId.c_FriendlyId)?.Value is { } friendlyId) 
                 {
                     names[item.Id] = new(friendlyId, item.ContentType);
-                    if ((string?)item.DisplayProperties?["Origin"] == nameof(EAvatarSkinOrigin.Base)) s_Base.Add(friendlyId);
+                    if (item.DisplayProperties?["Origin"]?.ToString() == nameof(EAvatarSkinOrigin.Base)) s_Base.Add(friendlyId);
                 }
             if ((token = page.ContinuationToken) == null) return names;
         }

@@ -1,4 +1,5 @@
 using PawBrawl.App.Timing;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Online.Boot;
@@ -75,7 +76,7 @@ public sealed class PBDebugMenuFindingMatchState() : PBBaseDebugMenuState(EPBDeb
     void OnStatusChanged(string status)
     {
         m_MatchmakingStatusText.Value = Localization.GetLocalizedText("PlayFab" + status);
-        if (status is "WaitingForServer" or "Canceled" or "Matched") m_CancelButton.Interactable = false;
+        if (status is nameof(ETicket.WaitingForServer) or nameof(ETicket.Canceled) or nameof(ETicket.Matched)) m_CancelButton.Interactable = false;
     }
 
     void OnStatistics(double seconds)

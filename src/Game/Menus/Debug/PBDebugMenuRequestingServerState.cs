@@ -1,3 +1,4 @@
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Online.Matchmaking;
@@ -43,7 +44,7 @@ public sealed class PBDebugMenuRequestingServerState() : PBBaseDebugMenuState(EP
     void Request()
     {
         if (m_MainMenuManager.Live() is not { PlayFabMatchmaker: { } matchmaker } manager) return;
-        Show("WaitingForServer");
+        Show(nameof(ETicket.WaitingForServer));
         matchmaker.RequestMultiplayerServer(manager.MatchSettings.BuildAlias is { Length: > 0 } alias ? alias : ClientPlayFabManager.MainBuildAlias);
     }
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Newtonsoft.Json.Linq;
 using PawBrawl.App.Flow;
 using PawBrawl.App.League;
 using PawBrawl.App.Panels;
@@ -143,7 +142,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
         foreach (string id in catalog.GetItemsByType(EItemContentType.LevelRewards).FirstOrDefault()?.ItemReferences.Keys ?? [])
         {
             if (catalog.GetItemByID(id) is not { CatalogItem: { } entry } item) continue;
-            if (entry.DisplayProperties?[nameof(LevelRewards.UnlockLevel)] is { Type: not JTokenType.Null }) rewards.Add(new(entry));
+            if (entry.DisplayProperties?[nameof(LevelRewards.UnlockLevel)] != null) rewards.Add(new(entry));
             else TQLog.Warning($"catalogItemData: {item.ItemName} unlockLevel is null");
         }
         return [.. rewards.OrderBy(static reward => reward.UnlockLevel)];

@@ -5,6 +5,7 @@ using PawBrawl.App.League;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.App.Timing;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Party;
@@ -160,7 +161,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         StopMeasuring();
         // There is no ticket to look after, and the request for a server always ends by itself.
         Stop(ref m_CheckMatchmakingStateCoroutine);
-        ShowStatus("WaitingForServer");
+        ShowStatus(nameof(ETicket.WaitingForServer));
         EnableCancel(false);
         m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: false);
     }
@@ -181,7 +182,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     void OnStatusChanged(string status)
     {
         ShowStatus(status);
-        if (status is "WaitingForServer" or "Canceled" or "Matched") EnableCancel(false);
+        if (status is nameof(ETicket.WaitingForServer) or nameof(ETicket.Canceled) or nameof(ETicket.Matched)) EnableCancel(false);
     }
 
     /// <summary>Starting the match takes the player out of his party, which meets again by its name.</summary>
@@ -201,7 +202,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     /// <summary>Nobody was found. A server that has been asked for can no longer be called off.</summary>
     void OnTicketExpired()
     {
-        ShowStatus("WaitingForServer");
+        ShowStatus(nameof(ETicket.WaitingForServer));
         EnableCancel(false);
         m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: false);
     }
@@ -248,12 +249,12 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
             if (FusionPartyManager.IsActive) LoadingScreen.Instance.Hide();
             CoroutineManager.DelayOneFrame(GoBack);
         }
-        else if (state is "WaitingForPlayers" or "TestingQoS")
+        else if (state is nameof(ETicket.WaitingForPlayers) or "TestingQoS")
         {
             TQLog.Info("Waiting for too long, returning to previous screen");
             Matchmaker.Live()?.AskForceCancelMatchmaking(analytics: false);
         }
-        else if (state is "WaitingForMatch" or "WaitingForServer" or "Matched" or "Canceled") TQLog.Info("OK");
+        else if (state is nameof(ETicket.WaitingForMatch) or nameof(ETicket.WaitingForServer) or nameof(ETicket.Matched) or nameof(ETicket.Canceled)) TQLog.Info("OK");
     }
 
     void GoBack() => Leave(Back);

@@ -18,7 +18,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     /// <summary>Seconds between two questions about a ticket.</summary>
     public const float MinimalPollingInterval = 6;
     public const string FirstPlayFabTeamID = "0", SecondPlayFabTeamID = "1";
-    const string c_TestingQoS = "TestingQoS", c_WaitingForMatch = "WaitingForMatch", c_Canceled = "Canceled", c_Matched = "Matched";
+    const string c_TestingQoS = "TestingQoS", c_WaitingForMatch = nameof(ETicket.WaitingForMatch), c_Canceled = nameof(ETicket.Canceled), c_Matched = nameof(ETicket.Matched);
     const int c_DefaultGiveUp = 30;
 
     /// <summary>After these there is no use in trying again.</summary>

@@ -1,4 +1,5 @@
 using PawBrawl.App.Scenes;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Boot;
@@ -18,7 +19,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     public const int SquadSize = 3, PrivateRoomSize = 6, TeamSize = 3, RoomCodeLength = 6;
 
     /// <summary>Names the session in which a party meets right after a match.</summary>
-    public const string PostPartyRoomNameSuffix = "-post";
+    public const string PostPartyRoomNameSuffix = OpenParty.c_AfterMatch;
 
     /// <summary>Addresses of templates. They are loaded when needed, since packages come and go with the scenes.</summary>
     [Setting] string m_PlayerData = "";

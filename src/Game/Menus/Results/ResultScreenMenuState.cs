@@ -180,12 +180,12 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         }));
     }
 
-    void PlayRankAndRatingAnimations() => Play("ScalingExperienceIcon", () => Play("ScalingRankIcon", () => CountPoints(() =>
+    void PlayRankAndRatingAnimations() => Play("ScalingRankIcon", () => CountPoints(() =>
     {
         if (!m_IsHurried && m_GuiPrefab.Live()?.Find("Grade") != null) new SoundEvent(EFmodEvent.Menu_Result_Grade).Play();
         Play("ScalingRatingText");
         PlayWayOnAnimations();
-    })));
+    }));
 
     void PlayWayOnAnimations()
     {

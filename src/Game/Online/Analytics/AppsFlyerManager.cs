@@ -10,7 +10,7 @@ namespace PawBrawl.Online.Analytics;
 public sealed class AppsFlyerManager : ReportingManager<AppsFlyerManager>
 {
     const string c_Service = "attribution", c_LogIn = "af_login", c_CompleteRegistration = "af_complete_registration", c_UserId = "user_id", c_PlayFabId = "playfab_id",
-        c_AccountKey = "TARVO_USER_ID", c_GuestAccount = "Guest Account", c_OnlyOne = "1", c_NoLevel = "0";
+        c_GuestAccount = "Guest Account", c_OnlyOne = "1", c_NoLevel = "0";
 
     EPlayFabAuthenticationTypes onLogInAuthenticationType;
     bool m_IsRegistrationWaiting;
@@ -65,7 +65,7 @@ public sealed class AppsFlyerManager : ReportingManager<AppsFlyerManager>
     }
 
     static string? LoadedAccount => ClientPlayFabManager.ReadOnlyUserData?.TarvoUserID;
-    static string? AccountOf(LoginResult result) => result.InfoPayload?.UserReadOnlyData?.GetValueOrDefault(c_AccountKey)?.Value;
+    static string? AccountOf(LoginResult result) => result.InfoPayload?.UserReadOnlyData?.GetValueOrDefault(DataKeys.c_AccountId)?.Value;
 
     void WaitForData()
     {

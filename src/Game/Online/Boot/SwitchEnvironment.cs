@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Services.Platform;
 using Tarvo.Data.PawBrawl;
 
@@ -8,7 +9,6 @@ namespace PawBrawl.Online.Boot;
 public sealed class SwitchEnvironment : TQBehaviour
 {
     const string c_GraphQLProductionEnv = "http://127.0.0.1:5080/";
-    const string c_DeviceHeader = "x-tarvo-deviceid";
 
     [Setting] bool m_ForceOnlineOnBuild = true;
     [Setting] ERetrieveEnvironmentMode m_RetrieveEnvironmentMode;
@@ -67,7 +67,7 @@ public sealed class SwitchEnvironment : TQBehaviour
         TQLog.Log("=====================================");
         TQLog.Log("GetBuildVersion Query context created");
         TQLog.Log(context.GetArgsDefinition("getBuildVersion", "version"));
-        context.Headers.TryAdd(c_DeviceHeader, Device.UniqueIdentifier);
+        context.Headers.TryAdd(HostedProtocol.c_DeviceHeader, Device.UniqueIdentifier);
         var answer = await context.GetBuildVersion(Revision.c_RevisionNumber).ToItem();
         if (answer == null)
         {

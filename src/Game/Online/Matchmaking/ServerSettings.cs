@@ -1,3 +1,5 @@
+using PawBrawl.Backend.Hosted;
+
 namespace PawBrawl.Online.Matchmaking;
 
 /// <summary>What kind of match this server runs, and for whom. Players' programs have none and read the defaults.</summary>
@@ -86,7 +88,7 @@ public sealed class ServerSettings : TQBehaviour
     {
         IsPartyDedicatedServer = IsPartyDedicatedServer, IsPrivateGameDedicatedServer = IsPrivateGameDedicatedServer,
         ForcedGameMode = ForcedGameMode, ForcedPublicMap = ForcedPublicMap, BotsEnabled = BotsEnabled,
-        InitialPlayersWithTeamAssignment = [.. InitialPlayersWithTeamAssignment.Select(static player => new TeamAssignment(null, new(player.EntityId, "title_player_account"), player.TeamId))],
+        InitialPlayersWithTeamAssignment = [.. InitialPlayersWithTeamAssignment.Select(static player => new TeamAssignment(null, new(player.EntityId, EntityKey.c_Player), player.TeamId))],
     };
 
     protected override void OnCreate()

@@ -9,7 +9,7 @@ namespace PawBrawl.Online.Matchmaking;
 public sealed class ServiceDirectory : ISessionDirectory
 {
     /// <summary>The property of a party's session that says what kind of party it is.</summary>
-    public const string c_PartyType = "partyType";
+    public const string c_PartyType = OpenParty.c_PartyType;
 
     /// <summary>From now on this program meets others through the services.</summary>
     public static void Use() => Networking.Current.Directory = new ServiceDirectory();

@@ -35,7 +35,7 @@ public sealed class PlayFabCatalogModule : PlayFabPagedModule<PlayFabCatalog, Ba
     public override string Name => "Catalog";
 
     protected override HostedRequest<ItemPage<BackendCatalogItem>> PageRequest(string? continuationToken) =>
-        new SearchItems(continuationToken, c_ItemPerRequest, "images", DisplayHelper.CurrentCultureInfo.Name);
+        new SearchItems(continuationToken, HostedProtocol.c_LongestPage, "images", DisplayHelper.CurrentCultureInfo.Name);
 
     protected override PlayFabCatalog Build(List<BackendCatalogItem> answer, PlayFabCatalog? held)
     {

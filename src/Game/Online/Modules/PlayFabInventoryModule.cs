@@ -51,7 +51,7 @@ public sealed class PlayFabInventoryModule : PlayFabPagedModule<PlayFabInventory
 {
     public override string Name => "Inventory";
 
-    protected override HostedRequest<ItemPage<BackendInventoryItem>> PageRequest(string? continuationToken) => new GetInventoryItems(continuationToken, c_ItemPerRequest);
+    protected override HostedRequest<ItemPage<BackendInventoryItem>> PageRequest(string? continuationToken) => new GetInventoryItems(continuationToken, HostedProtocol.c_LongestPage);
 
     protected override PlayFabInventory Build(List<BackendInventoryItem> answer, PlayFabInventory? held)
     {

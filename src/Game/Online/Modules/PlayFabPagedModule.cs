@@ -5,8 +5,6 @@ namespace PawBrawl.Online.Modules;
 /// <summary>A module whose data come in pages. Its records are made once and filled again for each player.</summary>
 public abstract class PlayFabPagedModule<T, TItem> : PlayFabModule<T, List<TItem>> where T : class, new()
 {
-    protected const int c_ItemPerRequest = 50;
-
     protected override EPlayFabError ErrorCode => EPlayFabError.CatalogBadRequest;
 
     protected abstract HostedRequest<ItemPage<TItem>> PageRequest(string? continuationToken);

@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Online.Session;
@@ -168,6 +167,6 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
         return [.. taken, c_OldTeams];
     }
 
-    sealed record Sending(EUserDataPermission Permission, Dictionary<string, string> Texts, string[] Old, Func<Task<JValue>>? Send);
+    sealed record Sending(EUserDataPermission Permission, Dictionary<string, string> Texts, string[] Old, Func<Task<bool>>? Send);
     sealed record Stored(Sending Sent, PlayFabError? Error);
 }

@@ -16,7 +16,7 @@ namespace PawBrawl.Online.Session;
 /// </summary>
 public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManager>
 {
-    public const string c_Tag = "Playfab", c_PlayFabAccountEntityType = "title_player_account";
+    public const string c_Tag = "Playfab", c_PlayFabAccountEntityType = EntityKey.c_Player;
 
     static readonly TimeSpan s_LongestSave = TimeSpan.FromSeconds(2);
 

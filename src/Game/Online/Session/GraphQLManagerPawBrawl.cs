@@ -15,7 +15,6 @@ namespace PawBrawl.Online.Session;
 public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryContext, EnvMutationContext>
 {
     const float c_LastSeenAtTick = 10;
-    const string c_DeviceHeader = "x-tarvo-deviceid";
 
     TQTimer? m_LastSeenAtTimer;
     bool m_HeartbeatEnable;
@@ -111,7 +110,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
 
     protected override void OnLoginSuccess(LoginResult? success)
     {
-        if (success != null) m_QueryContext!.Headers.TryAdd(c_DeviceHeader, Device.UniqueIdentifier);
+        if (success != null) m_QueryContext!.Headers.TryAdd(HostedProtocol.c_DeviceHeader, Device.UniqueIdentifier);
         // Another player has seen nothing yet.
         if (m_Player != ClientPlayFabManager.PlayFabId) (m_Player, LastNotificationUpdate) = (ClientPlayFabManager.PlayFabId, new());
         InitLastSeenAtTick();

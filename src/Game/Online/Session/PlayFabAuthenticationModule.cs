@@ -16,7 +16,7 @@ namespace PawBrawl.Online.Session;
 /// </summary>
 public sealed partial class PlayFabAuthenticationModule
 {
-    const string c_Tag = "Playfab", c_SilentPrefix = "PCPLAYER-", c_IsVerified = "TARVO_IS_ACCOUNT_VERIFIED";
+    const string c_Tag = "Playfab", c_SilentPrefix = "PCPLAYER-";
     const int c_CustomIdLength = 100;
     const float c_MaxRandom = 10_000;
 
@@ -275,7 +275,7 @@ public sealed partial class PlayFabAuthenticationModule
     }
 
     /// <summary>An answer that does not say it is none.</summary>
-    static bool IsVerified(LoginResult result) => bool.TryParse(result.InfoPayload?.UserReadOnlyData?.GetValueOrDefault(c_IsVerified)?.Value, out bool isVerified)
+    static bool IsVerified(LoginResult result) => bool.TryParse(result.InfoPayload?.UserReadOnlyData?.GetValueOrDefault(DataKeys.c_IsVerified)?.Value, out bool isVerified)
         ? isVerified
         : throw new InvalidDataException("The answer does not say whether the account is verified.");
 

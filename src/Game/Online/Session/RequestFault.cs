@@ -1,13 +1,14 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Client;
+using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.Online.Session;
 
 /// <summary>What a failed request may say in logs and on screens: never what was sent, which holds passwords and tickets.</summary>
 static class RequestFault
 {
-    const string c_NestedAnswer = "extensions:", c_SignedOut = "UNAUTHENTICATED";
+    const string c_NestedAnswer = "extensions:";
 
     public static string Describe(Exception e) => e switch
     {
@@ -27,7 +28,7 @@ static class RequestFault
     }
 
     /// <summary>The server does not know the session any more.</summary>
-    public static bool IsSignedOut(Exception e) => FirstError(e)?.Extensions?.Code == c_SignedOut;
+    public static bool IsSignedOut(Exception e) => FirstError(e)?.Extensions?.Code == HostedError.c_SignedOut;
 
     /// <summary>The server's own words for the player; empty when it said none.</summary>
     public static string ServerMessage(Exception e)

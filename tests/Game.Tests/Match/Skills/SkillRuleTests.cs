@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;

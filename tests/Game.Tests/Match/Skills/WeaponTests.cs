@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Sparring;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 
@@ -41,6 +42,8 @@ public sealed class WeaponTests : IDisposable
         player.Ultimate = ultimate;
         player.Life = 40;
         var enemy = m_Arena.AddEnemy(new(2.7f, 0, 0)); // just where CounterStrike hits twice
+        var mate = m_Arena.Match.AddPartner(player.Team, new(2.5f, 0, 0.5f));
+        mate.Get<SparringPartner>()!.IsPeaceful = true;
         player.VoduzController!.VoduzAction(EButtonInput.Ultimate, EVoduzActionInput.Ultimate);
         m_Arena.Seconds(0.3);
         Assert.True(player.UltimateCharge > 0);
@@ -48,7 +51,7 @@ public sealed class WeaponTests : IDisposable
         player.RPC_InputUltimateDrop(enemy.Object.Position);
         m_Arena.Until(() => player.UltimateCharge < 1, 1);
         m_Arena.Seconds(1.5);
-        Assert.Equal(100 - damage, enemy.Life);
+        Assert.Equal((100 - damage, 100), (enemy.Life, mate.Life));
         if (ultimate == "Aegis") Assert.True(Vector3.Distance(player.Object.Position, enemy.Object.Position) > 3.5f);
         if (ultimate is "TotemOfBlessing" or "SecondWind") Assert.True(player.Life > 45, $"{player.Life}");
         Assert.Empty(m_Arena.TakeErrors());

@@ -1,3 +1,5 @@
+using PawBrawl.Match.Networked;
+
 namespace PawBrawl.Match.Bots.Actions;
 
 public sealed class BotAttackActionState(VoduzBotBaseApp bot) : VoduzActionBaseActionState(bot, EBotAction.Attack)

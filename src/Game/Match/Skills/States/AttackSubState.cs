@@ -1,4 +1,3 @@
-using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Networked;

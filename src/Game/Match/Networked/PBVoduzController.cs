@@ -1,11 +1,10 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 
-namespace PawBrawl.Match.Control;
+namespace PawBrawl.Match.Networked;
 
 /// <summary>On the host: lets an avatar do what its player or bot wants, if it may.</summary>
 public sealed class PBVoduzController(VoduzNetworker voduzControlled)
@@ -19,13 +18,13 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     public Vector2 MoveInput { get; set; }
 
     /// <param name="direction">On the ground; zero aims at nobody.</param>
-    public void VoduzActionTargeting(Vector2 direction) => voduzControlled.FireActionTargeting(direction);
-    public void VoduzActionReleaseTarget() => voduzControlled.FireActionReleaseTarget();
+    public void VoduzActionTargeting(Vector2 direction) => voduzControlled.Orders.FireActionTargeting(direction);
+    public void VoduzActionReleaseTarget() => voduzControlled.Orders.FireActionReleaseTarget();
 
     /// <summary>Nothing happens for what has left the arena in this moment.</summary>
     public void VoduzActionTapTarget(EntityNetworker entity)
     {
-        if (entity.InNetworkPipeline) voduzControlled.FireActionTapTarget(entity);
+        if (entity.InNetworkPipeline) voduzControlled.Orders.FireActionTapTarget(entity);
     }
 
     /// <param name="spawnedBuddy">Who comes; one of the avatar's own team for players.</param>
@@ -45,12 +44,12 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
         bool isBot = voduzControlled.ControllerPilot == EPBControllerPilot.InputBot;
         if (input == EVoduzActionInput.Ultimate)
         {
-            if (voduzControlled.UltimateCharge >= voduzControlled.UltimateChargeCost) voduzControlled.FireActionInput(input);
+            if (voduzControlled.UltimateCharge >= voduzControlled.UltimateChargeCost) voduzControlled.Orders.FireActionInput(input);
         }
         else if (cooldowns.IsReady(input, isBot ? 0 : c_Tolerance))
         {
             cooldowns.StartCooldownAfterLast(input);
-            voduzControlled.FireActionInput(input);
+            voduzControlled.Orders.FireActionInput(input);
         }
         else if (!isBot) voduzControlled.RPC_VoduzActionInputRollback(button, input);
     }

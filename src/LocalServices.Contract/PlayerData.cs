@@ -1,4 +1,4 @@
-using Newtonsoft.Json.Linq;
+using System.Text.Json.Serialization;
 
 namespace PawBrawl.Backend.Hosted;
 
@@ -7,6 +7,7 @@ public sealed record TextData(Dictionary<string, string> Data);
 public sealed record UserData(Dictionary<string, UserDataRecord> Data);
 public sealed record UserDataRecord(string Value, EUserDataPermission Permission);
 
+[JsonConverter(typeof(JsonStringEnumConverter<EUserDataPermission>))]
 public enum EUserDataPermission { Private, Public }
 
 /// <summary>Settings that are the same for all players.</summary>
@@ -20,4 +21,4 @@ public sealed record GetUserReadOnlyData(string? PlayFabId = null) : HostedReque
 public sealed record GetAccountInfo(string? PlayFabId = null) : HostedRequest<LoginInfo>;
 
 /// <summary>Stores and removes in one step: all of it happens or nothing.</summary>
-public sealed record UpdateUserData(IReadOnlyDictionary<string, string> Data, IReadOnlyCollection<string> KeysToRemove, EUserDataPermission Permission) : HostedRequest<JValue>;
+public sealed record UpdateUserData(IReadOnlyDictionary<string, string> Data, IReadOnlyCollection<string> KeysToRemove, EUserDataPermission Permission) : HostedRequest<bool>;

@@ -1,21 +1,23 @@
-using Newtonsoft.Json.Linq;
+using System.Text.Json.Nodes;
 
 namespace PawBrawl.Backend.Hosted;
 
 /// <summary>An entry of the hosted catalog, as it comes.</summary>
 public sealed record BackendCatalogItem
 {
+    public const string c_AllLanguages = "NEUTRAL";
+
     public required string Id { get; init; }
 
     public List<BackendAlternateId> AlternateIds { get; init; } = [];
     public string? ContentType { get; init; }
 
-    /// <summary>Texts by language; "NEUTRAL" serves for all others.</summary>
+    /// <summary>Texts by language; <see cref="c_AllLanguages"/> serves for all others.</summary>
     public Dictionary<string, string>? Title { get; init; }
     public Dictionary<string, string>? Description { get; init; }
 
     /// <summary>Whatever belongs to the content type.</summary>
-    public JObject? DisplayProperties { get; init; }
+    public JsonObject? DisplayProperties { get; init; }
 
     /// <summary>What a shop sells or a bundle holds.</summary>
     public List<BackendItemReference> ItemReferences { get; init; } = [];
@@ -23,8 +25,12 @@ public sealed record BackendCatalogItem
     public string? Type { get; init; }
 }
 
-/// <summary>Another name of an entry, by its kind, such as "FriendlyId".</summary>
-public sealed record BackendAlternateId(string Type, string Value);
+/// <summary>Another name of an entry, by its kind.</summary>
+public sealed record BackendAlternateId(string Type, string Value)
+{
+    /// <summary>The kind of name by which all code knows items.</summary>
+    public const string c_FriendlyId = "FriendlyId";
+}
 
 /// <param name="Id">The item's catalog id.</param>
 /// <param name="PriceOptions">Prices to choose from; in the sale shops the second is the lower one.</param>

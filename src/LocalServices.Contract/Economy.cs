@@ -7,7 +7,7 @@ public sealed record ItemPage<T>(List<T> Items, string? ContinuationToken);
 public sealed record SearchItems(string? ContinuationToken, int Count, string Select, string Language) : HostedRequest<ItemPage<BackendCatalogItem>>;
 
 /// <param name="PlayFabId">None for the signed-in player; only match servers may name another.</param>
-public sealed record GetInventoryItems(string? ContinuationToken, int Count, string CollectionId = "default", string? PlayFabId = null) : HostedRequest<ItemPage<BackendInventoryItem>>;
+public sealed record GetInventoryItems(string? ContinuationToken, int Count, string CollectionId = BackendInventoryItem.c_DefaultStack, string? PlayFabId = null) : HostedRequest<ItemPage<BackendInventoryItem>>;
 
 /// <summary>Buys something that a shop offers, or takes what costs nothing but has to be earned.</summary>
 /// <param name="Price">Of one, as it is shown: at any other the services refuse.</param>
@@ -15,5 +15,7 @@ public sealed record GetInventoryItems(string? ContinuationToken, int Count, str
 public sealed record PurchaseItem(string ItemId, string StoreId, int Quantity, string CurrencyId, int Price, string PurchaseId) : HostedRequest<PurchaseResult>;
 
 /// <param name="Balance">What is left of the currency.</param>
-public sealed record PurchaseResult(List<PurchasedItem> Items, int Balance);
-public sealed record PurchasedItem(string FriendlyId, string StackId, int Amount);
+public sealed record PurchaseResult(IReadOnlyList<GrantedItem> Items, int Balance);
+
+/// <summary>One line of what a player was given.</summary>
+public sealed record GrantedItem(string FriendlyId, string StackId, int Amount, string? DisplayPropertiesSerializedJSON);

@@ -1,4 +1,4 @@
-using Newtonsoft.Json;
+using System.Text.Json.Serialization;
 
 namespace PawBrawl.Backend.Hosted;
 
@@ -41,18 +41,25 @@ public sealed record OpenMatch(string Name, string Region, string Address) : Hos
 
 /// <summary>The session of a party, held by the services. None when there is no such party.</summary>
 /// <param name="IsNew">Begins a party. Without this its code must be known, and be that of one.</param>
-public sealed record OpenParty(string Name, string Region, string Version, int MostPlayers, int PartyType, bool IsNew) : HostedRequest<FoundRoom>;
+public sealed record OpenParty(string Name, string Region, string Version, int MostPlayers, int PartyType, bool IsNew) : HostedRequest<FoundRoom>
+{
+    /// <summary>Ends the name of the session in which a party meets after a match.</summary>
+    public const string c_AfterMatch = "-post";
+
+    /// <summary>The property of the session that says what kind of party it is.</summary>
+    public const string c_PartyType = "partyType";
+}
 
 /// <summary>Lets newcomers into the player's party, or keeps them out.</summary>
 public sealed record SetPartyOpen(string Name, bool IsOpen) : HostedRequest<bool>;
 
 /// <param name="Latency">Milliseconds.</param>
-public sealed record RegionLatency([property: JsonProperty("Region")] string Region, [property: JsonProperty("Latency")] int Latency);
+public sealed record RegionLatency([property: JsonPropertyName("Region")] string Region, [property: JsonPropertyName("Latency")] int Latency);
 
 /// <summary>What a search says about a player. The names in the JSON are those of the members.</summary>
 public sealed record PBMatchmakingPlayerAttributesData(
-    [property: JsonProperty("PlayerCount")] int PlayerCount, [property: JsonProperty("Latencies")] IReadOnlyList<RegionLatency> Latencies,
-    [property: JsonProperty("GameVersion")] string GameVersion, [property: JsonProperty("ArenaGameModes")] IReadOnlyList<string> ArenaGameModes);
+    [property: JsonPropertyName("PlayerCount")] int PlayerCount, [property: JsonPropertyName("Latencies")] IReadOnlyList<RegionLatency> Latencies,
+    [property: JsonPropertyName("GameVersion")] string GameVersion, [property: JsonPropertyName("ArenaGameModes")] IReadOnlyList<string> ArenaGameModes);
 
 public sealed record MatchmakingPlayerRecord(EntityKey Entity, PBMatchmakingPlayerAttributesData Attributes);
 public sealed record CreatedTicket(string TicketId);
@@ -64,6 +71,10 @@ public sealed record CancelAllMatchmakingTickets(string QueueName) : HostedReque
 public sealed record CreateMatchmakingTicket(string QueueName, MatchmakingPlayerRecord Creator, IReadOnlyList<EntityKey> MembersToMatchWith, int GiveUpAfterSeconds, string Version) : HostedRequest<CreatedTicket>;
 public sealed record JoinMatchmakingTicket(string QueueName, string TicketId, MatchmakingPlayerRecord Member, string Version) : HostedRequest<bool>;
 
+/// <summary>The way of a search, from its creation to a match or to nothing.</summary>
+public enum ETicket { WaitingForPlayers, WaitingForMatch, WaitingForServer, Matched, Canceled }
+
+/// <param name="Status">The name of an <see cref="ETicket"/>.</param>
 public sealed record TicketState(string Status, string? MatchId, string? CancellationReason);
 
 /// <summary>How a search stands. The answer waits for up to six seconds until there is something new.</summary>

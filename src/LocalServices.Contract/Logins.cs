@@ -1,4 +1,4 @@
-using Newtonsoft.Json.Linq;
+using System.Text.Json.Serialization;
 
 namespace PawBrawl.Backend.Hosted;
 
@@ -22,7 +22,12 @@ public sealed record EntityTokenInfo(EntityKey Entity, string Token)
     public override string ToString() => Entity.ToString();
 }
 
-public sealed record EntityKey(string Id, string Type);
+/// <summary>Who somebody is in matches and searches.</summary>
+public sealed record EntityKey(string Id, string Type)
+{
+    /// <summary>The type of all players.</summary>
+    public const string c_Player = "title_player_account";
+}
 
 public sealed record LoginInfo
 {
@@ -36,10 +41,12 @@ public sealed record LoginInfo
 public sealed record AccountInfo
 {
     public string PlayFabId { get; init; } = "";
+    public DateTimeOffset? Created { get; init; }
     public string? DisplayName { get; init; }
+    public EntityKey? TitlePlayerAccount { get; init; }
 
     /// <summary>Only after a sign-in with a custom id.</summary>
-    public CustomIdInfo? CustomIdInfo { get; init; }
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public CustomIdInfo? CustomIdInfo { get; init; }
 }
 
 public sealed record CustomIdInfo(string CustomId);
@@ -66,9 +73,9 @@ public sealed record LoginWithEmail(string Email, string Password, string Device
 public sealed record RegisterUser(string Email, string Password, string? Username, string DeviceId, string? SessionTicket) : HostedRequest<LoginResult>;
 
 /// <summary>Answers the same for every address, so that nobody can find out who has an account.</summary>
-public sealed record SendRecoveryMail(string Email) : HostedRequest<JValue>;
-public sealed record LinkCustomId(string CustomId, bool ForceLink) : HostedRequest<JValue>;
-public sealed record UnlinkDevice : HostedRequest<JValue>;
+public sealed record SendRecoveryMail(string Email) : HostedRequest<bool>;
+public sealed record LinkCustomId(string CustomId, bool ForceLink) : HostedRequest<bool>;
+public sealed record UnlinkDevice : HostedRequest<bool>;
 
 /// <summary>How others know the player.</summary>
 public sealed record UpdateDisplayName(string DisplayName) : HostedRequest<NamedPlayer>;

@@ -1,27 +1,20 @@
 using System.Numerics;
-using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
-/// <summary>What its player wants it to do, and whether the host lets it.</summary>
-public sealed partial class VoduzNetworker
+/// <summary>What an avatar's player wants it to do, and whether the host lets it.</summary>
+public sealed partial class AvatarOrders : AvatarPart
 {
-    /// <summary>On the host: what the player wants, once it is allowed.</summary>
     public event Action<EVoduzActionInput>? OnActionInput;
     public event Action<Vector2>? OnMoveInput, OnActionTargeting;
-    public event Action? OnActionReleaseTarget;
+    public event Action? OnActionReleaseTarget, OnVoduzActionChange;
     public event Action<EntityNetworker>? OnActionTapTarget;
-
-    /// <summary>On the player's own program, when the host refuses what was shown already.</summary>
     public event Action<EButtonInput, EVoduzActionInput>? OnActionRollback;
 
-    /// <summary>What its main button does is another thing now.</summary>
-    public event Action? OnVoduzActionChange;
-
+    /// <summary>What its main button does.</summary>
     [Networked(Changed = nameof(RefreshVoduzAction))] public partial EVoduzActionInput VoduzAction { get; set; }
 
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_VoduzActionInput(EButtonInput button, EVoduzActionInput input);
@@ -31,13 +24,10 @@ public sealed partial class VoduzNetworker
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority)] public partial void RPC_VoduzActionInputRollback(EButtonInput button, EVoduzActionInput action);
 
     /// <summary>On the host.</summary>
-    public PBVoduzController? VoduzController { get; private set; }
+    public PBVoduzController? VoduzController => field ??= HasStateAuthority ? new(Avatar) : null;
 
-    /// <summary>On the player's own program.</summary>
-    internal AttackPrediction AttackPrediction { get; private set; } = null!;
-
-    /// <summary>Its own player stops it as soon as he attacks, before the host says so.</summary>
-    public override bool IsImmobile => base.IsImmobile || AttackPrediction.HoldsStill;
+    /// <summary>On the player's own program: it stops as soon as he attacks, before the host says so.</summary>
+    internal double HoldsStillUntil { get; set; }
 
     internal void FireActionInput(EVoduzActionInput input) => OnActionInput?.Invoke(input);
     internal void FireMoveInput(Vector2 direction) => OnMoveInput?.Invoke(direction);
@@ -49,33 +39,47 @@ public sealed partial class VoduzNetworker
 
     void ReceiveVoduzActionInput(EButtonInput button, EVoduzActionInput input)
     {
-        if (IsStoped || input is not (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) return;
-        if (input == EVoduzActionInput.Ultimate) Charge.ForgetGesture();
+        if (Avatar.IsStoped || input is not (EVoduzActionInput.Attack or EVoduzActionInput.Ultimate)) return;
+        if (input == EVoduzActionInput.Ultimate) Avatar.Charge.ForgetGesture();
         VoduzController?.VoduzAction(button, input);
     }
 
     /// <summary>A client may not reach further by sending a longer direction.</summary>
     void ReceiveVoduzActionInputTargeting(Vector2 direction)
     {
-        if (IsStoped || !float.IsFinite(direction.X) || !float.IsFinite(direction.Y)) return;
+        if (Avatar.IsStoped || !float.IsFinite(direction.X) || !float.IsFinite(direction.Y)) return;
         VoduzController?.VoduzActionTargeting(direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction);
     }
 
     void ReceiveVoduzActionInputReleaseTarget()
     {
-        if (!IsStoped) VoduzController?.VoduzActionReleaseTarget();
+        if (!Avatar.IsStoped) VoduzController?.VoduzActionReleaseTarget();
     }
 
     void ReceiveInputTapTarget(string networkerID)
     {
-        if (IsStoped) return;
+        if (Avatar.IsStoped) return;
         if (GetInstance<EntityNetworker>(networkerID) is { } entity) VoduzController?.VoduzActionTapTarget(entity);
         else TQLog.Warning("Networker not found on TapInput", this);
     }
 
-    void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action)
+    void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action) => OnActionRollback?.Invoke(button, action);
+}
+
+public static class AvatarOrdersNames
+{
+    extension(VoduzNetworker avatar)
     {
-        AttackPrediction.TakeBack();
-        OnActionRollback?.Invoke(button, action);
+        /// <summary>What its main button does.</summary>
+        public EVoduzActionInput VoduzAction { get => avatar.Orders.VoduzAction; set => avatar.Orders.VoduzAction = value; }
+
+        /// <summary>On the host.</summary>
+        public PBVoduzController? VoduzController => avatar.Orders.VoduzController;
+
+        public void RPC_VoduzActionInput(EButtonInput button, EVoduzActionInput input) => avatar.Orders.RPC_VoduzActionInput(button, input);
+        public void RPC_VoduzActionInputTargeting(Vector2 direction) => avatar.Orders.RPC_VoduzActionInputTargeting(direction);
+        public void RPC_VoduzActionInputReleaseTarget() => avatar.Orders.RPC_VoduzActionInputReleaseTarget();
+        public void RPC_InputTapTarget(string networkerID) => avatar.Orders.RPC_InputTapTarget(networkerID);
+        public void RPC_VoduzActionInputRollback(EButtonInput button, EVoduzActionInput action) => avatar.Orders.RPC_VoduzActionInputRollback(button, action);
     }
 }

@@ -1,0 +1,10 @@
+namespace PawBrawl.Backend.Hosted;
+
+/// <summary>What stands in an answer in place of "data" when the services refuse.</summary>
+/// <param name="Name">For people who read the answer; the game goes by the code.</param>
+/// <param name="Details">What is wrong with which argument.</param>
+public sealed record HostedError(EPlayFabError Code, string Name, string Message, IReadOnlyDictionary<string, string[]>? Details)
+{
+    /// <summary>Its name when the session is not known any more.</summary>
+    public const string c_SignedOut = "UNAUTHENTICATED";
+}
