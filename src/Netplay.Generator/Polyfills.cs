@@ -1,5 +1,4 @@
-namespace System.Runtime.CompilerServices
-{
-    /// <summary>Lets records compile for the old framework that compiler add-ins run on.</summary>
-    static class IsExternalInit;
-}
+namespace System.Runtime.CompilerServices;
+
+/// <summary>Lets records compile for the old framework that compiler add-ins run on.</summary>
+static class IsExternalInit;

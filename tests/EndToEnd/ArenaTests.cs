@@ -4,7 +4,6 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Flow;
 
 namespace PawBrawl.EndToEnd;
 

@@ -7,8 +7,6 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Projectiles;
 
 namespace PawBrawl.Checks;
 

@@ -2,8 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 

@@ -2,8 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;

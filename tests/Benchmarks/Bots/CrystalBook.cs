@@ -1,5 +1,4 @@
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 

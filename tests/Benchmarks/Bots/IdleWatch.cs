@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;

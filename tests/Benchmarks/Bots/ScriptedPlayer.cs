@@ -1,8 +1,6 @@
 using System.Numerics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
-using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 

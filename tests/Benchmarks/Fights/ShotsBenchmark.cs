@@ -1,6 +1,5 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 

@@ -1,13 +1,11 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;
-using PawBrawl.Match.Skills.Projectiles;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match;

@@ -3,12 +3,10 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Minds;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills.Pickups;
@@ -59,6 +58,21 @@ public sealed class DepositTests : IDisposable
         m_Arena.Seconds(1.5);
         Assert.Equal((false, full, 2f), (deposit.IsCrystalDespawned, deposit.Capacity, deposit.Object.Position.Z));
         Assert.Empty(m_Arena.TakeErrors());
+    }
+
+    [Fact]
+    public void Blows_go_to_who_taunts_then_to_the_nearest_rival_and_only_then_to_a_deposit()
+    {
+        var player = m_Arena.AddPlayer(Vector3.Zero);
+        var deposit = Place("SmallCrystal", 0);
+        m_Arena.Until(() => player.AutoAttackTarget == deposit);
+        var near = m_Arena.AddEnemy(new(-2.1f, 0, 0));
+        m_Arena.Until(() => player.AutoAttackTarget == near);
+        var taunting = m_Arena.AddEnemy(new(2.3f, 0, 0));
+        m_Arena.Seconds(0.3);
+        Assert.Equal(near, player.AutoAttackTarget);
+        taunting.IsTaunting = true;
+        m_Arena.Until(() => player.AutoAttackTarget == taunting);
     }
 
     [Fact]

@@ -2,8 +2,10 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -49,7 +51,7 @@ public sealed class MatchRuleTests : IDisposable
     public void A_knock_out_lasts_as_long_as_the_rules_say_charges_nothing_and_ends_in_safety(float factor)
     {
         var rules = GameRules.Current!.Gameplay;
-        rules.RespawnTimeFactor = factor;
+        rules.RespawnTimeFactor = rules.BuddyLifeFactor = factor;
         bool isBack = false;
         m_Avatar.OnRespawn += () => isBack = true;
         float charge = m_Avatar.UltimateCharge;
@@ -57,10 +59,13 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(charge + 2 * PBGameplayRSD.Instance.Ultimate_ChargePerSecond, m_Avatar.UltimateCharge, 0.05f);
 
         Call(EBuddy.Vuzizo);
+        Assert.Equal(BuddyNetworker.Buddies[0].BuddyStats!.HP * factor, BuddyNetworker.Buddies[0].LifeMax);
+        PassiveEffectManager.ApplyPassiveEffect(m_Avatar, EPassiveEffect.SpeedBoost, 60);
         m_Avatar.ForceKill();
         charge = m_Avatar.UltimateCharge;
         Assert.Equal(PBGameplayRSD.Instance.VoduzRespawnTime * factor, Wait(() => isBack), c_Frames);
         Assert.Empty(BuddyNetworker.Buddies);
+        Assert.False(m_Avatar.UnitProperties.HasEffect(EPassiveEffect.SpeedBoost));
         Assert.Equal(charge + PBGameplayRSD.Instance.Ultimate_ChargeOnRespawn, m_Avatar.UltimateCharge, 0.2f);
 
         double safeFor = Wait(() =>
@@ -106,6 +111,14 @@ public sealed class MatchRuleTests : IDisposable
             var place = ArenaSpawner.GetBestRespawn(out _);
             Assert.All([m_Avatar, m_Enemy], fighter => Assert.True(Vector3.Distance(place, fighter.Object.Position) > 20));
         }
+    }
+
+    [Fact]
+    public void A_deposit_holds_more_the_more_there_are_who_mine_it()
+    {
+        MatchCourse.Current = new Fight();
+        var deposit = m_Arena.Match.Runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Crystals/SmallCrystal")!, new Vector3(0, 0, -10)).Get<CrystalBaseNetworker>()!;
+        Assert.Equal(MatchSettingsRSD.Instance.SmallCrystalDeposit + 2 * MatchSettingsRSD.Instance.CrystalDepositMultiplier, deposit.Capacity);
     }
 
     [Fact]

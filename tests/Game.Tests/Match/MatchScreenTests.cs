@@ -1,6 +1,6 @@
-using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Displays;
@@ -62,6 +62,31 @@ public sealed class MatchScreenTests : IDisposable
         m_Foe.AddCrystal(4, harvested: false, ignoreStats: true);
         m_Arena.Frames(3);
         Assert.Equal("1:9:Foe 2:5:Friend 3:2:Friend | 2nd/3 | 7:9 Behind", Told());
+    }
+
+    [Fact]
+    public void What_is_said_to_the_own_side_nobody_else_reads()
+    {
+        foreach (var avatar in (VoduzNetworker[])[m_Mate, m_Foe]) avatar.Talk.RPC_DisplayCommunicationAbovePlayerHead("MessageHelp", EInGameCommunicationVisibility.Teammates, 2);
+        m_Arena.Frames(3);
+        Assert.Equal([true, false], new[] { m_Mate, m_Foe }.Select(static avatar => avatar.ArenaStats!.Object.Find("Message")!.Active));
+    }
+
+    [Fact]
+    public void A_player_says_what_lies_on_his_wheel_and_not_without_a_pause()
+    {
+        var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, m_Arena.Match.Runner.LocalPlayer, seat => seat.Team = m_Me.Team)!;
+        seat.SetPlayerStatus(new MatchLoadout { CommsWheelItems = ["EmoticonLaugh", "EmoticonCry"] });
+        var said = new List<string>();
+        m_Me.Talk.OnCommunication += (place, item, _) =>
+        {
+            if (place == EWordPlace.AboveHead) said.Add(item);
+        };
+        foreach (string item in (string[])["EmoticonSmile", "EmoticonLaugh", "EmoticonCry"]) m_Me.RPC_CreateCommunication(item);
+        m_Arena.Seconds(3);
+        m_Me.RPC_CreateCommunication("EmoticonCry");
+        m_Arena.Frames(2);
+        Assert.Equal(["EmoticonLaugh", "EmoticonCry"], said);
     }
 
     [Theory]

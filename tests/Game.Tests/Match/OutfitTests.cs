@@ -5,7 +5,6 @@ using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Photos;

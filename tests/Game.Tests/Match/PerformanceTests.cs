@@ -3,7 +3,6 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills;
 using PawBrawl.Online.Matchmaking;
 

@@ -5,7 +5,6 @@ using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Game.Tests.Match;
 

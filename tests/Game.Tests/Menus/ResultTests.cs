@@ -2,7 +2,6 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Menus.Results;

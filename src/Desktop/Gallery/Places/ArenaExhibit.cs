@@ -1,7 +1,5 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Match.Arena;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Looks;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

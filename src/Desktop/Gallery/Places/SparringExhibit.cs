@@ -8,7 +8,6 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;

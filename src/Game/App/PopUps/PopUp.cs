@@ -4,7 +4,7 @@ namespace PawBrawl.App.PopUps;
 
 /// <summary>
 /// A question or notice. Whoever wants it sends its contents with <see cref="ReceiveData"/>, "Info" last of the parts that it
-/// needs to open; see <see cref="Main.PopUp"/>.
+/// needs to open; see <c>Main.PopUp</c>.
 /// </summary>
 public class PopUp(object reference) : BasePopUpState(reference)
 {

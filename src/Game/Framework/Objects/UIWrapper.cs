@@ -1,6 +1,6 @@
 namespace PawBrawl.Framework.Objects;
 
-/// <summary>Questions about the interface for code that does not know it. Filled by <see cref="UIWrapperInitializer"/>.</summary>
+/// <summary>Questions about the interface for code that does not know it. The interface fills it (<c>UIWrapperInitializer</c>).</summary>
 public static class UIWrapper
 {
     /// <summary>Whether the mouse is over an interface object.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

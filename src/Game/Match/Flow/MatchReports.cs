@@ -5,7 +5,6 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.Skills;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;

@@ -2,7 +2,6 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;

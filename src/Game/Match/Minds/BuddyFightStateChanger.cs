@@ -4,7 +4,6 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Minds;

@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

@@ -2,7 +2,6 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Scoring;

@@ -1,5 +1,4 @@
 using PawBrawl.Engine.Scripting;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Scripting;

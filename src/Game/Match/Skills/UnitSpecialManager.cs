@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 

@@ -5,7 +5,6 @@ using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;

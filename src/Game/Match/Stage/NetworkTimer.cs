@@ -1,5 +1,4 @@
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 

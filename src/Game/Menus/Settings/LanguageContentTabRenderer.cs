@@ -1,7 +1,6 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Menus.Settings;

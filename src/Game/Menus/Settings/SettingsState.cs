@@ -6,7 +6,6 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Fighters.Body;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Looks;
 using PawBrawl.Menus.Lobby;

@@ -5,7 +5,6 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.HexGrid;
-using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.Overworld.Hud;
 using PawBrawl.Modes.Overworld.Landmarks;
 using PawBrawl.Modes.Overworld.Lands;

@@ -7,7 +7,6 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.Engine.Input;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using PawBrawl.Engine.Content;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Stage;

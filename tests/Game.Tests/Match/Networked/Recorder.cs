@@ -1,5 +1,4 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match.Networked;

@@ -1,10 +1,9 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Fighters.Passives;
 
 namespace PawBrawl.Game.Tests.Match.Skills;
 

@@ -7,7 +7,7 @@ public sealed class DialogueUI : TQBehaviour
 {
     Text m_CharacterName = null!, m_BodyText = null!, m_LabelButton = null!;
 
-    /// <param name="button">The answer stays as it is without one.</param>
+    /// <param name="buttonId">The answer stays as it is without one.</param>
     public void SetDialogueLocalizedTexts(string nameId, string bodyId, string? buttonId = null) =>
         SetDialogueTexts(Localization.GetLocalizedText(nameId), Localization.GetLocalizedText(bodyId), buttonId != null ? Localization.GetLocalizedText(buttonId) : null);
 

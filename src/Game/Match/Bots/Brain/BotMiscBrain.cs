@@ -2,7 +2,6 @@ using System.Numerics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;

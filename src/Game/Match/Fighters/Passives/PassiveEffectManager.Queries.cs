@@ -1,6 +1,5 @@
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Fighters.Passives;
 
 namespace PawBrawl.Match.Fighters.Passives;
 

@@ -4,7 +4,6 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 

@@ -10,8 +10,6 @@ using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Spells;
 using PawBrawl.Services.Input;
 using PawBrawl.UI.Motion;
 

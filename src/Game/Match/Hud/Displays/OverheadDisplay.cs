@@ -1,7 +1,6 @@
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 

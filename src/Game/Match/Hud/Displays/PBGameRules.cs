@@ -1,7 +1,6 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.GRules;
-using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;

@@ -1,7 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Flow;
-using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.UI.Layout;
 

@@ -5,7 +5,6 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 

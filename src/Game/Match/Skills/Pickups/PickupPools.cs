@@ -1,6 +1,5 @@
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 using PawBrawl.UI.Helpers;
 

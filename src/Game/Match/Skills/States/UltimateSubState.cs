@@ -4,7 +4,6 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
-using PawBrawl.Match.Skills.Spells;
 
 namespace PawBrawl.Match.Skills.States;
 

@@ -3,11 +3,11 @@ using System.Numerics;
 namespace PawBrawl.Services.Input.SixAxis;
 
 /// <summary>The last samples of a pad's movement, the newest at 0.</summary>
-/// <param name="size">At least 1.</param>
 public sealed class SixAxisRingBuffer
 {
     readonly SixAxisDataPoint[] m_data, m_orderedData;
 
+    /// <param name="size">At least 1.</param>
     public SixAxisRingBuffer(int size)
     {
         (m_data, m_orderedData) = (new SixAxisDataPoint[size], new SixAxisDataPoint[size]);
