@@ -9,6 +9,7 @@ using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;

@@ -98,4 +98,21 @@ public sealed class AnnouncementTests : IDisposable
         m_Arena.Until(() => told != null);
         Assert.Equal((killer, 1, 1), (told!.Killer, told.KillCount, killer.Kill));
     }
+
+    [Fact]
+    public void The_last_one_of_a_team_to_fall_makes_an_ace()
+    {
+        var killer = m_Arena.AddPlayer(Vector3.Zero);
+        VoduzNetworker[] rivals = [m_Arena.AddEnemy(new(0, 0, 8)), m_Arena.AddEnemy(new(3, 0, 8))];
+        var beaten = new List<EPawBrawlTeam>();
+        new SceneObject("Events").Add<GameplayEventsManager>().KillAnnouncer.OnAce += beaten.Add;
+        foreach (var rival in rivals)
+        {
+            rival.ApplyDamage(1000, killer, EDamageSource.World);
+            m_Arena.Seconds(0.5);
+        }
+        m_Arena.Until(() => beaten.Count > 0);
+        Assert.Equal([EPawBrawlTeam.Blue], beaten);
+        m_Arena.TakeErrors(); // no match host
+    }
 }

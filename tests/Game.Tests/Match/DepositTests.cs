@@ -61,6 +61,21 @@ public sealed class DepositTests : IDisposable
     }
 
     [Fact]
+    public void Blows_go_to_who_taunts_then_to_the_nearest_rival_and_only_then_to_a_deposit()
+    {
+        var player = m_Arena.AddPlayer(Vector3.Zero);
+        var deposit = Place("SmallCrystal", 0);
+        m_Arena.Until(() => player.AutoAttackTarget == deposit);
+        var near = m_Arena.AddEnemy(new(-2.1f, 0, 0));
+        m_Arena.Until(() => player.AutoAttackTarget == near);
+        var taunting = m_Arena.AddEnemy(new(2.3f, 0, 0));
+        m_Arena.Seconds(0.3);
+        Assert.Equal(near, player.AutoAttackTarget);
+        taunting.IsTaunting = true;
+        m_Arena.Until(() => player.AutoAttackTarget == taunting);
+    }
+
+    [Fact]
     public void The_tutorials_deposit_comes_when_it_is_called_and_never_by_itself()
     {
         var deposit = Assert.IsType<FTUECrystalNetworker>(Place("FTUECrystal", 0));

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Flow;
@@ -9,6 +10,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
@@ -57,10 +59,12 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(charge + 2 * PBGameplayRSD.Instance.Ultimate_ChargePerSecond, m_Avatar.UltimateCharge, 0.05f);
 
         Call(EBuddy.Vuzizo);
+        PassiveEffectManager.ApplyPassiveEffect(m_Avatar, EPassiveEffect.SpeedBoost, 60);
         m_Avatar.ForceKill();
         charge = m_Avatar.UltimateCharge;
         Assert.Equal(PBGameplayRSD.Instance.VoduzRespawnTime * factor, Wait(() => isBack), c_Frames);
         Assert.Empty(BuddyNetworker.Buddies);
+        Assert.False(m_Avatar.UnitProperties.HasEffect(EPassiveEffect.SpeedBoost));
         Assert.Equal(charge + PBGameplayRSD.Instance.Ultimate_ChargeOnRespawn, m_Avatar.UltimateCharge, 0.2f);
 
         double safeFor = Wait(() =>
@@ -106,6 +110,14 @@ public sealed class MatchRuleTests : IDisposable
             var place = ArenaSpawner.GetBestRespawn(out _);
             Assert.All([m_Avatar, m_Enemy], fighter => Assert.True(Vector3.Distance(place, fighter.Object.Position) > 20));
         }
+    }
+
+    [Fact]
+    public void A_deposit_holds_more_the_more_there_are_who_mine_it()
+    {
+        MatchCourse.Current = new Fight();
+        var deposit = m_Arena.Match.Runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Crystals/SmallCrystal")!, new Vector3(0, 0, -10)).Get<CrystalBaseNetworker>()!;
+        Assert.Equal(MatchSettingsRSD.Instance.SmallCrystalDeposit + 2 * MatchSettingsRSD.Instance.CrystalDepositMultiplier, deposit.Capacity);
     }
 
     [Fact]

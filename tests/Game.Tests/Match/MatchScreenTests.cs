@@ -1,5 +1,6 @@
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Displays;
@@ -61,6 +62,14 @@ public sealed class MatchScreenTests : IDisposable
         m_Foe.AddCrystal(4, harvested: false, ignoreStats: true);
         m_Arena.Frames(3);
         Assert.Equal("1:9:Foe 2:5:Friend 3:2:Friend | 2nd/3 | 7:9 Behind", Told());
+    }
+
+    [Fact]
+    public void What_is_said_to_the_own_side_nobody_else_reads()
+    {
+        foreach (var avatar in (VoduzNetworker[])[m_Mate, m_Foe]) avatar.Talk.RPC_DisplayCommunicationAbovePlayerHead("MessageHelp", EInGameCommunicationVisibility.Teammates, 2);
+        m_Arena.Frames(3);
+        Assert.Equal([true, false], new[] { m_Mate, m_Foe }.Select(static avatar => avatar.ArenaStats!.Object.Find("Message")!.Active));
     }
 
     [Theory]

@@ -46,6 +46,17 @@ public sealed class PickupTests : IDisposable
     }
 
     [Theory]
+    [InlineData(10, 7)]
+    [InlineData(1, 0)]      // always one at least
+    [InlineData(0, 0)]
+    public void A_knock_out_costs_a_share_of_the_crystals(int crystals, int left)
+    {
+        m_Enemy.CrystalCount = crystals;
+        m_Enemy.ForceKill();
+        Assert.Equal(left, m_Enemy.CrystalCount);
+    }
+
+    [Theory]
     [InlineData(11, 11, 0, 0)]
     [InlineData(12, 12, 0, 0)]
     [InlineData(75, 15, 1, 1)]
@@ -60,10 +71,10 @@ public sealed class PickupTests : IDisposable
     {
         m_Enemy.CrystalCount = 3;
         var effect = new SSEffect { DropPickups = [EPickup.Life], Effect = new() { Type = EEffectProperty.ReduceCrystal, Value = "5" } };
-        effect.Effect.Steal = new() { Steal = true, StealFactor = 1, StealAsPickup = true, Pickup = EPickup.Crystal };
+        effect.Effect.Steal = new() { Steal = true, StealFactor = 0.5f, StealAsPickup = true, Pickup = EPickup.Crystal };
         effect.ApplyEffect(m_Enemy, m_Player, null, m_Player.Object.Position, EDamageSource.VoduzMelee, null);
         Assert.Equal(0, m_Enemy.CrystalCount);
-        Assert.Equal([EPickup.Crystal, EPickup.Crystal, EPickup.Crystal, EPickup.Life], Items.Select(i => i.Item).Order());
+        Assert.Equal([EPickup.Crystal, EPickup.Crystal, EPickup.Life], Items.Select(i => i.Item).Order());
         Assert.All(Items, i => Assert.InRange(Vector3.Distance(i.Landing, m_Enemy.Object.Position), 1.4f, 3.5f));
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;

@@ -44,6 +44,24 @@ public sealed class PartyMenuTests : IDisposable
         m_Shell.Game.Until(static () => GameManager.Instance is not { GameEnd: EGameEnd.Count });
     }
 
+    [Fact]
+    public void A_duel_begins_only_with_a_team_as_it_is_now()
+    {
+        StartDuelMenuState.Show(m_Shell.Fsm, []);
+        m_Shell.Game.Until(() => m_Shell.Fsm.TopState is StartDuelMenuState);
+        m_Shell.Game.Seconds(1);
+        var begin = World.Find("ValidButton")!.Get<Button>()!;
+        Assert.True(begin.Interactable);
+        m_Shell.Press("ChangeButton");
+        m_Shell.Game.Until(() => m_Shell.Fsm.TopState is PartyMenuState);
+        m_Shell.Game.Seconds(1);
+        DataManager.GetTeamBuddiesLink(DataManager.MyPlayerTeams[0].ID).ForEach(DataManager.RemoveData);
+        m_Shell.Press("Back");
+        m_Shell.Game.Until(() => m_Shell.Fsm.TopState is StartDuelMenuState);
+        m_Shell.Game.Seconds(1);
+        Assert.False(begin.Interactable);
+    }
+
     static string Team()
     {
         string team = DataManager.MyPlayerTeams[0].ID;

@@ -9,6 +9,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;

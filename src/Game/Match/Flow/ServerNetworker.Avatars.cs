@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;

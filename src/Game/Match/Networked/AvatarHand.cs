@@ -11,6 +11,8 @@ public sealed partial class AvatarHand : AvatarPart
 {
     WeaponSkin? m_WeaponSkin;
 
+    public event Action<bool>? OnWeaponEnabled;
+
     [Networked(Cap = 32, Changed = nameof(Show))] public partial string WeaponInHand { get; set; }
     [Networked(Changed = nameof(Show))] public partial bool WeaponAlternativeLook { get; set; }
 
@@ -43,7 +45,7 @@ public sealed partial class AvatarHand : AvatarPart
     {
         if (!enable) Avatar.Interrupt();
         m_WeaponSkin.Live()?.EnableWeapon(enable);
-        Avatar.FireWeaponEnabled(enable);
+        OnWeaponEnabled?.Invoke(enable);
     }
 }
 

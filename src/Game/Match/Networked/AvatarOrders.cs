@@ -1,6 +1,4 @@
 using System.Numerics;
-using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
@@ -26,17 +24,10 @@ public sealed partial class AvatarOrders : AvatarPart
     [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority)] public partial void RPC_VoduzActionInputRollback(EButtonInput button, EVoduzActionInput action);
 
     /// <summary>On the host.</summary>
-    public PBVoduzController? VoduzController { get; private set; }
+    public PBVoduzController? VoduzController => field ??= HasStateAuthority ? new(Avatar) : null;
 
-    /// <summary>On the player's own program.</summary>
-    internal AttackPrediction AttackPrediction => field ??= new(Avatar);
-
-    /// <summary>From now on its player or its bot steers it.</summary>
-    internal void Begin()
-    {
-        if (HasStateAuthority) VoduzController = new PBVoduzController(Avatar);
-        ControllerPilot.NewPilot(Avatar, Avatar.ControllerPilot, VoduzController);
-    }
+    /// <summary>On the player's own program: it stops as soon as he attacks, before the host says so.</summary>
+    internal double HoldsStillUntil { get; set; }
 
     internal void FireActionInput(EVoduzActionInput input) => OnActionInput?.Invoke(input);
     internal void FireMoveInput(Vector2 direction) => OnMoveInput?.Invoke(direction);
@@ -72,11 +63,7 @@ public sealed partial class AvatarOrders : AvatarPart
         else TQLog.Warning("Networker not found on TapInput", this);
     }
 
-    void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action)
-    {
-        AttackPrediction.TakeBack();
-        OnActionRollback?.Invoke(button, action);
-    }
+    void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action) => OnActionRollback?.Invoke(button, action);
 }
 
 public static class AvatarOrdersNames

@@ -34,6 +34,9 @@ public sealed partial class VoduzNetworker
     public event Action? OnKO { add => Fall.OnKO += value; remove => Fall.OnKO -= value; }
     public event Action? OnRespawn { add => Fall.OnRespawn += value; remove => Fall.OnRespawn -= value; }
 
+    /// <summary>Its weapon is put away for a while, or back in hand.</summary>
+    public event Action<bool>? OnWeaponEnabled { add => Hand.OnWeaponEnabled += value; remove => Hand.OnWeaponEnabled -= value; }
+
     /// <summary>On the host: what the player wants, once it is allowed.</summary>
     public event Action<EVoduzActionInput>? OnActionInput { add => Orders.OnActionInput += value; remove => Orders.OnActionInput -= value; }
     public event Action<Vector2>? OnMoveInput { add => Orders.OnMoveInput += value; remove => Orders.OnMoveInput -= value; }

@@ -1,6 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
 
@@ -12,6 +13,11 @@ public sealed partial class VoduzNetworker
 
     /// <summary>On every peer: the buddy, the avatar that was hit or whose unit it was, what was knocked out, and by what.</summary>
     public event Action<BuddyNetworker, VoduzNetworker, EUnitType, EDamageSource>? OnBuddyKill;
+
+    /// <summary>The last part of the match has begun. On its player's own program.</summary>
+    public event Action? OnCrunchTime;
+
+    [Rpc(ENetworkRole.StateAuthority, ENetworkRole.InputAuthority, OnTick = true)] public partial void RPC_OnCrunchTime();
 
     /// <summary>The host counts; ignored elsewhere.</summary>
     public void AddKill() => Count(static seat => seat.AddKill(EUnitType.Avatar));
@@ -46,4 +52,6 @@ public sealed partial class VoduzNetworker
     {
         if (HasStateAuthority && Seat is { } seat) add(seat);
     }
+
+    void ReceiveOnCrunchTime() => OnCrunchTime?.Invoke();
 }

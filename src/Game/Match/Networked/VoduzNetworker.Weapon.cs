@@ -7,13 +7,8 @@ public sealed partial class VoduzNetworker
 {
     public event Action? OnWeaponChange;
 
-    /// <summary>It is put away for a while, or back in hand.</summary>
-    public event Action<bool>? OnWeaponEnabled;
-
     /// <summary>Name of the equipped weapon.</summary>
     [Networked(Cap = 32, Changed = nameof(RefreshAttack))] public partial string Weapon { get; set; }
-
-    internal void FireWeaponEnabled(bool enable) => OnWeaponEnabled?.Invoke(enable);
 
     void RefreshAttack()
     {

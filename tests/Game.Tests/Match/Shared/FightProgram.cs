@@ -7,6 +7,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Pilots;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Pickups;

@@ -40,3 +40,12 @@ sealed class NoHitHeal : TQObject
 
     void WaitAnew() => (m_Quiet, m_HealDoneCount) = (0, 0);
 }
+
+public static class NoHitHealNames
+{
+    extension(VoduzNetworker avatar)
+    {
+        /// <summary>From now on it heals by itself, once it was neither hurt nor struck for so many seconds. For the host, once.</summary>
+        public void HealWhenNotHit(float noHitDuration, int healPerSecond) => avatar.AddAbility(new NoHitHeal(avatar, noHitDuration, healPerSecond));
+    }
+}

@@ -16,6 +16,12 @@ public sealed class PartyTeamsRenderer : StateRenderer
 
     public PartyTeamContentTabRenderer? CurrentTeamRenderer => m_TabsRdr?.CurrentSelectedTab as PartyTeamContentTabRenderer;
 
+    /// <summary>They may have been changed elsewhere.</summary>
+    public void ReadAgain()
+    {
+        foreach (var tab in m_TabsRdr?.TabsContentRenderers.OfType<PartyTeamContentTabRenderer>() ?? []) tab.Team = DataManager.GetData<TeamData>(tab.Team.ID);
+    }
+
     protected override void OnSetRoot()
     {
         base.OnSetRoot();

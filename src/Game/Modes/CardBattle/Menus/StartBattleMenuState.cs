@@ -16,7 +16,7 @@ public abstract class StartBattleMenuState : MenuState
     const float c_TimeAutolaunch = 10;
 
     protected Text m_EnemyNameText = null!;
-    PartyTeamsRenderer? m_PartyTeamsRdr;
+    protected PartyTeamsRenderer? m_PartyTeamsRdr;
     Text m_TimerText = null!;
     Image m_CountdownFill = null!;
     TQTimer? m_AutolaunchTimer;

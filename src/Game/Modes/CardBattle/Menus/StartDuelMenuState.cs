@@ -22,6 +22,14 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
         if (Open<StartDuelMenuState>(fsm, EAppState.StartDuel, onExitState) is { } menu) menu.m_Rivals = [.. seen.Union(species).Take(c_Rivals)];
     }
 
+    /// <summary>From his teams, which he may have changed.</summary>
+    public override void BackToFront()
+    {
+        base.BackToFront();
+        m_PartyTeamsRdr?.ReadAgain();
+        ShowReady();
+    }
+
     public override void StartBattle()
     {
         WriteValue(BattleManager.c_OpponentTeam, m_Rivals);
@@ -31,6 +39,8 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
+        if (m_PartyTeamsRdr != null) m_PartyTeamsRdr.OnSelectedTeamChanged += _ => ShowReady();
+        ShowReady();
         foreach (var (i, rival) in m_Rivals.Index())
         {
             var card = m_GuiPrefab!.Find($"Rival{i + 1}")!;
@@ -44,5 +54,12 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
         if (button.Name != "ChangeButton") return base.OnUIButton(button);
         PartyMenuState.Show(Fsm!);
         return true;
+    }
+
+    /// <summary>An empty team fights nobody.</summary>
+    void ShowReady()
+    {
+        if (m_GuiPrefab.Live()?.Find("ValidButton")?.Get<Button>() is { } button)
+            button.Interactable = m_PartyTeamsRdr?.CurrentTeamRenderer?.Slots.Any(static buddy => buddy.Species != EBuddy.None) == true;
     }
 }

@@ -1,11 +1,12 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 
-namespace PawBrawl.Match.Networked;
+namespace PawBrawl.Match.Pilots;
 
 /// <summary>
 /// Moves an avatar. The host's move counts; the player's own program makes the same move at once and corrects it when they
@@ -49,18 +50,12 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     public int Corrections { get; private set; }
     public float LastCorrection { get; private set; }
 
-    /// <summary>It was put elsewhere: what was foreseen no longer counts.</summary>
-    public void ForgetPrediction()
-    {
-        m_PredictionData.Clear();
-        m_Behind = Vector3.Zero;
-    }
-
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
         m_VoduzNetworker = Get<VoduzNetworker>()!;
         if (!m_VoduzNetworker.IsValid("VoduzInputLagCompensation VoduzNetworker")) return;
+        m_VoduzNetworker.OnTeleported += ForgetPrediction;
         Get<NetworkAnimator>()?.EnableInputLagCompensation();
     }
 
@@ -118,6 +113,13 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
         if (HasInputAuthority) return;
         PlayerPosition = NetworkPosition;
         PlayerAngle = NetworkAngle;
+    }
+
+    /// <summary>It was put elsewhere: what was foreseen no longer counts.</summary>
+    void ForgetPrediction()
+    {
+        m_PredictionData.Clear();
+        m_Behind = Vector3.Zero;
     }
 
     void Correct(int tick)

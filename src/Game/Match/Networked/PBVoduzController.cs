@@ -1,11 +1,10 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 
-namespace PawBrawl.Match.Control;
+namespace PawBrawl.Match.Networked;
 
 /// <summary>On the host: lets an avatar do what its player or bot wants, if it may.</summary>
 public sealed class PBVoduzController(VoduzNetworker voduzControlled)

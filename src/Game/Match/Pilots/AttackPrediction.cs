@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Fighters.Abilities;
+namespace PawBrawl.Match.Pilots;
 
 /// <summary>
 /// On the player's own program: his blow begins at once, turned to where the host will turn it, and the avatar stands as
@@ -12,10 +12,6 @@ sealed class AttackPrediction(VoduzNetworker avatar)
 {
     const float c_StandsForAttack = 0.5f;
 
-    double m_HoldsStillUntil;
-
-    public bool HoldsStill => World.Clock.SinceSceneLoad < m_HoldsStillUntil;
-
     /// <param name="aim">On the ground; none for the present target.</param>
     public void Attack(Vector2? aim)
     {
@@ -24,9 +20,9 @@ sealed class AttackPrediction(VoduzNetworker avatar)
         navigator.RigidBody.Face(way);
         float pace = (attack.Animation.Speed > 0 ? attack.Animation.Speed : 1) * avatar.UnitProperties.GetPropertyFactor(EUnitProperty.AttackRate, attack.AttackRate);
         avatar.NetworkAnimator.Live()?.PredictTrigger(attack.Animation.TriggerName, pace);
-        m_HoldsStillUntil = World.Clock.SinceSceneLoad + c_StandsForAttack / attack.AnimationSpeedFactor;
+        avatar.Orders.HoldsStillUntil = World.Clock.SinceSceneLoad + c_StandsForAttack / attack.AnimationSpeedFactor;
     }
 
     /// <summary>The host has refused it.</summary>
-    public void TakeBack() => m_HoldsStillUntil = 0;
+    public void TakeBack() => avatar.Orders.HoldsStillUntil = 0;
 }

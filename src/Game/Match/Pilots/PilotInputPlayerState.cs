@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
+using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
@@ -7,7 +8,7 @@ using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 
-namespace PawBrawl.Match.Control;
+namespace PawBrawl.Match.Pilots;
 
 /// <summary>The player at this program: his stick goes along with every tick, his buttons as calls to the host.</summary>
 public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVoduzController? voduzController) : PilotState(EPBControllerPilot.InputPlayer, voduzControlled, voduzController)
@@ -20,6 +21,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
     /// <summary>Seconds for which a press that came too early is remembered.</summary>
     const double c_Remembers = 0.25;
 
+    readonly AttackPrediction m_Prediction = new(voduzControlled);
     NetworkRunner? m_Runner;
     double m_LastCheckForInput, m_NextAttack, m_WantedUntil;
     Vector2 m_Aim;
@@ -78,7 +80,11 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         Attack();
     }
 
-    void TryAgain(EButtonInput button, EVoduzActionInput action) => m_NextAttack = 0;
+    void TryAgain(EButtonInput button, EVoduzActionInput action)
+    {
+        m_Prediction.TakeBack();
+        m_NextAttack = 0;
+    }
 
     void Attack()
     {
@@ -90,7 +96,7 @@ public sealed class PilotInputPlayerState(VoduzNetworker voduzControlled, PBVodu
         m_NextAttack = now + rest;
         VoduzControlled.RPC_VoduzActionInput(EButtonInput.Main, EVoduzActionInput.Attack);
         PlayerControls.TellAttacked(rest);
-        VoduzControlled.Orders.AttackPrediction.Attack(m_Aim != Vector2.Zero ? m_Aim : null);
+        m_Prediction.Attack(m_Aim != Vector2.Zero ? m_Aim : null);
     }
 
     void Aim(Vector2 direction)

@@ -1,7 +1,7 @@
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Control;
+namespace PawBrawl.Match.Pilots;
 
 /// <summary>A way in which an avatar is steered.</summary>
 public class PilotState(EPBControllerPilot reference, VoduzNetworker voduzControlled, PBVoduzController? voduzController) : FSMState(reference)

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace PawBrawl.Match.Control;
+namespace PawBrawl.Match.Pilots;
 
 /// <summary>Where a player's own program thought his avatar was, and where the host had it, tick by tick.</summary>
 public sealed class PredictionData

@@ -1,7 +1,7 @@
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Control;
+namespace PawBrawl.Match.Pilots;
 
 /// <summary>Holds whoever steers an avatar.</summary>
 public sealed class ControllerPilot : TQObject
@@ -42,4 +42,11 @@ public sealed class ControllerPilot : TQObject
         });
         m_StateMachine.ChangeState(pilot);
     }
+}
+
+/// <summary>Every avatar has a pilot from the start.</summary>
+[AbilityOf<VoduzNetworker>]
+sealed class FirstPilot : TQObject
+{
+    public FirstPilot(VoduzNetworker avatar) => ControllerPilot.NewPilot(avatar, avatar.ControllerPilot, avatar.VoduzController);
 }

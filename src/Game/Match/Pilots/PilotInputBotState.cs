@@ -1,7 +1,7 @@
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Control;
+namespace PawBrawl.Match.Pilots;
 
 /// <summary>A bot uses the controller by itself.</summary>
 public sealed class PilotInputBotState(VoduzNetworker voduzControlled, PBVoduzController? voduzController) : PilotState(EPBControllerPilot.InputBot, voduzControlled, voduzController);
