@@ -27,7 +27,7 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
         base.Enter();
     }
 
-    /// <summary>Whoever goes home before the services have answered does not have to play it again.</summary>
+    /// <summary>Keeps the progress, also when the player leaves before the services have answered.</summary>
     public override void Exit()
     {
         EndLesson();

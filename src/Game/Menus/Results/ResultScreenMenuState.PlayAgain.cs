@@ -57,7 +57,7 @@ public partial class ResultScreenMenuState
         ShowClock();
     }
 
-    /// <summary>Whoever says nothing until then goes home, and those who wait are not held longer.</summary>
+    /// <summary>The seconds that are left to answer, on the button. Who has not answered by then goes home.</summary>
     void ShowClock()
     {
         var clock = (Waits: m_PlaysAgain, PartyCountdownTimer.SecondsLeft);

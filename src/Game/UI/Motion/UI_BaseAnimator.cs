@@ -28,7 +28,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
     /// </summary>
     bool m_IsAwake;
 
-    /// <summary>One that was played before it was first seen must not go back to its first pose then.</summary>
+    /// <summary>Played already, so the first pose is not taken when the object is first shown.</summary>
     bool m_HasPlayed;
 
     Action? m_OnEnd;
