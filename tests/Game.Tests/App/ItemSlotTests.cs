@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.MetaGames.Inventory;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;

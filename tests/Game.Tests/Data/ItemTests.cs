@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Skins;
 

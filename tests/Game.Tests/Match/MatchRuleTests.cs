@@ -51,7 +51,7 @@ public sealed class MatchRuleTests : IDisposable
     public void A_knock_out_lasts_as_long_as_the_rules_say_charges_nothing_and_ends_in_safety(float factor)
     {
         var rules = GameRules.Current!.Gameplay;
-        rules.RespawnTimeFactor = factor;
+        rules.RespawnTimeFactor = rules.BuddyLifeFactor = factor;
         bool isBack = false;
         m_Avatar.OnRespawn += () => isBack = true;
         float charge = m_Avatar.UltimateCharge;
@@ -59,6 +59,7 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(charge + 2 * PBGameplayRSD.Instance.Ultimate_ChargePerSecond, m_Avatar.UltimateCharge, 0.05f);
 
         Call(EBuddy.Vuzizo);
+        Assert.Equal(BuddyNetworker.Buddies[0].BuddyStats!.HP * factor, BuddyNetworker.Buddies[0].LifeMax);
         PassiveEffectManager.ApplyPassiveEffect(m_Avatar, EPassiveEffect.SpeedBoost, 60);
         m_Avatar.ForceKill();
         charge = m_Avatar.UltimateCharge;

@@ -72,6 +72,23 @@ public sealed class MatchScreenTests : IDisposable
         Assert.Equal([true, false], new[] { m_Mate, m_Foe }.Select(static avatar => avatar.ArenaStats!.Object.Find("Message")!.Active));
     }
 
+    [Fact]
+    public void A_player_says_what_lies_on_his_wheel_and_not_without_a_pause()
+    {
+        var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, m_Arena.Match.Runner.LocalPlayer, seat => seat.Team = m_Me.Team)!;
+        seat.SetPlayerStatus(new MatchLoadout { CommsWheelItems = ["EmoticonLaugh", "EmoticonCry"] });
+        var said = new List<string>();
+        m_Me.Talk.OnCommunication += (place, item, _) =>
+        {
+            if (place == EWordPlace.AboveHead) said.Add(item);
+        };
+        foreach (string item in (string[])["EmoticonSmile", "EmoticonLaugh", "EmoticonCry"]) m_Me.RPC_CreateCommunication(item);
+        m_Arena.Seconds(3);
+        m_Me.RPC_CreateCommunication("EmoticonCry");
+        m_Arena.Frames(2);
+        Assert.Equal(["EmoticonLaugh", "EmoticonCry"], said);
+    }
+
     [Theory]
     [InlineData(true, "PawBrawl_Player_Knockout", "PawBrawl_Announcement_KO_KO_1")]
     [InlineData(false, "PawBrawl_Player_OwnKnockout", "PawBrawl_Announcement_KO_KOEnemy_1")]

@@ -1,6 +1,7 @@
 using PawBrawl.App.MetaGames;
 using PawBrawl.App.MetaGames.Inventory;
 using PawBrawl.App.MetaGames.Widgets;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
