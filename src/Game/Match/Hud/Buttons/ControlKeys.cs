@@ -30,7 +30,7 @@ public sealed class ControlKeys : TQBehaviour
     {
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
-        // The system lets all keys go for whoever turns to another window; he has not.
+        // When the window loses the focus the system reports all keys as released. That is no release by the player.
         bool isLeaving = m_HadFocus && !World.Loop.HasFocus;
         m_HadFocus = World.Loop.HasFocus;
         bool isCancelled = m_Held != null && Hold(devices, isLeaving);
@@ -69,12 +69,12 @@ public sealed class ControlKeys : TQBehaviour
 
     void FindPressed(InputDevices devices)
     {
-        // Together with it, keys are developers' commands.
+        // Ctrl with another key is a developers' command.
         if (devices.IsHeld(EKey.LeftControl)) return;
         var wheel = PawBrawlGameUI.Instance.Live() is { CommsWheel: { ActiveInHierarchy: true } } ui ? ui.Wheel : null;
         Try(devices, EKey.T, EPadButton.LeftTrigger, wheel);
         if (m_Held == null && (devices.WentDown(EKey.Escape) || devices.WentDown(Pad(EPadButton.Start)))) PawBrawlGameUI.Instance.Live()?.GoBack();
-        // It lies over the other controls.
+        // The open wheel lies over the other controls.
         if (wheel is { IsOpen: true }) return;
         Try(devices, EKey.Alpha1, EPadButton.West, Buddy(EUnitType.Buddy1));
         Try(devices, EKey.Alpha2, EPadButton.North, Buddy(EUnitType.Buddy2));
