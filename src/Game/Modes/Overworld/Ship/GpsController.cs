@@ -128,7 +128,7 @@ public sealed class GpsController : TQObject
         {
             // Once is enough: from then on there is a last place. Over the black before the map the notice would miss presses.
             (m_LastLatitude, m_LastLongitude) = FirstPlace;
-            CoroutineManager.DelayUntil(static () => !BlackFader.IsCovering, static () => Main.PopUpInfo(Localization.GetLocalizedText("GpsInactiveContent"), title: Localization.GetLocalizedText("GpsInactiveTitle"), popupVariant: c_Notice));
+            if (DeviceLocation.IsThere) CoroutineManager.DelayUntil(static () => !BlackFader.IsCovering, static () => Main.PopUpInfo(Localization.GetLocalizedText("GpsInactiveContent"), title: Localization.GetLocalizedText("GpsInactiveTitle"), popupVariant: c_Notice));
         }
         Announce();
     }
