@@ -169,7 +169,7 @@ public sealed class Visuals : LoopSystem
     public ModelMesh? MeshOf(string model, EModelDetail detail)
     {
         var load = Models.LoadAsync(model, detail);
-        // It may end between two questions: this one comes first.
+        // Asked first: a load that completes between the two questions would look like a failed one.
         if (!load.IsCompleted)
         {
             IsWaiting = true;

@@ -24,7 +24,7 @@ public static class RealTime
             if (rest > 0) Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
 
-        // Ends as if the window was closed, so that everything is saved; the second time at once.
+        // The first signal closes the game as its window does, which saves everything. A second one ends the process at once.
         void Quit(PosixSignalContext signal)
         {
             signal.Cancel = !loop.IsQuitting;

@@ -4,7 +4,7 @@ using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters;
 
-/// <summary>Knows whose colliders are inside a trigger below it, called "DetectorCollider".</summary>
+/// <summary>Knows whose colliders are inside a trigger below it, called "DetectorCollider". Waits for its first user.</summary>
 public sealed class AWDetector : TQBehaviour
 {
     readonly HashSet<AWCollider> m_EnterCollider = [];

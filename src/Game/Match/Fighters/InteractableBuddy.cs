@@ -2,7 +2,7 @@ using PawBrawl.App.Interactions;
 
 namespace PawBrawl.Match.Fighters;
 
-/// <summary>A wild buddy, whose panel comes forward when the player is near.</summary>
+/// <summary>A wild buddy, whose panel comes forward when the player is near. Waits for its first user.</summary>
 public sealed class InteractableBuddy : Interactable
 {
     BuddyManager? m_Buddy;

@@ -5,6 +5,7 @@ using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Hud;
 
+/// <summary>Waits for its first user.</summary>
 public static class ScreenEffects
 {
     extension(PassiveEffectFeedbacksManager shown)

@@ -74,7 +74,7 @@ public sealed partial class AvatarCharge : AvatarPart
         m_UltimateGestureInfo = null;
         if (gesture is { } direction && aiming.Mode == EUltimateUI.Angle) Avatar.Navigator?.RigidBody.Face(direction);
         if (gesture is not { } place || aiming.Mode != EUltimateUI.DragAndDrop) return Object.Position;
-        // Whoever was pushed away while he wound up still lets it go as near as he can.
+        // An avatar that was pushed away during the wind-up may be too far from the chosen place; it takes the nearest one in reach.
         var way = place - Object.Position;
         float distance = way.Length();
         return distance <= aiming.DragAndDropRange + c_RangeTolerance ? place : Object.Position + way * (aiming.DragAndDropRange / distance);

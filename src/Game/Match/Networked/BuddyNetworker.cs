@@ -194,7 +194,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
     void GiveToMaster()
     {
         if (CrystalCount < CrystalCountMax || VoduzMaster is not { InNetworkPipeline: true } master) return;
-        // What it brings after the last whistle counts for nobody.
+        // Crystals that arrive after the end of the match count for nobody.
         if (master.IsStoped) master.LoseCrystals(CrystalCount);
         else master.AddCrystal(CrystalCount, harvested: true, ignoreStats: true);
         CrystalCount = 0;

@@ -73,7 +73,7 @@ public static class SSPropertyModificator
         target.RPC_HealMe(gained);
         if (owner is not { PBType: EPBType.Item }) AnalyticsNetworker.LogCount(target.VoduzMaster, target.Unit, ECountType.HealthRecovered, gained, target.LastAlivePosition);
         var credited = owner is { PBType: EPBType.Item } ? target : owner as UnitNetworker;
-        // What a skill has put into the arena heals for its master.
+        // A unit without a tracker of its own, such as a totem, heals on its master's account.
         (credited.Live()?.PerformanceTracker ?? credited.Live()?.VoduzMaster.Live()?.PerformanceTracker)?.Add(EPTStat.Heal, gained, reportToVoduzMaster: true);
         return gained;
     }

@@ -94,7 +94,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         base.Exit();
     }
 
-    /// <summary>Who has no team wins by leading.</summary>
+    /// <summary>Without teams the leading player wins.</summary>
     public static bool IsWinning(PlayerStatusData? player) => player != null && (player.Team == EPawBrawlTeam.None ? player.IsLeading : player.IsInLeadingTeam);
 
     /// <summary>The results tell what the match has changed.</summary>
@@ -174,7 +174,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         renderer.Initialize(buddy, skin);
     }
 
-    /// <summary>Not all at the same time.</summary>
+    /// <summary>Again and again, after random pauses, so that buddies do not cheer all at once.</summary>
     static void Cheer(BuddyRenderer buddy)
     {
         if (buddy.BuddyGo == null) return;

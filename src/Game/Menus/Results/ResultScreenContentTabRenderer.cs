@@ -25,7 +25,7 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
 
     public void SelectTab()
     {
-        // First what still hides it: that ends with the tab switched off.
+        // A hiding animation that still runs is stopped first, as its end switches the tab off.
         AnimActivator.StopAnimations(Root, c_Select);
         SetActive(true);
         AnimActivator.PlayAnimations(Root, c_Select);

@@ -262,7 +262,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         else if (value > 0) new SoundEvent(EFmodEvent.Menu_Result_Count).Play();
     }
 
-    /// <summary>Whoever presses anything has seen enough of the counting.</summary>
+    /// <summary>Any press ends the counting at once.</summary>
     void Hurry()
     {
         m_IsHurried = true;

@@ -79,7 +79,7 @@ public sealed class ServerSettings : TQBehaviour
         if (Instance.Live() is not { } settings) return;
         (settings.m_IsPartyDedicatedServer, settings.m_IsPrivateGameDedicatedServer) = (cookie.IsPartyDedicatedServer, cookie.IsPrivateGameDedicatedServer);
         (settings.m_ForcedGameMode, settings.m_ForcedPublicMap, settings.m_BotsEnabled) = (cookie.ForcedGameMode, cookie.ForcedPublicMap, cookie.BotsEnabled);
-        // Friends among themselves could agree on who wins.
+        // Private matches pay nothing: friends could agree on who wins.
         settings.m_ApplyBattleSettle = !cookie.IsPrivateGameDedicatedServer;
         settings.m_InitialPlayers = [.. cookie.InitialPlayersWithTeamAssignment.Select(static player => new MatchmakingPlayer(player.Entity.Id, player.TeamId))];
     }

@@ -56,7 +56,7 @@ public sealed class BuddyStats : ActionWorldUI
         if (m_BubbleAnchor == null) m_BubbleAnchor = Object.Find("Bubble").Live() ?? Object;
         Hold(ref m_WTSUISpeechBubble, feeling != null, EWorldToScreenType.SpeechBubble, m_BubbleAnchor, c_BuddyBubbleUIYOffset);
         if (feeling is { } felt) m_WTSUISpeechBubble.Live()?.Get<SpeechBubbleUI>()?.UpdateBubbleFeeling(felt);
-        // What it feels says enough.
+        // Refreshed, as a bubble takes the place of the sign for creatures that nobody can catch.
         EnableCapturable(m_Capturable);
     }
 

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Animation;
 
 namespace PawBrawl.Match.Fighters.Panels;
 
-/// <summary>An icon that floats above something and pops in when that changes.</summary>
+/// <summary>An icon that floats above something and pops in when that changes. Waits for its first user.</summary>
 public sealed class IconUpInfo : TQBehaviour
 {
     const float c_PopTweenTime = 1, c_Above = 2;

@@ -19,7 +19,7 @@ public sealed class SpeechBubbleUI : TQBehaviour
         m_CurrentFeelingObject.Live()?.SetActive(false);
         m_CurrentFeelingObject = m_FeelingsToGameObjects.GetValueOrDefault(feeling);
         m_CurrentFeelingObject.Live()?.SetActive(true);
-        // An alarm stands for itself.
+        // The exclamation mark has no bubble behind it.
         m_WhiteBackground.Live()?.Object.SetActive(feeling != EFeelings.Exclamation);
     }
 

@@ -42,11 +42,11 @@ public sealed class ControlKeys : TQBehaviour
     {
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } devices) return;
-        // The system lets all keys go for whoever turns to another window; he has not.
+        // When the window loses the focus the system reports all keys as released. That is no release by the player.
         bool isLeaving = m_HadFocus && !World.Loop.HasFocus;
         m_HadFocus = World.Loop.HasFocus;
         if (isLeaving) m_Pressed.Clear();
-        // Together with it, keys are developers' commands.
+        // Ctrl with another key is a developers' command.
         else if (!devices.IsHeld(EKey.LeftControl)) FindPressed(devices);
         bool isCancelled = m_Held != null && Hold(devices, isLeaving);
         if (m_Held == null && !isCancelled) PressNext(devices);
@@ -107,7 +107,7 @@ public sealed class ControlKeys : TQBehaviour
     void Press(EKey key)
     {
         var control = ControlOf(key);
-        // The wheel lies over the other controls.
+        // The open wheel lies over the other controls.
         if (Wheel is { IsOpen: true } wheel && control != wheel) return;
         if (control is Component { Object.ActiveInHierarchy: false } || control?.PressKey() != true) return;
         (m_Held, m_HeldKey, m_HeldSince, m_Aims) = (control, key, World.Clock.RealTime, false);

@@ -69,7 +69,7 @@ public sealed class SkillControlState(FighterStateMachine stateMachine) : BaseFi
 
     void StopSkillControl()
     {
-        // The next control begins anew: who was once knocked out while he was held is not so for ever.
+        // Reset for the next control, which must not end in the state that this one was given.
         var release = m_ReleaseStateReference;
         m_ReleaseStateReference = EFighterState.Fighting;
         m_StateMachine._SetIsUnderSkillControl(false);

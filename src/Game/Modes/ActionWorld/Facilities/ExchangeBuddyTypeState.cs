@@ -65,7 +65,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
     void OnCardSelectionChanged(BaseBuddyCardRenderer card, bool selected)
     {
         if (!selected) return;
-        // A card that is just being pressed cannot be let go.
+        // A card cannot be deselected while its own press is still being handled.
         CoroutineManager.DelayOneFrame(() => card.Selected = false);
         ExchangeSelectionState.Show(Fsm!, card.Data.RootSpecies, CloseImmediatly);
     }
