@@ -78,6 +78,13 @@ public sealed class UltimateChargeButton : BaseFillableButton, IKeyButton, IPoin
         m_IsKeyHeld = m_IsKeyAiming = false;
     }
 
+    /// <summary>As if neither key nor finger had touched it, also when that finger is still there.</summary>
+    public void LetBe()
+    {
+        CancelKey();
+        m_IsCancelled = true;
+    }
+
     public void CancelKey()
     {
         m_IsKeyHeld = m_IsKeyAiming = false;
