@@ -43,7 +43,7 @@ sealed class Backend : IDisposable
         var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), address, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var api = new Operations(Store, clock, options.ToolsKey);
-        new GeneralOperations(content.Builds).AddTo(api);
+        new GeneralOperations(content.Builds, options.Environment).AddTo(api);
         var passwords = new PasswordGuard(clock);
         var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
         accounts.AddTo(api);
