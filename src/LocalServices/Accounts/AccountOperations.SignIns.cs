@@ -8,7 +8,12 @@ namespace PawBrawl.LocalServices.Accounts;
 sealed partial class AccountOperations
 {
     /// <summary>By address: a whole school may begin at once, a program that makes players for ever may not.</summary>
-    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1)), m_NewAccounts = new(clock, most: 500, TimeSpan.FromHours(1));
+    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1)), m_NewOfDay = new(clock, most: 5000, TimeSpan.FromDays(1)), m_NewAccounts = new(clock, most: 500, TimeSpan.FromHours(1));
+
+    const int c_TidyEvery = 100;
+
+    /// <summary>Counted by the one who writes.</summary>
+    int m_Newcomers;
 
     ValueTask<LoginResult> SignInByCustomId(Input input, string address) => store.WriteInTurn(data =>
     {
@@ -41,8 +46,12 @@ sealed partial class AccountOperations
 
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
-        m_NewGuests.Check(address);
-        m_NewGuests.Add(address);
+        foreach (var limit in (ReadOnlySpan<RateLimit>)[m_NewGuests, m_NewOfDay])
+        {
+            limit.Check(address);
+            limit.Add(address);
+        }
+        if (m_Newcomers++ % c_TidyEvery == 0) Passersby.Forget(data, now);
         return newcomers.Create(data, name, now);
     }
 
