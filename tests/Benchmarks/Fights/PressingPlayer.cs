@@ -81,7 +81,7 @@ public sealed class PressingPlayer : IDisposable
     public void Give(string ultimate) => Avatar.Ultimate = ultimate;
     public void KnockOut() => Avatar.ForceKill();
     public void Return() => Avatar.Respawn(Vector3.Zero);
-    public void Stun() => Avatar.FighterStateMachine!.ApplyControl(new() { Type = PawBrawl.Match.Skills.States.EFighterSpecialState.Stun, Value = 0.4f }, new(3, 0, 0), null, null);
+    public void Stun() => Avatar.FighterStateMachine!.ApplyControl(new() { Type = EFighterSpecialState.Stun, Value = 0.4f }, new(3, 0, 0), null, null);
 
     /// <summary>All buddies are at home and can be called.</summary>
     public void Rest()
