@@ -2,9 +2,11 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Start;
 using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 
@@ -125,9 +127,17 @@ public sealed class PBRegisterMenuState() : BaseLoginMenuState(EPBAppState.PBReg
     {
         // Now, not when he has read the words about it: he may close the game instead.
         if (IsBinding) ClientPlayFabManager.AuthenticationModule?.ChangeAccountType(EPlayFabAuthenticationTypes.TarvoAccount);
+        if (m_NewsInput.Value) TurnNoticesOn();
         LoadingScreen.Instance.Hide(onEndAnimation: DisplaySuccessMessage);
         AmplitudeAnalytics.Instance.SendUserAccountCreationSuccess();
         AmplitudeAnalytics.Instance.SendUserAccountCreated();
+    }
+
+    /// <summary>They are how the game sends its news. The lobby need not ask for them any more.</summary>
+    static void TurnNoticesOn()
+    {
+        MainSave.HasSeenPushNotifcation = 1;
+        if (!IPushNotificationSystem.Instance.IsNull()) IPushNotificationSystem.Instance!.SetPushNotificationsEnabled(true);
     }
 
     void DisplaySuccessMessage()
