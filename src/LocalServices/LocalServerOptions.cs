@@ -14,6 +14,9 @@ public sealed class LocalServerOptions
     /// <summary>The network address to listen on; other machines reach the services only when it is not the loopback address.</summary>
     public string Host { get; init; } = "127.0.0.1";
 
+    /// <summary>The name or number by which others reach this machine; without a setting the services find it out.</summary>
+    public string? Address { get; init; }
+
     /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }
 
@@ -22,6 +25,9 @@ public sealed class LocalServerOptions
 
     /// <summary>Ids of players who may take what is for developers, separated by commas; "*" for all.</summary>
     public string Developers { get; init; } = "";
+
+    /// <summary>Where every known build of the game plays: Development, Staging or Production. None for what builds.json says.</summary>
+    public string? Environment { get; init; }
 
     /// <summary>Whether a new account must open the link in a letter before it can sign in.</summary>
     public bool VerifyEmails { get; init; }

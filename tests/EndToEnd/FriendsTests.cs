@@ -8,13 +8,17 @@ namespace PawBrawl.EndToEnd;
 /// <summary>Friends who play together, each with his own game, on real services and match servers.</summary>
 public abstract class FriendsTests : IDisposable
 {
+    /// <summary>Seconds of the friends' clock.</summary>
     const double c_Patience = 90;
 
+    static readonly TimeSpan s_Frame = TimeSpan.FromSeconds(TestGame.c_Frame);
+
     readonly string m_Data = Directory.CreateTempSubdirectory("parties").FullName;
+    readonly SharedClock m_Clock = new();
     readonly LocalServer m_Services;
     protected readonly List<SeparateProgram> m_Running = [];
 
-    protected FriendsTests() => m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1", m_Data) });
+    protected FriendsTests() => m_Services = LocalServer.Start(new LocalServerOptions { Clock = m_Clock, DataFolder = m_Data, ContentFolder = ShortMatches.MakeContent(m_Data), Launcher = LocalProcesses.Beside("127.0.0.1", m_Data) });
 
     public void Dispose()
     {
@@ -74,12 +78,23 @@ public abstract class FriendsTests : IDisposable
     /// <summary>A party's session runs in real time, so no game is faster.</summary>
     protected void Until(Func<bool> holds)
     {
-        for (var time = Stopwatch.StartNew(); !holds();)
+        for (var end = m_Clock.GetUtcNow().AddSeconds(c_Patience); !holds();)
         {
-            if (time.Elapsed.TotalSeconds > c_Patience) throw new TimeoutException(string.Join("\n", m_Running.Select(program => program.Call<string>("Report"))));
+            if (m_Clock.GetUtcNow() > end) throw new TimeoutException(string.Join("\n", m_Running.Select(program => program.Call<string>("Report"))));
             var frame = Stopwatch.StartNew();
             foreach (var program in m_Running) program.Call("Frame");
-            if (TimeSpan.FromSeconds(TestGame.c_Frame) - frame.Elapsed is { Ticks: > 0 } rest) Thread.Sleep(rest);
+            m_Clock.Advance(s_Frame);
+            if (s_Frame - frame.Elapsed is { Ticks: > 0 } rest) Thread.Sleep(rest);
         }
+    }
+
+    /// <summary>The services' time passes with the games': a busy machine slows both, and no search ends before a friend could act.</summary>
+    sealed class SharedClock : TimeProvider
+    {
+        long m_Ticks = DateTimeOffset.UtcNow.Ticks;
+
+        public override DateTimeOffset GetUtcNow() => new(Interlocked.Read(ref m_Ticks), TimeSpan.Zero);
+
+        public void Advance(TimeSpan time) => Interlocked.Add(ref m_Ticks, time.Ticks);
     }
 }

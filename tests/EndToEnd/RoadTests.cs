@@ -9,7 +9,6 @@ using PawBrawl.LocalServices;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
-using PawBrawl.Services.Screens;
 
 namespace PawBrawl.EndToEnd;
 
@@ -18,9 +17,6 @@ public sealed class RoadTests
 {
     /// <summary>Of game time; real time is much less.</summary>
     const double c_LongestRoad = 600;
-
-    /// <summary>Milliseconds.</summary>
-    const int c_Nap = 5;
 
     static string Folder => Path.Combine(ProgramOptions.FindContent(), "..", "tests", "Roads");
 
@@ -31,7 +27,7 @@ public sealed class RoadTests
     public void Every_road_leads_to_its_end(string road)
     {
         string data = Directory.CreateTempSubdirectory("road").FullName;
-        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services") }, Nap);
+        Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services") });
         TestFolder.Delete(data);
     }
 
@@ -46,9 +42,9 @@ public sealed class RoadTests
             var game = served.Game;
             game.Until(static () => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
             game.Loop.Add(new ScriptRunner(Path.Combine(Folder, "match alone.script"), [.. served.Parts, typeof(RoadTests).Assembly]));
-            game.Until(static () =>
+            game.Until(() =>
             {
-                Thread.Sleep(Nap());
+                served.Pace();
                 return EPBPlaySubState.BattleSettle.Equals(PBPlayAppState.Instance?.StateMachine?.TopStateReference);
             }, 120);
             game.Until(static () => GameManager.Instance.Live() is { GameEnd: not EGameEnd.Count });
@@ -60,11 +56,8 @@ public sealed class RoadTests
         TestFolder.Delete(data);
     }
 
-    /// <summary>The services answer in real time, the script counts the game's: whatever covers the screen gets some of both.</summary>
-    static int Nap() => LoadingScreen.IsShowing ? c_Nap : 1;
-
-    /// <param name="nap">Milliseconds to wait after each frame.</param>
-    internal static void Play(string road, string data, LocalServerOptions options, Func<int> nap)
+    /// <param name="pace">Milliseconds for each frame, where the game meets others that live in real time; as fast as it can without.</param>
+    internal static void Play(string road, string data, LocalServerOptions options, int? pace = null)
     {
         using var services = new RestartableServices(options);
         using var served = new ServedGame(services.Address, data);
@@ -73,7 +66,8 @@ public sealed class RoadTests
         var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), [.. served.Parts, typeof(RoadTests).Assembly]));
         game.Until(() =>
         {
-            Thread.Sleep(nap());
+            if (pace is { } frame) Thread.Sleep(frame);
+            else served.Pace();
             return game.Loop.IsQuitting;
         }, c_LongestRoad);
         if (script.HasFailed)

@@ -28,7 +28,7 @@ public sealed class ServedRoadTests
     static string PlayServed(string road)
     {
         string data = Directory.CreateTempSubdirectory("road").FullName;
-        RoadTests.Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = ShortMatches.MakeContent(data), Launcher = LocalProcesses.Beside("127.0.0.1", Path.Combine(data, "Services")) }, static () => c_Frame);
+        RoadTests.Play(road, data, new LocalServerOptions { DataFolder = Path.Combine(data, "Services"), ContentFolder = ShortMatches.MakeContent(data), Launcher = LocalProcesses.Beside("127.0.0.1", Path.Combine(data, "Services")) }, c_Frame);
         return data;
     }
 }

@@ -95,7 +95,7 @@ public sealed class SignInTests : IDisposable
             var script = game.Game.Loop.Add(new ScriptRunner(file, game.Parts));
             game.Game.Until(() =>
             {
-                Thread.Sleep(1);
+                game.Pace();
                 return script.HasEnded;
             }, 120);
             Assert.False(script.HasFailed, string.Join('\n', game.Game.Lines.TakeLast(20).Select(static line => line.Text)));

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using PawBrawl.Engine;
 
 namespace PawBrawl.Harness;
@@ -16,6 +17,7 @@ public sealed class TestGame : IDisposable
     const double c_SlowFrame = 0.0005;
 
     readonly List<LogEntry> m_Log = [];
+    readonly nint m_FailureBefore = Marshal.GetExceptionPointers();
 
     public TestGame(GameOptions? options = null)
     {
@@ -72,6 +74,12 @@ public sealed class TestGame : IDisposable
     {
         Loop.Dispose();
         Statics.PutBack();
-        if (TakeErrors().FindAll(error => Forgives == null || !error.Contains(Forgives)) is { Count: > 0 } errors) throw new InvalidOperationException("Errors in the log:\n" + string.Join('\n', errors));
+        if (TakeErrors().FindAll(error => Forgives == null || !error.Contains(Forgives)) is not { Count: > 0 } errors) return;
+        string report = "Errors in the log:\n" + string.Join('\n', errors);
+        if (!IsFailing()) throw new InvalidOperationException(report);
+        Console.WriteLine(report);
     }
+
+    /// <summary>An exception is on its way out of the test: another one would take its place.</summary>
+    bool IsFailing() => Marshal.GetExceptionPointers() is not 0 and var failure && failure != m_FailureBefore;
 }

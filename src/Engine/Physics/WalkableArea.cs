@@ -97,7 +97,7 @@ public sealed class WalkableArea : Component
     protected override void OnDisabled()
     {
         if (ReferenceEquals(Current, this)) PhysicsWorld.Current.Walkable = null;
-        // Their turn never comes here, and while they wait no other area takes them.
+        // Nobody works on them here any more; once they have failed, another area may be asked for them.
         while (m_Waiting.TryDequeue(out var path))
             if (path.State == EPathState.Searching) path.State = EPathState.Failed;
     }

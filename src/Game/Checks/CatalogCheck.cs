@@ -1,18 +1,20 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.SkillFiles;
 
 namespace PawBrawl.Checks;
 
 /// <summary>The items that the services know, and every reward, price and starter pack that names one.</summary>
 public sealed class CatalogCheck : IContentCheck
 {
-    const string c_Catalog = "Catalog/catalog";
+    const string c_Catalog = "Catalog/catalog", c_Attacks = "PawBrawl/SkillSystem/Components/Attack/VoduzWeapons/", c_Avatar = "Characters/Voduz/Voduz";
 
     static readonly EItemContentType[] s_Drawn = [EItemContentType.RangedWeapon, EItemContentType.Ultimate, EItemContentType.Buddy, EItemContentType.InGameCommunication];
 
@@ -44,6 +46,8 @@ public sealed class CatalogCheck : IContentCheck
         if (item.ContentType == EItemContentType.BuddySkin && (item.Buddy.Length == 0 || item.SkinName.Length == 0)) yield return "a buddy's skin needs a Buddy and a SkinName";
         else if (item.ContentType == EItemContentType.BuddySkin && assets.Find(typeof(Sprite), $"Buddies/{item.Buddy}/UI/{item.FriendlyId}_Avatar_Zoom", "") == null) yield return $"its face is missing: content/Buddies/{item.Buddy}/UI/{item.FriendlyId}_Avatar_Zoom.icon";
         if (s_Drawn.Contains(item.ContentType) && assets.Find(typeof(Sprite), $"UI/Icons/{item.FriendlyId}", "") == null) yield return $"its picture is missing: content/UI/Icons/{item.FriendlyId}.icon";
+        if (item.ContentType == EItemContentType.RangedWeapon)
+            foreach (string fault in FaultsOfWeapon(item.FriendlyId, assets)) yield return fault;
         if (item.ContentType == EItemContentType.InGameCommunication && item.CommunicationType == EInGameCommunicationType.None) yield return "it needs a CommunicationType";
         foreach (var amount in item.Contents)
             if (!content.Items.ContainsKey(amount.Item) || amount.Amount < 1) yield return $"it cannot contain {amount.Amount} of '{amount.Item}'";
@@ -52,6 +56,15 @@ public sealed class CatalogCheck : IContentCheck
         foreach (var part in parts.Where(part => part.Price == null || part.Currency != item.Currency)) yield return $"its part '{part.FriendlyId}' has no price in {item.Currency}";
         int sum = parts.Sum(static part => part.Price ?? 0);
         if (sum != item.Price) yield return $"its full price is not the {sum} that its parts cost";
+    }
+
+    static IEnumerable<string> FaultsOfWeapon(string name, Assets assets)
+    {
+        if (!Enum.TryParse(name, out EVoduzWeapon _)) yield return "EVoduzWeapon does not name it";
+        if (!assets.Exists(typeof(SSAttack), c_Attacks + name + "Attack")) yield return $"its attack is missing: content/{c_Attacks}{name}Attack.xml";
+        if (!assets.Exists(typeof(SceneObject), "Weapons/InLobby/" + name)) yield return $"its look in the lobby is missing: content/Weapons/InLobby/{name}.xml";
+        if (assets.Find(typeof(SceneObject), c_Avatar, "") is SceneObject avatar && avatar.Find("Weapon")?.Children.Any(look => look.Name == name) != true)
+            yield return $"its look in the hand is missing: an object '{name}' below \"Weapon\" in content/{c_Avatar}.xml";
     }
 
     /// <summary>Looks at every "FriendlyId" and at the lists of starter packs.</summary>

@@ -20,7 +20,9 @@ namespace PawBrawl.EndToEnd;
 public sealed class ServedGame : IDisposable
 {
     /// <summary>Milliseconds.</summary>
-    const int c_Nap = 10;
+    const int c_Nap = 5;
+
+    readonly OpenRequests m_Requests = new();
 
     /// <param name="folder">Saves and settings: a machine of its own for each.</param>
     /// <param name="link">The one by which the game was started.</param>
@@ -52,8 +54,7 @@ public sealed class ServedGame : IDisposable
         newcomer.Begin([]);
         Game.Until(() =>
         {
-            // The services answer in real time, which the game's clock must not outrun.
-            Thread.Sleep(Lobby == null || LoadingScreen.IsShowing ? c_Nap : 1);
+            Pace();
             return newcomer.IsDone();
         }, 120);
     }
@@ -67,5 +68,16 @@ public sealed class ServedGame : IDisposable
         Game.Frames(2);
     }
 
-    public void Dispose() => Game.Dispose();
+    /// <summary>Before each frame of what counts game time: that must not outrun files and services, which take real time.</summary>
+    public void Pace()
+    {
+        if (Lobby == null || LoadingScreen.IsShowing) Thread.Sleep(c_Nap);
+        m_Requests.Wait();
+    }
+
+    public void Dispose()
+    {
+        m_Requests.Dispose();
+        Game.Dispose();
+    }
 }

@@ -19,6 +19,7 @@ public sealed class ContentRuleTests
     [InlineData(c_Sheets + "BattleSettle.csv", "1150,1050", "1150,1250", "each grade must take a higher score than the one below it")]
     [InlineData(c_Sheets + "Battle.csv", "ReplenishTime", "ReplenishTme", "ReplenishTme: BattleRSD has no such column; ReplenishTime?")]
     [InlineData("Catalog/catalog.csv", "FashionStore|FashionShopHeadwear", "FashionStore|FashonShopHeadwear", "Shops: 'FashonShopHeadwear' is not in the catalog; FashionShopHeadwear?")]
+    [InlineData("Catalog/catalog.csv", "Boomrang,RangedWeapon", "Boomerang,RangedWeapon", "EVoduzWeapon does not name it")]
     [InlineData("Services/titledata.json", "\"Ridev\"", "\"Rydev\"", "StarterPackItems.buddies[0]: 'Rydev' is not in the catalog")]
     [InlineData(c_Texts, "<Text id=\"AccountDeletionFailed\"", "<Text id=\"30sLeft\"", "text '30sLeft': it is there twice")]
     [InlineData(c_Skills + "Spells/Aegis.xml", "fx=\"AegisCharge\"", "fx=\"GoldenRune\"", "'GoldenRune' is not a name of ENetworkVFX")]

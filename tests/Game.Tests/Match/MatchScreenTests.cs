@@ -1,6 +1,7 @@
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Displays;
@@ -87,6 +88,18 @@ public sealed class MatchScreenTests : IDisposable
         m_Me.RPC_CreateCommunication("EmoticonCry");
         m_Arena.Frames(2);
         Assert.Equal(["EmoticonLaugh", "EmoticonCry"], said);
+    }
+
+    [Fact]
+    public void The_last_part_of_the_match_glows_on_the_edges_of_the_players_own_picture()
+    {
+        var edge = World.Assets.Load<SceneObject>("Common/RendererFeatures")!.Copy().Find("CrunchTimeVignette")!.Get<ScreenPass>()!;
+        foreach (var (avatar, glows) in new[] { (m_Foe, false), (m_Me, true) })
+        {
+            avatar.ReceiveCrunchTimeBonus();
+            m_Arena.Frames(3);
+            Assert.Equal(glows, edge.Enabled);
+        }
     }
 
     [Theory]

@@ -95,7 +95,7 @@ sealed class CanvasPainter
     {
         var look = m_Painter.Theme.Box("focus");
         var own = area.Graphic is Image { Style: var style } ? m_Painter.Theme.Boxes.GetValueOrDefault(style) : null;
-        // In the colour of the button itself nobody would see it.
+        // A ring in the colour of the button itself would not be seen.
         if (own != null && MathF.Abs(own.Top.R - look.Top.R) + MathF.Abs(own.Top.G - look.Top.G) + MathF.Abs(own.Top.B - look.Top.B) < c_Alike) look = m_Painter.Theme.Box("focus-sun");
         var around = own?.RadiusOf(area.Height) ?? new Vector4(12);
         m_Painter.Box(area.Rect.Grow(6), look, Color.White, default, 1, Vector4.Min(around, new(area.Height / 2)) + new Vector4(6));

@@ -30,7 +30,7 @@ public sealed partial class Painter
         var outer = Clip < 0 ? Everything : ShapeOf(Clip);
         if (fill is EFill.Clockwise or EFill.Counterclockwise)
         {
-            // A full circle and none would look alike.
+            // Exactly 0 and exactly 1 are the same angle, so a full circle would look like none.
             amount = Math.Clamp(amount, 0.0001f, 0.9999f);
             Use(outer with { Filled = fill == EFill.Clockwise ? amount : -amount, Centre = Vector2.Transform(rect.Center, m_Place) });
             return;

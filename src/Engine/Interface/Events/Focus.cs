@@ -230,7 +230,7 @@ public sealed class Focus
         var hit = HitTest.Find(m_Interface, point);
         for (var above = hit; above != null; above = above.Parent)
             if (ReferenceEquals(above, o)) return true;
-        // Its own area may let pointers through; then what is hit must lie around it.
+        // A control that lets pointers through is uncovered when they hit something that contains it.
         for (var above = o; above != null; above = above.Parent)
             if (ReferenceEquals(above, hit)) return true;
         return hit == null;

@@ -246,7 +246,7 @@ sealed class CompactOutlines
             }
             else if (b == 30)
             {
-                // Decimal fractions; none that is needed here.
+                // A decimal fraction. No value that is read here is one, so it is skipped.
                 while ((m_Data[at++] & 15) != 15) { }
                 numbers.Add(0);
             }

@@ -43,7 +43,7 @@ sealed class PressCommand : ScriptCommand
             case 2: devices.Tell(EKey.Mouse0, true); m_Step = 3; return false;
             case 3: m_Step = 4; return false;
             case 4: devices.Tell(EKey.Mouse0, false); m_Step = 5; return false;
-            // The screen went deaf under his finger: a player presses again.
+            // The interface was locked during the press. A player would press again, so this does.
             case 5 when UserInterface.Current!.WasDeaf: m_Step = 0; return false;
             default: return ++m_Step > 7;
         }
@@ -68,7 +68,7 @@ sealed class PressCommand : ScriptCommand
             }
             else
             {
-                // Some never do.
+                // Some controls never stand still, so it does not wait for ever.
                 bool isStill = Vector2.Distance(at, m_At) < c_Still || World.Clock.RealTime > m_Latest - c_Patience / 2;
                 m_At = at;
                 devices.TellMouse(at);

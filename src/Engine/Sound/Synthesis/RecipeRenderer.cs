@@ -100,7 +100,7 @@ static class RecipeRenderer
             return;
         }
 
-        // a held layer of a loop is made longer than the loop; what is over is folded into its start
+        // a held layer is made longer than its loop, and the rest is blended into the beginning, so that no seam is heard
         var fold = playing.Loop > 0 && layer.IsHeld ? Math.Min(playing.Loop / 2, SoundFormat.SampleRate / 2) : 0;
         var held = fold > 0 ? (playing.Loop + fold) / (double)SoundFormat.SampleRate : playing.Held;
         var length = (int)((fold > 0 ? held : LengthOnce(layer, playing)) * SoundFormat.SampleRate) + 1;

@@ -53,7 +53,7 @@ public sealed partial class Main
     /// <summary>On a server, where nobody could close a pop-up, the log alone tells of it.</summary>
     public static void PopUpError(string errorFriendly, string? debugError = null)
     {
-        // Whatever failed, this may be why.
+        // A full disk makes all kinds of things fail, so it is always mentioned.
         if (!World.Options.IsServer && IO.IsDiskFull) errorFriendly += "\n" + Localization.GetLocalizedText("FullDisk");
         if (!World.Options.IsServer && Fsm is { } fsm && fsm.GetState(ECommonState.Error) is var state && state.IsValid("Main.PopUpError().EHelperState.Error"))
         {

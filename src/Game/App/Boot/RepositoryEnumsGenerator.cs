@@ -1,6 +1,6 @@
 namespace PawBrawl.App.Boot;
 
-/// <summary>For a tool that makes an enumeration of what a folder holds.</summary>
+/// <summary>For a tool that makes an enumeration of what a folder holds. Waits for its first user.</summary>
 public sealed class RepositoryEnumsGenerator
 {
     public sealed class EnumCreator

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.App.Cameras;
 
-/// <summary>Keeps an object turned towards the camera.</summary>
+/// <summary>Keeps an object turned towards the camera. Waits for its first user.</summary>
 public sealed class LookAtCameraConstraint : TQBehaviour
 {
     /// <summary>Further turned by this, in degrees.</summary>

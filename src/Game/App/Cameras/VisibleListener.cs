@@ -2,7 +2,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.App.Cameras;
 
-/// <summary>Tells when an object comes into the camera's picture and leaves it.</summary>
+/// <summary>Tells when an object comes into the camera's picture and leaves it. Waits for its first user.</summary>
 public sealed class VisibleListener : TQBehaviour
 {
     public event Action? OnScreenEnter, OnScreenExit;

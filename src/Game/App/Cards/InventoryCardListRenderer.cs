@@ -4,7 +4,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.App.Cards;
 
-/// <summary>Cards for all that the player owns of some kinds; they come and go with the things.</summary>
+/// <summary>Cards for all that the player owns of some kinds; they come and go with the things. Waits for its first user.</summary>
 public class InventoryCardListRenderer<T> : CardListRenderer<InventoryItemData, BaseInventoryCard, T> where T : BaseInventoryCard, new()
 {
     EItemContentType[] m_Type = [];

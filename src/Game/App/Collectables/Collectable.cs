@@ -7,7 +7,7 @@ using PawBrawl.Engine.Physics;
 
 namespace PawBrawl.App.Collectables;
 
-/// <summary>Something in a level to pick up by walking over it.</summary>
+/// <summary>Something in a level to pick up by walking over it. Waits for its first user.</summary>
 public sealed class Collectable : TQBehaviour
 {
     bool m_IsCollected;

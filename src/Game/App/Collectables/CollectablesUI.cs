@@ -4,7 +4,7 @@ using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Collectables;
 
-/// <summary>A row of counters, one for each currency, copies of its hidden "CollectableTemplate".</summary>
+/// <summary>A row of counters, one for each currency, copies of its hidden "CollectableTemplate". Waits for its first user.</summary>
 public sealed class CollectablesUI : TQBehaviour
 {
     readonly Dictionary<ECollectableType, CollectableUI> m_CollectableUIs = [];

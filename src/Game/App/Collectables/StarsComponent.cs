@@ -4,7 +4,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.App.Collectables;
 
-/// <summary>Lights the stars that the player has earned, one after the other.</summary>
+/// <summary>Lights the stars that the player has earned, one after the other. Waits for its first user.</summary>
 public sealed class StarsComponent : Component
 {
     [Setting] float m_InitialDelay = 0.75f;

@@ -57,7 +57,7 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     void OnSceneLoaded(Scene scene)
     {
         if (scene.Name != m_SceneToLoad.ToString()) return;
-        // These may come first, after the several shows of the start; others have none to hide.
+        // These scenes may be the first. The start shows the loading screen several times, so one Hide would not be enough.
         bool forced = m_SceneToLoad is EGameScene.MainMenu or EGameScene.PBDebugMenu or EGameScene.PBMainLobby or EGameScene.PBServer || m_IgnoreScenesLoadingScreen.Contains(m_SceneToLoad);
         if (World.Scenes.Get<BaseSceneManager>() == null) SelectNextState();
         if (forced) LoadingScreen.Clear();

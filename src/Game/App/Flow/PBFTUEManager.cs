@@ -177,7 +177,7 @@ public static class PBFTUEManager
         (s_FTUEAvatarCreationDone, s_FTUELevelTutorialDone, s_FTUEVivuvevIvovaruvaDone) = (progress.AvatarCreated, progress.FTUELevelDone, progress.FTUEVivuvevIvovaruvaDone);
         (CurrentBotGame, CurrentStepUI, FTUETypeNotEnded) = (progress.CurrentFTUEBotGame, progress.CurrentFTUELobbyStep, progress.FTUETypeNotEnded);
         if (CurrentStepUI <= c_StepOfSecondGame) CurrentBotGame = Math.Min(CurrentBotGame, c_MaxFTUEBotGame - 1);
-        // Whoever has played since before there were lessons needs none, and gets what they give.
+        // Players from before there were tutorials skip them, and get their rewards.
         if (!progress.AvatarCreated && !progress.FTUELevelDone && CurrentBotGame == 0 && ClientPlayFabManager.ReadOnlyUserData?.BattleCount > c_KnowsTheGame) CompleteFTUE();
         FTUEInitialized?.Invoke();
     }

@@ -3,7 +3,7 @@ using PawBrawl.Services.Screens;
 
 namespace PawBrawl.App.Flow;
 
-/// <summary>Base of games beside the arena, each with a machine of its own.</summary>
+/// <summary>Base of games beside the arena, each with a machine of its own. Waits for its first user.</summary>
 public abstract class PBMetaGameAppState(EGameScene scene) : PlayState(scene)
 {
     protected FSM? m_MenuStateMachine;

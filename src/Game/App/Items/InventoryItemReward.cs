@@ -19,7 +19,7 @@ public class InventoryItemReward : TQBehaviour
     }
 }
 
-/// <summary>A press tells what it is.</summary>
+/// <summary>A press tells what it is. Waits for its first user.</summary>
 public sealed class InventoryItemRewardWithDescription : InventoryItemReward
 {
     protected override void OnCreate()

@@ -91,7 +91,7 @@ public sealed class ZenithLeagueDataManager : TQBehaviourManager<ZenithLeagueDat
     /// <summary>After a match: the difference is what it brought.</summary>
     public void RefreshPlayerZenithRank()
     {
-        // What the match before has changed is no answer for this one.
+        // The result of the match before must not pass for that of this one.
         (ZenithLeagueScoreUpdate, IsScoreUpdateReady) = (null, false);
         MainLobbyGraphQLRequestsManager.QueryGetPlayerZenithLeagueData(TakeRank, () => TellScoreUpdate(null));
     }

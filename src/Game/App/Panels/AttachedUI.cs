@@ -6,7 +6,10 @@ using PawBrawl.UI.Layout;
 
 namespace PawBrawl.App.Panels;
 
-/// <summary>Interface that belongs to an object of the scene: it moves into the game's canvas and stays over that object.</summary>
+/// <summary>
+/// Interface that belongs to an object of the scene: it moves into the game's canvas and stays over that object. Waits for its
+/// first user.
+/// </summary>
 public sealed class AttachedUI : TQBehaviour
 {
     const string c_DynamicLayer = "DynamicLayer";

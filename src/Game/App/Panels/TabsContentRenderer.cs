@@ -56,7 +56,7 @@ public abstract class TabsContentRenderer : StateRenderer
     {
         if (Root == null) return;
         m_TabActive = false;
-        // Whoever stands on the tab itself, or beside both, stays there.
+        // Only a selection inside of this content is dropped, not one on the tab itself or elsewhere.
         if (UserInterface.Current is not { Focus.IsChanging: true } && GamepadNavigator.CurrentSelectedButton is { } selected && selected.Object.IsBelow(Root)) GamepadNavigator.ForceUnselectCurrentButton();
         GamepadNavigator.RemoveButtons(Root, true);
         UnregisterUICallback(Root, false);

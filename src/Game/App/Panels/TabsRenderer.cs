@@ -150,7 +150,7 @@ public sealed class TabsRenderer : StateRenderer
     protected override void FrontUpdate()
     {
         base.FrontUpdate();
-        // Where the mouse turns no page, keys do not either.
+        // Keys change no tab when the mouse cannot.
         if (m_Tabs.Count < 2 || m_Tabs.TrueForAll(static tab => !tab.Interactable) || ILobbyTutorial.Current is { IsSpeaking: true }) return;
         bool isOnStrip = GamepadNavigator.CurrentSelectedButton is { } selected ? selected is Toggle tab && m_Tabs.Contains(tab) : !m_IsInner;
         if (!m_IsInner && (GamepadController.GetButtonDown(EGamepadButton.R) || GamepadController.GetButtonDown(EKey.PageDown)) || isOnStrip && GamepadController.GetButtonDown(EGamepadButton.Right))

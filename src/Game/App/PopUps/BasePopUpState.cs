@@ -24,7 +24,7 @@ public abstract class BasePopUpState : PopupMenuState
     {
         bool isLoaded = m_VariantPopUpName.Length > 0 && LoadPrefab(m_VariantPopUpName, EBundle.UI) || LoadPrefab(m_PopUpName, EBundle.UI);
         base.Enter();
-        // Nobody could close it.
+        // Without a template there is no button to close it by.
         if (!isLoaded) EndState();
         ActivateParentGuiPrefab<GameAppState>(false);
     }

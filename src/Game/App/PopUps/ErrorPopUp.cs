@@ -36,7 +36,7 @@ public sealed class ErrorPopUp() : BasePopUpState(ECommonState.Error)
         MobileMain.CaptureScreenshot();
         Main.KeepLog();
         base.Exit();
-        // What came while it was closing was seen by nobody.
+        // Errors that were added while it was closing are shown in a new one.
         if (IsOver() && m_Errors.Length > 0) Open();
     }
 

@@ -28,7 +28,7 @@ public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<
         var battle = BattleResult.Current;
         int points = ScoreManager.Instance.Live()?.FinalScore ?? 0;
         if (FindComponent<Text>(out var score, ScoreName)) score.Value = DisplayHelper.DisplayWithThousandsSeparator(points, "n0");
-        // There are no points to make against another team.
+        // Only a battle against a boss brings points.
         m_GuiPrefab!.Find("Trophy").Live()?.SetActive(battle.HasBoss || points > 0);
         if (FindComponent<Text>(out var wish, "Wish")) wish.Value = battle.Wish;
         m_GuiPrefab.Find("Knowledge")?.SetActive(battle.Knowledge > 0);

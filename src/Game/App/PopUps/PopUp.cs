@@ -77,7 +77,7 @@ public class PopUp(object reference) : BasePopUpState(reference)
     {
         if (!Active || IsOver()) return;
         var onClose = m_OnPopupButton[(int)EPopUpButton.Close];
-        // One that was just fading out answers no second time.
+        // A pop-up that is still fading out must not answer twice.
         Array.Clear(m_OnPopupButton);
         CloseImmediatly();
         onClose?.Invoke();

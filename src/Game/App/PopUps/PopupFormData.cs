@@ -2,7 +2,10 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.App.PopUps;
 
-/// <summary>Keeps what is typed into a pop-up's field for whoever opened it: by the form's tag and the field's own.</summary>
+/// <summary>
+/// Keeps what is typed into a pop-up's field for whoever opened it: by the form's tag and the field's own. Waits for its first
+/// user.
+/// </summary>
 public sealed class PopupFormData : TQBehaviour
 {
     static readonly Dictionary<string, Dictionary<string, string?>> s_FormDatas = [];

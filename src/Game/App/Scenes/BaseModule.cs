@@ -1,6 +1,6 @@
 namespace PawBrawl.App.Scenes;
 
-/// <summary>A part of a scene's manager that may be there or not.</summary>
+/// <summary>A part of a scene's manager that may be there or not. Waits for its first user.</summary>
 public class BaseModule : TQObject;
 
 /// <summary>One that knows all components of a kind.</summary>

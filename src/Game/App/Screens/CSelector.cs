@@ -2,7 +2,10 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.App.Screens;
 
-/// <summary>Shows one of several texts, and the next or previous one at a press; after the last comes the first.</summary>
+/// <summary>
+/// Shows one of several texts, and the next or previous one at a press; after the last comes the first. Waits for its first
+/// user.
+/// </summary>
 public sealed class CSelector
 {
     readonly List<string> m_TextIds;

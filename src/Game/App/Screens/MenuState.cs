@@ -32,7 +32,7 @@ public abstract class MenuState : ProjectAppState
 
     public override void Exit()
     {
-        // One that was covered has kept it already.
+        // A screen that was covered has kept its selection already.
         if (IsTopStateSelf) m_Selection.Keep(m_GuiPrefab);
         base.Exit();
         m_Background.Live()?.Destroy();

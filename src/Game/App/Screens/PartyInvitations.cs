@@ -43,9 +43,9 @@ public sealed class PartyInvitations : TQObject
         if (invites.Count == 0 || auth != GraphQLManagerPawBrawl.UserAuthInputData) return;
         if (parties is { IsActive: true, IsAlone: false }) TQLog.Log("[Party Invite] Already in a party");
         else if (parties.IsMatchmaking) TQLog.Log("[Party Invite] Cannot join party while finding match");
-        // Where he is on his way to, such as the lobby, comes first. The next news brings it again.
+        // Not while a screen is being changed. The next news brings the invitation again.
         else if (BlackFader.IsCovering || LoadingScreen.IsShowing) TQLog.Log("[Party Invite] Asked once the next screen is there");
-        // The program starts in the lobby without having been told to.
+        // None is the lobby too, as long as no scene has been asked for since the start.
         else if (GameManager.Instance is { GameScene: EGameScene.PBMainLobby or EGameScene.None }) Offer(invites.MaxBy(invite => invite.CreatedAt ?? DateTimeOffset.MinValue)!);
     }
 

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace TQGame.Json;
 
-/// <summary>For records with private setters whose enums are always written.</summary>
+/// <summary>For records with private setters whose enums are always written. Waits for its first user.</summary>
 public sealed class PrivateResolver : DefaultContractResolver
 {
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)

@@ -18,7 +18,10 @@ public interface IEconomyItem
     List<string>? Tags { get; }
 }
 
-/// <summary>The backend's reference to a catalog entry.</summary>
+/// <summary>
+/// The backend's reference to a catalog entry. Waits for its first user; the game reads the catalog by
+/// <c>CatalogItemManager</c>.
+/// </summary>
 public sealed class CatalogItemData : IEconomyItem
 {
     const string c_FriendlyIdType = "FriendlyId";

@@ -203,7 +203,7 @@ public static class DataManager
         AddTeam(MyPlayerID, "Battle", 0, mine.Where(static buddy => BattleTeam.Contains(buddy.Species)).OrderBy(static buddy => Array.IndexOf(BattleTeam, buddy.Species)));
         AddTeam(MyPlayerID, "Battle Test", 1, mine);
         if (GetPlayerTeams(AIPlayerID).Count == 0) AddTeam(AIPlayerID, "Battle", 0, []);
-        // They have fought somebody else.
+        // Trainers remember duels against the player before, so they are made anew.
         RemoveTableArray<TrainerData>();
     }
 

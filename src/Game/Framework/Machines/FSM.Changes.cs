@@ -91,7 +91,7 @@ public partial class FSM
         }
         while (m_DeadStates.Count > 0)
         {
-            // Taken off first: whoever fails to bear the news, a state exits, and it does so once.
+            // Removed before it exits, so that an exception in between cannot make it exit again.
             var entry = m_DeadStates[0];
             m_DeadStates.RemoveAt(0);
             if (entry.m_State is not { } state) continue;

@@ -1,6 +1,9 @@
 namespace PawBrawl.Framework.Maths;
 
-/// <summary>A bag from which values are drawn without being put back, until it is empty and filled anew.</summary>
+/// <summary>
+/// A bag from which values are drawn without being put back, until it is empty and filled anew. Waits for its first user;
+/// <c>Lehmer</c> is everybody's.
+/// </summary>
 public abstract class BufferedRandom : TQObject
 {
     public delegate int RangeDlg(int min, int max);
@@ -88,6 +91,7 @@ public class BufferedRandom<T> : BufferedRandom
     }
 }
 
+/// <summary>Waits for its first user.</summary>
 public class IntBufferedRandom : BufferedRandom<int>
 {
     /// <summary>Adds every number from min up to but not including max.</summary>
@@ -117,6 +121,7 @@ public class IntBufferedRandom : BufferedRandom<int>
     }
 }
 
+/// <summary>Waits for its first user.</summary>
 public class EnumBufferedRandom<T> : IntBufferedRandom where T : struct, Enum
 {
     public T DrawEnum() => (T)Enum.ToObject(typeof(T), DrawValue());

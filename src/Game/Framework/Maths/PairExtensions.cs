@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.Framework.Maths;
 
-/// <summary>Between pairs and vectors. To whole numbers, halves go to the even neighbour.</summary>
+/// <summary>Between pairs and vectors. To whole numbers, halves go to the even neighbour. Waits for its first user.</summary>
 public static class PairExtensions
 {
     public static Vector2 ToVector2(this Pair<int, int> pair) => new(pair.A, pair.B);
@@ -16,6 +16,7 @@ public static class IntPairExtensions
     public static IntPair ToIntPair(this Vector2 v) => new((int)MathF.Round(v.X), (int)MathF.Round(v.Y));
 }
 
+/// <summary>Waits for its first user.</summary>
 public static class TripleExtensions
 {
     public static Vector3 ToVector3(this Triple<int, int, int> triple) => new(triple.A, triple.B, triple.C);

@@ -1,6 +1,9 @@
 namespace PawBrawl.Framework.Maths;
 
-/// <summary>Quick random numbers from two multiply-with-carry halves; the same seeds give the same numbers.</summary>
+/// <summary>
+/// Quick random numbers from two multiply-with-carry halves; the same seeds give the same numbers. Waits for its first user;
+/// <c>Lehmer</c> is everybody's.
+/// </summary>
 public static class Rand
 {
     const float c_Scale = 1f / 4294967296;

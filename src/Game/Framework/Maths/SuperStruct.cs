@@ -1,6 +1,6 @@
 namespace PawBrawl.Framework.Maths;
 
-/// <summary>A fixed list of items of any kinds, read by their places.</summary>
+/// <summary>A fixed list of items of any kinds, read by their places. Waits for its first user.</summary>
 public sealed class SuperStruct(params object?[] items) : TQObject
 {
     public object? this[int itemId] { get => items[itemId]; set => items[itemId] = value; }

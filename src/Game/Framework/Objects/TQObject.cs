@@ -8,7 +8,7 @@ namespace PawBrawl.Framework.Objects;
 /// </summary>
 public class TQObject
 {
-    // Never set for an object that was filled in without its constructor.
+    // Null when a serialiser made the object without calling its constructor.
     readonly List<TQObject>? m_Components = [];
     readonly object? m_CountMark;
     bool m_Active = true;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace PawBrawl.Framework.Objects;
 
 /// <summary>
-/// A shaking offset that settles back to zero: very short moves between random points at the amplitude's distance. The
-/// owner reads <see cref="Offset"/> each frame.
+/// A shaking offset that settles back to zero: very short moves between random points at the amplitude's distance. The owner
+/// reads <see cref="Offset"/> each frame. Waits for its first user; <c>CameraManager.Shake</c> shakes the picture.
 /// </summary>
 public class TQShaker : TQObject
 {

@@ -1,6 +1,9 @@
 namespace PawBrawl.Framework.Objects;
 
-/// <summary>Counts game time upward while it is active, from its attachment on.</summary>
+/// <summary>
+/// Counts game time upward while it is active, from its attachment on. Waits for its first user; <c>TimeCounter</c> counts for
+/// a scene.
+/// </summary>
 public class TQTimeCounter : TQObject
 {
     public float StartTime { get; private set; }

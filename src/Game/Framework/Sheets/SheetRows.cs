@@ -24,7 +24,7 @@ public abstract class SheetRows<TRow> where TRow : BaseRSD, ISheet, new()
         IEnumerable<TRow> rows = RSD.GetSheet<TRow>(TRow.Sheet);
         Take(Arrange?.Invoke(rows) ?? rows);
         Filled?.Invoke();
-        // Sheets that this one has asked meanwhile are read before it after a pull too.
+        // Registered last: sheets that this one needed to be read come before it, also when all are read again.
         if (isFirst) RSD.RegisterOnPullSuccess(Fetch, isRsdObject: true);
     }
 

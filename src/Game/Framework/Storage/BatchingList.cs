@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.Framework.Storage;
 
-/// <summary>Packs whole numbers and floats into two flat lists and reads them back in order.</summary>
+/// <summary>Packs whole numbers and floats into two flat lists and reads them back in order. Waits for its first user.</summary>
 public sealed class BatchingList
 {
     readonly List<int> m_IntBuffer = [];

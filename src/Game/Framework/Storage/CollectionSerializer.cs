@@ -1,6 +1,6 @@
 namespace PawBrawl.Framework.Storage;
 
-/// <summary>Whole tables and lists as JSON, XML or bytes.</summary>
+/// <summary>Whole tables and lists as JSON, XML or bytes: what <see cref="SaveFile"/> writes. Whoever keeps something takes that.</summary>
 public static partial class CollectionSerializer
 {
     /// <summary>None when the value cannot be written.</summary>

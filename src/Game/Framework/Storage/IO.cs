@@ -97,7 +97,7 @@ public static class IO
         CreateDirectory(path);
         if (!OperatingSystem.IsWindows())
         {
-            // The text is only written once there is a file of our own, closed to others.
+            // The file is created with its rights before anything is written, so that other users can never read it.
             DeleteFile(path + c_BesideMark);
             new FileStream(path + c_BesideMark, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = c_Private }).Dispose();
         }
@@ -143,7 +143,7 @@ public static class IO
     public static void CopyDirectory(string source, string destination, bool copySubDirs)
     {
         if (!Directory.Exists(source)) throw new DirectoryNotFoundException("Source directory does not exist or could not be found: " + source);
-        // Listed before the destination is there, which may stand inside the source.
+        // Listed before the destination is created: it may lie inside of the source and would be copied into itself.
         var folders = copySubDirs ? Directory.GetDirectories(source) : [];
         Directory.CreateDirectory(destination);
         foreach (string file in Directory.GetFiles(source)) CopyFile(file, destination);

@@ -2,6 +2,7 @@ using System.Text;
 
 namespace PawBrawl.Framework.Storage;
 
+/// <summary>Waits for its first user.</summary>
 public static class JsonHelper
 {
     const string INDENT_STRING = "    ";

@@ -6,7 +6,7 @@ namespace PawBrawl.Framework.Storage;
 
 /// <summary>
 /// JSON for tables and lists of anything. Numbers keep their kind: whole ones have no point, all others do. The text is
-/// plain ASCII and survives any file.
+/// plain ASCII and survives any file. It writes the saves; records for the services go through <c>SerializationHelper</c>.
 /// </summary>
 public static class MiniJson
 {
@@ -94,7 +94,7 @@ public static class MiniJson
             }
             string digits = number.ToString(null, CultureInfo.InvariantCulture);
             int exponent = digits.IndexOf('E');
-            // A point marks what is no whole number, also before an exponent.
+            // Readers take a number without a point for a whole one, so every fraction gets one, also before an exponent.
             if (!digits.Contains('.')) digits = digits.Insert(exponent < 0 ? digits.Length : exponent, ".0");
             else if (exponent < 0) digits = digits.LimitDecimalPrecision('.', decimals);
             text.Append(digits);

@@ -1,6 +1,6 @@
 namespace PawBrawl.Framework.Storage;
 
-/// <summary>Walks through a text by characters and lines.</summary>
+/// <summary>Walks through a text by characters and lines. Waits for its first user.</summary>
 public sealed class Reader(string str) : TQObject
 {
     int m_Idx;

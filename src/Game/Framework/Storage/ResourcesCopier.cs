@@ -2,7 +2,7 @@ using System.Text;
 
 namespace PawBrawl.Framework.Storage;
 
-/// <summary>Copies built-in texts out to a writable folder, as far as they are not there yet.</summary>
+/// <summary>Copies built-in texts out to a writable folder, as far as they are not there yet. Waits for its first user.</summary>
 public static class ResourcesCopier
 {
     static string? s_ResourcesBaseDirectory;

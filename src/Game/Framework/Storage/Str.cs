@@ -5,7 +5,9 @@ using System.Text.RegularExpressions;
 
 namespace PawBrawl.Framework.Storage;
 
-/// <summary>Conversions from and to text, and checks of texts.</summary>
+/// <summary>
+/// Conversions from and to text, and checks of texts. Waits for its first user; <c>DisplayHelper</c> writes what players read.
+/// </summary>
 public static partial class Str
 {
     const string c_Sortable = "s";
@@ -78,7 +80,7 @@ public static partial class Str
     const string c_Label = "[a-z0-9" + c_Letters + @"]([a-z0-9\-._~" + c_Letters + "]*[a-z0-9" + c_Letters + "])?";
     const string c_LastLabel = "[a-z" + c_Letters + @"]([a-z0-9\-._~" + c_Letters + "]*[a-z" + c_Letters + "])?";
 
-    // Labels may hold points themselves, so a text that fits nowhere is tried in ever more ways: no going back.
+    // Labels may hold points themselves, so backtracking would take exponential time for texts that are no address.
     [GeneratedRegex("^(" + c_Atom + @"(\." + c_Atom + ")*|" + c_Quoted + @")@(" + c_Label + @"\.)+" + c_LastLabel + @"\.?\z", RegexOptions.IgnoreCase | RegexOptions.NonBacktracking | RegexOptions.CultureInvariant | RegexOptions.ExplicitCapture)]
     private static partial Regex Email();
 

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace PawBrawl.Framework.Storage;
 
-/// <summary>Single values as short texts, read back one after the other from a text.</summary>
+/// <summary>Single values as short texts, read back one after the other: a part of <see cref="CollectionSerializer"/>.</summary>
 public static class StringSerializer
 {
     const string c_Separators = " ,;()";

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace PawBrawl.Framework.Storage;
 
-/// <summary>A table that knows whether it was changed, and tells the tables that hold it.</summary>
+/// <summary>
+/// A table that knows whether it was changed, and tells the tables that hold it. Waits for its first user; <c>DynamicTable</c>
+/// is what saves hold.
+/// </summary>
 public class TQHashtable : DynamicTable
 {
     public enum EState { Updated = 0, Dirty = 1, Clean = 2 }

@@ -1,6 +1,6 @@
 namespace PawBrawl.Framework.Storage;
 
-/// <summary>One value in a tree of values.</summary>
+/// <summary>One value in a tree of values. Waits for its first user.</summary>
 public class TreeNode<T> : TQObject
 {
     T? m_Data;

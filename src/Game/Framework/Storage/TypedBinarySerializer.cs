@@ -6,7 +6,7 @@ namespace PawBrawl.Framework.Storage;
 
 /// <summary>
 /// Values as bytes, each after a byte that tells its kind, so that they can be read without knowing what comes. "Untyped"
-/// leaves the outermost tag away; what is inside tables and lists always has one.
+/// leaves the outermost tag away; what is inside tables and lists always has one. It writes binary saves.
 /// </summary>
 public static partial class TypedBinarySerializer
 {

@@ -1,6 +1,8 @@
 namespace PawBrawl.Framework.Texts;
 
-/// <summary>Puts the player's language into the text on its object, once.</summary>
+/// <summary>
+/// Puts the player's language into the text on its object, once. Waits for its first user; templates write <c>text="@Id"</c>.
+/// </summary>
 public sealed class TextLocalizer : TQBehaviour
 {
     /// <summary>The text's id; without one, what the text shows is the id.</summary>

@@ -2,7 +2,10 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Framework.Texts;
 
-/// <summary>Puts the player's language into the text on its object, and follows when it changes.</summary>
+/// <summary>
+/// Puts the player's language into the text on its object, and follows when it changes. Waits for its first user; templates
+/// write <c>text="@Id"</c>.
+/// </summary>
 public sealed class TextLocalizer_TMP : TQBehaviour
 {
     /// <summary>The text's id; without one, what the text shows is the id.</summary>

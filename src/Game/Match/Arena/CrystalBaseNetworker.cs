@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
@@ -216,7 +216,7 @@ public abstract partial class CrystalBaseNetworker : EntityNetworker, IDeposit
         Object.Position += Vector3.UnitY * c_OutOfPlay;
         m_DestructedTime = GetLifeTime();
         if (!noFX) Show(ENetworkVFX.CrystalFall, EFmodEvent.PawBrawl_Crystal_Destroyed);
-        // What was never there has not been destroyed.
+        // A deposit that never stood there does not count as broken.
         if (!m_Disabled && HasBeenSpawned) OnBroken?.Invoke(this);
         OnCrystalDespawn?.Invoke(this);
     }

@@ -33,7 +33,7 @@ public static class BotSteering
             avatar.ControllerPilot = EPBControllerPilot.InputBot;
             if (avatar.NetworkPlayerStatus is not { IsBot: false } seat) return;
             seat.IsBot = true;
-            // Nobody sets out before the others see him.
+            // During the preparation the bot waits until all players see its avatar.
             if (ServerNetworker.Instance.Live() is { IsPreparing: true } match) match.OnAllPlayerReady += avatar.LetBotSteer;
             else avatar.LetBotSteer();
             if (GameplayEventsManager.Instance.Live() is not { } events) return;

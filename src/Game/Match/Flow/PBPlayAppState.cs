@@ -46,6 +46,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
         PBPlayFast.Instance.Live()?.Reset();
         (IsGameStarted, IsGameOver, IsGameAborded, m_IsServerLost) = (false, false, false, false);
         EndGameRewardsManager.LastRewards = null;
+        if (PawBrawlGameManager.IsServer || PBPlayFast.Instance.Live() != null) MatchExperience.Forget();
+        else MatchExperience.Begin();
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
         m_Reports = AddTQComponent<MatchReports>();
         InitStateMachine();
@@ -73,7 +75,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
         if (IsGameOver || m_IsServerLost) return;
         m_IsServerLost = state == EPBPlaySubState.ServerLost;
         TQLog.Info($"Match: {state}");
-        // The last word counts, also against one from the same frame: after a long one much happens at once.
+        // Replaces a change that still waits: after a long frame several may come at once, and the last one counts.
         if (m_StateMachine is { NextStatesCount: > 0 } changing) changing.RestartState(state);
         else m_StateMachine?.ChangeState(state);
     }
@@ -82,7 +84,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
     public void GameOver()
     {
         if (IsGameOver) return;
-        // Whoever lies on the ground sees the end too.
+        // Players who are knocked out leave that screen, so that they see the end too.
         ChangeState(ServerNetworker.Instance.Live() is { HasStateAuthority: true } ? EPBPlaySubState.BattleSettle : EPBPlaySubState.Battlefield);
         IsGameOver = true;
         TQLog.Info("GameOver");
@@ -90,7 +92,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
         MatchScreens.Controls?.SetEnableUI(false);
         MatchScreens.Controls?.Hide();
         if (VoduzNetworker.IsMainPlayerSet) MatchScreens.All?.LaunchFinishUI();
-        // The host calls everybody to the best player of the match; without him this is the way home. On a slow machine the way there takes longer.
+        // Normally the host sends everybody to the scene after the match. This leads home if the host is gone.
         CoroutineManager.Delay(c_EndDuration, static () => { if (GameManager.Instance.Live() is { GameEnd: EGameEnd.Count }) ExitGameScene(); });
     }
 

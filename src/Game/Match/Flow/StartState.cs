@@ -13,7 +13,7 @@ public sealed class StartState() : PBPlaySubState(EPBPlaySubState.Start)
     public override void Enter()
     {
         base.Enter();
-        // It covers the arena until there is something to see.
+        // The loading screen has covered the arena until now.
         LoadingScreen.Clear();
         if (!PawBrawlGameManager.IsServer && !VoduzNetworker.IsMainPlayerSet)
         {

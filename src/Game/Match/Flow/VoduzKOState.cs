@@ -30,7 +30,7 @@ public sealed class VoduzKOState() : PBPlaySubState(EPBPlaySubState.VoduzKO)
     {
         base.FrontUpdate();
         m_ProgressTime += World.Clock.Delta;
-        // He may have got up in this frame, or have lost the match.
+        // In this very frame he may have come back already, or the match may have ended.
         if (m_ProgressTime > c_DeathCamDuration && VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.Killed) Match.ChangeState(EPBPlaySubState.Respawn);
     }
 

@@ -1,10 +1,11 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Hud;
 
+/// <summary>Waits for its first user.</summary>
 public static class ScreenEffects
 {
     extension(PassiveEffectFeedbacksManager shown)

@@ -1,10 +1,9 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.States.Voduz;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -52,7 +51,7 @@ public sealed partial class AvatarCharge : AvatarPart
         RPC_CameraUltimate();
         OnUltimateUse?.Invoke();
         (UltimateChargeDuration, UltimateChargeAddPerf, UltimateChargeAddBonus) = (0, 0, 0);
-        SkillSystemManager.ActionSpell(EDamageSource.VoduzUltimate, spell, TakeGesture(template.UltimateUI), Avatar, null, 0);
+        Avatar.Cast(EDamageSource.VoduzUltimate, spell, TakeGesture(template.UltimateUI));
         return true;
     }
 
@@ -74,7 +73,7 @@ public sealed partial class AvatarCharge : AvatarPart
         m_UltimateGestureInfo = null;
         if (gesture is { } direction && aiming.Mode == EUltimateUI.Angle) Avatar.Navigator?.RigidBody.Face(direction);
         if (gesture is not { } place || aiming.Mode != EUltimateUI.DragAndDrop) return Object.Position;
-        // Whoever was pushed away while he wound up still lets it go as near as he can.
+        // An avatar that was pushed away during the wind-up may be too far from the chosen place; it takes the nearest one in reach.
         var way = place - Object.Position;
         float distance = way.Length();
         return distance <= aiming.DragAndDropRange + c_RangeTolerance ? place : Object.Position + way * (aiming.DragAndDropRange / distance);

@@ -56,7 +56,7 @@ public sealed partial class AvatarFall : AvatarPart
         if (Avatar.IsLocalPlayer) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_OwnKnockout));
         else SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position);
         if (HasStateAuthority) Avatar.IsActiveForGameplay = false;
-        // Outside of a match somebody else decides whether it gets up.
+        // Without a seat there is no match, and the scene decides whether the avatar gets up.
         if (Avatar.Seat != null)
         {
             if (HasStateAuthority) Count();

@@ -39,7 +39,7 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     /// <summary>An attack that comes too soon is told back; an ultimate without its charge does nothing.</summary>
     public void VoduzAction(EButtonInput button, EVoduzActionInput input)
     {
-        // Whoever is falling in this very moment would do it when he comes back.
+        // An action taken while the avatar falls would only be carried out after its return.
         if (voduzControlled.Life <= 0 || voduzControlled.FighterStateMachine?.IsUnderSkillControl != false || voduzControlled.CooldownController is not { } cooldowns) return;
         bool isBot = voduzControlled.ControllerPilot == EPBControllerPilot.InputBot;
         if (input == EVoduzActionInput.Ultimate)

@@ -18,7 +18,7 @@ public static class GameRules
     /// <summary>All rule sets. The built-in ones come last, for programs that the services have not answered yet.</summary>
     public static GameRulesData[] GetGameRulesTable()
     {
-        // Written and read, since only what was read has a hash.
+        // The built-in rules go through JSON as well, since rules get their hash when they are read.
         var builtIn = JArray.FromObject(new[] { GetDefaultFFA(), GetDefaultTeamVs() });
         return [.. (ServerTable ?? ClientPlayFabManager.TitleData?.GameRulesTab ?? []).Concat(builtIn).Select(static rules => rules.ToObject<GameRulesData>()!)];
     }

@@ -37,7 +37,7 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
         try
         {
             if (ServerNetworker.Instance.Live() is { } match) match.WinningTeam = LeadingTeam;
-            // Everybody needs them for the results, so they must travel first.
+            // Every peer needs these figures for the results, so they are sent before anything else.
             NetworkPlayerStatus.SaveAllPerformanceTrackers();
             var outcome = CreateBattleOutcomeInputData();
             if (ServerSettings.ApplyBattleSettle) SendMutationBattleSettle(UnbookedBattle.Keep(outcome), ServerNetworker.Instance);
@@ -52,12 +52,12 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
     {
         if (ServerNetworker.Instance.Live() is not { InNetworkPipeline: true } match) return;
         match.IsMVPClientReady = true;
-        // Before it hears of that itself, a slow host has left.
+        // Kept now: a slow host may leave the match before its own event for that comes.
         match.KeepResults();
         if (!PawBrawlGameManager.IsServer) CoroutineManager.Delay(match.Runner!.ActivePlayers.Count > 1 ? c_LeaveAfter : c_Frame, static () => PawBrawlGameManager.Instance.Live()?.ChangeScene(EGameScene.PBEndGame));
         else
         {
-            // They leave by themselves. Whoever hears of it late, because his line has a gap, would miss his results.
+            // Clients leave by themselves. The server waits, so that those with a bad connection still get their results.
             double latest = World.Clock.RealTime + c_LongestFarewell;
             CoroutineManager.Delay(c_LeaveAfter, () => CoroutineManager.DelayUntil(() => match.Runner is not { ActivePlayers.Count: > 0 } || World.Clock.RealTime >= latest, PBPlayAppState.ExitGameScene));
         }
@@ -105,7 +105,7 @@ public sealed partial class BattleSettleState() : PBPlaySubState(EPBPlaySubState
                 using var context = new EnvMutationContext();
                 if (await context.BattleSettleSL2(outcome, auth).IncludeAll(true).ToItem() is not { } rewards) return true;
                 TQLog.Info($"Battle {outcome.BattleId} is settled for {rewards.Players?.Count ?? 0} players");
-                // The next match's players must not take them for theirs.
+                // The answer may come when the next match runs already; its players must not get these rewards.
                 if (match != null && match == ServerNetworker.Instance) SendPlayerRewardsDataToEveryone(rewards);
                 return true;
             }

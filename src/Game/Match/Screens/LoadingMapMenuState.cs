@@ -12,7 +12,7 @@ public sealed class LoadingMapMenuState() : PBPlayMenuState(EPBPlaySubState.Load
     public override void Enter()
     {
         base.Enter();
-        // Straight into the fight it stays dark until there is one, and who has to wait for that is given something to read.
+        // Without a waiting room the picture stays black until the fight begins, so the loading screen is shown.
         if (PawBrawlGameManager.Instance is { SkipWaitingRoom: false }) Fade(toBlack: false);
         else if (LoadingScreen.IsInstanciated) LoadingScreen.Instance.ShowWithProgressBar(look: ELoadingScreen.Tiling);
         if (PawBrawlRunner.Instance.IsValid("PawBrawlRunner.Instance")) PawBrawlRunner.Instance!.JoinRoom();

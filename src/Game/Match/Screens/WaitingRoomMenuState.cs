@@ -65,7 +65,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     {
         base.FrontUpdate();
         if (m_IsLeaving || WaitingRoom.Instance.Live() is not { InNetworkPipeline: true } room) return;
-        // Somebody who does not come raises no event.
+        // Asked in each frame, as no event tells of players who do not come.
         if (IsHost && MatchmakingData.PlayersFromSessionConfig != null && IsAllPlayerReady()) room.StartReadyCountDown();
         if (room.IsTooLate) Match.TurnAway("WaitingRoom.GameStarted is true");
         else if (room.AreAllBotsReady && NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) GoToNext();
@@ -76,12 +76,12 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     void GoToNext()
     {
         m_IsLeaving = true;
-        // The rules, still open, would lie over the fight.
+        // An open pop-up with the rules would stay over the fight.
         Main.DismissPopUps();
         if (PawBrawlGameManager.Instance is { SkipWaitingRoom: true }) Match.ChangeState(EPBPlaySubState.PreparationState);
         else Fade(toBlack: true, static () =>
         {
-            // They may have been asked for in the same moment.
+            // The rules may have been opened during the fade.
             Main.DismissPopUps();
             Match.ChangeState(EPBPlaySubState.VersusScreen);
         });

@@ -2,7 +2,10 @@ using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Seats;
 
-/// <summary>Somebody who looks for a match in a shared session. Whoever has found enough others calls them into one.</summary>
+/// <summary>
+/// Somebody who looks for a match in a shared session. Whoever has found enough others calls them into one. Waits for its first
+/// user.
+/// </summary>
 public sealed partial class MatchmakingNetworker : NetworkBehaviour
 {
     static readonly List<MatchmakingNetworker> s_Players = [];

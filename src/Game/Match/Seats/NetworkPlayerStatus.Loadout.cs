@@ -84,7 +84,7 @@ public sealed partial class NetworkPlayerStatus
             RPC_Status_Debug(set.Buddy1.ToString(), set.BuddySkin1, set.Buddy2.ToString(), set.BuddySkin2, set.Buddy3.ToString(), set.BuddySkin3, set.Ultimate.ToString(), set.Weapon.ToString());
         }
         else if (ClientPlayFabManager.IsLogged) RPC_Status(ClientPlayFabManager.PlayFabId, ClientPlayFabManager.EntityId, ClientPlayFabManager.ReadOnlyUserData?.TarvoUserID ?? "");
-        // Nobody will ever sign in.
+        // A scene that was started by itself has no sign-in to wait for.
         else if (BaseSceneManager.StandaloneScene && HasStateAuthority) SetPlayerStatus(new());
         else return;
         m_HasSaidWho = true;
@@ -97,7 +97,7 @@ public sealed partial class NetworkPlayerStatus
         else if (info.Source != Runner!.LocalPlayer && Runner.GetPlayerUserId(info.Source) != playFabID) TQLog.Error($"Player {info.Source} is not who he says.");
         else if (m_PlayerTeamInfoValidator == null)
         {
-            // However long the services need for what he brings: he fights beside his friends, and is paid.
+            // Who he is counts at once, for his team and his pay; what he brings may take the services longer.
             (PlayFabID, EntityID, TarvoID) = (playFabID, entityID, tarvoID);
             _ = Validate();
         }

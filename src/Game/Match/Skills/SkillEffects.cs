@@ -1,11 +1,11 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
-using PawBrawl.Match.Skills.Formulas;
-using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
@@ -43,7 +43,7 @@ public static class SkillEffects
                 if (effect.ShotProjectile.Value != EProjectile.None) SkillSystemManager.ActionProjectile(effect.ShotProjectile, owner, target, damageSource);
             }
             if (target is IDeposit deposit && owner != null && effect.Effect is { Type: EEffectProperty.ReduceCrystal, Steal.StealAs: EEffectProperty.AddCrystal }) deposit.ShowHarvest(owner);
-            // What does him good would give away who is hidden here; what hurts him brings him to light anyway.
+            // Effects other than damage would give away a unit that is hidden from this player. Damage reveals it anyway.
             if (effect.Effect.Type != EEffectProperty.Damage && target is UnitNetworker { UnitHider.IsFullyHidden: true }) return;
             Show(effect, target, position, sourcePosition);
             SFXManager.CreateSFX(position, effect.SFX);

@@ -1,6 +1,6 @@
 namespace PawBrawl.Match.Stage;
 
-/// <summary>Strips an object of the components that one side does not need.</summary>
+/// <summary>Strips an object of the components that one side does not need. Waits for its first user.</summary>
 public sealed class NetworkComponentRemover : TQNetworker
 {
     [Setting] List<Component> m_RemoveForClient = [];

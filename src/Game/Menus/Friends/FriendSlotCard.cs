@@ -11,6 +11,7 @@ namespace PawBrawl.Menus.Friends;
 
 public class BaseFriendSlotCard : CardRenderer<PublicProfileData>;
 
+/// <summary>Waits for its first user.</summary>
 public sealed class EmptyFriendSlotCard : BaseFriendSlotCard;
 
 /// <summary>A player in a list. What its buttons do is up to the list; the card itself opens his profile.</summary>

@@ -109,7 +109,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
         FindComponent(out m_LevelSlider, "MaskBar");
         m_LevelProgressionContainer = Root!.Find(c_LevelProgression);
         if (Root.Find("NewClaimIcon") is { } claim) (m_NewClaimIcon, m_NameCardBackground) = (claim.Get<Image>(), Root.Find("NameCardBackground")?.Get<Image>());
-        // Until the services have told it.
+        // Hidden until the services have told the level.
         ShowLevel(false);
         m_NewClaimIcon.Live()?.Object.SetActive(false);
         if (m_LevelSlider != null) m_LevelSlider.FillAmount = 0;

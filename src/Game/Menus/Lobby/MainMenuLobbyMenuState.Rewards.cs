@@ -26,7 +26,7 @@ public sealed partial class MainMenuLobbyMenuState
     Text m_TimeDayWinText = null!;
     SliderMultipleSpriteFiller m_DayWinSlider = null!;
 
-    /// <summary>They have been told since the player came in: what was told before may have changed in a match.</summary>
+    /// <summary>The services have told the wins since this screen was entered; older ones may have changed in a match.</summary>
     bool m_AreWinsNew;
 
     /// <summary>Asked for, and neither answered nor refused.</summary>

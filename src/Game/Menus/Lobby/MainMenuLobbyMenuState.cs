@@ -28,7 +28,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 {
     const string c_HubButtonName = "HubButton", c_PrivateRoomButton = "PrivateRoomButton", c_LoadoutButton = "LoadoutButton", c_AfterFading = "AfterFading", c_ConfirmationTogglePopupPath = "PawBrawl/Common/YesNoToggleBluePopup";
 
-    /// <summary>Nobody waits longer for the league before he may go on.</summary>
+    /// <summary>Seconds for which the lobby waits for the league's data before the player may go on.</summary>
     const float c_LongestWait = 3;
 
     /// <summary>Seconds until somebody who did not answer is asked again.</summary>
@@ -68,7 +68,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     /// <summary>The hub tells it when it opens next.</summary>
     public static void RegisterErrorMessage(string? message, string? detail) => LobbyNotice.RegisterErrorMessage(message, detail);
 
-    /// <summary>What was kept of one player is nothing for the next.</summary>
+    /// <summary>For a logout: what was kept of this player must not be shown to the next.</summary>
     internal static void ForgetPlayer() => (s_SeasonsPopUpShown, s_LevelPlayerProfile, s_LvlUpData, s_WinsOfDayData) = (false, null, null, null);
 
     public override void Enter()
@@ -225,7 +225,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         RequestRewards();
     }
 
-    /// <summary>Until it is known: a player without a level would take himself for robbed.</summary>
+    /// <summary>Asks again until the level is known, as none is shown before.</summary>
     void AskForLevel()
     {
         if (!Active) return;

@@ -26,7 +26,8 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
         ComponentContainer.AddTQComponent<MGGraphQLAdventureRequestManager>();
         MainLobbyGraphQLRequestsManager.MailRewarded += ShowMailRewards;
         ClientPlayFabManager.LoginSuccess += OnLoginSuccess;
-        // Who signed in elsewhere, such as for a match at once, comes without it, and so does who got no answer.
+        // League data are missing when the player signed in outside of the lobby, such as for --match, or when the services
+        // failed to answer.
         if (ClientPlayFabManager.IsLogged && ZenithLeagueDataManager.Instance is { IsDataReceived: false } or { HasFailed: true }) ZenithLeagueDataManager.Instance.Load();
     }
 

@@ -32,7 +32,7 @@ public sealed partial class PBMainLobbyPlayAppState
     {
         if (!string.IsNullOrEmpty(ticketId)) PlayFabMatchmaker.TicketToJoin = ticketId;
         if (StateMachine is not { } screens) return;
-        // Also past a question that he has not answered yet.
+        // Goes on also below a question that is still open.
         screens.ExecuteBackgroundUpdates = true;
         CloseMenusAbove();
         screens.ChangeState(EPBAppState.MainMenuLobbyMatching);

@@ -4,7 +4,7 @@ using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Login;
 
-/// <summary>A name that the services choose. Nobody types it.</summary>
+/// <summary>A name that the services choose. Nobody types it. Waits for its first user.</summary>
 public sealed class LoginUserNameGeneratorSectionRenderer : LoginSectionRenderer<string>
 {
     bool m_IsValid;

@@ -35,7 +35,7 @@ public sealed partial class PBLoginMenuState
         else Ask("PBLoginBinding", c_YesNo, "Answer.Link", OnBindingValidated);
     }
 
-    /// <summary>Whoever says no has changed his mind about logging in.</summary>
+    /// <summary>Asks before anything is done to an account. "No" closes the login.</summary>
     void Ask(string textId, string popUp, string yesId, Action onYes) =>
         Main.PopUp(Localization.GetLocalizedText(textId), title: Localization.GetLocalizedText("Confirmation"), onValidate: onYes, onCancel: () => CloseWithAnim(), popupVariant: popUp,
             yes: Localization.GetLocalizedText(yesId), no: Localization.GetLocalizedText("Answer.Back"));

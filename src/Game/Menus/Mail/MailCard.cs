@@ -8,6 +8,7 @@ namespace PawBrawl.Menus.Mail;
 
 public class BaseMailCard : CardRenderer<MailDataData>;
 
+/// <summary>Waits for its first user.</summary>
 public sealed class EmptyMailCard : BaseMailCard;
 
 /// <summary>A mail in the list. The one that is open is larger, with black words on white.</summary>

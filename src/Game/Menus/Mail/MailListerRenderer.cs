@@ -260,7 +260,7 @@ public sealed class MailListerRenderer : StateRenderer
 
     void OnMailAdded(MailDataData mail)
     {
-        // Before the first answer there is no list yet; it takes them all.
+        // The list is made with the first answer, which holds this mail too.
         if (m_MailCardListRdr is not { } list) return;
         list.CreateMail(mail);
         m_HasChanged = m_HasNew = true;

@@ -19,7 +19,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
 
     FriendSlotRenderer[] m_FriendSlotRenderers = [];
 
-    /// <summary>They were ready when last looked at.</summary>
+    /// <summary>Members who were ready at the last refresh.</summary>
     HashSet<string> m_ReadyMembers = [];
 
     /// <summary>The places are being filled; somebody has come or gone meanwhile.</summary>

@@ -80,7 +80,7 @@ public sealed partial class FusionPartyManager
         m_CutOffFrom = null;
     }
 
-    /// <summary>What nobody can foresee, since the code is all that a stranger lacks.</summary>
+    /// <summary>A random name that cannot be guessed: whoever knows it can join.</summary>
     static string CreateName() =>
         char.ToUpperInvariant(PlayfabRegionMapper.GetEncodedPhotonRegionCharacter(PlayfabRegionMapper.ToPhotonRegion(PlayFabQosHelper.CurrentBestRegion)))
         + RandomNumberGenerator.GetString(c_StringGenerationCharacterSet, RoomCodeLength - 1);

@@ -28,7 +28,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     /// <summary>The player's side and his leader's rules when the party went into its last match: the next one begins with them.</summary>
     static (string? Party, bool Team, EArenaGameMode GameMode, bool BotsEnabled) s_Before;
 
-    /// <summary>Whoever has gone home from the results is not waited for.</summary>
+    /// <summary>How many members have gone home from the results. The party does not wait for them.</summary>
     int m_Gone;
 
     public static event Action? OnTeamChanged;
@@ -168,7 +168,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         if (PlayAgain == EPlayAgainState.Accepted) CheckPlayAgain(isCountdownOver: false);
     }
 
-    /// <summary>Nobody but the leader moves the party.</summary>
+    /// <summary>Follows the leader's ticket into a match. Those of other members are ignored.</summary>
     void OnTicketChanged()
     {
         // He searches already, and would join himself.

@@ -31,7 +31,7 @@ public sealed partial class PartyCountdownTimer : TQNetworker
 
     internal static bool IsThere => s_Instance.Live() is { InNetworkPipeline: true };
 
-    /// <summary>Whoever of the party wants to play again starts it for all.</summary>
+    /// <summary>Any member who wants to play again starts it for the whole party.</summary>
     public static void BeginCountdown()
     {
         if (!IsThere)

@@ -14,7 +14,7 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
 {
     const int c_SlotCount = FusionPartyManager.PrivateRoomSize;
 
-    /// <summary>Until everybody who was just joining has come.</summary>
+    /// <summary>Seconds that players who are just joining still have.</summary>
     const float c_ClosingTime = 0.5f;
 
     /// <summary>By player.</summary>

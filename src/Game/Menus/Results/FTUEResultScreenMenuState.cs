@@ -27,7 +27,7 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
         base.Enter();
     }
 
-    /// <summary>Whoever goes home before the services have answered does not have to play it again.</summary>
+    /// <summary>Keeps the progress, also when the player leaves before the services have answered.</summary>
     public override void Exit()
     {
         EndLesson();
@@ -74,7 +74,7 @@ public sealed class FTUEResultScreenMenuState : ResultScreenMenuState
         m_OnHomeButtonAnimationEnded = null;
         foreach (var button in m_GuiPrefab.Live()?.GetAll<Button>(includeInactive: true) ?? [])
             if (button != m_HomeButton) button.Interactable = false;
-        // Its own movement under the pointer would fight with that.
+        // The button's own hover animation would disturb the one that points at it.
         if (m_HomeButton.Live()?.Get<UI_ButtonAnimActivator>() is { } moves) moves.Enabled = false;
         if (m_HomeButton != null) OnlyHomeIsLeft?.Invoke(m_HomeButton);
     }

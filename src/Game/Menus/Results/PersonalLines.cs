@@ -45,6 +45,7 @@ public sealed class BuddyXpRecapHandler : ProgressLine
     }
 }
 
+/// <summary>Waits for its first user.</summary>
 public sealed class RankPanelHandler : ProgressLine
 {
     public void UpdateContent(UIRank rank)

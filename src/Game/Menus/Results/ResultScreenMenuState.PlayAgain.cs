@@ -43,7 +43,7 @@ public partial class ResultScreenMenuState
         m_PlayAgainButton.Live()?.Object.SetActive(HasParty);
         if (m_HomeButton.Live() is not { } home) return;
         if (home.Get<Image>() is { } face) face.Style = HasParty ? "lagoon" : "sun";
-        // Nobody goes home with his party.
+        // Going home means leaving the party, so the button says that.
         if (home.Get<Caption>() is { } caption) caption.Text = Localization.GetLocalizedText(HasParty ? "Ui_LeaveParty" : "ResultScreen.HomeButton");
     }
 
@@ -51,13 +51,13 @@ public partial class ResultScreenMenuState
     {
         if (m_PlayAgainButton == null) return;
         if (m_PlayAgainButton.Object.Active != HasParty) ShowPlayAgain();
-        // A lost party takes nobody along.
+        // The party is gone, and with it the next match: the player may go home again.
         if (m_PlaysAgain && !HasParty && m_HomeButton != null) (m_PlaysAgain, m_HomeButton.Interactable) = (false, true);
         m_PlayAgainButton.Interactable = CanPlayAgain;
         ShowClock();
     }
 
-    /// <summary>Whoever says nothing until then goes home, and those who wait are not held longer.</summary>
+    /// <summary>The seconds that are left to answer, on the button. Who has not answered by then goes home.</summary>
     void ShowClock()
     {
         var clock = (Waits: m_PlaysAgain, PartyCountdownTimer.SecondsLeft);
@@ -85,7 +85,7 @@ public partial class ResultScreenMenuState
         }
         if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.PlayAgain = EPlayAgainState.Refused;
         FusionPartyManager.KeepSessionName = false;
-        // The others still hear this answer.
+        // Leaves a little later, so that the answer still reaches the others.
         CoroutineManager.Delay(c_LeaveDelay, static () =>
         {
             FusionPartyManager.Instance.Live()?.LeaveParty();

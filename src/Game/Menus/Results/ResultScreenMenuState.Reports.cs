@@ -76,7 +76,7 @@ public partial class ResultScreenMenuState
         Answer();
     }
 
-    /// <summary>Whoever has gone home meanwhile is still reported, once.</summary>
+    /// <summary>Sends the report once, also when the player has gone home meanwhile.</summary>
     void Answer()
     {
         if (m_RefreshUserEventsConnected) OnUserReady();

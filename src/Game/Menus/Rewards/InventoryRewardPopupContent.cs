@@ -46,7 +46,7 @@ public class InventoryRewardPopupContent : RewardPopupContent<InventoryItemRewar
         base.OnStart();
         m_Overview.Live()?.SetRewards(Items);
         m_Close.Live()?.SetActive(Items.Length is 0 or > c_Few);
-        // Not before: pressed without any reward it would be over, and the rewards that come then could not be left.
+        // Registered only now: a press before the rewards are there would hide the button that leads through them.
         if (m_NextButton != null) m_NextButton.Clicked += Continue;
         Continue();
     }

@@ -43,7 +43,7 @@ public class InventoryItemRewardDisplay : BaseRewardDisplay
         pill.SetActive(rarity != EItemRarity.None);
         if (rarity == EItemRarity.None) return;
         pill.Get<Image>()!.Style = "pill-" + rarity.ToString().ToLowerInvariant();
-        // It may be hidden as yet.
+        // Not by GetBelow, which passes over hidden objects.
         pill.Find("Label")!.Get<Text>()!.Value = Localization.GetLocalizedText(rarity.ToString());
     }
 

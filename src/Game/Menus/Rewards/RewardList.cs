@@ -52,6 +52,9 @@ public abstract class RewardList<T> : TQBehaviour where T : BaseRewardDisplay
 
 public sealed class InventoryItemRewardList : RewardList<InventoryItemRewardDisplay>;
 public sealed class InventoryItemRewardWithDescriptionList : RewardList<InventoryItemRewardWithDescriptionDisplay>;
+/// <summary>Waits for its first user.</summary>
 public sealed class AutoConsumableRewardList : RewardList<AutoConsumableItemRewardDisplay>;
+/// <summary>Waits for its first user.</summary>
 public sealed class UniqueItemRewardList : RewardList<UniqueItemRewardDisplay>;
+/// <summary>Waits for its first user.</summary>
 public sealed class UniqueItemRewardWithDescriptionList : RewardList<UniqueItemRewardDisplayWithDesctipion>;

@@ -58,7 +58,7 @@ public sealed class CheckWrongAppVersionAndMaintenanceStatusMenuState() : BaseMa
     void CheckTitleData()
     {
         if (!Main.CheckWrongAppVersionAndMaintenanceStatus()) GoToNextState();
-        // Nothing is known, so nothing else would ever happen here.
+        // Without the title data nothing else would ever leave this screen, so the player can try again.
         else if (ClientPlayFabManager.TitleData == null)
             BlackFader.FadeOut(() => Main.PopUp(Localization.GetLocalizedText("Boot.Failed"), onRetry: RefreshTitleData));
     }

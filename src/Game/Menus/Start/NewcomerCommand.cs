@@ -33,7 +33,7 @@ public sealed class NewcomerCommand : ScriptCommand
     {
         if (World.Clock.RealTime > m_Latest) throw new TimeoutException($"The newcomer stays at {PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference}.");
         if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
-        // On a busy machine that question would lead him into the settings.
+        // On a slow machine the game would ask about its quality and lead the script into the settings.
         MainSave.DontAskQuality = true;
         if (IsHome) return true;
         bool isAsked = Main.TopState is not GameAppState;

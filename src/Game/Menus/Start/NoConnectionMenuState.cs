@@ -20,7 +20,7 @@ public sealed class NoConnectionMenuState : MenuState
         base.Enter();
         BlackFader.FadeOut();
         InternetConnectivityManager.OnConnectionRestored += ConnectionRestored;
-        // Back before this came up.
+        // The connection may have come back before this screen was there.
         if (InternetConnectivityManager.IsConnected == true) EndState();
     }
 

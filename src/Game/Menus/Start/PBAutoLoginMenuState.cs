@@ -49,7 +49,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
     void OnConnectionRestored()
     {
         if (InternetConnectivityManager.IsConnected != true) return;
-        // A first check that succeeds raises both events.
+        // The first successful check raises both events; only one may sign in.
         StopWaiting();
         TryAutoLogin();
     }

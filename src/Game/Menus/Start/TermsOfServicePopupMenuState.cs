@@ -18,7 +18,7 @@ public sealed class TermsOfServicePopupMenuState : BaseMainLobbyMenuState
     public override void Enter()
     {
         base.Enter();
-        // Until then the text has no height to scroll by.
+        // The text gets its height at the end of this frame.
         CoroutineManager.DelayOneFrame(() =>
         {
             if (m_ScrollRect.Live() is { } view) view.Enabled = true;

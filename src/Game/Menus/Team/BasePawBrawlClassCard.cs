@@ -33,7 +33,7 @@ public abstract class BasePawBrawlClassCard : BaseCatalogItemCardRenderer
     {
         if (m_GetButton == null) return;
         m_GetButton.Object.SetActive(enable);
-        // Nobody has listened to it as long as it was hidden.
+        // Hidden buttons are not registered, so it is done now.
         if (enable) RegisterUICallback(m_GetButton.Object, false);
     }
 

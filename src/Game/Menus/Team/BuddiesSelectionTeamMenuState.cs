@@ -30,7 +30,7 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
 
     readonly Dictionary<FriendlyID, BuddySwapRenderer> m_BuddyToRdr = [];
 
-    /// <summary>They have just taken a place, and say hello there.</summary>
+    /// <summary>Buddies that have just taken a place in the team and greet the player there.</summary>
     readonly List<FriendlyID> m_SwappedBuddies = [];
 
     BuddyContainer[] m_BuddyContainer = [];
@@ -118,7 +118,7 @@ public sealed class BuddiesSelectionTeamMenuState : BaseMainLobbyMenuState
 
     protected override CardListRenderer? FTUERegisterCardListRenderer() => m_CardsListRdr;
 
-    /// <summary>Whoever was sent away meanwhile does not begin a party of his own.</summary>
+    /// <summary>Not back to the party's screen if the player was removed from it, as that would open a new party.</summary>
     protected override void GoToPreviousState() => GoTo(PreviousState is { } previous && (previous != EPBAppState.FriendParty || FusionPartyManager.IsActive) ? previous : EPBAppState.MainMenuLobby);
 
     void DisplayCurrentBuddiesTeam()

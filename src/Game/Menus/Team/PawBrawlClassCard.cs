@@ -65,5 +65,5 @@ public sealed class LockedPawBrawlClassCard : BasePawBrawlClassCard
     }
 }
 
-/// <summary>A buddy for who sees his first ones: the card alone, without a team.</summary>
+/// <summary>A buddy for who sees his first ones: the card alone, without a team. Waits for its first user.</summary>
 public sealed class NovicePawBrawlClassCard : BasePawBrawlClassCard;

@@ -148,7 +148,7 @@ public sealed class CustomisationMenuState : WardrobeMenuState
             if (slot.CatalogItemData is { } card && card.Id == item.Id) ShowSlot(slot, card);
     }
 
-    /// <summary>Nobody asked for it, so whoever does not get it hears nothing.</summary>
+    /// <summary>Happens by itself, so a failure is only logged.</summary>
     static void ClaimCollectorsCard()
     {
         if (ClientPlayFabManager.InventoryItemManager is not { } inventory || inventory.HasItemByFriendlyID(c_Collector) || inventory.GetItemsByType(EItemContentType.AvatarSkin).Count < c_Collection) return;

@@ -108,7 +108,7 @@ public sealed class WardrobeAvatar : StateRenderer
         (m_Effect, m_Around, m_Rested) = (null, template, c_Rest);
     }
 
-    /// <summary>Whoever looks at hair wants to see all of it.</summary>
+    /// <summary>The hat is off while the player chooses hair, and comes back afterwards.</summary>
     public void ShowHat(bool show)
     {
         if (show && m_Hat != null) Look.SetSkinItem(m_Hat, updateSkin: true);

@@ -3,7 +3,7 @@ using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Menus.Widgets;
 
-/// <summary>Chooses the arena for a match of one's own.</summary>
+/// <summary>Chooses the arena for a match of one's own. Waits for its first user.</summary>
 public sealed class MapChanger : TQBehaviour
 {
     const string c_MapBannerPath = "MapBanner/";

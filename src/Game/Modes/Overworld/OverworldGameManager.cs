@@ -13,7 +13,7 @@ public sealed class OverworldGameManager : GameManager
     {
         FirstVisit.Begin();
         DataManager.StartCoroutine();
-        // A battle that begins here also ends here, whatever duel was broken off before.
+        // Forgets a duel that was broken off, so that battles that begin here lead back here.
         FSMState.WriteValue(EStateExchange.AWTempSave, null);
         base.CreateLevel();
     }

@@ -38,7 +38,7 @@ public sealed class OverworldGameUI : GameUI
         m_IsAdjacentLandSelectionActive = on;
         ORBShipMoveController.SetAllowUserMovement(!on);
         if (ORBShipCamController.IsInstanciated) ORBShipCamController.Instance.IsRaised = on;
-        // The lands' names need its place.
+        // The ship's name would cover those of the lands.
         if (ORBShip.Instance != null) ORBShip.Instance.ShowName(!on);
         SetActive(m_OverworldHexDecalGO, on);
         SetActive(m_Ways, !on);

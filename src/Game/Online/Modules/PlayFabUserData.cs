@@ -86,7 +86,7 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
         if (!IsOwn || Changes() is not { } changes) return null;
         if (changes.Count == 0 && m_KeyToRemove.Count == 0) return Task.FromResult<List<Stored>>([]);
         UnsentUserData.Keep(m_Player, m_Stored, changes);
-        // Until an answer comes nobody knows what the services hold: whoever saves again, or quits, sends it again.
+        // Until the answer comes these count as unsaved, so that the next save, or the one at the program's end, sends them again.
         foreach (string key in changes.Keys) m_Known.Remove(key);
         TQLog.Log("Playfab", "Save UserData");
         Saves++;
@@ -94,7 +94,7 @@ public sealed class PlayFabUserData : PlayFabDataDeserializer
         s_LastSave = save;
         return save;
 
-        // Old keys go with the second part: only once all that was made of them is stored.
+        // Old keys are deleted with the second part, when all that replaces them is stored.
         Sending Part(EUserDataPermission permission)
         {
             var texts = changes.Where(entry => c_SaveAsPublic.Contains(entry.Key) == (permission == EUserDataPermission.Public)).ToDictionary();

@@ -24,7 +24,7 @@ static class UnsentUserData
         MainSave.UnsentUserData = waiting.Count > 0 ? JsonConvert.SerializeObject(waiting) : "";
         MainSave.ForceSave();
 
-        // An earlier change may have arrived though nobody confirmed it.
+        // The services may hold an earlier change that they never confirmed, so its text counts as known too.
         List<string?> Before(string key, string now) =>
             [.. (earlier?.GetValueOrDefault(key) is { } sent ? sent.Was.Append(sent.Now) : []).Append(stored.GetValueOrDefault(key)).Where(text => text != now).Distinct().TakeLast(c_MostBefore)];
     }

@@ -111,7 +111,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
     protected override void OnLoginSuccess(LoginResult? success)
     {
         if (success != null) m_QueryContext!.Headers.TryAdd(HostedProtocol.c_DeviceHeader, Device.UniqueIdentifier);
-        // Another player has seen nothing yet.
+        // What was seen belongs to one player; another one begins anew.
         if (m_Player != ClientPlayFabManager.PlayFabId) (m_Player, LastNotificationUpdate) = (ClientPlayFabManager.PlayFabId, new());
         InitLastSeenAtTick();
     }
@@ -153,7 +153,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
             var pings = (await m_MutationContext!.PlayerProfileHeartbeatWithNotifications(LastNotificationUpdate, null, auth).IncludeAll(true).ToEnumerable()).ToList();
             if (auth != UserAuthInputData) return;
             m_PingsData = pings;
-            // Once more after the last news, so that its dot goes.
+            // An empty answer is told on only when there was news before, so that its red dot goes.
             if (pings.Count == 0 && News is not ({ Mail: true } or { Adventure: true } or { FriendRequest: true })) return;
             foreach (var ping in pings.Where(ping => ping.Type != null)) OnPingNotificationReceived?.Invoke(ping);
             News = new MainLobbyAvailableActionsData { Mail = Has(ENotificationType.MAIL), Adventure = Has(ENotificationType.ADVENTURE), FriendRequest = Has(ENotificationType.FRIEND_REQUEST) };

@@ -148,10 +148,10 @@ public sealed partial class PlayFabAuthenticationModule
         }
         catch (Exception)
         {
-            // Signed out already.
+            // Nothing to undo: he was signed out already.
         }
         Log($"Successfully Disconnected. Authentication Type = {AuthType} ; ID Playfab = {PlayFabId}");
-        // A sign-in that was asked for meanwhile stays.
+        // Another sign-in has begun meanwhile and must not be undone.
         if (attempt != m_Attempt)
         {
             success?.Invoke();

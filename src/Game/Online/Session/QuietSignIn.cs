@@ -58,7 +58,7 @@ public sealed class QuietSignIn : TQObject
             Module.AutoAuthenticate();
             return;
         }
-        // He has agreed to nothing yet: the next start begins with the terms.
+        // A new guest has not seen the terms yet. He is not remembered, so the next start shows them.
         Module.ForceRememberMeOff = true;
         Module.Authenticate(EPlayFabAuthenticationTypes.Guest);
     }
@@ -106,9 +106,9 @@ public sealed class QuietSignIn : TQObject
 
     void GoOn()
     {
-        // The player may have signed in by himself; the last piece of data says that all is there.
+        // Nothing to do when the player has signed in himself meanwhile. This data comes last, so everything is there.
         if (ClientPlayFabManager.IsMultiplayerDataReady) return;
-        // Another sign-in would take the account from the place that may have it by now.
+        // Only the data are loaded again: signing in anew could throw out the same account on another device.
         if (ClientPlayFabManager.IsLogged) ClientPlayFabManager.Instance!.LoadModules();
         else SignIn();
     }

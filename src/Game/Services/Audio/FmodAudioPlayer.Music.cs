@@ -24,7 +24,7 @@ public sealed partial class FmodAudioPlayer
         ForgetDroppedSwitch();
         if (m_CurrentMusicGUID == null)
         {
-            // A switch that still waits, though its music was stopped, would begin this piece anew.
+            // A change that was queued for the stopped music would restart this one.
             CoroutineManager.StopCoroutine(m_MusicQueuedCoroutine);
             m_MusicQueuedCoroutine = null;
             m_CurrentMusicGUID = guid;

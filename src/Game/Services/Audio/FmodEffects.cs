@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Audio;
 
-/// <summary>Effects on buses, each under a key by which it is taken back.</summary>
+/// <summary>Effects on buses, each under a key by which it is taken back. Waits for its first user.</summary>
 public sealed class FmodEffects<T> where T : notnull
 {
     readonly Dictionary<T, FmodFX> m_EffectsList = [];

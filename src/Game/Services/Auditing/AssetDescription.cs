@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Auditing;
 
-/// <summary>A path and its pieces. An empty path leaves all of them empty.</summary>
+/// <summary>A path and its pieces. An empty path leaves all of them empty. Waits for its first user.</summary>
 public readonly record struct AssetDescription
 {
     public AssetDescription(string? path)

@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Auditing;
 
-/// <summary>Picks assets out of lists. Every operation gives a new list.</summary>
+/// <summary>Picks assets out of lists. Every operation gives a new list. Waits for its first user.</summary>
 public static class CustomAssetFilter
 {
     public static List<AssetDescription> Search_FileContains(string text, List<AssetDescription> list) => list.FindAll(asset => asset.Name.Contains(text));

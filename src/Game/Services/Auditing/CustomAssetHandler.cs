@@ -1,6 +1,9 @@
 namespace PawBrawl.Services.Auditing;
 
-/// <summary>Looks over content files that were added, deleted or moved, and does something with those that its rules keep.</summary>
+/// <summary>
+/// Looks over content files that were added, deleted or moved, and does something with those that its rules keep. Waits for its
+/// first user.
+/// </summary>
 public sealed class CustomAssetHandler
 {
     /// <summary>Gives what is to be noted about the asset.</summary>

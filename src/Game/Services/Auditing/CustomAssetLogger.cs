@@ -2,7 +2,7 @@ using System.Text;
 
 namespace PawBrawl.Services.Auditing;
 
-/// <summary>Notes what an audit has done, for the console and, if asked, a file.</summary>
+/// <summary>Notes what an audit has done, for the console and, if asked, a file. Waits for its first user.</summary>
 public sealed class CustomAssetLogger(string className, List<AssetDescription> assets, string? logFile = null)
 {
     readonly record struct LogEntry(bool IsWarning, string Method, string Message);

@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Battery;
 
-/// <summary>What each setting means in one profile.</summary>
+/// <summary>What each setting means in one profile. Waits for its first user.</summary>
 public sealed class BatteryProfile : TQObject
 {
     /// <param name="VSync">Pictures of the screen to wait for; 0 for none.</param>

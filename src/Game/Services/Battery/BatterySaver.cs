@@ -5,7 +5,7 @@ namespace PawBrawl.Services.Battery;
 
 /// <summary>
 /// Draws fewer pictures where nothing needs more. Screens ask for a setting and take it back; while the player touches
-/// anything, all goes at full pace. Works wherever a scene holds one.
+/// anything, all goes at full pace. Works wherever a scene holds one. Waits for its first user.
 /// </summary>
 public sealed class BatterySaver : TQBehaviour
 {

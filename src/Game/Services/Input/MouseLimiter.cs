@@ -2,7 +2,7 @@ namespace PawBrawl.Services.Input;
 
 public enum EMouseButton { Left, Right, Middle, None, Count }
 
-/// <summary>Decides which of several mouse buttons counts that go down in the same frame.</summary>
+/// <summary>Decides which of several mouse buttons counts that go down in the same frame. Waits for its first user.</summary>
 public sealed class MouseLimiter : UninputComponent
 {
     readonly Dictionary<(EMouseButton, EMouseButton), EMouseButton> m_PriorityTable = [];

@@ -155,7 +155,7 @@ public sealed partial class Uninput
                 continue;
             }
             bool isHeld = devices.IsHeld(key);
-            // A click that came and went within one frame still leaves in the next.
+            // A click that began and ended within one frame ends in the next, so that both can be seen.
             bool released = devices.WentUp(key) || !isHeld && before.Phase is not (EPhase.None or EPhase.Leave or EPhase.InvalidLeave);
             if (!released && !isHeld) continue;
             touch = before with { FingerID = button, DeltaTime = World.Clock.RealDelta };

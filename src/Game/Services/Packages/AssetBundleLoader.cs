@@ -4,7 +4,9 @@ using PawBrawl.Services.Web;
 
 namespace PawBrawl.Services.Packages;
 
-/// <summary>Reads packages that come as files, from a folder or the web.</summary>
+/// <summary>
+/// Reads packages that come as files, from a folder or the web. Waits for its first user; the game loads by <c>AssetLoader</c>.
+/// </summary>
 public sealed class AssetBundleLoader : AssetRecordLoader
 {
     const string c_BundlesPathFormat = "{0}/Bundles/{1}";

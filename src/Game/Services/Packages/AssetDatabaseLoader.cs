@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace PawBrawl.Services.Packages;
 
-/// <summary>Finds single files of the content by trying extensions. Only in development; elsewhere it finds nothing.</summary>
+/// <summary>
+/// Finds single files of the content by trying extensions. Only in development; elsewhere it finds nothing. Waits for its first
+/// user; the game loads by <c>AssetLoader</c>.
+/// </summary>
 public sealed class AssetDatabaseLoader : AssetRecordLoader
 {
     readonly Dictionary<string, int> m_ExtensionToCount = [];

@@ -1,6 +1,9 @@
 namespace PawBrawl.Services.Packages;
 
-/// <summary>Base of the loaders that keep a record of each package, whatever it comes from.</summary>
+/// <summary>
+/// Base of the loaders that keep a record of each package, whatever it comes from. Waits for its first user; the game loads by
+/// <c>AssetLoader</c>.
+/// </summary>
 public abstract class AssetRecordLoader : AssetLoaderComponent
 {
     readonly Dictionary<string, TQBundle> m_ReferenceToBundle = [];

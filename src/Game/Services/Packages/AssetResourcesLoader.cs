@@ -1,6 +1,9 @@
 namespace PawBrawl.Services.Packages;
 
-/// <summary>Reads assets as they are asked for. Every package counts as loaded.</summary>
+/// <summary>
+/// Reads assets as they are asked for. Every package counts as loaded. Waits for its first user; the game loads by
+/// <c>AssetLoader</c>.
+/// </summary>
 public sealed class AssetResourcesLoader : AssetLoaderComponent
 {
     public override bool IsAssetPackageLoaded(object reference) => true;

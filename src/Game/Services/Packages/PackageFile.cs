@@ -4,7 +4,8 @@ using PawBrawl.Engine.Content;
 namespace PawBrawl.Services.Packages;
 
 /// <summary>
-/// A package as one file: its folder, zipped. Opening unfolds it into a folder of its own, which goes when it is closed.
+/// A package as one file: its folder, zipped. Opening unfolds it into a folder of its own, which goes when it is closed. Waits
+/// for its first user; the game loads by <c>AssetLoader</c>.
 /// </summary>
 public sealed class PackageFile
 {

@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Packages;
 
-/// <summary>A package that comes as one file.</summary>
+/// <summary>A package that comes as one file. Waits for its first user; the game loads by <c>AssetLoader</c>.</summary>
 public sealed class TQBundle : TQObject
 {
     /// <summary>Length of "Assets/BundleSources/".</summary>

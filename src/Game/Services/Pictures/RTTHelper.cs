@@ -3,7 +3,10 @@ using PawBrawl.Engine.Graphics.Pictures;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Lets all cameras draw into a picture of the screen's size and shows that picture instead, pixel by pixel.</summary>
+/// <summary>
+/// Lets all cameras draw into a picture of the screen's size and shows that picture instead, pixel by pixel. Waits for its
+/// first user.
+/// </summary>
 public sealed class RTTHelper : TQBehaviour
 {
     public const int c_RTTLayer = 31;

@@ -2,7 +2,10 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Gives one renderer values of its own, over those of materials that it goes on sharing.</summary>
+/// <summary>
+/// Gives one renderer values of its own, over those of materials that it goes on sharing. Waits for its first user;
+/// <c>renderer.Overrides</c> does the same.
+/// </summary>
 public sealed class TQMaterialPropertyBlock : TQBehaviour
 {
     public enum EColorProperty { Color, EmissionColor, BaseColor, Other }

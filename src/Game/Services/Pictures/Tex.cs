@@ -2,7 +2,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Works on pictures pixel by pixel. Lists of pixels run row by row from the bottom.</summary>
+/// <summary>Works on pictures pixel by pixel. Lists of pixels run row by row from the bottom. Waits for its first user.</summary>
 public static partial class Tex
 {
     static readonly Color s_Zero = new(0, 0, 0, 0), s_One = Color.White, s_Padding = Color.Clear;

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Blends pictures in a way that is set once, and keeps the last as a file if asked.</summary>
+/// <summary>Blends pictures in a way that is set once, and keeps the last as a file if asked. Waits for its first user.</summary>
 public sealed class TextureBlender : TQObject
 {
     Texture? m_OutputTexture;

@@ -1,6 +1,9 @@
 namespace PawBrawl.Services.Platform;
 
-/// <summary>The first behaviour of a boot scene: there is one, it survives, and loads the core scene once Static is there.</summary>
+/// <summary>
+/// The first behaviour of a boot scene: there is one, it survives, and loads the core scene once Static is there. Waits for its
+/// first user.
+/// </summary>
 public abstract class TQPlatform : TQBehaviour
 {
     protected delegate bool LoadFileDlg(string path, out byte[] data);

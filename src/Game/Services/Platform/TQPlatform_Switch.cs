@@ -1,6 +1,9 @@
 namespace PawBrawl.Services.Platform;
 
-/// <summary>Consoles: saves and packages go through hooks of the platform instead of the framework's own files.</summary>
+/// <summary>
+/// Consoles: saves and packages go through hooks of the platform instead of the framework's own files. Waits for its first
+/// user.
+/// </summary>
 public sealed class TQPlatform_Switch : TQPlatform
 {
     const string c_Folder = "ConsoleSaves", c_Extension = ".txt";

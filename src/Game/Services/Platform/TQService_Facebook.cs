@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Platform;
 
-/// <summary>Stops the game while the overlay of a social network covers it.</summary>
+/// <summary>Stops the game while the overlay of a social network covers it. Waits for its first user.</summary>
 public sealed class TQService_Facebook : Component
 {
     double? m_TimeScale;

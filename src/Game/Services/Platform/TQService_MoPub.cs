@@ -1,6 +1,8 @@
 namespace PawBrawl.Services.Platform;
 
-/// <summary>The places for advertisements. Their identifiers belong to an account, so the scene brings them.</summary>
+/// <summary>
+/// The places for advertisements. Their identifiers belong to an account, so the scene brings them. Waits for its first user.
+/// </summary>
 public sealed class TQService_MoPub : Component
 {
     public enum ESetup { TQ = 0, Demo = 1 }

@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Platform;
 
-/// <summary>What the kit of a publisher tells about the player and its places for advertisements.</summary>
+/// <summary>What the kit of a publisher tells about the player and its places for advertisements. Waits for its first user.</summary>
 public sealed class TQService_Ohayoo : Component
 {
     public static string? OpenUserId { get; set; }

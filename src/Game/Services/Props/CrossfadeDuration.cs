@@ -2,7 +2,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>How long models take to pass from one detail to another, for all of them.</summary>
+/// <summary>How long models take to pass from one detail to another, for all of them. Waits for its first user.</summary>
 public sealed class CrossfadeDuration : Component
 {
     const string c_Global = "_LodCrossFadeDuration";

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Animation;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>Switches its object's animator off as soon as that comes to a state.</summary>
+/// <summary>Switches its object's animator off as soon as that comes to a state. Waits for its first user.</summary>
 public sealed class DisableAnimator : Component, IAnimatorListener
 {
     /// <summary>Name of the state; none is any.</summary>

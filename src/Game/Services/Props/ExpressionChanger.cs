@@ -3,7 +3,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>Changes a face by moving the sheet that all its expressions are painted on.</summary>
+/// <summary>Changes a face by moving the sheet that all its expressions are painted on. Waits for its first user.</summary>
 public sealed class ExpressionChanger : Component
 {
     const string c_Sheet = "_BaseMap";

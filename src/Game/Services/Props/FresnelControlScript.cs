@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Props;
 
-/// <summary>Bursts in an even rhythm. It tells the log of each.</summary>
+/// <summary>Bursts in an even rhythm. It tells the log of each. Waits for its first user.</summary>
 public sealed class FresnelControlScript : GlowBursts
 {
     /// <summary>Seconds.</summary>

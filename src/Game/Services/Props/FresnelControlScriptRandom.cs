@@ -3,7 +3,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>Bursts at random, with a pulse of the whole surface beside the rim.</summary>
+/// <summary>Bursts at random, with a pulse of the whole surface beside the rim. Waits for its first user.</summary>
 public sealed class FresnelControlScriptRandom : GlowBursts
 {
     const string c_EmissionColor = "_EmissionColor";

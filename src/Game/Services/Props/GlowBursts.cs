@@ -4,7 +4,7 @@ using PawBrawl.Engine.Graphics.Effects;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>A rim of light that flares up together with sparks, fades, and begins again.</summary>
+/// <summary>A rim of light that flares up together with sparks, fades, and begins again. Waits for its first user.</summary>
 public abstract class GlowBursts : Component
 {
     const string c_FresnelColor = "_FresnelColor";

@@ -4,7 +4,7 @@ using PawBrawl.Engine.Physics;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>Walks, runs and jumps by stick or keys, to try a place out on foot.</summary>
+/// <summary>Walks, runs and jumps by stick or keys, to try a place out on foot. Waits for its first user.</summary>
 public sealed class MoveController : Component
 {
     const float c_PressedToGround = -2;

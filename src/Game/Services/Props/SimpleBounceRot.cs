@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>Turns to and fro about the upright. No other turn of its object lasts.</summary>
+/// <summary>Turns to and fro about the upright. No other turn of its object lasts. Waits for its first user.</summary>
 public sealed class SimpleBounceRot : Component
 {
     const float c_Degrees = 10;

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Props;
 
-/// <summary>Lets a texture run over its surface.</summary>
+/// <summary>Lets a texture run over its surface. Waits for its first user.</summary>
 public sealed class UVscroll : Component
 {
     Renderer? m_Rend;

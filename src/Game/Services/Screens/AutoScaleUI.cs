@@ -3,7 +3,9 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Services.Screens;
 
-/// <summary>Shrinks or grows a rectangle so that it fills as much of the screen as of the one it was made for.</summary>
+/// <summary>
+/// Shrinks or grows a rectangle so that it fills as much of the screen as of the one it was made for. Waits for its first user.
+/// </summary>
 public sealed class AutoScaleUI : TQBehaviour
 {
     [Setting] bool m_Margin;

@@ -70,7 +70,7 @@ public sealed class BlackFader : TQBehaviour
     protected override void OnStart()
     {
         base.OnStart();
-        // A server has nothing to show and its players wait for it.
+        // A server has no picture, and loading this would keep players waiting.
         if (World.Options.IsServer) return;
         AssetLoader.LoadAssetPackageAsync(EBundle.UI, success => { if (success && this) LoadBlackFader(); }, persistent: true);
     }

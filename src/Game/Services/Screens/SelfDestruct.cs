@@ -1,6 +1,6 @@
 namespace PawBrawl.Services.Screens;
 
-/// <summary>Destroys its object after a while; never for 0.</summary>
+/// <summary>Destroys its object after a while; never for 0. Waits for its first user.</summary>
 public sealed class SelfDestruct : Component
 {
     /// <summary>Seconds of game time.</summary>

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Services.Screens;
 
-/// <summary>Shows one of several pictures in the own image.</summary>
+/// <summary>Shows one of several pictures in the own image. Waits for its first user.</summary>
 public sealed class SpriteSelector : TQBehaviour
 {
     [Setting] Sprite[] m_Sprites = [];

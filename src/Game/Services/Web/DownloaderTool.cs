@@ -5,8 +5,9 @@ using System.Text.Json;
 namespace PawBrawl.Services.Web;
 
 /// <summary>
-/// Plain downloads: texts, JSON, files and pictures. They go on through scene changes, are not tried twice, and tell of
-/// every failure through the caller's error action. Actions may be left out.
+/// Plain downloads: texts, JSON, files and pictures. They go on through scene changes, are not tried twice, and tell of every
+/// failure through the caller's error action. Actions may be left out. Waits for its first user; the services are asked by
+/// <c>GraphQLManagerPawBrawl</c> and <c>HostedClient</c>.
 /// </summary>
 public static partial class DownloaderTool
 {

@@ -2,7 +2,10 @@ using System.Text;
 
 namespace PawBrawl.Services.Web;
 
-/// <summary>One GET. Only http and https addresses are asked, and no answer may grow without end.</summary>
+/// <summary>
+/// One GET. Only http and https addresses are asked, and no answer may grow without end. Waits for its first user; the services
+/// are asked by <c>GraphQLManagerPawBrawl</c> and <c>HostedClient</c>.
+/// </summary>
 public sealed class WebRequest(string url) : IDisposable
 {
     /// <summary>Bytes of the largest answer that is taken.</summary>

@@ -52,10 +52,10 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         Remember(manager.CurrentShopSelectables);
         Control[] controls = [.. manager.CurrentLobbySelectables.Concat(manager.CurrentShopSelectables).Where(static control => control != null)];
         m_TargetSelectable = Array.FindAll(controls, control => control.Name == Target);
-        // The dark tells already that the others are off.
+        // The others are darkened by the overlay, so they need not turn grey as well.
         foreach (var control in controls) (control.Interactable, control.KeepsLook) = (control.Name == Target, true);
         m_TargetCards = (m_TargetCardListRenderer is { Root: { IsDestroyed: false } } list ? list.EnableUniqueCard(Target) : null) ?? [];
-        // What the last press brings is there in the next frame.
+        // The last press may open something, which is there in the next frame.
         int step = m_ButtonStep;
         CoroutineManager.DelayOneFrame(() => Point(step, c_Looks));
     }
@@ -97,7 +97,7 @@ public sealed class FTUEUISelectableAction(string[] names, bool disableCommonHea
         }
         Leave();
         Disable();
-        // By then the screen has answered the press.
+        // The other controls stay off until the screen has answered the press.
         CoroutineManager.Delay(c_DelayBeforeFree, Free);
     }
 

@@ -52,7 +52,7 @@ public sealed partial class PBLevelFTUEManager
         if (type == EPBRestrictionType.VoduzMainAttackAction) PlayerControls.MayAttack = !isRestricted;
         if (type == EPBRestrictionType.Movement)
         {
-            // Where there is no finger there is no stick on the screen either: the layout knows.
+            // Only touch screens show a stick, so the layout decides whether it is seen.
             PlayerControls.MayMove = !isRestricted;
             PawBrawlUI.Instance.Live()?.RefreshLayout();
         }

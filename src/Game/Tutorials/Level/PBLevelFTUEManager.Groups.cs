@@ -159,7 +159,7 @@ public sealed partial class PBLevelFTUEManager
         SetActiveGates(Incrementation.Previous, true);
         foreach (var closed in GetGates(gate) ?? [])
         {
-            // Now the way back is what no buddy can be called to.
+            // Buddies may now be called ahead, but no longer behind the gate.
             closed.Live()?.Find("Ahead")?.SetActive(false);
             closed.Live()?.Find("Behind")?.SetActive(true);
         }

@@ -58,7 +58,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         VoduzNetworker.OnNewVoduzSpawn -= NewVoduzSpawned;
         PBPlayAppState.OnGameStart -= GameStart;
         if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame -= OnGameEnd;
-        // Also when he skips it in the middle of a word: he can use his keys in the next match.
+        // The lesson may be skipped while it pauses the game; the next match must not begin paused.
         PBFTUEManager.IsGamePaused = false;
         PBLevelFTUEManager.Listen(false);
         base.OnDestroyed();
@@ -110,7 +110,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     static void ChangeBotWeapon(VoduzNetworker bot)
     {
         bot.Weapon = nameof(EVoduzWeapon.Hammer);
-        // The results tell what everybody had.
+        // The results show the weapon of the seat.
         if (bot.NetworkPlayerStatus is { } seat) seat.Weapon = bot.Weapon;
     }
 

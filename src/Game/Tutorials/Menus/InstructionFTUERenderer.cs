@@ -38,7 +38,7 @@ public sealed class InstructionFTUERenderer : FTUERenderer
             return;
         }
         IsWanted = active;
-        // Words come in with their bubble.
+        // The text is set before its bubble appears, and stays until that is gone.
         if (active) SetNewText(text, arrow);
         AnimActivator.PlayAnimations(Root, c_ShowInstructionAnim, !active, () => InstructionAnimationEnded(active, text, arrow), logWarningIfNoEventFound: true);
     }
@@ -84,7 +84,7 @@ public sealed class InstructionFTUERenderer : FTUERenderer
             AnimActivator.StopAnimations(Root, c_ArrowAnim);
             Show(false);
         }
-        // Never within the call that hides it: who waits for this may begin to do so only afterwards.
+        // A frame later, as callers may add their listener only after the call that hides it.
         CoroutineManager.DelayOneFrame(() => OnDisappearAnimationEnded?.Invoke());
     }
 }

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Buttons;
 
-/// <summary>A button that grows when it is chosen and shows when it is locked.</summary>
+/// <summary>A button that grows when it is chosen and shows when it is locked. Waits for its first user.</summary>
 public sealed class ButtonSelectable : TQBehaviour
 {
     const float c_Grown = 0.1f, c_Shrunk = -0.05f;

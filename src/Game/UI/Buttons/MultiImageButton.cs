@@ -12,7 +12,7 @@ public class MultiImageButton : Button
     }
 }
 
-/// <summary>Its label gets darker with it too.</summary>
+/// <summary>Its label gets darker with it too. Waits for its first user.</summary>
 public sealed class MultiImageTextButton : MultiImageButton
 {
     static readonly Color s_Pressed = new(0.84f, 0.84f, 0.84f), s_Disabled = new(0.6f, 0.6f, 0.6f);
@@ -36,6 +36,7 @@ public sealed class MultiImageTextButton : MultiImageButton
     }
 }
 
+/// <summary>Waits for its first user.</summary>
 public sealed class MultiImageToggle : Toggle
 {
     protected override void OnEnabled()

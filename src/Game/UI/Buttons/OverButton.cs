@@ -4,7 +4,9 @@ using PawBrawl.UI.Motion;
 
 namespace PawBrawl.UI.Buttons;
 
-/// <summary>A button that is also pressed by a pointer that was put down elsewhere and is let go over it.</summary>
+/// <summary>
+/// A button that is also pressed by a pointer that was put down elsewhere and is let go over it. Waits for its first user.
+/// </summary>
 public sealed class OverButton : Button, IDrop
 {
     const string c_Over = "Over";

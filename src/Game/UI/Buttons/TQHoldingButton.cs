@@ -78,7 +78,7 @@ public sealed class TQHoldingButton : TQBehaviour, IPointerDown, IPointerUp, IPo
     {
         m_FingerId = null;
         m_ClickStart = m_IsButtonPressed = false;
-        // Let go where it went down, the button clicks by itself; one that has fired while held must not.
+        // The button clicks by itself when it is released where it was pressed. That click is swallowed if holding has already fired.
         if (m_HasFired) e.Spend();
         else if (!MainSave.GameplayHoldToFire && (IsHoldingOutside || e.IsDragging)) m_Button.Live()?.Click();
         if (MainSave.GameplayHoldToFire ? !IsHoldingOutside && !m_HasAlreadyBeenOutside : IsHoldingOutside || !m_HasAlreadyBeenOutside) OnHoldUp?.Invoke();

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Controls;
 
-/// <summary>Tells when the control on its object is switched on or off.</summary>
+/// <summary>Tells when the control on its object is switched on or off. Waits for its first user.</summary>
 public sealed class InteractableEvent : TQBehaviour
 {
     bool m_PrevInteractable;

@@ -49,7 +49,7 @@ public sealed class LoadingScreenCanvas : TQBehaviour
         }
         else
         {
-            // What an earlier wait was for.
+            // Hides the text that an earlier caller has set.
             Show(m_LoadingCustomTextArea, false);
             ShowProgressBar(true, false);
         }

@@ -17,7 +17,7 @@ public sealed class MenuNotification : TQBehaviour
     {
         base.OnStart();
         if (FindComponent<Engine.Interface.Text>(out var words, "Text")) words.Value = Text;
-        // It comes from above its place, so it must have one.
+        // The animation starts above its final place, which the layout must have settled.
         Object.Parent.Live()?.Get<Area>()?.LayoutNow();
         AnimActivator.PlayAnimations(Object, c_Animation, onEndAnimation: Stay);
     }

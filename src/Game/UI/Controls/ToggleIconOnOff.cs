@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Controls;
 
-/// <summary>Swaps a toggle's icons, and lets it rest for a moment after each change.</summary>
+/// <summary>Swaps a toggle's icons, and lets it rest for a moment after each change. Waits for its first user.</summary>
 public sealed class ToggleIconOnOff : TQBehaviour
 {
     [Setting] Toggle? m_Toggle;

@@ -3,7 +3,10 @@ using PawBrawl.Engine.Interface.Events;
 
 namespace PawBrawl.UI.Controls;
 
-/// <summary>Turns a press on its area into a beginning, moves (of the mouse only) and an end, following one finger at a time.</summary>
+/// <summary>
+/// Turns a press on its area into a beginning, moves (of the mouse only) and an end, following one finger at a time. Waits for
+/// its first user.
+/// </summary>
 public sealed class TouchInputUI : TQBehaviour, IPointerDown, IPointerExit
 {
     int? m_CurrentTouchFingerID;

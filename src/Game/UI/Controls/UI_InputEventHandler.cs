@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface.Events;
 
 namespace PawBrawl.UI.Controls;
 
-/// <summary>Passes what pointers do on its object on to code.</summary>
+/// <summary>Passes what pointers do on its object on to code. Waits for its first user.</summary>
 public sealed class UI_InputEventHandler : TQBehaviour, IPointerClick, IPointerDown, IPointerUp, IDragBegin, IDrag, IDragEnd
 {
     public event Action<PointerEvent>? PointerClick;

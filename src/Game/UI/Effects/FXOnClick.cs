@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Effects;
 
-/// <summary>Puts an effect on a button with each click.</summary>
+/// <summary>Puts an effect on a button with each click. Waits for its first user.</summary>
 public sealed class FXOnClick : TQBehaviour
 {
     [Setting] SceneObject? m_FXPrefab;

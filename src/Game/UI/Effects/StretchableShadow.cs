@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.UI.Effects;
 
-/// <summary>A shadow from one thing to another, such as a rope's.</summary>
+/// <summary>A shadow from one thing to another, such as a rope's. Waits for its first user.</summary>
 public sealed class StretchableShadow : DecalShadow
 {
     public SceneObject? StartPoint { get; set; }

@@ -1,6 +1,6 @@
 namespace PawBrawl.UI.Effects;
 
-/// <summary>A step from before sounds were events. Old sequences keep its time; nothing is heard.</summary>
+/// <summary>A step from before sounds were events. Old sequences keep its time; nothing is heard. Waits for its first user.</summary>
 public sealed class TQFeedbackPlaySound : Feedback
 {
     const float c_Duration = 0.578f;

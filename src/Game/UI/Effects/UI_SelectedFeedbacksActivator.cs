@@ -3,7 +3,7 @@ using PawBrawl.UI.Motion;
 
 namespace PawBrawl.UI.Effects;
 
-/// <summary>Plays sequences when its control is selected, and when the selection moves on.</summary>
+/// <summary>Plays sequences when its control is selected, and when the selection moves on. Waits for its first user.</summary>
 public sealed class UI_SelectedFeedbacksActivator : FeedbacksBaseActivator, ISelected, IDeselected
 {
     [Setting] bool m_MirrorAnimWhenUnselected = true;

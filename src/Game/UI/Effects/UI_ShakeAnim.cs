@@ -27,7 +27,7 @@ public sealed class UI_ShakeAnim : TQBehaviour
     /// <param name="delay">Seconds; a later call takes the place of one that still waits.</param>
     public void Play(float delay = 0)
     {
-        // Shaken again while it shakes, it would be left where it just was.
+        // Only while it rests: in the middle of a shake it would take a shifted place for its own.
         if (m_FetchPosition && !m_IsPlaying) FetchPosition();
         if (m_FetchRotation && !m_IsPlaying) m_StartLocalRotation = Object.LocalRotation;
         CoroutineManager.StopCoroutine(m_DelayRoutine);

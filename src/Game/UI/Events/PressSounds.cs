@@ -28,7 +28,7 @@ public static class PressSounds
 
     public static void Play(Control control)
     {
-        // Such a press is lost.
+        // Presses do nothing while the interface is locked, so they are silent too.
         if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading) return;
         var sound = control.Get<PressSound>() is { } own ? own.For(control.IsInteractable)
             : control.IsInteractable ? new SoundEvent(Of(control))

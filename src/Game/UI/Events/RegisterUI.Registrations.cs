@@ -32,7 +32,7 @@ public sealed partial class RegisterUI
                 else if (logError && control.EnabledInHierarchy)
                     TQLog.Error($"UnregisterButtonsCallback() - Unregistered {(kind == "dropdown" ? "dropDowns" : kind)} detected on: {control.Name}", control);
             }
-            // Cards that went before their screen.
+            // Also forgets controls that were destroyed before their screen.
             for (int i = m_Listeners.Count - 1; i >= 0; i--)
                 if (!m_Listeners.GetAt(i).Key) m_Listeners.RemoveAt(i);
         }

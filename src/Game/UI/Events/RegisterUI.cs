@@ -123,7 +123,7 @@ public sealed partial class RegisterUI : TQObject
     public void FireToggleEvent(Toggle toggle, bool onOff)
     {
         toggle.Select();
-        // The groups are off until the end of this, whatever the owner does.
+        // An exception of the owner must not leave the groups switched off.
         try { m_OnToggleListener?.Invoke(toggle, onOff); }
         catch (Exception e) { TQLog.Error(e, toggle); }
         if (toggle.Joined == null || onOff) s_LockUIEvents = true;

@@ -1,5 +1,6 @@
 namespace PawBrawl.UI.Helpers;
 
+/// <summary>Waits for its first user.</summary>
 public static class AsyncHelper
 {
     /// <summary>Seconds of real time, also while the game is paused.</summary>

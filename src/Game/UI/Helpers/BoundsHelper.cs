@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.UI.Helpers;
 
+/// <summary>Waits for its first user.</summary>
 public static class BoundsHelper
 {
     /// <summary>From an object's own space to the world: the smallest upright box around the turned one.</summary>

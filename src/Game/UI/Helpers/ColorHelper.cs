@@ -1,6 +1,6 @@
 namespace PawBrawl.UI.Helpers;
 
-/// <summary>Reads, judges and derives colours. Derived ones are opaque.</summary>
+/// <summary>Reads, judges and derives colours. Derived ones are opaque. Waits for its first user.</summary>
 public static class ColorHelper
 {
     const float c_Dull = 0.25f, c_EnoughContrast = 1.5f, c_SaturatedBrightness = 0.75f;

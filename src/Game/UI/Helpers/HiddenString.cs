@@ -1,6 +1,6 @@
 namespace PawBrawl.UI.Helpers;
 
-/// <summary>A text that tools do not show openly.</summary>
+/// <summary>A text that tools do not show openly. Waits for its first user.</summary>
 [Settings]
 public sealed class HiddenString
 {

@@ -2,6 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Helpers;
 
+/// <summary>Waits for its first user.</summary>
 public static class ImageHelper
 {
     /// <summary>Keeps the opacity.</summary>

@@ -2,7 +2,7 @@ using PawBrawl.Services.Names;
 
 namespace PawBrawl.UI.Helpers;
 
-/// <summary>Names as players make them up: odd capitals, a number at the end.</summary>
+/// <summary>Names as players make them up: odd capitals, a number at the end. Waits for its first user.</summary>
 public static class NicknameGenerator
 {
     const string c_HardSpace = "\u00A0";

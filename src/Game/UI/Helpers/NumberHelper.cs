@@ -1,5 +1,6 @@
 namespace PawBrawl.UI.Helpers;
 
+/// <summary>Waits for its first user.</summary>
 public static class NumberHelper
 {
     static readonly (float Size, string Sign)[] s_Units = [(1e9f, "B"), (1e6f, "M"), (1e3f, "K")];

@@ -1,6 +1,6 @@
 namespace PawBrawl.UI.Helpers;
 
-/// <summary>Words for whoever reads the template. The game passes over them.</summary>
+/// <summary>Words for whoever reads the template. The game passes over them. Waits for its first user.</summary>
 public sealed class TQNote : Component
 {
     [Setting("Note")] string m_Note = "My note";
@@ -8,7 +8,7 @@ public sealed class TQNote : Component
     public override string ToString() => m_Note;
 }
 
-/// <summary>A remark that tools show beside a setting.</summary>
+/// <summary>A remark that tools show beside a setting. Waits for its first user.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NoteAttribute(string text, float height) : Attribute
 {

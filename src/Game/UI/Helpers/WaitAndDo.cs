@@ -1,6 +1,9 @@
 namespace PawBrawl.UI.Helpers;
 
-/// <summary>Does something once after a while of game time, if its owner still runs then.</summary>
+/// <summary>
+/// Does something once after a while of game time, if its owner still runs then. Waits for its first user;
+/// <c>CoroutineManager.Delay</c> does the same.
+/// </summary>
 public sealed class WaitAndDo : TQObject
 {
     Action? m_Action;

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Hangs an element into a box of the one around it: place, size and pivot as fractions.</summary>
+/// <summary>Hangs an element into a box of the one around it: place, size and pivot as fractions. Waits for its first user.</summary>
 public sealed class AspectRatio : TQBehaviour
 {
     [Setting] Vector2 m_PositionFactor = Vector2.One;

@@ -1,6 +1,6 @@
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Puts a canvas into its layer.</summary>
+/// <summary>Puts a canvas into its layer. Waits for its first user.</summary>
 public sealed class CanvasRenderModeSetter : TQBehaviour
 {
     [Setting] ECanvasSortingLayer m_SortingLayer;

@@ -60,7 +60,7 @@ public static class CanvasUtility
     public static Vector2 WorldToCanvasPosition(Area canvasRect, Camera camera, Vector3 worldPosition)
     {
         var seen = camera.WorldToViewport(worldPosition);
-        // The camera would see it mirrored.
+        // Points behind the camera would appear mirrored in front of it.
         if (seen.Z <= 0) seen = s_OutOfSight;
         return (seen.XY() - canvasRect.Pivot) * new Vector2(canvasRect.Width, canvasRect.Height);
     }

@@ -63,7 +63,10 @@ public sealed class ChangeUISortingOrder : ChangeSortingLayer
     }
 }
 
-/// <summary>For effects between parts of the interface: they are seen through model views, which are put in order.</summary>
+/// <summary>
+/// For effects between parts of the interface: they are seen through model views, which are put in order. Waits for its first
+/// user.
+/// </summary>
 public sealed class ChangeParticleSystemSortingOrder : ChangeSortingLayer
 {
     [Setting] bool m_ApplyOnChildren;

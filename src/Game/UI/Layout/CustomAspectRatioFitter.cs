@@ -6,7 +6,7 @@ namespace PawBrawl.UI.Layout;
 
 public enum AspectMode { None, WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent }
 
-/// <summary>Keeps a rectangle in a ratio of width to height, and clear of its parent's edges.</summary>
+/// <summary>Keeps a rectangle in a ratio of width to height, and clear of its parent's edges. Waits for its first user.</summary>
 public sealed class CustomAspectRatioFitter : Component, ISized
 {
     public AspectMode aspectMode { get; set => Set(ref field, value); }

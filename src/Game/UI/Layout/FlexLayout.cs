@@ -4,7 +4,10 @@ using PawBrawl.Engine.Interface.Layout;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Padding and gaps of a row or column as parts of its own size: left, right and gap of its width, top and bottom of its height.</summary>
+/// <summary>
+/// Padding and gaps of a row or column as parts of its own size: left, right and gap of its width, top and bottom of its
+/// height. Waits for its first user; screens take <c>Row</c>, <c>Column</c> and <c>Grid</c>.
+/// </summary>
 public sealed class FlexLayout : TQBehaviour
 {
     [Setting] Stack? m_Layout;

@@ -6,7 +6,10 @@ namespace PawBrawl.UI.Layout;
 /// <summary>Follows the screen; or one of the two, whatever the screen is.</summary>
 public enum ELayoutOrientation { None = -1, Landscape, Portrait, Count }
 
-/// <summary>Keeps two sets of values for an element, one for upright screens and one for wide ones. A square one counts as upright.</summary>
+/// <summary>
+/// Keeps two sets of values for an element, one for upright screens and one for wide ones. A square one counts as upright.
+/// Waits for its first user; screens take <c>Row</c>, <c>Column</c> and <c>Grid</c>.
+/// </summary>
 public abstract class FlexibleLayout : TQBehaviour
 {
     [Setting] ELayoutOrientation m_ForceMode = ELayoutOrientation.None;

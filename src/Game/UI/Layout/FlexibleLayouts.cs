@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Place and size.</summary>
+/// <summary>Place and size. Waits for its first user.</summary>
 public sealed class FlexibleRectUI : FlexibleLayout
 {
     [Setting] Vector2 m_PPosition, m_PSize, m_LPosition, m_LSize;
@@ -13,7 +13,7 @@ public sealed class FlexibleRectUI : FlexibleLayout
     void Apply(Vector2 position, Vector2 size) => (Object.LocalPosition, Area.SizeDelta) = (new(position, 0), size);
 }
 
-/// <summary>Scale.</summary>
+/// <summary>Scale. Waits for its first user.</summary>
 public sealed class FlexibleScaleUI : FlexibleLayout
 {
     [Setting] Vector2 m_PScale, m_LScale;
@@ -22,7 +22,7 @@ public sealed class FlexibleScaleUI : FlexibleLayout
     public override void SetLandscape() => Object.LocalScale = new(m_LScale, 0);
 }
 
-/// <summary>Size.</summary>
+/// <summary>Size. Waits for its first user.</summary>
 public sealed class FlexibleSize : FlexibleLayout
 {
     [Setting] Vector2 m_PSize, m_LSize;
@@ -31,7 +31,7 @@ public sealed class FlexibleSize : FlexibleLayout
     public override void SetLandscape() => Area.SizeDelta = m_LSize;
 }
 
-/// <summary>Where it hangs.</summary>
+/// <summary>Where it hangs. Waits for its first user.</summary>
 public sealed class FlexibleUI : FlexibleLayout
 {
     [Setting] Vector2 m_PAnchorMin, m_PAnchorMax, m_PPivot, m_LAnchorMin, m_LAnchorMax, m_LPivot;

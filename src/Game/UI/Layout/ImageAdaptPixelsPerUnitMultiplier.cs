@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Makes the borders of an image narrower when it has no room for them.</summary>
+/// <summary>Makes the borders of an image narrower when it has no room for them. Waits for its first user.</summary>
 public sealed class ImageAdaptPixelsPerUnitMultiplier : Component, ISized
 {
     public void SetDirty()

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Keeps an image's borders in proportion to its height, also when it shows another sprite.</summary>
+/// <summary>Keeps an image's borders in proportion to its height, also when it shows another sprite. Waits for its first user.</summary>
 public sealed class ImagePixelsPerUnitMultiplierUpdater : Component, ISized
 {
     Sprite? m_CurrentSprite;

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Stretches its rectangle over the whole canvas, wherever its parents are.</summary>
+/// <summary>Stretches its rectangle over the whole canvas, wherever its parents are. Waits for its first user.</summary>
 public sealed class MaximizedAreaUI : TQBehaviour
 {
     [Setting] bool m_MaximizeX;

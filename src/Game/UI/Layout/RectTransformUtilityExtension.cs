@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Whether a rectangle of a canvas over the screen can be seen.</summary>
+/// <summary>Whether a rectangle of a canvas over the screen can be seen. Waits for its first user.</summary>
 public static class RectTransformUtilityExtension
 {
     /// <summary>The place of one rectangle, measured in another.</summary>

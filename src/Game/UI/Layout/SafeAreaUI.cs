@@ -6,7 +6,7 @@ namespace PawBrawl.UI.Layout;
 
 /// <summary>
 /// A <see cref="SafeArea"/> without margins of its own: its child "Margin" has them, and gives up as much of its distance to
-/// the edges as the device hides already.
+/// the edges as the device hides already. Waits for its first user; screens take the kit's <c>SafeArea</c>.
 /// </summary>
 public sealed class SafeAreaUI : TQBehaviour
 {

@@ -5,8 +5,8 @@ using PawBrawl.Engine.Interface.Layout;
 namespace PawBrawl.UI.Layout;
 
 /// <summary>
-/// As large as a part of what lies around it, or as the room that its siblings leave over. It sleeps once nothing changes, until the
-/// window or the number of siblings does.
+/// As large as a part of what lies around it, or as the room that its siblings leave over. It sleeps once nothing changes,
+/// until the window or the number of siblings does. Waits for its first user; screens take <c>grow</c>.
 /// </summary>
 public sealed class UIFlexSize : TQBehaviour
 {

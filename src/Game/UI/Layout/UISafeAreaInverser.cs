@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Swaps the left and right margins of a safe area. They count the next time that it is fitted.</summary>
+/// <summary>
+/// Swaps the left and right margins of a safe area. They count the next time that it is fitted. Waits for its first user.
+/// </summary>
 public sealed class UISafeAreaInverser : UIInverser
 {
     (Vector2 Min, Vector2 Max) m_Margins;

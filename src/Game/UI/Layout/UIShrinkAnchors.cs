@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Layout;
 
-/// <summary>Draws an element's edges in by parts of what lies around it, once.</summary>
+/// <summary>Draws an element's edges in by parts of what lies around it, once. Waits for its first user.</summary>
 public sealed class UIShrinkAnchors : TQBehaviour
 {
     public float Vertical { get; set; }

@@ -1,6 +1,6 @@
 namespace PawBrawl.UI.Looks;
 
-/// <summary>Keeps children on or off by name; a name in both lists is off.</summary>
+/// <summary>Keeps children on or off by name; a name in both lists is off. Waits for its first user.</summary>
 public sealed class ChildActivator : TQBehaviour
 {
     [Setting] string[] m_ToEnableNames = [];

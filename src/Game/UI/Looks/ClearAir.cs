@@ -6,7 +6,7 @@ public sealed class ClearAir : Component
     static readonly string[] s_Loose = ["Motes", "Shards"];
     static readonly List<SceneObject> s_Hidden = [];
 
-    /// <summary>One page of a screen may open while the last one still leaves.</summary>
+    /// <summary>How many want it: a page may open while the last one still closes.</summary>
     static int s_Users;
 
     protected override void OnEnabled()

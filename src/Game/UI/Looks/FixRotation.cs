@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.UI.Looks;
 
-/// <summary>Keeps its object turned the same way in the world, whatever those above it do.</summary>
+/// <summary>Keeps its object turned the same way in the world, whatever those above it do. Waits for its first user.</summary>
 public sealed class FixRotation : TQBehaviour
 {
     [Setting] Vector3 m_Rotation;

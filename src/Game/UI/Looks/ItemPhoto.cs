@@ -78,7 +78,7 @@ public sealed class ItemPhoto : Component
                 if (next != null && !next.IsDestroyed) s_Taking = next;
             s_Taking.Live()?.Build();
         }
-        // Its own image may have been switched off meanwhile, and the others wait for it.
+        // Taken here and not by its own image, which may be switched off while others wait for the same picture.
         s_Taking.Live()?.Take();
     }
 

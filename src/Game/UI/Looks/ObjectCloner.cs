@@ -3,7 +3,7 @@ using PawBrawl.Engine.Animation;
 
 namespace PawBrawl.UI.Looks;
 
-/// <summary>Surrounds its object with copies, each a little larger and farther on than the one before.</summary>
+/// <summary>Surrounds its object with copies, each a little larger and farther on than the one before. Waits for its first user.</summary>
 public sealed class ObjectCloner : TQBehaviour
 {
     [Setting] int m_Count = 20;

@@ -5,7 +5,7 @@ namespace PawBrawl.UI.Looks;
 /// <summary>When a pixel is drawn, seen from the depth of what is there already.</summary>
 public enum EDepthTest { Disabled, Never, Less, Equal, LessEqual, Greater, NotEqual, GreaterEqual, Always }
 
-/// <summary>Gives all materials of its object their depth test.</summary>
+/// <summary>Gives all materials of its object their depth test. Waits for its first user.</summary>
 public sealed class SetRenderersZTest : TQBehaviour
 {
     const string c_ZTest = "_ZTest", c_SoftParticleBlend = "_SoftParticleBlend";

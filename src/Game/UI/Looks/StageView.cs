@@ -21,7 +21,7 @@ public sealed class StageView : Component
     const string c_SunX = "_SunX";
     const float c_SunInTheMiddle = 0.5f;
 
-    /// <summary>One page of a screen may open while the last one still leaves.</summary>
+    /// <summary>How many are shown: a page may open while the last one still closes.</summary>
     static int s_Shown;
 
     SceneObject? m_Eye;

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Looks;
 
-/// <summary>Paints the image beside it in four colours, one a corner.</summary>
+/// <summary>Paints the image beside it in four colours, one a corner. Waits for its first user.</summary>
 public sealed class TQUIGradient : TQBehaviour
 {
     [Setting] Color m_TopRightColor = Color.White;

@@ -41,7 +41,7 @@ public class AnimActivator : TQBehaviour
         foreach (var animator in candidates)
         {
             if (!Matches(animator, animNames) || !animator.Enabled) continue;
-            // Nobody can wait for one that goes on for ever.
+            // Looping animations never end, so they are not waited for.
             bool ends = !animator.IsLooping;
             if (ends) waiting++;
             animator.Play(null, ends ? EndOne : null, mirrored);

@@ -3,8 +3,8 @@ using PawBrawl.Engine.Animation;
 namespace PawBrawl.UI.Motion;
 
 /// <summary>
-/// Tells when a clip of the animator beside it begins and ends, and can clear the object away then. The clips carry an
-/// event for each, see <see cref="CreateAnimationEvent"/>.
+/// Tells when a clip of the animator beside it begins and ends, and can clear the object away then. The clips carry an event
+/// for each, see <see cref="CreateAnimationEvent"/>. Waits for its first user.
 /// </summary>
 public sealed class AnimationEventDispatcher : TQBehaviour, IAnimatorListener
 {

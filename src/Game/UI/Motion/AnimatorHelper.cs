@@ -2,6 +2,7 @@ using PawBrawl.Engine.Animation;
 
 namespace PawBrawl.UI.Motion;
 
+/// <summary>Waits for its first user.</summary>
 public static class AnimatorHelper
 {
     /// <summary>

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.UI.Motion;
 
-/// <summary>Leaves a line behind an element that moves over the screen. At rest it eats its own tail.</summary>
+/// <summary>Leaves a line behind an element that moves over the screen. At rest it eats its own tail. Waits for its first user.</summary>
 public sealed class CustomTrailRendererUI : TQBehaviour
 {
     const float c_Still = 0.001f;

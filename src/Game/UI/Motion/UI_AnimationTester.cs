@@ -1,6 +1,6 @@
 namespace PawBrawl.UI.Motion;
 
-/// <summary>Bumps an object on request, to try strengths while the game runs.</summary>
+/// <summary>Bumps an object on request, to try strengths while the game runs. Waits for its first user.</summary>
 public sealed class UI_AnimationTester : TQBehaviour
 {
     [Setting] SceneObject? m_TestObject;

@@ -28,7 +28,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
     /// </summary>
     bool m_IsAwake;
 
-    /// <summary>One that was played before it was first seen must not go back to its first pose then.</summary>
+    /// <summary>Played already, so the first pose is not taken when the object is first shown.</summary>
     bool m_HasPlayed;
 
     Action? m_OnEnd;
@@ -87,7 +87,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
         if (IsPlaying) End(false);
         if (IsPlaying)
         {
-            // Someone who heard of the interruption has started it again.
+            // A listener of End has started it again; that play stays.
             onEndAnimation?.Invoke();
             return false;
         }
@@ -95,9 +95,9 @@ public abstract class UI_BaseAnimator : TQBehaviour
         if (isParentInactive) onEndAnimation?.Invoke();
         Guard(() => InitStartValues(anchor));
         Guard(() => Object.SetActive(true));
-        // One that hides itself when it is created has done so just now.
+        // An object that hides itself in OnCreate has just done so, and is shown again.
         if (!Object.Active) Guard(() => Object.SetActive(true));
-        // Someone may have played it on seeing it shown; that play gives way to this one.
+        // Showing it may have made a listener play it; that play is replaced by this one.
         var replaced = m_OnEnd;
         m_OnEnd = isParentInactive ? null : onEndAnimation;
         m_MirrorHorizontallyInternal = mirrored ?? m_MirrorHorizontally;
@@ -119,7 +119,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
     /// <summary>Shows the first pose of that direction without playing.</summary>
     public void InitAtFirstFrame(bool? mirrored = null)
     {
-        // Not where a play was cut off.
+        // Begins at the first frame, not where an interrupted play would go on.
         if (IsPlaying) End(false);
         m_PreviousAnimationTime = null;
         Play(mirrored, null);

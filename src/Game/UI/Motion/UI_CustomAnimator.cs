@@ -2,7 +2,7 @@ using PawBrawl.Engine.Animation;
 
 namespace PawBrawl.UI.Motion;
 
-/// <summary>Hands a curve's value to whoever listens, to animate what no other animator knows.</summary>
+/// <summary>Hands a curve's value to whoever listens, to animate what no other animator knows. Waits for its first user.</summary>
 public sealed class UI_CustomAnimator : UI_BaseAnimator
 {
     [Setting] Curve m_PropertyCurve;

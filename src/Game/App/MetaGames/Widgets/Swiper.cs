@@ -5,7 +5,7 @@ using PawBrawl.UI.Layout;
 
 namespace MetaGames.Garden;
 
-/// <summary>Hears when a finger has been drawn over most of the screen's width.</summary>
+/// <summary>Hears when a finger has been drawn over most of the screen's width. Waits for its first user.</summary>
 public sealed class Swiper : TQBehaviour, IPointerDown, IDragBegin, IDrag, IPointerUp
 {
     /// <summary>A part of the screen's width.</summary>
@@ -36,7 +36,7 @@ public sealed class Swiper : TQBehaviour, IPointerDown, IDragBegin, IDrag, IPoin
 
     void IPointerUp.OnPointerUp(PointerEvent e)
     {
-        // A finger that never moved has gone nowhere.
+        // Without any movement the distance is 0, which is no swipe.
         if (m_RightActivated && m_DeltaClick.X > m_ScreenValidationDistance) OnSwipeRight?.Invoke();
         if (m_LeftActivated && m_DeltaClick.X < -m_ScreenValidationDistance) OnSwipeLeft?.Invoke();
         (m_Swiping, m_ScreenValidationDistance) = (false, 0);

@@ -42,7 +42,7 @@ public sealed class BotCrystalBrain : TQObject
         foreach (var crystal in CrystalBaseNetworker.Instances)
         {
             if (crystal == null || crystal.IsCrystalDespawned || crystal.Object.Position.Y >= c_TooHigh) continue;
-            // Or it would turn round half-way whenever it thinks again.
+            // The deposit that it has chosen before counts for more, or the bot would turn round half-way.
             float score = Score(crystal) * (crystal == m_Last ? c_Sticks : 1);
             if (score > best) (best, m_CrystalFinded) = (score, crystal);
         }

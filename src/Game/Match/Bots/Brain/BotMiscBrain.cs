@@ -98,7 +98,7 @@ public sealed class BotMiscBrain(PBBotBlackboard blackboard) : TQObject
             var bush = InvisibilityHider.Instances[i].Object.Position;
             float way = Vector3.Distance(bush, Position);
             if (way >= nearest || ToNearestOpponent(bush) <= Math.Max(way, c_BushIsFound)) continue;
-            // Who goes next to a place stops short of it.
+            // The bot stops a little before its goal, so the goal lies behind the bush.
             (position, nearest) = (bush + (bush - Position).NoY().NormalizedSafe() * Math.Min(way, BotBalancingHelper.c_MaxDistProximity), way);
         }
         return nearest < c_BushInReach;

@@ -2,7 +2,7 @@ using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Zones;
 
-/// <summary>Objects with one of some tags; all until it is set.</summary>
+/// <summary>Objects with one of some tags; all until it is set. Waits for its first user.</summary>
 public sealed class ZoneFilterTag : ZoneFilter
 {
     HashSet<string>? m_AcceptedTags;

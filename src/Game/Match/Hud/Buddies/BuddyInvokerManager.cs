@@ -131,7 +131,7 @@ public sealed class BuddyInvokerManager : TQBehaviour
         base.OnStart();
         foreach (var button in Object.GetAll<BuddyInvokerUI>(includeInactive: true))
         {
-            // They only keep the places.
+            // The buttons in the template only mark the places and stay hidden.
             m_InvokerBtns[button.Unit] = button;
             button.Object.SetActive(false);
         }

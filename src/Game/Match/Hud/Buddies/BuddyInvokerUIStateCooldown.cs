@@ -18,7 +18,7 @@ public sealed class BuddyInvokerUIStateCooldown(BuddyInvokerUI button) : BuddyIn
         BuddyInvokerManager.Instance.Live()?.UnfocusButtons(null, m_BuddyInvokerUI);
         m_BuddyInvokerUI.SetVisual(EBuddyInvokerUIState.CoolDown);
         m_EndCooldownTime = World.Clock.SinceSceneLoad + BuddyInvokerStateCooldown.GetCooldownDuration(m_BuddyInvokerUI.BuddyData?.BuddyStats, m_BuddyInvokerUI.BuddyKilled);
-        // What stood there before says nothing about this rest.
+        // Forgets the number shown for the rest before, so that the first one of this is drawn.
         m_CurrentCountdown = -1;
     }
 

@@ -72,7 +72,7 @@ public sealed class BuddyInvokerUIStateInvocation(BuddyInvokerUI button) : Buddy
             new SoundEvent(EFmodEvent.PawBrawl_Player_AimSummon).Play();
         }
         var place = m_DragBuddy ? ActionButtonHelper.GetAimedPosition(m_BuddyInvokerUI.Get<Area>()!, pointer, BuddyInvoker.InvocationDistanceMax) : VoduzNetworker.MainPlayer.Object.Position;
-        // A finger slides on until the ghost is no longer red; who holds a key has let go before he sees it.
+        // With a key the ghost keeps to places where it may stand, as it is often released before one sees a red one.
         if (pointer.IsKey) m_Aim.MoveTowards(place);
         else m_Aim.MoveTo(place);
     }

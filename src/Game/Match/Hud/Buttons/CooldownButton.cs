@@ -134,7 +134,7 @@ public abstract class CooldownButton<T> : BaseFillableButton where T : struct, E
         }
         if (m_TQHoldingButton is not { IsHolding: true })
         {
-            // Not every finger that is lifted tells: one that has slid off a button that fires while held does not.
+            // No event comes for a finger that has slid off a button that fires while held, so it is noticed here.
             if (m_HoldDuration > 0) StopHolding();
             return;
         }

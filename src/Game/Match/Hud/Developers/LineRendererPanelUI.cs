@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Match.Hud.Developers;
 
-/// <summary>For developers: lines between parts of the interface, which follow them.</summary>
+/// <summary>For developers: lines between parts of the interface, which follow them. Waits for its first user.</summary>
 public sealed class LineRendererPanelUI : BaseUI
 {
     const float c_Thickness = 6;

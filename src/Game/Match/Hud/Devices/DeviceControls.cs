@@ -38,7 +38,7 @@ public sealed class DeviceControls : TQBehaviour
     {
         base.OnDisabled();
         (PlayerControls.Move, PlayerControls.HoldsAttack) = (Vector2.Zero, false);
-        // The stick goes back unseen meanwhile, and no blow shall come of that later.
+        // The stick may be let go while this is off. Its aim ends now, so that no blow comes of it later.
         if (m_Aim != Vector2.Zero && VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.InNetworkPipeline) PlayerControls.ReleaseAim();
         m_Aim = Vector2.Zero;
     }
@@ -46,7 +46,7 @@ public sealed class DeviceControls : TQBehaviour
     /// <summary>The blow comes when the stick is let go.</summary>
     void AimWithStick(Vector2 aim)
     {
-        // Until it is back in the middle it belongs to what it has placed.
+        // After placing something the stick must go back to the middle once before it aims blows again.
         m_StickHasPlaced = PlayerControls.IsPlacing || m_StickHasPlaced && aim != Vector2.Zero;
         if (m_StickHasPlaced && m_Aim != Vector2.Zero) PlayerControls.ReleaseAim();
         if (m_StickHasPlaced) m_Aim = Vector2.Zero;

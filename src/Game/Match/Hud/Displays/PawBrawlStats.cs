@@ -48,7 +48,7 @@ public sealed class PawBrawlStats : TQBehaviour
         if (m_DebugLifeText != null && m_DebugLifeText.Object.ActiveInHierarchy) m_DebugLifeText.Value = stats.Life.ToString(CultureInfo.InvariantCulture);
         SetCrystalText(stats.CrystalCount);
         RefreshSlider(m_LifeSlider, stats.Life, stats.LifeMax);
-        // Whoever comes into sight was not hurt in this moment. Only an end that is played takes the plate away.
+        // No animation of lost life for a unit that has just come into sight, except at 0: the end of that one hides the plate.
         if (m_LifeSlider != null) m_LifeGaugeAnim.Live()?.SetFillAmount(m_LifeSlider.Value, immediate: !m_Inited && stats.Life > 0);
         RefreshShield(stats);
         if (m_Nametext != null) m_Nametext.Value = stats.ShownName;
@@ -69,7 +69,7 @@ public sealed class PawBrawlStats : TQBehaviour
         if (m_MessageImage == null) return;
         if (m_MessageImage.Object.Find("Icon")?.Get<Image>() is { } picture) picture.Sprite = MainLobbyHelper.GetInventoryItemSprite(id);
         AnimActivator.PlayAnimations(m_MessageImage.Object, c_Message);
-        // The last message's time does not end this one.
+        // Stops the timer of the message before, which would hide this one too early.
         m_MessageEnd?.Stop();
         m_MessageEnd = CoroutineManager.Delay(duration, () => AnimActivator.PlayAnimations(m_MessageImage.Live()?.Object, c_Message, mirrored: true,
             onEndAnimation: () => m_MessageImage.Live()?.Object.SetActive(false)), this);
@@ -111,7 +111,7 @@ public sealed class PawBrawlStats : TQBehaviour
     {
         base.OnEnabled();
         ResetFadeOut();
-        // Gauges take nothing while they are hidden.
+        // Gauges ignore new values while they are hidden, so they are set again.
         m_Inited = false;
     }
 

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Match.Hud.Displays;
 
-/// <summary>A pop-up with one button.</summary>
+/// <summary>A pop-up with one button. Waits for its first user.</summary>
 public sealed class SoloButtonPopup : TQBehaviour
 {
     [Setting] Button? m_Button;

@@ -55,7 +55,7 @@ public sealed class PlayerMarker : TargetMarker
     protected override void OnStart()
     {
         base.OnStart();
-        // Taken while this was still hidden, nobody has shown it.
+        // The portrait may have been taken while this marker was still hidden.
         if (m_Seat is { } seat) ShowFace(seat.AvatarThumbnail);
         m_Avatar = NetworkerTarget as VoduzNetworker;
         if (m_Avatar == null) return;
@@ -94,7 +94,7 @@ public sealed class PlayerMarker : TargetMarker
         if (bubble.Object.GetAll<Image>(includeInactive: true) is [_, var picture, ..]) picture.Sprite = MainLobbyHelper.GetInventoryItemSprite(id);
         bubble.Object.SetActive(true);
         AnimActivator.PlayAnimations(bubble.Object, animation);
-        // The last message's time does not end this one.
+        // Stops the timer of the message before, which would hide this one too early.
         end?.Stop();
         end = CoroutineManager.Delay(duration, () => AnimActivator.PlayAnimations(bubble.Live()?.Object, animation, mirrored: true, onEndAnimation: () => bubble.Live()?.Object.SetActive(false)));
     }

@@ -153,7 +153,7 @@ public sealed class CommsWheelInGameRenderer : CommsWheelRenderer, IKeyButton
         m_Wheel.Live()?.SetActive(false);
         SetShown(m_CloseButton, false);
         SetShown(m_Blocker, false);
-        // Here nobody fills them.
+        // Empty places are hidden, as the wheel cannot be changed during a match.
         foreach (var card in m_SlotRenderers)
             if (card is { Item: null, Root: { } place }) place.SetActive(false);
     }

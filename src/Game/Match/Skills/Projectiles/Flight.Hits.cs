@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -48,7 +48,7 @@ sealed partial class Flight
         float length = Vector3.Distance(from, to);
         if (length <= float.Epsilon) return false;
         if (Cast.Down(to.Up(10), 20, AWMask.Detector, out var below) && below.Collider.Get<AWCollider>() is { Networker: UnitNetworker met } && (m_Passenger == null || met != m_Owner)) return false;
-        // Shots fly over the shore, but who is carried would never come back.
+        // Shots may leave the walkable ground, but not with somebody whom they carry: he could not come back.
         uint obstacles = data.TransportShooter.Activated ? AWMask.RangedAttackObstacles | AWMask.NotAutoJumpable : AWMask.RangedAttackObstacles;
         if (!Cast.Ray(from, to - from, length + c_ObstacleAhead, obstacles, out var hit) || hit.Collider.Object.GetAbove<EntityNetworker>() != null) return false;
         at = hit.Point;

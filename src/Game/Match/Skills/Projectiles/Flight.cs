@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
@@ -154,7 +153,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
             return;
         }
         data.FireTargetReached(m_TargetPos);
-        // Whom it met on its way has had it already: that is no miss.
+        // A shot that has hit somebody on its way has had its effect already.
         if (!data.EffectApplication.NoEffectOnReached && !m_HasHit) ApplyEffects(m_TargetNetworker.Live(), ends: true);
         if (Way.Boomerang.Activated)
         {

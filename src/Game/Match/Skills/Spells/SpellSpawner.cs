@@ -1,10 +1,14 @@
 using PawBrawl.App.Timing;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.Spells;
 
-/// <summary>For trying out spells: casts one again and again where it stands, in the name of the player at this program.</summary>
+/// <summary>
+/// For trying out spells: casts one again and again where it stands, in the name of the player at this program. Waits for its
+/// first user.
+/// </summary>
 public sealed class SpellSpawner : TQBehaviour
 {
     const float c_MinTimeInterval = 0.01f;

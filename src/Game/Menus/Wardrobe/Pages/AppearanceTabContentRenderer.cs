@@ -83,7 +83,7 @@ public sealed class AppearanceTabContentRenderer : FashionTabTabContentRenderer<
         Avatar?.LookAt(EAvatarSkinBodyPart.None);
     }
 
-    /// <summary>Whoever buys clothes has been asked already whether he puts them on.</summary>
+    /// <summary>Does not put the piece on: the purchase has asked about that already.</summary>
     protected override void OnPurchaseSuccessHandler(CatalogItemData item)
     {
         base.OnPurchaseSuccessHandler(item);

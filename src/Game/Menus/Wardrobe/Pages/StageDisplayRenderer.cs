@@ -12,7 +12,7 @@ public abstract class StageDisplayRenderer<T> : DisplayRenderer<T>
     SceneObject? m_Rarity, m_Plate;
     string m_EquipText = "";
 
-    /// <summary>What was chosen is hidden by the filter.</summary>
+    /// <summary>The filter hides what was chosen.</summary>
     protected bool m_IsNothingChosen;
 
     /// <summary>The thing that the unlock button sells.</summary>

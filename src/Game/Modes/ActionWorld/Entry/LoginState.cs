@@ -47,7 +47,7 @@ public sealed class LoginState : WorldMenuState
         if (FindComponent(out m_EmailInputfield, "EmailInputfield")) m_EmailInputfield.Changed += OnValueChanged;
         if (FindComponent(out m_PasswordInputfield, "PasswordInputfield")) m_PasswordInputfield.Changed += OnValueChanged;
         OnValueChanged("");
-        // Shown when the service asks for it.
+        // Stays hidden until the services ask the player to sign in.
         ActivateGuiPrefab(false);
     }
 
@@ -142,7 +142,7 @@ public sealed class LoginState : WorldMenuState
         ForgetTyped();
         LoadingScreen.Instance.Hide();
         PlayFabErrorHelper.ShowError(error);
-        // Whoever was remembered may have failed before there was a form.
+        // Signing in a remembered player may fail while the form is still hidden.
         if (m_GuiPrefab is { Active: false }) OnDisplayAuthentication();
     }
 }

@@ -34,7 +34,7 @@ public sealed class ActionWorldGameManager : GameManager
     {
         base.OnCreate();
         AWTempSave = FSMState.ReadValueSimple(EStateExchange.AWTempSave, null) as AWTempSave;
-        // It counts once: the next battle may begin elsewhere.
+        // Used only once: the next battle may begin at another place.
         ClearTempSave();
         AWGameScene = FSMState.ReadValue(EStateExchange.SceneToLoad, GameScene);
     }

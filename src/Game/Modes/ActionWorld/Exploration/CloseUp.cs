@@ -23,7 +23,7 @@ public static class CloseUp
         (framing.CameraDistance, framing.ScreenX, framing.ScreenY) = (distance, screenX, screenY);
         framing.Snap();
         ShowPlayer(false);
-        // Nobody stands in front of him, or among his own.
+        // Bystanders make room, so that nobody hides him.
         Bystanders.Clear(somebody.Position + way * distance / 2, distance / 2 + c_Room);
     }
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;

@@ -71,7 +71,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
     void OnCardSelectionChanged(BaseBuddyCardRenderer card, bool selected)
     {
         if (!selected) return;
-        // A card that is just being pressed cannot be let go.
+        // A card cannot be deselected while its own press is still being handled.
         CoroutineManager.DelayOneFrame(() => card.Selected = false);
         var screens = Fsm!;
         bool hasTraded = false;

@@ -45,7 +45,7 @@ sealed class WalkCommand : ScriptCommand
 
     public override bool IsDone()
     {
-        // Somebody wants something of him, or does not yet let him go.
+        // He cannot walk now: somebody talks to him, or the scene holds him.
         if (!EVoduzState.Controllable.Equals(m_Player.StateMachine!.TopStateReference) || ENavState.Freez.Equals(m_Player.Navigator.NavStateMachine.TopStateReference))
         {
             Push(Vector2.Zero);

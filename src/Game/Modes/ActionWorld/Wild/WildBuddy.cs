@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
@@ -89,7 +90,7 @@ public sealed class WildBuddy : TQBehaviour
 
     void UpdateFear()
     {
-        // What was asked for last comes first.
+        // A state that was asked for already comes first.
         if (m_StateMachine.NextStatesCount > 0) return;
         if (State is not EBuddyState state || state is not (EBuddyState.Patrol or EBuddyState.Notice) || VoduzManager.Player is not { } player || player == null) return;
         float distance = Vector3.Distance(player.Object.Position, Object.Position);

@@ -9,7 +9,7 @@ public sealed class CharacterBattleEndState(BattleController controller) : Chara
     public override void Enter()
     {
         base.Enter();
-        // What a boss was gathering its strength for will not come.
+        // A boss may still be charging a skill; that loop ends here.
         m_CharacAnimator.Live()?.SetTrigger("StopSkillLoop");
     }
 }

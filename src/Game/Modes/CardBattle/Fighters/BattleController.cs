@@ -1,6 +1,6 @@
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Walking;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Skills;

@@ -36,7 +36,7 @@ public sealed class HandKeys : TQBehaviour
     {
         base.OnUpdate();
         if (World.Loop.TryGet<InputDevices>() is not { } keys || GamepadController.Locked) return;
-        // A question lies over the battle, or its end.
+        // Something lies over the battle: a question, or its end.
         if (BattlePlayState.ActiveInstance is { IsTopStateInHierarchy: false })
         {
             PutBack();
@@ -92,7 +92,7 @@ public sealed class HandKeys : TQBehaviour
 
     int Next(int step)
     {
-        // From before the first card: to it, or round to the last.
+        // With no card chosen yet, forwards leads to the first card and backwards to the last.
         for (int i = 1, at = m_Last < 0 && step < 0 ? 0 : m_Last; i <= m_Hand.Cards.Count; i++)
         {
             at = (at + step + m_Hand.Cards.Count) % m_Hand.Cards.Count;

@@ -79,7 +79,7 @@ public sealed class CardLessons : TQBehaviour
     {
         if (combo < 2) return;
         Done(1, "Bolt", EDrZavaruzaExpression.Cheeky, "TaskBolt", "UltimateUI");
-        // The first one is a present, so that nobody waits for it.
+        // The lesson fills the meter, so that the player can try the ultimate at once.
         if (m_Lesson == 2) Team.CheatFillUltimateMeter();
     }
 
@@ -100,7 +100,7 @@ public sealed class CardLessons : TQBehaviour
         StopTime(true);
         new FTUESpeech(m_Menu, [new(words, EFTUELocalizationKey.FTUECardBattle, face)], () => m_Menu.HideInstruction(() =>
         {
-            // Words that go with the battle have gone too.
+            // The battle may have ended with the words still open.
             if (this == null) return;
             StopTime(false);
             m_IsBetween = false;

@@ -49,7 +49,7 @@ public abstract class StartBattleMenuState : MenuState
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        // Time may run out while something else is just being pressed, or lies over it.
+        // When time runs out during a press or below another screen, this waits until that is over.
         if (m_IsTimeUp && !IsUnsafeUIEvent)
         {
             m_IsTimeUp = false;

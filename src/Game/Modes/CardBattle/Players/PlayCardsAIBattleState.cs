@@ -23,7 +23,7 @@ public sealed class PlayCardsAIBattleState(BattleActorAI actor) : PlayerBattleSt
         base.FrontUpdate();
         if (!m_Actor.IsLocalPlayer && BattleManager.Instance.IsRivalWaiting) return;
         m_Actor.PlayerData.Update(World.Clock.Delta);
-        // Who has got through to the goal needs no answer any more.
+        // Buddies that have reached the goal are destroyed.
         m_Actor.EnemyBuddyBattleCtrls.RemoveAll(static foe => foe == null);
         if (m_Actor.EnemyBuddyBattleCtrls is [var first, ..]) m_EnemyBuddyCtrl = first;
         if (m_EnemyBuddyCtrl == null && m_CurrentDecisionTime < m_DecisionningTime)

@@ -34,7 +34,7 @@ public sealed class PlayCardsHumanBattleState(BattleActorHuman actor) : HumanBat
 
     public override void Exit()
     {
-        // Nobody goes on holding what is taken away.
+        // Cards that are being dragged go back to the hand.
         foreach (var card in m_CardsOnDrag.ToArray()) card.Live()?.LetGo(card.HeldAt, isPlayed: false);
         if ((object?)m_Cards != null)
         {

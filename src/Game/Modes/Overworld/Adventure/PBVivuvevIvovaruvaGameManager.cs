@@ -80,7 +80,7 @@ public sealed class PBVivuvevIvovaruvaGameManager : PBMetaGameManager
     protected override void OnCreate()
     {
         base.OnCreate();
-        // Who did not come through the lobby has nobody yet who asks.
+        // The lobby makes it; whoever starts in this scene has none yet.
         if (MGGraphQLAdventureRequestManager.Instance == null) ComponentContainer.AddTQComponent<MGGraphQLAdventureRequestManager>();
         AmplitudeAnalytics.Instance.SendMetagameEntered(MGGraphQLAdventureRequestManager.c_Name);
         if (PBFTUEManager.FTUEVivuvevIvovaruvasEnabled) new SceneObject(nameof(PBFTUEVivuvevIvovaruvaManager), Object).Add<PBFTUEVivuvevIvovaruvaManager>();

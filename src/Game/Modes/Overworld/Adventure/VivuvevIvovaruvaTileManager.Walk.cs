@@ -162,7 +162,7 @@ public sealed partial class VivuvevIvovaruvaTileManager
     void EnableScrolling()
     {
         if (m_BackdropScrollRect == null || m_BackdropScrollRect.Enabled) return;
-        // What is explained from now on moves nobody.
+        // Explanations that end from now on no longer move the figure.
         if (m_Explanations != null) m_Explanations.OnAllRewardEventDone -= CheckIsMovementEnd;
         m_BGTweener.Stop();
         m_BackdropScrollRect.Enabled = true;

@@ -30,7 +30,7 @@ public sealed class LandChoice : TQBehaviour
     {
         base.OnEnabled();
         if (OverworldManager.Instance.Live() is not { CurrentLocationLandIdx: { } here } map || m_Tag == null || m_Mark == null || m_ChosenMark == null) return;
-        // Nearer to the viewer than the middle, where the ship is.
+        // Names stand below the middle of their land, as the ship covers the middle.
         var below = GroundPointer.Turn(new(0, -c_TagOffset)).ToVector3XZ();
         var around = new HexCell[HexCell.DiskSize(1)];
         foreach (var cell in around[..here.Disk(1, around)])

@@ -41,7 +41,7 @@ public sealed class RaidBossSpawner : OverworldElementSpawner
         var body = fighter.Object;
         body.SetParent(Object, keepWorld: false);
         Face(body, position, lookAt);
-        // Here it fights nobody.
+        // On the map the boss is only looked at.
         fighter.Enabled = false;
         var boss = body.Add<OverworldRaidBoss>();
         boss.BossData = bossData;

@@ -113,7 +113,7 @@ public sealed partial class OverworldManager : TQBehaviour
         GPS = new() { FirstPlace = (m_FirstLatitude, m_FirstLongitude) };
         GPS.OnGPSChanged += OnGPSChanged;
         GPS.OnGPSTeleport += OnGPSTeleport;
-        // Listened to before it says where the player is.
+        // Initialize raises the events above, so it comes after them.
         ComponentContainer.AddExistingTQComponent(GPS).Initialize();
         Compas = ComponentContainer.AddTQComponent<CompasController>();
         if (m_OverrideGPS) GenerateOverworld();

@@ -72,7 +72,7 @@ public sealed class GpsController : TQObject
     public override void Shutdown()
     {
         if (DeviceLocation.Status != ELocationStatus.Stopped) DeviceLocation.Stop();
-        // Whoever leaves before anything has told a place is still where he was last.
+        // A place of 0, 0 means that none was told yet, so the last one stays saved.
         if (!HasLocationService && (m_LastLatitude, m_LastLongitude) != default) (MainSave.GPS, GpsOffset) = ((LastLatitude, Math.IEEERemainder(LastLongitude, 360)), default);
         base.Shutdown();
     }
@@ -126,7 +126,8 @@ public sealed class GpsController : TQObject
         (m_LastLatitude, m_LastLongitude) = MainSave.GPS;
         if ((m_LastLatitude, m_LastLongitude) == default)
         {
-            // Once is enough: from then on there is a last place. Over the black before the map the notice would miss presses.
+            // Told only the first time, as a place is saved from then on. The notice waits for the black to go, below which
+            // it could not be pressed.
             (m_LastLatitude, m_LastLongitude) = FirstPlace;
             if (DeviceLocation.IsThere) CoroutineManager.DelayUntil(static () => !BlackFader.IsCovering, static () => Main.PopUpInfo(Localization.GetLocalizedText("GpsInactiveContent"), title: Localization.GetLocalizedText("GpsInactiveTitle"), popupVariant: c_Notice));
         }

@@ -76,7 +76,7 @@ public sealed class ORBShip : TQBehaviour
         var (gps, compas) = (OverworldManager.Instance.GPS, OverworldManager.Instance.Compas);
         gps.OnGPSChanged += OnGPSChanged;
         compas.OnCompasChanged += OnCompasChanged;
-        // Both have spoken before.
+        // Both may have raised their events before this listened.
         OnGPSChanged(gps.LastLatitude, gps.LastLongitude);
         OnCompasChanged(m_PrevCompasAngle = compas.Angle);
         Object.LocalPosition = m_Destination + m_Offset;

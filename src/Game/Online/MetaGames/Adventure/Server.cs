@@ -52,7 +52,7 @@ public static class Server
     /// <summary>Keeps what lies on a cycle's tiles. What is known of a cycle stays, and one with a nameless reward is not taken.</summary>
     public static void SetCycleRewardsData(AdventureCycleRewardsData? record)
     {
-        // Other things lie there for somebody who owns others.
+        // What lies on the tiles depends on what a player owns, so another player's are forgotten.
         if (s_Player != ClientPlayFabManager.PlayFabId) DataManager.RemoveTableArray<VivuvevIvovaruvaTileData>();
         s_Player = ClientPlayFabManager.PlayFabId;
         if (record == null || DataManager.GetTableArray<VivuvevIvovaruvaTileData>().Any(table => table.Cycle == record.Cycle)) return;

@@ -127,7 +127,7 @@ public sealed class GamepadNavigator : TQObject
     bool Move(Vector2 direction)
     {
         if (GamepadController.Locked || BlackFader.IsFading || LoadingScreen.IsShowing || Focus is not { } focus) return true;
-        // No screen has brought the options of an open list.
+        // The options of an open dropdown are not among the screens' buttons; the interface's own focus moves there.
         if (focus.Selected.Live()?.GetAbove<Dropdown>() is { IsOpen: true }) return false;
         m_Buttons.RemoveAll(static b => !b);
         if (!m_Buttons.Exists(static b => IsAvailable(b))) return false;
@@ -136,14 +136,14 @@ public sealed class GamepadNavigator : TQObject
 
         bool wasVisible = focus.IsVisible;
         if (focus.Selected.Live()?.Get<Control>() is { } selected && m_Buttons.Contains(selected)) m_CurrentButton = selected;
-        // An open list of options lies over all that screens have brought, and is none of it.
+        // The same for whatever else lies over all buttons that screens have registered.
         if (CurrentButton is { } below && !focus.IsOnTop(below) && (focus.Selected.Live()?.Get<Control>() is { } option && !m_Buttons.Contains(option) || !m_Buttons.Exists(b => IsAvailable(b) && focus.IsOnTop(b)))) return false;
         SelectFallbackButton();
         if (CurrentButton is not { } from) return true;
         // A menu may lie over a screen that goes on, such as the match.
         if (!focus.IsOnTop(from) && FindFallbackButton(b => IsStart(b) && focus.IsOnTop(b)) is { } uncovered) (from, wasVisible) = (uncovered, false);
         bool isLocked = false;
-        // The first press after the mouse only shows where one is.
+        // After the mouse was used, the first press only shows the selection again.
         var next = wasVisible ? FindClosestButton(CentreOf(from), direction, isX ? LockCyclicNavigationX : LockCyclicNavigationY, out isLocked) : from;
         if (next != null)
         {

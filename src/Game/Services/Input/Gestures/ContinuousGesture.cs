@@ -5,7 +5,10 @@ namespace PawBrawl.Services.Input;
 
 public enum EContinuousGesture { None, StationaryMove, LeftMove, RightMove, UpMove, DownMove, ShortTap, MediumTap, LongTap }
 
-/// <summary>Cuts a drag into steps of equal length, and tells taps by how long they took.</summary>
+/// <summary>
+/// Cuts a drag into steps of equal length, and tells taps by how long they took. Waits for its first user; <c>Uninput</c> knows
+/// taps and drags.
+/// </summary>
 public sealed class ContinuousGesture : GestureBaseComponent
 {
     const float c_MediumTapTime = 0.28f, c_LongTapTime = 0.5f, c_Inches = 0.25f, c_Nearly0 = 1e-4f;

@@ -6,7 +6,9 @@ namespace PawBrawl.Services.Input;
 /// <summary>What a second finger in the same zone does: nothing, make the component deaf until all are lifted, or take over.</summary>
 public enum ESecondTouchBehaviour { None, Invalidate, Override }
 
-/// <summary>Follows one finger that began inside a zone of the screen.</summary>
+/// <summary>
+/// Follows one finger that began inside a zone of the screen. Waits for its first user; <c>Uninput</c> knows taps and drags.
+/// </summary>
 public abstract class GestureBaseComponent : UninputComponent
 {
     bool m_Valid = true;

@@ -4,7 +4,7 @@ namespace PawBrawl.Services.Input;
 
 public enum ESlideGesture { None, Move, StationaryMove, Leave }
 
-/// <summary>Tells in each frame how far the finger slid.</summary>
+/// <summary>Tells in each frame how far the finger slid. Waits for its first user; <c>Uninput</c> knows taps and drags.</summary>
 public sealed class SlideGesture : GestureBaseComponent
 {
     const float c_Still = 1e-4f;

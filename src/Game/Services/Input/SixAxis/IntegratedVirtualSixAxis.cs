@@ -3,7 +3,10 @@ using PawBrawl.Engine.Input;
 
 namespace PawBrawl.Services.Input.SixAxis;
 
-/// <summary>Moves and turns its object as a pad in the player's hand moves. While L is held it moves along its own axes.</summary>
+/// <summary>
+/// Moves and turns its object as a pad in the player's hand moves. While L is held it moves along its own axes. Waits for its
+/// first user.
+/// </summary>
 public sealed class IntegratedVirtualSixAxis : TQBehaviour
 {
     [Setting] EHandleType m_Handle;

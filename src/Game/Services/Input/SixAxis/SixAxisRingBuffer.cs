@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace PawBrawl.Services.Input.SixAxis;
 
-/// <summary>The last samples of a pad's movement, the newest at 0.</summary>
+/// <summary>The last samples of a pad's movement, the newest at 0. Waits for its first user.</summary>
 public sealed class SixAxisRingBuffer
 {
     readonly SixAxisDataPoint[] m_data, m_orderedData;

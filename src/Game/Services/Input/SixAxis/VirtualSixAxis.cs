@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace PawBrawl.Services.Input.SixAxis;
 
-/// <summary>Reads its object's movement as a pad in its place would feel it. Acceleration is in g, turning in turns a second.</summary>
+/// <summary>
+/// Reads its object's movement as a pad in its place would feel it. Acceleration is in g, turning in turns a second. Waits for
+/// its first user.
+/// </summary>
 public sealed class VirtualSixAxis : TQBehaviour
 {
     const float c_MetersPerSecondToGs = .10197162f, c_MaxAcceleration = 7, c_ShortestStep = .001f;

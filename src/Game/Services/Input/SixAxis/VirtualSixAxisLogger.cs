@@ -2,7 +2,10 @@ using System.Text;
 
 namespace PawBrawl.Services.Input.SixAxis;
 
-/// <summary>Writes down how the <see cref="VirtualSixAxis"/> on its object moves, as a table for other programs.</summary>
+/// <summary>
+/// Writes down how the <see cref="VirtualSixAxis"/> on its object moves, as a table for other programs. Waits for its first
+/// user.
+/// </summary>
 public sealed class VirtualSixAxisLogger : TQBehaviour
 {
     const string c_NewLine = "\r\n";

@@ -5,7 +5,7 @@ namespace PawBrawl.Services.Pictures;
 
 /// <summary>
 /// Joins sprites to one picture and writes what <see cref="ModifyUV"/> needs to find them there. The settings hold for all
-/// runs; folders are inside the program's data folder.
+/// runs; folders are inside the program's data folder. Waits for its first user.
 /// </summary>
 public static partial class AtlasMaker
 {

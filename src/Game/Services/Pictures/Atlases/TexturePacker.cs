@@ -3,7 +3,10 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Lays pictures on one page, in rows from the highest to the lowest. If they are too many, all become smaller.</summary>
+/// <summary>
+/// Lays pictures on one page, in rows from the highest to the lowest. If they are too many, all become smaller. Waits for its
+/// first user.
+/// </summary>
 static class TexturePacker
 {
     const float c_Smaller = .9f;

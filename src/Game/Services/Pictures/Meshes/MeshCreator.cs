@@ -4,8 +4,9 @@ using PawBrawl.Engine.Graphics.Pictures;
 namespace PawBrawl.Services.Pictures;
 
 /// <summary>
-/// Flat meshes from a few points. Corners a, b, c and d are bottom left, bottom right, top right and top left; the
-/// tesselation is the number of cells across and up. Modify changes a mesh that was created with the same tesselation.
+/// Flat meshes from a few points. Corners a, b, c and d are bottom left, bottom right, top right and top left; the tesselation
+/// is the number of cells across and up. Modify changes a mesh that was created with the same tesselation. Waits for its first
+/// user.
 /// </summary>
 public static partial class MeshCreator
 {

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Graphics.Pictures;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Moves the scale of an object into its mesh, a quad in the x-z plane.</summary>
+/// <summary>Moves the scale of an object into its mesh, a quad in the x-z plane. Waits for its first user.</summary>
 public static class MeshScaler
 {
     public const float c_DefaultVertexDecal = .5f;

@@ -3,7 +3,10 @@ using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Moves a picture over its surface, straight or in waves. What comes after its edge is up to <see cref="Texture.Wrap"/>.</summary>
+/// <summary>
+/// Moves a picture over its surface, straight or in waves. What comes after its edge is up to <see cref="Texture.Wrap"/>. Waits
+/// for its first user.
+/// </summary>
 public sealed class ModifyOffsetUV : TQBehaviour
 {
     public enum EStyle { Linear, HorizontalSnake, VerticalSnake }

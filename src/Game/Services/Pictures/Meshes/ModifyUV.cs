@@ -6,7 +6,7 @@ namespace PawBrawl.Services.Pictures;
 
 /// <summary>
 /// Shows one sprite of an atlas on its object's mesh. The atlas is the one called like the material's texture, the sprite
-/// the one called like the object, unless other names are set.
+/// the one called like the object, unless other names are set. Waits for its first user.
 /// </summary>
 public sealed partial class ModifyUV : TQBehaviour
 {

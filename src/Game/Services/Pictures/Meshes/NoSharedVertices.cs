@@ -3,7 +3,10 @@ using PawBrawl.Engine.Graphics.Pictures;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Gives every triangle of its object's mesh vertices of its own, once, so that light falls flat on each.</summary>
+/// <summary>
+/// Gives every triangle of its object's mesh vertices of its own, once, so that light falls flat on each. Waits for its first
+/// user.
+/// </summary>
 public class NoSharedVertices : TQBehaviour
 {
     /// <summary>Without it all of the mesh has its mean normal.</summary>

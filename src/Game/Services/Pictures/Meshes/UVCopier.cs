@@ -2,7 +2,7 @@ using PawBrawl.Engine.Graphics.Pictures;
 
 namespace PawBrawl.Services.Pictures;
 
-/// <summary>Gives a mesh a second set of UVs like its first, and goes.</summary>
+/// <summary>Gives a mesh a second set of UVs like its first, and goes. Waits for its first user.</summary>
 public sealed class UVCopier : TQBehaviour
 {
     /// <summary>0 is the first set, 1 the second.</summary>

@@ -27,7 +27,7 @@ public abstract class FTUEInstructionState(PBLevelFTUEManager manager, EPBLevelF
     protected override void StartStep()
     {
         base.StartStep();
-        // Knocked out as he ended the last step, the player comes back in the middle of these words: they begin anew, and one tap is one.
+        // After a knock-out this step may start a second time: its words begin anew, and no tap may count twice.
         DropListeners();
         m_CurrentInstructionIndex = 0;
         ShowInstruction(ShowArrow);
@@ -45,7 +45,7 @@ public abstract class FTUEInstructionState(PBLevelFTUEManager manager, EPBLevelF
         base.ResetStepOnKO();
         HideInstruction();
         DropListeners();
-        // With the words, new rivals come.
+        // The step starts again, and brings new rivals with it.
         PBLevelFTUEManager.Killbots(BotToKill);
     }
 

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface.Events;
 
 namespace PawBrawl.UI.Motion;
 
-/// <summary>Plays a drop-down's click animation and sound.</summary>
+/// <summary>Plays a drop-down's click animation and sound. Waits for its first user.</summary>
 public sealed class UI_DropdownAnimActivator : AnimActivator, IPointerClick
 {
     [Setting] Dropdown? m_Dropdown;

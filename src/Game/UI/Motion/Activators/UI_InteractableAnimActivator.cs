@@ -2,7 +2,7 @@ using PawBrawl.UI.Controls;
 
 namespace PawBrawl.UI.Motion;
 
-/// <summary>Plays animations when a control begins or ceases to answer.</summary>
+/// <summary>Plays animations when a control begins or ceases to answer. Waits for its first user.</summary>
 public sealed class UI_InteractableAnimActivator : AnimActivator
 {
     [Setting] bool m_MirrorAnimWhenUninteractable = true;

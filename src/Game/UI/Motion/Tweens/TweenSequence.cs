@@ -2,7 +2,7 @@ using PawBrawl.Engine.Graphics.Effects;
 
 namespace PawBrawl.UI.Motion;
 
-/// <summary>Tweens and particles that begin together.</summary>
+/// <summary>Tweens and particles that begin together. Waits for its first user.</summary>
 public sealed class TweenSequence : TQBehaviour
 {
     float? m_CachedMaxDuration;

@@ -1,6 +1,9 @@
 namespace PawBrawl.UI.Motion;
 
-/// <summary>Plays the sequences on its children one after another, once. Those that are switched off are passed over.</summary>
+/// <summary>
+/// Plays the sequences on its children one after another, once. Those that are switched off are passed over. Waits for its
+/// first user.
+/// </summary>
 public sealed class TweenSequencePlayer : TQBehaviour
 {
     readonly List<TweenSequence> m_SequenceList = [];

@@ -16,7 +16,7 @@ public sealed class GoToOpponentRangeActionState(VoduzBotBaseApp bot) : GoToRang
         base.Enter();
         (ActionTimeOut, EndsWithTimeOut) = (BotBalancingHelper.c_BaseChasingTime, true);
         m_From = Distance;
-        // Who is walled in often thinks again, and each time he would begin to wait anew.
+        // Kept when the action starts again, or a bot that is walled in would never count as stuck.
         m_StuckAt = Math.Max(m_StuckAt, World.Clock.SinceSceneLoad + c_StartsWithin);
     }
 

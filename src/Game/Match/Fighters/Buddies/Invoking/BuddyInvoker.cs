@@ -86,11 +86,11 @@ public sealed partial class BuddyInvoker
         m_IsRecalling = true;
         foreach (var buddy in m_CurrentBuddies.ToArray())
         {
-            if (buddy.Killed || buddy.FightingState is not { } fighting) ReturnInDeck(buddy, fromKO: true);
+            if (buddy.Killed) ReturnInDeck(buddy, fromKO: true);
             else
             {
-                fighting.OnRecallEnd += () => RecallingBuddyEnd(buddy);
-                fighting.PrepareRecall();
+                buddy.Mind.OnRecallEnd += () => RecallingBuddyEnd(buddy);
+                buddy.Mind.PrepareRecall();
             }
         }
         if (m_CurrentBuddies.Count > 0) SetState(EBuddyInvokerUIState.Inactive);
@@ -114,7 +114,8 @@ public sealed partial class BuddyInvoker
         BuddyData.GetStats(FriendlyID.Get(spawnedBuddy.IDBuddy ?? ""));
         var places = GetPlaces(spawnPosition, Math.Max(1, BuddyData.BuddyStats?.HordeCount ?? 1));
         if (places.Count == 0 || Template(spawnedBuddy) is not { } template) return false;
-        // Only now, when nothing can go wrong any more. Those on their way home go too: they would take the new one's passive skill with them.
+        // The others go home only now that the new one is sure to come. That includes those on their way, whose end would
+        // take away the new one's passive skill.
         foreach (var other in Others) other.ReturnAll(fromKO: false);
         for (int i = 0; i < places.Count; i++) CreateBuddy(template, spawnedBuddy, places[i], places.Count, i);
         AnalyticsNetworker.LogCount(VoduzMaster, Unit, ECountType.DeployCount, 1, spawnPosition);

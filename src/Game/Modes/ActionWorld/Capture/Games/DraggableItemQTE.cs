@@ -69,7 +69,7 @@ public sealed class DraggableItemQTE : TQBehaviour, IPointerDown, IDrag, IDragEn
     {
         base.OnUpdate();
         var stick = World.Loop.TryGet<InputDevices>()?.PadStick ?? default;
-        // A push that chose a button in a pop-up over it goes no further.
+        // After a pop-up the stick must be let go once, so that its last push does not move the item.
         if (!QTEInput.IsPlayed) m_StickMustRest = true;
         else if (stick == Vector2.Zero) m_StickMustRest = false;
         else if (!m_StickMustRest)
