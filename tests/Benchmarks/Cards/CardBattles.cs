@@ -4,6 +4,7 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Extensions;
+using PawBrawl.Framework.Logs;
 using PawBrawl.Framework.Machines;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Framework.Objects;

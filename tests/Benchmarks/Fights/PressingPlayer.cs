@@ -17,6 +17,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
@@ -81,7 +82,7 @@ public sealed class PressingPlayer : IDisposable
     public void Give(string ultimate) => Avatar.Ultimate = ultimate;
     public void KnockOut() => Avatar.ForceKill();
     public void Return() => Avatar.Respawn(Vector3.Zero);
-    public void Stun() => Avatar.FighterStateMachine!.ApplyControl(new() { Type = PawBrawl.Match.Skills.States.EFighterSpecialState.Stun, Value = 0.4f }, new(3, 0, 0), null, null);
+    public void Stun() => Avatar.FighterStateMachine!.ApplyControl(new() { Type = EFighterSpecialState.Stun, Value = 0.4f }, new(3, 0, 0), null, null);
 
     /// <summary>All buddies are at home and can be called.</summary>
     public void Rest()

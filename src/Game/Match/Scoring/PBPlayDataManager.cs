@@ -26,8 +26,9 @@ public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
     public void SaveData()
     {
         NetworkPlayerStatus.SaveAllPerformanceTrackers();
-        var scores = GlobalScoreManager.Instance.Live();
-        Keep(ServerNetworker.GetGameMode(), NetworkPlayerStatus.GetAllPlayerStatusDatas() ?? [], scores?.GetTeamScores() ?? m_TeamsScores, scores?.CurrentLeadingTeam ?? LeadingTeam);
+        var (mode, players) = (ServerNetworker.GetGameMode(), NetworkPlayerStatus.GetAllPlayerStatusDatas() ?? []);
+        if (GlobalScoreManager.Instance.Live() is { } scores) Keep(mode, players, scores.GetTeamScores(), scores.CurrentLeadingTeam);
+        else Keep(mode, players, m_TeamsScores, LeadingTeam);
     }
 
     public void Keep(EArenaGameMode mode, PlayerStatusData[] players, IReadOnlyDictionary<EPawBrawlTeam, int> scores, EPawBrawlTeam leadingTeam) =>
