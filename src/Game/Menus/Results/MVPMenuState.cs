@@ -8,7 +8,6 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.Party;
-using PawBrawl.Online.Matchmaking;
 using TQMulti.Data;
 
 namespace PawBrawl.Menus.Results;
