@@ -37,7 +37,7 @@ public sealed class BotMatch : IDisposable
     readonly CrystalBook m_Book = new();
     readonly BotDiary m_Diary = new();
     readonly BotStory m_Story = new();
-    readonly List<int> m_Leaders = [];
+    readonly List<(int Team, int Ahead)> m_Leaders = [];
     string[] m_Errors = [];
     EPlan m_Plan;
     VoduzNetworker m_First = null!;
@@ -91,7 +91,7 @@ public sealed class BotMatch : IDisposable
             if (++looks % 4 == 0)
             {
                 m_Story.Look();
-                m_Leaders.Add((int)Ranking()[0].Team);
+                m_Leaders.Add(Leader());
             }
             if (NetworkTimer.Instance!.Time > c_LastMinutes) continue;
             var best = Ranking()[0];
@@ -109,7 +109,10 @@ public sealed class BotMatch : IDisposable
     }
 
     /// <summary>The team that had the most crystals, in each second. Who has won comes last.</summary>
-    public int[] Leaders() => [.. m_Leaders, (int)Ranking()[0].Team];
+    public int[] Leaders() => [.. m_Leaders.Append(Leader()).Select(static leader => leader.Team)];
+
+    /// <summary>By how many crystals they were ahead of the second.</summary>
+    public int[] Leads() => [.. m_Leaders.Append(Leader()).Select(static leader => leader.Ahead)];
 
     /// <summary>How it ended for the first player: his team's place, his crystals, how many he knocked out and how often he fell.</summary>
     public int[] FollowersResult() =>
@@ -140,6 +143,12 @@ public sealed class BotMatch : IDisposable
     }
 
     public void Frames(int count) => m_Game.Frames(count);
+
+    static (int Team, int Ahead) Leader()
+    {
+        var teams = VoduzNetworker.Players.Select(static avatar => avatar.Team).Distinct().Select(static team => (Team: (int)team, Score: GlobalScoreManager.Instance!.GetTeamScore(team))).OrderByDescending(static team => team.Score).ToArray();
+        return (teams[0].Team, teams[0].Score - teams[1].Score);
+    }
 
     /// <summary>Teams by their score, and in them the players by theirs.</summary>
     static List<VoduzNetworker> Ranking() =>

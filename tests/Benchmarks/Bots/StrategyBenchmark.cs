@@ -35,7 +35,9 @@ public sealed class StrategyBenchmark : Benchmark
                 yield return new($"{name}: knock-outs", mine.Average(static player => player[2]), "");
                 yield return new($"{name}: knocked out", mine.Average(static player => player[3]), "");
             }
-            var leaders = played.Where(match => match.Mode == mode.Name && match.Leaders.Length > c_Late).Select(static match => match.Leaders[^c_Late..]).ToList();
+            var late = played.Where(match => match.Mode == mode.Name && match.Leaders.Length > c_Late).ToList();
+            var leaders = late.Select(static match => match.Leaders[^c_Late..]).ToList();
+            yield return new($"{mode.Name}: lead 30 s before the end", late.Average(static match => match.Leads[^c_Late]), "");
             yield return new($"{mode.Name}: who led 30 s before the end won", 100 * leaders.Average(static last => last[0] == last[^1] ? 1.0 : 0), "%", mode.MostKept);
             double changes = leaders.Average(static last => last.Zip(last.Skip(1)).Count(static pair => pair.First != pair.Second));
             yield return new($"{mode.Name}: lead changes in the last 30 s", changes, "");
@@ -43,9 +45,9 @@ public sealed class StrategyBenchmark : Benchmark
         }
     }
 
-    static List<(string Mode, string Plan, int[] Player, int[] Leaders)> Play((string Mode, string Map, int Team, string Plan, int Seed)[] matches)
+    static List<(string Mode, string Plan, int[] Player, int[] Leaders, int[] Leads)> Play((string Mode, string Map, int Team, string Plan, int Seed)[] matches)
     {
-        var results = new ConcurrentBag<(string, string, int[], int[])>();
+        var results = new ConcurrentBag<(string, string, int[], int[], int[])>();
         int next = -1;
         Task.WaitAll([.. Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => Task.Factory.StartNew(() =>
         {
@@ -56,10 +58,10 @@ public sealed class StrategyBenchmark : Benchmark
                 program.Call("Follow", plan);
                 program.Call("Start", map, team, seed, -1f);
                 program.Call("Play");
-                var (player, leaders) = (program.Call<int[]>("FollowersResult"), program.Call<int[]>("Leaders"));
-                results.Add((mode, plan, player, leaders));
+                var (player, leaders, leads) = (program.Call<int[]>("FollowersResult"), program.Call<int[]>("Leaders"), program.Call<int[]>("Leads"));
+                results.Add((mode, plan, player, leaders, leads));
                 if (Ask("RESULTS") is not { } file) continue;
-                lock (results) File.AppendAllText(file, $"{mode};{plan};{seed};{string.Join(';', player)};{string.Join(' ', leaders)}\n");
+                lock (results) File.AppendAllText(file, $"{mode};{plan};{seed};{string.Join(';', player)};{string.Join(' ', leaders)};{string.Join(' ', leads)}\n");
             }
         }, TaskCreationOptions.LongRunning))]);
         return [.. results];
