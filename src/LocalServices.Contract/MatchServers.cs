@@ -12,4 +12,9 @@ public sealed record NetworkingToken(string Token)
     public override string ToString() => nameof(NetworkingToken);
 }
 
-public sealed record GetNetworkingToken(string ApplicationId) : HostedRequest<NetworkingToken>;
+/// <summary>For servers that run matches by themselves, whose address the player was told. Whatever the services open comes with a proof of its own.</summary>
+public sealed record GetNetworkingToken(string ApplicationId) : HostedRequest<NetworkingToken>
+{
+    /// <summary>The session of all such servers, and the only one that the proof opens.</summary>
+    public const string c_Session = "1337";
+}

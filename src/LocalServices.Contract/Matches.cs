@@ -9,27 +9,38 @@ public sealed record QosServers(List<QosServer> Servers);
 /// <summary>Where match servers run, and what answers pings there.</summary>
 public sealed record ListQosServers : HostedRequest<QosServers>;
 
-/// <param name="ServerId">None while the server still starts: to be asked for again.</param>
+/// <param name="SessionId">The one asked for, or one that was opened for the same players just now and that nobody has entered yet.</param>
+/// <param name="ServerId">None while the server still starts, or one of the player's earlier ones still ends: to be asked for again.</param>
 public sealed record RequestedServer(string Region, string SessionId, string? ServerId, string BuildId, string VmId);
 
 /// <summary>A match server for these players alone. The answer comes once they can join.</summary>
 /// <param name="PreferredRegions">The best first.</param>
+/// <param name="InitialPlayers">The player, and others of his party.</param>
+/// <param name="SessionCookie">What he would like. Only friends who fight each other in a private room choose for themselves, and earn nothing.</param>
 public sealed record RequestMultiplayerServer(string BuildAlias, IReadOnlyList<string> PreferredRegions, string SessionId, IReadOnlyList<string> InitialPlayers, string SessionCookie, string Version) : HostedRequest<RequestedServer>;
 
 /// <param name="Address">Without a host it is that of the services.</param>
 public sealed record Room(string Name, string Region, string Address);
-public sealed record FoundRoom(Room? Room);
+
+/// <param name="Ticket">Proves to this one session, for some minutes, who the player is. None for another player's session, to which nobody proves anything.</param>
+public sealed record FoundRoom(Room? Room, string Ticket = "")
+{
+    /// <summary>Never the ticket.</summary>
+    public override string ToString() => $"{Room}";
+}
 
 /// <summary>Where a session is that is known by its name.</summary>
 public sealed record FindRoom(string Name) : HostedRequest<FoundRoom>;
 
-/// <summary>Others can join a session of this program. False when its name is taken.</summary>
+/// <summary>Others can join a session of this program. False when its name is taken, or one that match servers have.</summary>
+/// <param name="Address">Only its port counts: a player is where his requests come from.</param>
 public sealed record AnnounceRoom(string Name, string Region, string Address) : HostedRequest<bool>;
 public sealed record WithdrawRoom(string Name) : HostedRequest<bool>;
 
-/// <param name="SessionCookie">The rules, as whoever asked for the match wrote them.</param>
+/// <param name="SessionCookie">The rules, as the services wrote them.</param>
 /// <param name="Players">Nobody else is let in.</param>
-public sealed record MatchOrder(string SessionId, string Region, string SessionCookie, List<string> Players);
+/// <param name="IsPaid">Its players earn something: never where they could agree on who wins.</param>
+public sealed record MatchOrder(string SessionId, string Region, string SessionCookie, List<string> Players, bool IsPaid);
 public sealed record AwaitedMatch(MatchOrder? Order);
 
 /// <summary>A match server asks what to run. Without an order it asks again; refused, it ends.</summary>
@@ -64,7 +75,7 @@ public sealed record PBMatchmakingPlayerAttributesData(
 public sealed record MatchmakingPlayerRecord(EntityKey Entity, PBMatchmakingPlayerAttributesData Attributes);
 public sealed record CreatedTicket(string TicketId);
 
-/// <summary>Ends every search of the player in a queue.</summary>
+/// <summary>Ends whatever search the player is in.</summary>
 public sealed record CancelAllMatchmakingTickets(string QueueName) : HostedRequest<bool>;
 
 /// <param name="MembersToMatchWith">The rest of the party. The search begins when all have joined the ticket.</param>

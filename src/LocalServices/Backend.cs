@@ -20,7 +20,7 @@ sealed class Backend : IDisposable
     readonly Presence m_Presence;
     readonly MatchDesk m_Matches;
 
-    public Backend(LocalServerOptions options, Func<Uri> address)
+    public Backend(LocalServerOptions options, LocalServer server)
     {
         var clock = options.Clock;
         var content = new ServiceContent(options.ContentFolder);
@@ -40,9 +40,10 @@ sealed class Backend : IDisposable
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);
         var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
-        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), address, options.LetterWritten);
+        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
-        var api = new Operations(Store, clock, options.ToolsKey);
+        var turns = new Turns();
+        var api = new Operations(Store, clock, turns, options.ToolsKey);
         new GeneralOperations(content.Builds).AddTo(api);
         var passwords = new PasswordGuard(clock);
         var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
@@ -58,19 +59,20 @@ sealed class Backend : IDisposable
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
         Game = new GraphApi("Game", api, options.Log);
 
-        var hosted = new Operations(Store, clock, options.ToolsKey);
+        var hosted = new Operations(Store, clock, turns, options.ToolsKey);
         accounts.AddHostedTo(hosted);
         new PlayerDataOperations(content).AddTo(hosted);
         var shops = new Shops(content.Catalog, content.Economy.DailySales);
         new EconomyOperations(content.Catalog, shops, clock).AddTo(hosted);
         new Purchases(content, shops, Inventory).AddTo(hosted);
-        TicketKey = PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key"));
-        new MatchServerOperations(content.Builds, TicketKey).AddTo(hosted);
-        m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, TicketKey, address);
+        var passes = new Passes(PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key")), clock);
+        TicketKey = passes.Key;
+        new MatchServerOperations(content.Builds, passes).AddTo(hosted);
+        m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
         Hosted = new HostedApi(hosted, options.Log);
 
-        var starHollowApi = new Operations(Store, clock, options.ToolsKey);
+        var starHollowApi = new Operations(Store, clock, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
         new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
         StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, options.Log));
@@ -88,6 +90,8 @@ sealed class Backend : IDisposable
     public byte[] TicketKey { get; }
     public Lazy<GraphApi> StarHollow { get; }
     public LetterPages Letters { get; }
+
+    public bool IsInParty(string party, string player) => m_Matches.IsInParty(party, player) == true;
 
     /// <summary>The web server is about to close, and waits for requests that are still open.</summary>
     public void Stop() => m_Matches.Stop();

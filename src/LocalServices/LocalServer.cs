@@ -31,8 +31,11 @@ public sealed class LocalServer : IDisposable
         m_Web.Run(Answer);
     }
 
-    /// <summary>Where the services are, with the port that was taken; by the machine's name when they are there for others too.</summary>
+    /// <summary>Where programs of this machine find the services, with the port that was taken.</summary>
     public Uri Address { get; private set; } = new("http://localhost");
+
+    /// <summary>Where everybody else does, if they are there for others too.</summary>
+    public Uri PublicAddress { get; private set; } = new("http://localhost");
 
     /// <summary>Done when the data is open; fails with what is wrong with it. Requests that come earlier wait.</summary>
     public Task Ready => m_Backend.Task;
@@ -45,12 +48,14 @@ public sealed class LocalServer : IDisposable
         var server = new LocalServer(options);
         Task.Run(() => server.m_Web.StartAsync()).GetAwaiter().GetResult();
         var port = new Uri(server.m_Web.Urls.Single()).Port;
-        server.Address = new UriBuilder("http", options.Host == "0.0.0.0" ? Dns.GetHostName() : options.Host, port).Uri;
+        bool isForAll = options.Host == "0.0.0.0";
+        server.Address = new UriBuilder("http", isForAll ? "127.0.0.1" : options.Host, port).Uri;
+        server.PublicAddress = new UriBuilder("http", isForAll ? options.Address ?? OwnAddress.Find() : options.Host, port).Uri;
         Task.Run(() =>
         {
             try
             {
-                server.m_Backend.SetResult(new Backend(options, () => server.Address));
+                server.m_Backend.SetResult(new Backend(options, server));
             }
             catch (Exception e)
             {

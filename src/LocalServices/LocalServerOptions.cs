@@ -14,6 +14,9 @@ public sealed class LocalServerOptions
     /// <summary>The network address to listen on; other machines reach the services only when it is not the loopback address.</summary>
     public string Host { get; init; } = "127.0.0.1";
 
+    /// <summary>The name or number by which others reach this machine; without a setting the services find it out.</summary>
+    public string? Address { get; init; }
+
     /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }
 

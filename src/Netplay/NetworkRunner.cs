@@ -203,7 +203,7 @@ public sealed class NetworkRunner : Component
         if (entry == null) return EShutdownReason.GameNotFound;
         if (m_Factory != factory) return EShutdownReason.Error;
         var world = new NetworkWorld(isServer: false, factory, arguments.Mode == EGameMode.Shared) { Runner = this };
-        var greeting = new Greeting(network.Version, arguments.SessionName, world.IsShared, arguments.Ticket);
+        var greeting = new Greeting(network.Version, arguments.SessionName, world.IsShared, entry.Ticket ?? arguments.Ticket);
         var client = new ClientEnd(world, network.NewTransport(), entry.Address, greeting, World.Clock.FixedStep);
         Run(client, arguments.Mode);
         var reason = await client.Joined;

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Net.Sockets;
 using System.Reflection;
 using PawBrawl.Backend.Client;
@@ -28,6 +27,7 @@ if (options.Help || options.Fault != null)
 }
 
 ConsoleLog.Open();
+string address = options.Address ?? OwnAddress.Find();
 var settings = options.ToGame() with { Headless = true, IsServer = true };
 LocalServer? own;
 try { own = options.Services == null ? OpenServices() : null; }
@@ -49,7 +49,6 @@ Assembly[] parts = [typeof(World).Assembly, typeof(FSM).Assembly, Assembly.GetEx
 using var loop = new GameLoop(settings);
 loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new ContentTypes(parts)));
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
-string address = options.Address ?? OwnAddress();
 Networking.Current.TicketKey = ticketKey;
 // On call, several run side by side.
 Networking.Current.NewTransport = () => new UdpTransport(address, options.OnCall ? 0 : options.Port);
@@ -66,19 +65,7 @@ LocalServer OpenServices()
     string data = Path.Combine(settings.DataFolder, "Services");
     return LocalServer.Start(new LocalServerOptions
     {
-        DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Port = options.Port,
-        Launcher = LocalProcesses.Beside(options.Address ?? OwnAddress(), data),
+        DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Address = address, Port = options.Port,
+        Launcher = LocalProcesses.Beside(address, data),
     });
-}
-
-// The one that the way out of this machine begins with; nothing is sent.
-static string OwnAddress()
-{
-    try
-    {
-        using var way = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-        way.Connect("192.0.2.1", 9);
-        return ((IPEndPoint)way.LocalEndPoint!).Address.ToString();
-    }
-    catch (SocketException) { return "127.0.0.1"; }
 }

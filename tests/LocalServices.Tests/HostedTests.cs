@@ -116,12 +116,13 @@ public class HostedTests
     }
 
     [Fact]
-    public async Task A_networking_token_proves_who_a_player_is()
+    public async Task A_networking_token_proves_who_a_player_is_to_servers_that_he_was_told_of()
     {
         using var server = new TestServer();
         var player = await server.NewGuest();
         var token = (await player.Hosted("GetNetworkingToken"))["token"]!.ToString();
-        Assert.Equal(player.Id, SessionTicket.Check(token, "any", server.Server.Backend.TicketKey, server.Clock.Now)!.UserId);
+        Assert.Equal(player.Id, SessionTicket.Check(token, "1337", server.Server.Backend.TicketKey, server.Clock.Now)!.UserId);
+        Assert.Null(SessionTicket.Check(token, "another", server.Server.Backend.TicketKey, server.Clock.Now));
     }
 
     [Theory]

@@ -29,16 +29,16 @@ public sealed class MatchTests
     {
         var ratings = party.Split('+').Select(double.Parse).ToList();
         var ticket = new Ticket("Main", [.. ratings.Select((_, i) => $"{party}/{i}")], s_Now - TimeSpan.FromSeconds(waited), TimeSpan.FromMinutes(1));
-        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher($"{party}/{i}", $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, ["TeamVersus"])));
+        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher($"{party}/{i}", "", $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, ["TeamVersus"])));
         return ticket;
     }
 
     [Fact]
     public async Task Friends_and_a_stranger_land_on_one_server_that_admits_nobody_else()
     {
-        var launcher = new Launcher { DiesOnce = true };
+        var launcher = new IdleServers { DiesOnce = true };
         using var server = new TestServer(launcher: launcher);
-        launcher.Server = server;
+        launcher.Services = server;
         var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         await eve.Ask("playerProfileHeartbeat"); // where nobody else is there, a search ends
         string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
@@ -52,16 +52,16 @@ public sealed class MatchTests
         var members = (await ben.Hosted("GetMatch", new { queueName = "Main", matchId = Text(found, "matchId") }))["members"]!.AsArray().ToDictionary(member => Text(member!["entity"]!, "id"), member => Text(member!, "teamId"));
         Assert.Equal(members[await Entity(ada)], members[await Entity(ben)]);
         Assert.NotEqual(members[await Entity(ada)], members[await Entity(eve)]);
-        Assert.Equal(new[] { ada.Id, ben.Id, eve.Id }.Order(), launcher.Players.Order());
+        Assert.Equal(new[] { ada.Id, ben.Id, eve.Id }.Order(), launcher.Orders[^1]["players"]!.AsArray().Select(player => player!.ToString()).Order());
     }
 
     /// <summary>Before the first server has started, nobody knows its version.</summary>
     [Fact]
     public async Task Whose_game_is_of_another_version_hears_so_before_he_waits()
     {
-        var launcher = new Launcher { Version = "2.0+5d2e" };
+        var launcher = new IdleServers { Version = "2.0+5d2e" };
         using var server = new TestServer(launcher: launcher);
-        launcher.Server = server;
+        launcher.Services = server;
         var ada = await server.NewGuest();
         foreach (string old in (string[])["2.0+5d2f", "1.0+5d2e", ""])
         {
@@ -100,9 +100,9 @@ public sealed class MatchTests
     [Fact]
     public async Task Services_that_can_write_nothing_any_more_end_in_peace()
     {
-        var launcher = new Launcher();
+        var launcher = new IdleServers();
         var server = new TestServer(launcher: launcher);
-        launcher.Server = server;
+        launcher.Services = server;
         var ada = await server.NewGuest();
         await ada.Hosted("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { ada.Id }, sessionCookie = "{}" });
         foreach (string table in (ReadOnlySpan<string>)["players", "match_servers"])
@@ -124,31 +124,5 @@ public sealed class MatchTests
         do state = await player.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId });
         while (Text(state, "status") is "WaitingForMatch" or "WaitingForServer");
         return state;
-    }
-
-    /// <summary>Servers that do nothing but say that they are open. The first may die when it hears what it is for.</summary>
-    sealed class Launcher : IServerLauncher
-    {
-        public TestServer Server { get; set; } = null!;
-        public bool DiesOnce { get; set; }
-        public string Version { get; init; } = "";
-        public string[] Players { get; private set; } = [];
-
-        public async Task Run(ServerTerms terms, CancellationToken stop)
-        {
-            string who = "Server " + terms.Token;
-            while (!stop.IsCancellationRequested)
-            {
-                if ((await Server.Hosted("AwaitMatch", new { version = Version }, who))["order"] is not { } order) continue;
-                if (DiesOnce)
-                {
-                    DiesOnce = false;
-                    return;
-                }
-                Players = [.. order["players"]!.AsArray().Select(player => player!.ToString())];
-                await Server.Hosted("OpenMatch", new { name = $"{order["sessionId"]}@1", region = terms.Region, address = "arena:7" }, who);
-                await Task.Delay(Timeout.Infinite, stop);
-            }
-        }
     }
 }

@@ -49,6 +49,24 @@ public class RewardTests
     }
 
     [Fact]
+    public async Task Who_leaves_a_lost_match_loses_as_much_as_the_others_and_earns_nothing()
+    {
+        using var server = new TestServer();
+        var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        var players = new[]
+        {
+            new object[] { new { playerId = ada.Id, numberOfCrystals = 90, mmrChange = -3 }, new { playerId = ben.Id, numberOfCrystals = 90, mmrChange = -3, hasLeft = true } },
+            [new { playerId = eve.Id, numberOfCrystals = 90, mmrChange = 3, hasLeft = true }],
+        };
+        await server.Ask("battleSettle", new { auth = new { entityToken = server.Server.RegisterMatchServer("room-1") }, outcome = new { battleId = "b1", winningTeam = "Red", players, characters = new[] { new { id = eve.Id, team = "Red" } } } });
+        Assert.Equal(await Rating(ada), await Rating(ben));
+        Assert.NotEqual(await Rating(ben), await Rating(eve));
+        Assert.Equal((90, 0, 0, 0), (ada.Owned("Crystal"), ben.Owned("Crystal"), eve.Owned("Crystal"), (await eve.Ask("battleClaimWinsOfTheDay"))["wins"]!.GetValue<int>()));
+
+        static async Task<string> Rating(TestPlayer player) => (await player.Hosted("GetUserReadOnlyData"))["data"]!["Rating"]!.ToString();
+    }
+
+    [Fact]
     public async Task A_battle_pays_its_players_once_and_only_its_own_server_may_report_it()
     {
         using var server = new TestServer();

@@ -8,7 +8,7 @@ namespace PawBrawl.LocalServices.Accounts;
 sealed partial class AccountOperations
 {
     /// <summary>By address: a whole school may begin at once, a program that makes players for ever may not.</summary>
-    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1));
+    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1)), m_NewAccounts = new(clock, most: 500, TimeSpan.FromHours(1));
 
     LoginResult SignInByCustomId(Input input, string address) => store.Write(data =>
     {
@@ -46,12 +46,15 @@ sealed partial class AccountOperations
         return newcomers.Create(data, name, now);
     }
 
-    async Task<object> SignIn(Input input)
+    async Task<object> SignIn(Input input, string address)
     {
         var email = input.Text("email");
-        var (account, hash) = store.Read(data =>
-            data.First("SELECT id, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1)), email));
-        await passwords.Check(email, input.Text("password"), hash);
+        var (account, hash, who) = store.Read(data =>
+        {
+            var (id, hash) = data.First("SELECT id, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1)), email);
+            return (id, hash, Guesser.Of(data, id, input.Text("deviceId"), address));
+        });
+        await passwords.Check(email, input.Text("password"), hash, who);
         var forBinding = input.OptionalFlag("autoBind") == false;
         return store.Write(data => SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding));
     }

@@ -17,8 +17,8 @@ sealed partial class AccountOperations(
         api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
         api.Open("authCheckUsername", arguments => new(store.Read(data => IsFree(data, arguments.Text("username")))));
         api.Open("authGuest", (arguments, address) => new(SignInGuest(arguments.Record("input"), address)));
-        api.Open("authRegister", async arguments => await Register(arguments.Record("input"), AccountRules.PasswordLength));
-        api.Open("authLogin", async arguments => await SignIn(arguments.Record("input")));
+        api.Open("authRegister", async (arguments, address) => await Register(arguments.Record("input"), address, AccountRules.PasswordLength));
+        api.Open("authLogin", async (arguments, address) => await SignIn(arguments.Record("input"), address));
         api.Open("authRefresh", arguments => new(Refresh(arguments.Record("input"))));
         api.Open("authLogout", arguments => new(SignOut(arguments.Record("input"))));
         api.Open("authBind", arguments => new(Bind(arguments.Record("input"))));
@@ -41,8 +41,8 @@ sealed partial class AccountOperations(
     {
         api.Open(nameof(LoginWithDevice), (arguments, address) => new(SignInGuest(arguments, address)));
         api.Open(nameof(LoginWithCustomId), (arguments, address) => new(SignInByCustomId(arguments, address)));
-        api.Open(nameof(LoginWithEmail), async arguments => await SignIn(arguments));
-        api.Open(nameof(RegisterUser), async arguments => await Register(arguments, AccountRules.HostedPasswordLength));
+        api.Open(nameof(LoginWithEmail), async (arguments, address) => await SignIn(arguments, address));
+        api.Open(nameof(RegisterUser), async (arguments, address) => await Register(arguments, address, AccountRules.HostedPasswordLength));
         api.Open(nameof(SendRecoveryMail), arguments => new(SendReset(arguments.Text("email"))));
         api.Change(nameof(LinkCustomId), call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
         api.Change(nameof(UpdateDisplayName), call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
@@ -50,15 +50,23 @@ sealed partial class AccountOperations(
     }
 
     /// <summary>Asked again after a lost answer, it answers the same.</summary>
-    async Task<object> Register(Input input, (int Least, int Most) passwordLength)
+    async Task<object> Register(Input input, string address, (int Least, int Most) passwordLength)
     {
         var (email, username, password) = (input.Text("email"), input.OptionalText("username") ?? store.Read(FreeUsername), input.Text("password"));
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
         if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid($"A password has {passwordLength.Least} to {passwordLength.Most} characters.");
-        var known = store.Read(data =>
-            data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email));
-        if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash))) throw EmailTaken();
+        var (known, who) = store.Read(data =>
+        {
+            var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
+            return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address));
+        });
+        if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash, who))) throw EmailTaken();
+        if (known.Id == null)
+        {
+            m_NewAccounts.Check(address);
+            m_NewAccounts.Add(address);
+        }
         var hash = known.Hash ?? await Passwords.Hash(password);
 
         var (result, sendLetter) = store.Write(data =>

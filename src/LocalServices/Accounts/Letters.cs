@@ -12,7 +12,7 @@ sealed class Letters(string folder, Func<Uri> address, Action<string>? written =
     public const string Verify = "verify";
     public const string Reset = "reset";
 
-    static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24);
+    static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24), s_Kept = TimeSpan.FromDays(7);
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(30);
 
     /// <returns>Writes the letter; to be called once the code is stored. None when the account got the same kind of letter just now.</returns>
@@ -39,6 +39,8 @@ sealed class Letters(string folder, Func<Uri> address, Action<string>? written =
             ? ("Choose a new password", "Somebody, hopefully you, asked for a new password. Choose one here:")
             : ("Is this your address?", "One click, and the arena knows that this address is yours:");
         PrivateFiles.CreateFolder(folder);
+        // Their links have long ceased to work.
+        foreach (var old in new DirectoryInfo(folder).EnumerateFiles("*.txt").Where(static old => DateTime.UtcNow - old.LastWriteTimeUtc > s_Kept).ToList()) old.Delete();
         string file = Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt");
         PrivateFiles.Write(file, $"""
             To: {email}

@@ -1,21 +1,43 @@
+using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Storage;
+
 namespace PawBrawl.LocalServices.Accounts;
 
-/// <summary>The one place where passwords are compared, so that nobody can guess them one after the other.</summary>
+/// <summary>Who tries a password.</summary>
+/// <param name="Device">The digest of a device on which the account was open before; none for any other.</param>
+sealed record Guesser(string Address, string? Device)
+{
+    /// <param name="account">None for an unknown address.</param>
+    public static Guesser Of(Database data, string? account, string deviceId, string address) => new(address,
+        Secrets.Digest(deviceId) is var device && data.Any("SELECT 1 FROM sessions WHERE account = ?1 AND device = ?2", account, device) ? device : null);
+}
+
+/// <summary>
+/// The one place where passwords are compared, so that nobody can guess them one after the other. Wrong ones lock out who sent
+/// them: the account's owner, on a device of his, never suffers for those of others.
+/// </summary>
 sealed class PasswordGuard(TimeProvider clock)
 {
-    readonly RateLimit m_Wrong = new(clock, most: 10, TimeSpan.FromMinutes(10));
+    static readonly TimeSpan s_Period = TimeSpan.FromMinutes(10);
 
-    public async Task Check(string email, string password, string? hash)
+    /// <summary>For one account from one place, from one place at all, and for one account from all unknown places together.</summary>
+    readonly RateLimit m_Wrong = new(clock, most: 10, s_Period), m_OfAddress = new(clock, most: 100, s_Period), m_OfAccount = new(clock, most: 100, s_Period);
+
+    public async Task Check(string email, string password, string? hash, Guesser who)
     {
-        if (!await IsRight(email, password, hash)) throw AccountRules.WrongCredentials();
+        if (!await IsRight(email, password, hash, who)) throw AccountRules.WrongCredentials();
     }
 
     /// <param name="hash">None for an unknown address: that takes as long and is never right.</param>
-    public async Task<bool> IsRight(string email, string password, string? hash)
+    public async Task<bool> IsRight(string email, string password, string? hash, Guesser who)
     {
-        m_Wrong.Check(email);
-        var isRight = await Passwords.Verify(password, hash);
-        if (!isRight) m_Wrong.Add(email);
-        return isRight;
+        if (!AccountRules.IsEmail(email)) return false;
+        (RateLimit Limit, string Key)[] counts = who.Device != null ? [(m_Wrong, $"{email} {who.Device}")] : [(m_Wrong, $"{email} {who.Address}"), (m_OfAddress, who.Address), (m_OfAccount, email)];
+        foreach (var (limit, key) in counts) limit.Check(key);
+        // Counted before it is known, or many at once would all be tried.
+        foreach (var (limit, key) in counts) limit.Add(key);
+        if (!await Passwords.Verify(password, hash)) return false;
+        foreach (var (limit, key) in counts) limit.TakeBack(key);
+        return true;
     }
 }

@@ -5,7 +5,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>So many of something in a while, counted apart for each key. Kept in memory only.</summary>
 sealed class RateLimit(TimeProvider clock, int most, TimeSpan period)
 {
-    const int c_KeysToTidyAt = 10_000;
+    const int c_MostKeys = 10_000;
 
     readonly Dictionary<string, (DateTimeOffset Ends, int Count)> m_Counts = new(StringComparer.OrdinalIgnoreCase);
 
@@ -22,9 +22,23 @@ sealed class RateLimit(TimeProvider clock, int most, TimeSpan period)
         var now = clock.GetUtcNow();
         lock (m_Counts)
         {
-            if (m_Counts.Count >= c_KeysToTidyAt)
-                foreach (var (old, _) in m_Counts.Where(entry => entry.Value.Ends <= now).ToList()) m_Counts.Remove(old);
+            if (m_Counts.Count >= c_MostKeys) Tidy(now);
             m_Counts[key] = m_Counts.TryGetValue(key, out var entry) && entry.Ends > now ? (entry.Ends, entry.Count + 1) : (now + period, 1);
         }
+    }
+
+    /// <summary>It was none of those that count.</summary>
+    public void TakeBack(string key)
+    {
+        lock (m_Counts)
+            if (m_Counts.TryGetValue(key, out var entry)) m_Counts[key] = (entry.Ends, entry.Count - 1);
+    }
+
+    /// <summary>Should all still count, those go that have the least against them.</summary>
+    void Tidy(DateTimeOffset now)
+    {
+        foreach (var (old, _) in m_Counts.Where(entry => entry.Value.Ends <= now).ToList()) m_Counts.Remove(old);
+        if (m_Counts.Count < c_MostKeys) return;
+        foreach (var (least, _) in m_Counts.OrderBy(static entry => entry.Value.Count).Take(c_MostKeys / 2).ToList()) m_Counts.Remove(least);
     }
 }

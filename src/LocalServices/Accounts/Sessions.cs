@@ -22,6 +22,9 @@ static class Sessions
     /// </summary>
     static readonly TimeSpan s_RefreshAfterEnd = TimeSpan.FromHours(1);
 
+    /// <summary>Of one player or account, the newest first. Whoever has an older one signs in again.</summary>
+    const int c_MostKept = 20;
+
     /// <param name="auth">A UserAuthInput.</param>
     public static Session? Find(Database data, Input auth, DateTimeOffset now) => Find(data, auth.Text("sessionTicket"), auth.Text("deviceId"), now);
 
@@ -58,6 +61,7 @@ static class Sessions
         var device = Secrets.Digest(deviceId);
         data.Run("DELETE FROM sessions WHERE (player = ?1 OR account = ?2) AND (created < ?3 OR ended < ?4)",
             player, account, now - s_Lifetime, now - s_RefreshAfterEnd);
+        data.Run("DELETE FROM sessions WHERE ticket IN (SELECT ticket FROM sessions WHERE player = ?1 OR account = ?2 ORDER BY created DESC LIMIT -1 OFFSET ?3)", player, account, c_MostKept - 1);
         if (!glimpse) data.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1 AND device <> ?2", player, device);
 
         var session = new NewSession(Secrets.NewTicket(), Secrets.NewTicket());

@@ -15,7 +15,7 @@ namespace PawBrawl.LocalServices.Api;
 /// <summary>Answers requests to one schema. Whatever is wrong with a request, its answer is a GraphQL error with HTTP status 200.</summary>
 sealed class GraphApi
 {
-    const int c_MaxKnownQueries = 300;
+    const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000;
     const string c_Address = "address";
 
     readonly Action<string> m_Log;
@@ -56,7 +56,7 @@ sealed class GraphApi
         {
             request = m_Serializer.Deserialize<GraphQLRequest>(await RequestBody.Read(http));
         }
-        catch (JsonException)
+        catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {
             return Refuse(ApiError.Invalid("The request is not a JSON object with a query."));
         }
@@ -86,7 +86,12 @@ sealed class GraphApi
         });
 
         if (result.Errors is { Count: > 0 }) result.Errors = BlankSecrets(result.Errors, request);
-        else if (m_KnownQueries.Count < c_MaxKnownQueries) m_KnownQueries.TryAdd(request.Query, result.Document!);
+        else if (request.Query.Length <= c_LongestKnownQuery)
+        {
+            // Those that are still asked come back at once.
+            if (m_KnownQueries.Count >= c_MaxKnownQueries) m_KnownQueries.Clear();
+            m_KnownQueries.TryAdd(request.Query, result.Document!);
+        }
         return result;
     }
 

@@ -6,6 +6,8 @@ namespace PawBrawl.LocalServices.Api;
 /// <summary>An input record or the arguments of an operation. Callers leave out what is 0, false or empty, so a missing field reads as that.</summary>
 readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
 {
+    const int c_LongestName = 100, c_MostEntries = 1000;
+
     public IReadOnlyDictionary<string, object?>? Fields => fields;
 
     /// <summary>None for a text that is no JSON object.</summary>
@@ -16,11 +18,14 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
             using var document = JsonDocument.Parse(json);
             return Plain(document.RootElement) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
         }
-        catch (JsonException)
+        catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {
             return null;
         }
     }
+
+    /// <exception cref="ApiError">This is more than any game sends.</exception>
+    public void CheckSize(int longestText) => CheckSize(fields, longestText);
 
     public string Text(string name) => OptionalText(name) ?? "";
     public string? OptionalText(string name) => Value(name)?.ToString();
@@ -39,6 +44,30 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
     public IReadOnlyList<string> Texts(string name) => [.. Entries(Value(name)).Select(entry => entry.ToString()!)];
 
     object? Value(string name) => fields != null && fields.TryGetValue(name, out var value) ? value : null;
+
+    static void CheckSize(object? value, int longestText)
+    {
+        switch (value)
+        {
+            case string text when text.Length > longestText: throw ApiError.Invalid($"'{text[..Math.Min(text.Length, 20)]}...' is too long.");
+            case string: break;
+            case IEnumerable<KeyValuePair<string, object?>> record:
+                foreach (var (name, field) in record)
+                {
+                    CheckSize(name, c_LongestName);
+                    CheckSize(field, longestText);
+                }
+                break;
+            case IEnumerable list:
+                int count = 0;
+                foreach (object? entry in list)
+                {
+                    if (++count > c_MostEntries) throw ApiError.Invalid($"A list has at most {c_MostEntries} entries.");
+                    CheckSize(entry, longestText);
+                }
+                break;
+        }
+    }
 
     static object? Plain(JsonElement element) => element.ValueKind switch
     {

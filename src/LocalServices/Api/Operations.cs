@@ -10,78 +10,86 @@ namespace PawBrawl.LocalServices.Api;
 delegate ValueTask<object?> Answer(Input arguments, Input auth, string address);
 
 /// <summary>
-/// What an interface answers, by name. Each kind of operation checks its caller and opens its transaction here, so that no
-/// operation can forget to.
+/// What an interface answers, by name. Each kind of operation checks its caller and the size of what he sends, and opens its
+/// transaction here, so that no operation can forget to.
 /// </summary>
-sealed class Operations(Store store, TimeProvider clock, string? toolsKey)
+sealed class Operations(Store store, TimeProvider clock, Turns turns, string? toolsKey)
 {
+    /// <summary>Of whatever a game or a match server sends, unless an operation says otherwise.</summary>
+    const int c_LongestText = 1000;
+
     readonly Dictionary<string, Answer> m_Answers = [];
 
     /// <summary>For anybody. Touches the database, if at all, in transactions of its own.</summary>
-    public void Open(string name, Func<Input, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, _, _) => answer(arguments));
+    public void Open(string name, Func<Input, ValueTask<object?>> answer) => Add(name, (arguments, _, _) => answer(arguments));
 
     /// <summary>The same where it matters from which address somebody asks.</summary>
-    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, _, address) => answer(arguments, address));
+    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, _, address) => answer(arguments, address));
 
     /// <summary>For a signed-in player; changes nothing.</summary>
-    public void Ask(string name, Func<PlayerCall, object?> answer) =>
-        Add(name, (arguments, auth) => store.Read(data => answer(Check(data, arguments, auth))));
+    public void Ask(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText) =>
+        Add(name, (arguments, auth, address) => new(store.Read(data => answer(Check(data, arguments, auth, address)))), longestText);
 
     /// <summary>For signed-in players and match servers alike: what is the same for all. Changes nothing.</summary>
-    public void AskCommon(string name, Func<Input, object?> answer) => Add(name, (arguments, auth) => store.Read(data =>
+    public void AskCommon(string name, Func<Input, object?> answer) => Add(name, (arguments, auth, address) => new(store.Read(data =>
     {
-        if (MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow()) == null) Check(data, arguments, auth);
+        if (MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow()) == null) Check(data, arguments, auth, address);
         return answer(arguments);
-    }));
+    })));
 
     /// <summary>For a signed-in player; all changes are stored together or not at all.</summary>
-    public void Change(string name, Func<PlayerCall, object?> answer) =>
-        Add(name, (arguments, auth) => store.Write(data => answer(Check(data, arguments, auth))));
+    public void Change(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText) =>
+        Add(name, (arguments, auth, address) => new(store.Write(data => answer(Check(data, arguments, auth, address)))), longestText);
 
     /// <summary>For a player about itself and for match servers about anybody: "playFabId" names whom. Changes nothing.</summary>
     /// <param name="forOthers">What any signed-in player may know; without it others are refused.</param>
-    public void AskAbout(string name, Func<Call, string, object?> answer, Func<Call, string, object?>? forOthers = null) => Add(name, (arguments, auth) => store.Read(data =>
+    public void AskAbout(string name, Func<Call, string, object?> answer, Func<Call, string, object?>? forOthers = null) => Add(name, (arguments, auth, address) => new(store.Read(data =>
     {
         var (now, about) = (clock.GetUtcNow(), arguments.Text("playFabId"));
         var isServer = MatchServers.Check(data, auth.Text("entityToken"), now) != null;
-        PlayerCall? player = isServer ? null : Check(data, arguments, auth);
+        PlayerCall? player = isServer ? null : Check(data, arguments, auth, address);
         if (about.Length == 0) about = player?.Player ?? throw ApiError.Invalid("A match server names the player.");
         if (!data.Any("SELECT 1 FROM players WHERE id = ?1 AND deleted = 0", about)) throw ApiError.NotFound("There is no such player.");
-        return (isServer || about == player!.Player ? answer : forOthers ?? throw new ApiError("NOT_ALLOWED", "This is for the player alone."))(new Call(data, arguments, now), about);
-    }));
+        return (isServer || about == player!.Player ? answer : forOthers ?? throw new ApiError("NOT_ALLOWED", "This is for the player alone."))(new Call(data, arguments, now, address), about);
+    })));
 
     /// <summary>For match servers, with the token they were started with.</summary>
-    public void FromMatchServer(string name, Func<Call, string, object?> answer) => Add(name, (arguments, auth) => store.Write(data =>
+    public void FromMatchServer(string name, Func<Call, string, object?> answer) => Add(name, (arguments, auth, address) => new(store.Write(data =>
     {
         var now = clock.GetUtcNow();
-        return answer(new Call(data, arguments, now), MatchServers.Check(data, auth.Text("entityToken"), now) ?? CheckTools(auth));
-    }));
+        return answer(new Call(data, arguments, now, address), MatchServers.Check(data, auth.Text("entityToken"), now) ?? CheckTools(auth));
+    })));
 
-    /// <summary>For a signed-in player, whose id follows the arguments: an answer that takes longer than a transaction may.</summary>
-    public void Wait(string name, Func<Input, string, ValueTask<object?>> answer) =>
-        m_Answers.Add(name, (arguments, auth, _) => answer(arguments, store.Read(data => Check(data, arguments, auth).Player)));
+    /// <summary>For a signed-in player: an answer that takes longer than a transaction may.</summary>
+    /// <param name="prepare">What is read before, in one.</param>
+    public void Wait<T>(string name, Func<PlayerCall, T> prepare, Func<T, ValueTask<object?>> answer) =>
+        Add(name, (arguments, auth, address) => answer(store.Read(data => prepare(Check(data, arguments, auth, address)))), waits: true);
 
     /// <summary>The same for match servers, by their ids.</summary>
-    public void WaitFromMatchServer(string name, Func<Input, string, ValueTask<object?>> answer) => m_Answers.Add(name, (arguments, auth, _) =>
-        answer(arguments, store.Read(data => MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow())) ?? throw ApiError.NotSignedIn()));
+    public void WaitFromMatchServer(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, auth, _) =>
+        answer(arguments, store.Read(data => MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow())) ?? throw ApiError.NotSignedIn()), waits: true);
 
     /// <summary>For the operators' own tools, with the key from the settings.</summary>
-    public void FromTools(string name, Func<Call, object?> answer) => Add(name, (arguments, auth) =>
+    public void FromTools(string name, Func<Call, object?> answer) => Add(name, (arguments, auth, address) =>
     {
         CheckTools(auth);
-        return store.Write(data => answer(new Call(data, arguments, clock.GetUtcNow())));
-    });
+        return new(store.Write(data => answer(new Call(data, arguments, clock.GetUtcNow(), address))));
+    }, longestText: int.MaxValue);
 
     public IEnumerable<string> Names => m_Answers.Keys;
 
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
-    void Add(string name, Func<Input, Input, object?> answer) => m_Answers.Add(name, (arguments, auth, _) => new(answer(arguments, auth)));
+    void Add(string name, Answer answer, int longestText = c_LongestText, bool waits = false) => m_Answers.Add(name, (arguments, auth, address) =>
+    {
+        arguments.CheckSize(longestText);
+        return turns.Take(auth.OptionalText("sessionTicket") ?? auth.OptionalText("entityToken"), address, waits, () => answer(arguments, auth, address));
+    });
 
-    PlayerCall Check(Database data, Input arguments, Input auth)
+    PlayerCall Check(Database data, Input arguments, Input auth, string address)
     {
         var now = clock.GetUtcNow();
-        return new(data, arguments, now, Sessions.Require(data, auth, now));
+        return new(data, arguments, now, address, Sessions.Require(data, auth, now));
     }
 
     string CheckTools(Input auth) =>

@@ -68,6 +68,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         var won = winningTeam.Length > 0 && characters.Any(character => character.Text("team") == winningTeam);
         var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
+        if (result.Flag("hasLeft")) return Blame(data, player, mmrChange, now);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);
         var experience = rules.Experience.Base + (won ? rules.Experience.Win : 0) + (int)(rules.Experience.PerPerformancePoint * score);
         var steps = rules.AdventureSteps.Battle + (won ? rules.AdventureSteps.Win : 0);
@@ -86,6 +87,18 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
             inventory.TrainBuddy(data, player, buddy, rules.BuddyExperience, won);
         }
         return new PlayerRewards(player, crystals > 0 ? inventory.Grant(data, player, [new Reward("Crystal", crystals)]) : []);
+    }
+
+    /// <summary>Who has left loses what he would have lost, and gets nothing for what he did until then.</summary>
+    PlayerRewards Blame(Database data, string player, int mmrChange, DateTimeOffset now)
+    {
+        if (mmrChange < 0)
+        {
+            var rules = content.Economy.Battle;
+            data.Run("UPDATE players SET rating = MAX(rating + ?2, ?3) WHERE id = ?1", player, mmrChange * rules.Rating.PerMmrChange, rules.Rating.Min);
+            seasons.AddBattle(data, player, mmrChange, crystals: 0, won: false, now, rules.LeaguePoints);
+        }
+        return new PlayerRewards(player, []);
     }
 
     /// <summary>Bots have no id; who was not announced at the start gets nothing.</summary>

@@ -1,21 +1,21 @@
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
-using PawBrawl.Netplay.Sessions;
+using PawBrawl.LocalServices.Matches;
 
 namespace PawBrawl.LocalServices.Hosted;
 
 /// <summary>What players need to get into a match.</summary>
-/// <param name="ticketKey">Match servers check the tokens with the same key.</param>
-sealed class MatchServerOperations(Build[] builds, byte[] ticketKey)
+sealed class MatchServerOperations(Build[] builds, Passes passes)
 {
-    static readonly TimeSpan s_TokenLifetime = TimeSpan.FromDays(7);
+    /// <summary>It is given at the sign-in, and shown whenever the player joins such a server.</summary>
+    static readonly TimeSpan s_TokenLifetime = TimeSpan.FromDays(1);
 
     readonly BuildAliases m_Aliases = new([.. builds.Select(build => new BuildAlias($"Main_{build.Version}", $"main-{build.Version}")), new BuildAlias("Debug", "debug")]);
 
     public void AddTo(Operations api)
     {
         api.Ask(nameof(ListBuildAliases), _ => m_Aliases);
-        api.Ask(nameof(GetNetworkingToken), call => new NetworkingToken(new SessionTicket(call.Player, Session: "", call.Now + s_TokenLifetime).Sign(ticketKey)));
+        api.Ask(nameof(GetNetworkingToken), call => new NetworkingToken(passes.For(call.Player, GetNetworkingToken.c_Session, s_TokenLifetime)));
     }
 }

@@ -9,14 +9,17 @@ namespace PawBrawl.LocalServices.Hosted;
 /// <summary>The title's settings, and what is kept for each player.</summary>
 sealed class PlayerDataOperations(ServiceContent content)
 {
-    const int c_MostKeys = 100, c_LongestKey = 100, c_LongestValue = 100_000;
+    const int c_MostKeys = 100, c_LongestKey = 100, c_LongestValue = 100_000, c_LongestOfAll = 200_000;
+
+    /// <summary>Others are shown what stands there.</summary>
+    static readonly string[] s_Shown = [DataKeys.c_BuddiesTeam, DataKeys.c_FashionLoadout];
 
     public void AddTo(Operations api)
     {
         var titleData = HostedApi.WriteOnce(new TextData(new(content.TitleTexts)));
         api.AskCommon(nameof(GetTitleData), _ => titleData);
         api.AskAbout(nameof(GetUserData), (call, player) => Read(call.Data, player, onlyPublic: false), (call, player) => Read(call.Data, player, onlyPublic: true));
-        api.Change(nameof(UpdateUserData), Update);
+        api.Change(nameof(UpdateUserData), Update, longestText: c_LongestValue);
         api.AskAbout(nameof(GetUserReadOnlyData), (call, player) => new TextData(ReadOnlyData.Of(call.Data, player, AccountOperations.AccountOf(call.Data, player))));
         api.AskAbout(nameof(GetAccountInfo), (call, player) => Logins.InfoOf(call.Data, player, AccountOperations.AccountOf(call.Data, player)));
     }
@@ -29,14 +32,18 @@ sealed class PlayerDataOperations(ServiceContent content)
     static object Update(PlayerCall call)
     {
         var (data, isPublic) = (call.Arguments.TextsByKey("data"), call.Arguments.Text("permission") == nameof(EUserDataPermission.Public));
+        var old = call.Arguments.Texts("keysToRemove");
+        if (data.Count > c_MostKeys || old.Count > c_MostKeys) throw ApiError.Invalid($"At most {c_MostKeys} keys are kept for a player.");
         foreach (var (key, value) in data)
         {
-            if (key.Length is 0 or > c_LongestKey || value.Length > c_LongestValue) throw ApiError.Invalid($"'{key[..Math.Min(key.Length, c_LongestKey)]}' is too long to be kept.");
+            if (key.Length is 0 or > c_LongestKey) throw ApiError.Invalid("A key has up to 100 characters.");
+            if (s_Shown.Contains(key) && PlayerJson.Read(value) == null) throw ApiError.Invalid($"'{key}' is not what games write there.");
             PlayerData.Set(call.Data, call.Player, key, value, isPublic, call.Now);
         }
-        foreach (var key in call.Arguments.Texts("keysToRemove").Where(key => !data.ContainsKey(key)))
+        foreach (var key in old.Where(key => !data.ContainsKey(key)))
             call.Data.Run("DELETE FROM player_data WHERE player = ?1 AND key = ?2", call.Player, key);
-        if (call.Data.Count("SELECT COUNT(*) FROM player_data WHERE player = ?1", call.Player) > c_MostKeys) throw ApiError.Invalid($"At most {c_MostKeys} keys are kept for a player.");
+        var (keys, length) = call.Data.First("SELECT COUNT(*), COALESCE(SUM(LENGTH(value)), 0) FROM player_data WHERE player = ?1", static row => (row.Int(0), row.Int(1)), call.Player);
+        if (keys > c_MostKeys || length > c_LongestOfAll) throw ApiError.Invalid($"At most {c_MostKeys} keys and {c_LongestOfAll} characters are kept for a player.");
         return true;
     }
 }

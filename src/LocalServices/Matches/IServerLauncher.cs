@@ -8,6 +8,8 @@ public interface IServerLauncher
 }
 
 /// <summary>All that a match server is told at its start; it asks the services for the rest.</summary>
+/// <param name="Services">Where the services are, from any machine.</param>
+/// <param name="ServicesHere">The same from their own, which may not know itself by the name that others use.</param>
 /// <param name="Token">Opens the services to it. Like the key it never stands on a command line, which others can read.</param>
 /// <param name="TicketKey">Proves who its players are.</param>
-public sealed record ServerTerms(string Id, string Region, Uri Services, string Token, byte[] TicketKey);
+public sealed record ServerTerms(string Id, string Region, Uri Services, Uri ServicesHere, string Token, byte[] TicketKey);

@@ -22,7 +22,7 @@ public sealed class LocalProcesses(string program, string address, string data) 
     {
         DeleteAbandoned();
         string folder = Directory.CreateTempSubdirectory(c_Folder).FullName;
-        var start = ServerWith("--on-call", "--services", terms.Services.ToString(), "--address", address, "--data", folder);
+        var start = ServerWith("--on-call", "--services", terms.ServicesHere.ToString(), "--address", address, "--data", folder);
         start.RedirectStandardOutput = start.RedirectStandardError = start.RedirectStandardInput = start.CreateNoWindow = true;
         start.Environment[ServerVariables.c_Token] = terms.Token;
         start.Environment[ServerVariables.c_TicketKey] = Convert.ToBase64String(terms.TicketKey);

@@ -2,26 +2,29 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>The way from the lobby into a match: how far the regions are, a server for it, and where that one is.</summary>
-sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, Region[] regions, LatencyBeacon beacon)
+sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, Passes passes, Region[] regions, LatencyBeacon beacon)
 {
-    const int c_MostPlayers = 6, c_LongestCookie = 4000;
+    const int c_MostPlayers = 6;
 
     public void AddTo(Operations api)
     {
         api.Ask(nameof(ListQosServers), _ => new QosServers([.. regions.Select(region => new QosServer(region.Name, region.Beacon ?? $":{beacon.Port}"))]));
-        api.Wait(nameof(RequestMultiplayerServer), RequestServer);
-        api.Ask(nameof(FindRoom), call => new FoundRoom(rooms.Find(call.Arguments.Text("name"))));
-        api.Ask(nameof(AnnounceRoom), call => rooms.Announce(RoomOf(call.Arguments), call.Player));
+        api.Wait(nameof(RequestMultiplayerServer), OrderOf, OpenServer);
+        api.Ask(nameof(FindRoom), call => rooms.Find(call.Arguments.Text("name")) is var (room, host)
+            ? new FoundRoom(room, servers?.LetIn(host, call.Player) == true ? passes.For(call.Player, room.Name) : "") : new FoundRoom(null));
+        api.Ask(nameof(AnnounceRoom), call => rooms.AnnounceFrom(call.Address, RoomOf(call.Arguments), call.Player));
         api.Ask(nameof(WithdrawRoom), call =>
         {
             rooms.Withdraw(call.Arguments.Text("name"), call.Player);
             return true;
         });
-        api.Ask(nameof(OpenParty), call => new FoundRoom(parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player)));
+        api.Ask(nameof(OpenParty), call => parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player, call.Address) is { } room
+            ? new FoundRoom(room, passes.For(call.Player, room.Name)) : new FoundRoom(null));
         api.Ask(nameof(SetPartyOpen), call =>
         {
             parties.SetOpen(call.Arguments.Text("name"), call.Arguments.Flag("isOpen"), call.Player);
@@ -47,17 +50,22 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
         Region = arguments.Text("region"), PlayerCount = arguments.Int("mostPlayers"), Properties = new Dictionary<string, int> { [OpenParty.c_PartyType] = arguments.Int(OpenParty.c_PartyType) },
     };
 
-    async ValueTask<object?> RequestServer(Input arguments, string player)
+    (MatchOrder Order, Asker Asker, string Version, string BuildAlias) OrderOf(PlayerCall call)
     {
-        var (players, cookie) = (arguments.Texts("initialPlayers"), arguments.Text("sessionCookie"));
-        if (!Guid.TryParseExact(arguments.Text("sessionId"), "D", out var session)) throw ApiError.Invalid("A session needs an id of its own.");
-        if (players.Count > c_MostPlayers || !players.Contains(player)) throw ApiError.Invalid($"A server is there for whoever asks for it and {c_MostPlayers - 1} others at most.");
-        if (cookie.Length > c_LongestCookie) throw ApiError.Invalid("The session's cookie is too long.");
-        string version = arguments.Text("version");
+        var (players, cookie, version) = (call.Arguments.Texts("initialPlayers"), call.Arguments.Text("sessionCookie"), call.Arguments.Text("version"));
+        if (!Guid.TryParseExact(call.Arguments.Text("sessionId"), "D", out var session)) throw ApiError.Invalid("A session needs an id of its own.");
+        if (players.Count > c_MostPlayers || !players.Contains(call.Player)) throw ApiError.Invalid($"A server is there for whoever asks for it and {c_MostPlayers - 1} others at most.");
+        if (players.Count > 1 && !parties.HaveMet(players)) throw ApiError.Invalid("A server is there for whoever asks for it and others of his party.");
         Servers.CheckVersion(version);
-        string region = arguments.Texts("preferredRegions").FirstOrDefault(name => regions.Any(known => known.Name == name)) ?? regions[0].Name;
-        string? server = await Servers.Open(new MatchOrder(session.ToString(), region, cookie, [.. players]));
-        Servers.CheckVersion(version);
-        return new RequestedServer(region, session.ToString(), server, arguments.Text("buildAlias"), Environment.MachineName);
+        string region = call.Arguments.Texts("preferredRegions").FirstOrDefault(name => regions.Any(known => known.Name == name)) ?? regions[0].Name;
+        var named = players.Distinct().Select(player => (player, call.Data.First("SELECT entity_id FROM players WHERE id = ?1", static row => row.Text(0), player) ?? throw ApiError.NotFound("There is no such player.")));
+        return (MatchRules.ForParty(session.ToString(), region, PawBrawlServerSessionCookie.Read(cookie), [.. named]), new(call.Player, call.Address), version, call.Arguments.Text("buildAlias"));
+    }
+
+    async ValueTask<object?> OpenServer((MatchOrder Order, Asker Asker, string Version, string BuildAlias) wanted)
+    {
+        var server = await Servers.Open(wanted.Order, [wanted.Asker]);
+        Servers.CheckVersion(wanted.Version);
+        return new RequestedServer(wanted.Order.Region, server?.SessionId ?? wanted.Order.SessionId, server?.Id, wanted.BuildAlias, Environment.MachineName);
     }
 }

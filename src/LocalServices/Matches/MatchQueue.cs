@@ -1,4 +1,3 @@
-using System.Text.Json;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 
@@ -14,6 +13,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
 {
     public const int c_MostMembers = 3;
 
+    /// <summary>The one that pays: whoever has the usual game can be met there. In any other, friends could arrange to be among themselves.</summary>
+    public const string c_Main = "Main";
+
     /// <summary>Less than the six seconds after which games ask again.</summary>
     static readonly TimeSpan s_LongestPoll = TimeSpan.FromSeconds(5.5);
 
@@ -21,6 +23,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     static readonly TimeSpan s_Memory = TimeSpan.FromMinutes(5);
 
     const int c_Remembered = 50;
+
+    /// <summary>Searches that a player has begun and ended lately, for answers that are still on their way.</summary>
+    const int c_MostEnded = 3;
     const string c_Nobody = "Nobody else was found.", c_Withdrawn = "The search was ended.";
 
     readonly Lock m_Lock = new();
@@ -37,7 +42,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         var ticket = new Ticket(queue, [creator.Entity, .. others.Where(other => other != creator.Entity)], clock.GetUtcNow(), giveUpAfter);
         lock (m_Lock)
         {
-            End(creator.Entity, queue);
+            End(creator.Entity);
+            foreach (var old in m_Tickets.Values.Where(known => known.IsOver && known.Expected[0] == creator.Entity).OrderByDescending(static known => known.Created).Skip(c_MostEnded).ToList()) m_Tickets.Remove(old.Id);
             m_Tickets.Add(ticket.Id, ticket);
             Admit(ticket, creator);
         }
@@ -51,7 +57,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             var ticket = Find(queue, id, player.Entity);
             if (ticket.Members.Exists(member => member.Entity == player.Entity)) throw Refuse(EPlayFabError.AlreadyJoinedTicket, "You are in this search already.");
             if (ticket.Status != ETicket.WaitingForPlayers) throw Refuse(EPlayFabError.TicketAlreadyCompleted, "This search has ended.");
-            End(player.Entity, queue);
+            End(player.Entity);
             Admit(ticket, player);
         }
     }
@@ -85,9 +91,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             if (Find(queue, id, entity) is { IsOver: false, Status: not ETicket.WaitingForServer } ticket) ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
     }
 
-    public void CancelAll(string queue, string entity)
+    public void CancelAll(string entity)
     {
-        lock (m_Lock) End(entity, queue);
+        lock (m_Lock) End(entity);
     }
 
     /// <summary>Brings players together and ends searches that lead nowhere. To be called several times a second.</summary>
@@ -99,7 +105,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Memory).ToList()) m_Matches.Remove(old.Id);
             var waiting = m_Tickets.Values.Where(static ticket => ticket.Status == ETicket.WaitingForMatch).ToList();
-            foreach (var queue in waiting.GroupBy(static ticket => ticket.Queue))
+            var free = waiting.Where(ticket => ticket.Members.TrueForAll(member => servers?.HasRoomFor(member.Player) != false));
+            foreach (var queue in free.GroupBy(static ticket => ticket.Queue))
                 foreach (var pair in Pairing.Find(queue, now)) Begin(pair, now);
             foreach (var ticket in m_Tickets.Values.Where(static ticket => ticket.Status is ETicket.WaitingForMatch or ETicket.WaitingForPlayers))
                 if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && waiting.Count == 1 && !couldJoin([.. ticket.Members.Select(static member => member.Player)]))
@@ -114,10 +121,10 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     }
 
     /// <summary>A player searches once. His party cannot go on without him.</summary>
-    void End(string entity, string queue)
+    void End(string entity)
     {
         foreach (var ticket in m_Tickets.Values)
-            if (ticket.Queue == queue && ticket is { IsOver: false, Status: not ETicket.WaitingForServer } && ticket.Members.Exists(member => member.Entity == entity))
+            if (ticket is { IsOver: false, Status: not ETicket.WaitingForServer } && ticket.Members.Exists(member => member.Entity == entity))
                 ticket.Set(ETicket.Canceled, reason: c_Withdrawn);
     }
 
@@ -142,8 +149,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         try
         {
             if (servers == null) throw Refuse(EPlayFabError.QueueNotFound, "These services start no match servers.");
-            var order = new MatchOrder(match.Id, match.Region, CookieFor(pair, match), [.. match.Members.Select(static member => member.Player.Player)]);
-            while (await servers.Open(order) == null) { }
+            var order = MatchRules.ForFound(match, pair.Mode, isPaid: pair.Tickets[0].Queue == c_Main);
+            while (await servers.Open(order, [.. match.Members.Select(static member => new Asker(member.Player.Player, member.Player.Address))]) == null) { }
             servers.CheckVersion(pair.Tickets[0].Members[0].Version);
         }
         catch (Exception e)
@@ -157,14 +164,6 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             foreach (var ticket in pair.Tickets) ticket.Set(reason == null ? ETicket.Matched : ETicket.Canceled, match.Id, reason);
         }
     }
-
-    /// <summary>In the form in which games write it for servers of their own.</summary>
-    static string CookieFor(Pair pair, FoundMatch match) => JsonSerializer.Serialize(new
-    {
-        ForcedGameMode = pair.Mode == Pairing.c_Teams ? 1 : 0,
-        InitialPlayersWithTeamAssignment = match.Members.Select(static member => new { Entity = new { Id = member.Player.Entity, Type = EntityKey.c_Player }, member.TeamId }),
-        BotsEnabled = true,
-    });
 
     public static ApiError Refuse(EPlayFabError kind, string message) => new(kind.ToString(), message, kind);
 }

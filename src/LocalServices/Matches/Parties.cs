@@ -15,13 +15,17 @@ namespace PawBrawl.LocalServices.Matches;
 sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
 {
     const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostNew = 30, c_MostParties = 2000;
+
+    /// <summary>Of parties that one player has begun and others have joined, and of all from one network address.</summary>
+    const int c_Share = 3, c_ShareOfAddress = c_MostParties / 2;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
 
-    sealed class Party
+    sealed class Party(string founder, string address)
     {
+        public readonly string Founder = founder, Address = address;
         public readonly HashSet<string> Members = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
         public DateTimeOffset Used;
@@ -35,7 +39,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
 
     /// <param name="isNew">Only with this does a player begin a party. Otherwise he must know its code.</param>
     /// <returns>None when there is no such party.</returns>
-    public Room? Open(StartArguments arguments, bool isNew, string version, string player)
+    public Room? Open(StartArguments arguments, bool isNew, string version, string player, string address)
     {
         string name = arguments.SessionName, code = name.EndsWith(OpenParty.c_AfterMatch) ? name[..^OpenParty.c_AfterMatch.Length] : name;
         if (code.Length is 0 or > c_LongestName || arguments.PlayerCount is < 1 or > c_MostPlayers) throw ApiError.Invalid("There are no such parties.");
@@ -47,7 +51,8 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
             {
                 // Whoever tried names in this way would learn which there are.
                 m_New.Check(player);
-                if (m_Parties.Count >= c_MostParties) throw ApiError.Invalid("There are too many parties. Please try again later.");
+                MakeRoom(player);
+                if (m_Parties.Count >= c_MostParties || m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
                 m_New.Add(player);
             }
             else if (!isMember) m_WrongCodes.Check(player);
@@ -58,7 +63,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                 m_WrongCodes.Add(player);
                 return null;
             }
-            if (party == null) m_Parties.Add(code, party = new Party());
+            if (party == null) m_Parties.Add(code, party = new Party(player, address));
             party.Members.Add(player);
             party.Used = clock.GetUtcNow();
             var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString()));
@@ -71,6 +76,25 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
         Room RoomAt(SharedRelay relay) => new(name, arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
 
+    /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay.</summary>
+    void MakeRoom(string player)
+    {
+        int kept = 0;
+        foreach (var (code, party) in m_Parties.Where(known => known.Value.Founder == player).OrderByDescending(static known => known.Value.Used).ToList())
+        {
+            if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0)))
+            {
+                kept++;
+                continue;
+            }
+            foreach (var relay in party.Sessions.Values) relay.Dispose();
+            m_Parties.Remove(code);
+        }
+        if (kept > c_Share) throw TooMany();
+    }
+
+    static ApiError TooMany() => ApiError.Invalid("There are too many parties. Please try again later.");
+
     /// <summary>Lets newcomers in or keeps them out. For members only.</summary>
     public void SetOpen(string name, bool isOpen, string player)
     {
@@ -82,6 +106,12 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     public bool? IsMember(string name, string player)
     {
         lock (m_Lock) return m_Parties.GetValueOrDefault(name)?.Members.Contains(player);
+    }
+
+    /// <summary>All of them have been in one party.</summary>
+    public bool HaveMet(IReadOnlyList<string> players)
+    {
+        lock (m_Lock) return m_Parties.Values.Any(party => players.All(party.Members.Contains));
     }
 
     /// <summary>Somebody waits there for friends. Of parties that met elsewhere nothing is known, so they may.</summary>

@@ -1,26 +1,27 @@
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Matches;
 
-/// <summary>Searching for a match with others. Each queue is a name; who names the same one meets.</summary>
+/// <summary>Searching for a match with others. Each queue is a name; who names the same one meets. Those of the game's builds are one.</summary>
 /// <param name="servers">None where nobody can play anyway.</param>
-sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Store store)
+sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Region[] regions)
 {
-    const int c_LongestName = 64, c_MostRegions = 30;
+    const int c_LongestName = 64;
     static readonly TimeSpan s_LongestSearch = TimeSpan.FromMinutes(10);
 
     public void AddTo(Operations api)
     {
-        api.Ask(nameof(CancelAllMatchmakingTickets), call => Done(() => queue.CancelAll(QueueOf(call.Arguments), EntityOf(call.Data, call.Player))));
+        api.Ask(nameof(CancelAllMatchmakingTickets), call => Done(() => queue.CancelAll(EntityOf(call.Data, call.Player))));
         api.Ask(nameof(CreateMatchmakingTicket), call => new CreatedTicket(queue.Create(QueueOf(call.Arguments), SearcherOf(call, "creator"),
             [.. call.Arguments.Records("membersToMatchWith").Select(static member => member.Text("id"))], GiveUpOf(call.Arguments))));
         api.Ask(nameof(JoinMatchmakingTicket), call => Done(() => queue.Join(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), SearcherOf(call, "member"))));
         api.Ask(nameof(CancelMatchmakingTicket), call => Done(() => queue.Cancel(QueueOf(call.Arguments), call.Arguments.Text("ticketId"), EntityOf(call.Data, call.Player))));
-        api.Wait(nameof(GetMatchmakingTicket), async (arguments, player) =>
+        api.Wait(nameof(GetMatchmakingTicket), static call => (Queue: QueueOf(call.Arguments), Id: call.Arguments.Text("ticketId"), Entity: EntityOf(call.Data, call.Player)), async asked =>
         {
-            var ticket = await queue.Follow(QueueOf(arguments), arguments.Text("ticketId"), store.Read(data => EntityOf(data, player)));
+            var ticket = await queue.Follow(asked.Queue, asked.Id, asked.Entity);
             return new TicketState(ticket.Status.ToString(), ticket.Match, ticket.Reason);
         });
         api.Ask(nameof(GetMatch), call =>
@@ -38,7 +39,7 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Store store)
     }
 
     static string QueueOf(Input arguments) =>
-        arguments.Text("queueName") is { Length: > 0 and <= c_LongestName } name ? name : throw MatchQueue.Refuse(EPlayFabError.QueueNotFound, "There is no such queue.");
+        arguments.Text("queueName") is { Length: > 0 and <= c_LongestName } name ? name.StartsWith(MatchQueue.c_Main + "_") ? MatchQueue.c_Main : name : throw MatchQueue.Refuse(EPlayFabError.QueueNotFound, "There is no such queue.");
 
     static TimeSpan GiveUpOf(Input arguments) =>
         TimeSpan.FromSeconds(arguments.Int("giveUpAfterSeconds")) is var time && time > s_LongestSearch ? s_LongestSearch : time > TimeSpan.Zero ? time : TimeSpan.Zero;
@@ -51,10 +52,12 @@ sealed class QueueOperations(MatchQueue queue, ServerPool? servers, Store store)
         string version = call.Arguments.Text("version");
         servers?.CheckVersion(version);
         var attributes = call.Arguments.Record(name).Record("attributes");
-        var latencies = attributes.Records("Latencies").Take(c_MostRegions).DistinctBy(static latency => latency.Text("Region")).ToDictionary(static latency => latency.Text("Region"), static latency => latency.Int("Latency"));
-        var modes = attributes.Texts("ArenaGameModes");
+        // Nobody can search where no other looks.
+        var latencies = attributes.Records("Latencies").DistinctBy(static latency => latency.Text("Region")).Where(latency => regions.Any(region => region.Name == latency.Text("Region")))
+            .ToDictionary(static latency => latency.Text("Region"), static latency => latency.Int("Latency"));
+        var modes = attributes.Texts("ArenaGameModes").Intersect([Pairing.c_Teams, Pairing.c_Alone]).ToList();
         if (latencies.Count == 0 || modes.Count == 0) throw MatchQueue.Refuse(EPlayFabError.InvalidPlayerAttributes, "A search needs latencies and game modes.");
         var (entity, rating) = call.Data.First("SELECT entity_id, rating FROM players WHERE id = ?1", static row => (row.Text(0), row.Real(1)), call.Player);
-        return new(call.Player, entity, rating, version == "" ? attributes.Text("GameVersion") : version, latencies, modes);
+        return new(call.Player, call.Address, entity, rating, version == "" ? attributes.Text("GameVersion") : version, latencies, modes);
     }
 }

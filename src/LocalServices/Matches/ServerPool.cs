@@ -5,11 +5,17 @@ using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Matches;
 
+/// <summary>Somebody for whose match there is a server, and where he asks from.</summary>
+sealed record Asker(string Player, string Address);
+
+/// <summary>A server that players can join.</summary>
+sealed record OpenedServer(string Id, string SessionId);
+
 /// <summary>
 /// The running match servers. Each runs one match and ends with it; one more is kept ready, because a start takes seconds.
 /// They are known to this process only: servers whose services are gone end by themselves.
 /// </summary>
-sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, Func<Uri> address, Action<string> log, CancellationToken stop) : IDisposable
+sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider clock, byte[] ticketKey, LocalServer services, Action<string> log, CancellationToken stop) : IDisposable
 {
     /// <summary>A server asks again after this time, so that it notices when the services are gone.</summary>
     static readonly TimeSpan s_AskAgainAfter = TimeSpan.FromSeconds(8);
@@ -26,7 +32,16 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>A server that cannot run is not started over and over.</summary>
     static readonly TimeSpan s_PauseAfterFault = TimeSpan.FromSeconds(20);
 
+    /// <summary>So long a player gets the same server again, should he ask anew before anybody has entered it.</summary>
+    static readonly TimeSpan s_StaysNew = TimeSpan.FromSeconds(30);
+
     static readonly int s_MostServers = 8 * Environment.ProcessorCount;
+
+    /// <summary>Of one player: his match, and the one before, whose server takes a moment to end.</summary>
+    const int c_Share = 2;
+
+    /// <summary>Of one network address, however many players it has.</summary>
+    static readonly int s_ShareOfAddress = s_MostServers / 2;
 
     sealed class Server(string id, string region, DateTimeOffset started)
     {
@@ -41,6 +56,11 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         public readonly TaskCompletionSource<bool> Opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
         public DateTimeOffset Ordered;
+        public IReadOnlyList<Asker> Askers = [];
+
+        /// <summary>One of its players knows the way.</summary>
+        public bool IsFound;
+        public Task Run = Task.CompletedTask;
 
         public bool IsFree => !Order.Task.IsCompleted;
     }
@@ -56,24 +76,36 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public int FreeCount { get { lock (m_Lock) return m_Servers.Values.Count(server => server.IsFree); } }
 
     /// <summary>Gives a match to a server.</summary>
-    /// <returns>The server's id, once players can join; none when it still starts and the caller is to ask again.</returns>
+    /// <param name="askers">Whose share of the servers it takes.</param>
+    /// <returns>None when the caller is to ask again: the server still starts, or an earlier one of the askers still ends.</returns>
     /// <exception cref="ApiError">No server could be had.</exception>
-    public async Task<string?> Open(MatchOrder order)
+    public async Task<OpenedServer?> Open(MatchOrder order, IReadOnlyList<Asker> askers)
     {
         // A server that dies on the way is no reason to send players home.
         for (int attempt = 0; attempt < 2; attempt++)
         {
-            Server server;
+            Server? server;
+            Task[] earlier = [];
             lock (m_Lock)
             {
-                // Whoever asks again gets the same one: the first answer may have got lost.
-                server = m_Servers.Values.FirstOrDefault(known => !known.IsFree && known.Order.Task.Result.SessionId == order.SessionId)
-                    ?? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
-                if (server.Order.TrySetResult(order)) server.Ordered = clock.GetUtcNow();
+                server = m_Servers.Values.FirstOrDefault(known => IsFor(known, order, askers));
+                if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= c_Share).SelectMany(static own => own).Select(static own => own.Run)];
+                if (server == null && earlier.Length == 0)
+                {
+                    if (m_Servers.Values.Count(known => !known.IsFree && known.Askers.All(asker => asker.Address == askers[0].Address)) >= s_ShareOfAddress) throw AllTaken();
+                    server = m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
+                    (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
+                    server.Order.TrySetResult(order);
+                }
+            }
+            if (server == null)
+            {
+                await Task.WhenAny([.. earlier, Task.Delay(s_LongestAnswer, stop)]);
+                return stop.IsCancellationRequested ? throw AllTaken() : null;
             }
             try
             {
-                if (await server.Opened.Task.WaitAsync(s_LongestAnswer)) return server.Id;
+                if (await server.Opened.Task.WaitAsync(s_LongestAnswer)) return new(server.Id, server.Order.Task.Result.SessionId);
             }
             catch (TimeoutException)
             {
@@ -83,6 +115,18 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             }
         }
         throw new ApiError("NO_SERVER", "No match server could be started. Please try again.", EPlayFabError.MultiplayerServerError);
+    }
+
+    /// <summary>Whether somebody can have a match besides those that he has.</summary>
+    public bool HasRoomFor(string player)
+    {
+        lock (m_Lock) return ServersOf(player).Count < c_Share;
+    }
+
+    /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
+    public bool LetIn(string id, string player)
+    {
+        lock (m_Lock) return m_Servers.GetValueOrDefault(id) is { IsFree: false } server && server.Order.Task.Result.Players.Contains(player) && (server.IsFound = true);
     }
 
     /// <summary>No server would let in a game of another version. Nothing is known before the first server has asked.</summary>
@@ -152,13 +196,26 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         lock (m_Lock) return m_Servers.GetValueOrDefault(id) ?? throw ApiError.NotSignedIn();
     }
 
+    /// <summary>Whoever asks again gets the same one: the first answer may have got lost, or he has changed his mind twice.</summary>
+    bool IsFor(Server known, MatchOrder order, IReadOnlyList<Asker> askers)
+    {
+        if (known.IsFree) return false;
+        var own = known.Order.Task.Result;
+        return own.SessionId == order.SessionId || askers.Count == 1 && known.Askers.SequenceEqual(askers) && !known.IsFound && clock.GetUtcNow() - known.Ordered < s_StaysNew
+            && own.SessionCookie == order.SessionCookie && own.Region == order.Region && own.Players.SequenceEqual(order.Players);
+    }
+
+    List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
+
+    static ApiError AllTaken() => new("NO_SERVER", "All match servers are taken. Please try again in a minute.", EPlayFabError.MultiplayerServerError);
+
     Server Start(string region)
     {
-        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw new ApiError("NO_SERVER", "All match servers are taken. Please try again in a minute.", EPlayFabError.MultiplayerServerError);
+        if (m_IsClosed || m_Servers.Count >= s_MostServers) throw AllTaken();
         var server = new Server(Guid.NewGuid().ToString(), region, clock.GetUtcNow());
         m_Servers.Add(server.Id, server);
         m_Runs.RemoveAll(run => run.IsCompleted);
-        m_Runs.Add(Task.Run(() => Run(server)));
+        m_Runs.Add(server.Run = Task.Run(() => Run(server)));
         return server;
     }
 
@@ -167,7 +224,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         try
         {
             string token = store.Write(data => MatchServers.Register(data, server.Id, clock.GetUtcNow()));
-            await launcher.Run(new ServerTerms(server.Id, server.Region, address(), token, ticketKey), server.Stop.Token);
+            await launcher.Run(new ServerTerms(server.Id, server.Region, services.PublicAddress, services.Address, token, ticketKey), server.Stop.Token);
         }
         catch (OperationCanceledException) { }
         catch (Exception e) { log($"A match server could not run: {e.Message}"); }

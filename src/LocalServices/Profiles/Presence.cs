@@ -9,6 +9,9 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
     static readonly TimeSpan s_OnlineFor = TimeSpan.FromSeconds(15);
     static readonly TimeSpan s_StoreEvery = TimeSpan.FromSeconds(30);
 
+    /// <summary>Then it is enough that it stands in the database.</summary>
+    static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
+
     readonly ConcurrentDictionary<string, DateTimeOffset> m_Seen = [];
     long m_StoredTicks = clock.GetUtcNow().UtcTicks;
 
@@ -36,9 +39,14 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
         return m_Seen.Where(entry => entry.Value > since).Select(entry => entry.Key);
     }
 
-    void StoreSeen(long since) => store.Note(data =>
+    void StoreSeen(long since)
     {
-        foreach (var (player, seen) in m_Seen.Where(entry => entry.Value.UtcTicks >= since))
-            data.Run("UPDATE players SET last_seen = ?2 WHERE id = ?1", player, seen);
-    });
+        store.Note(data =>
+        {
+            foreach (var (player, seen) in m_Seen.Where(entry => entry.Value.UtcTicks >= since))
+                data.Run("UPDATE players SET last_seen = ?2 WHERE id = ?1", player, seen);
+        });
+        var old = clock.GetUtcNow() - s_Memory;
+        foreach (var entry in m_Seen.Where(entry => entry.Value < old)) m_Seen.TryRemove(entry);
+    }
 }

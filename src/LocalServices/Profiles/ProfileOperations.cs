@@ -39,7 +39,7 @@ sealed class ProfileOperations(
             var ids = call.Arguments.Texts("ids");
             return ids.Count <= c_MaxAtOnce ? profiles.Public(call.Data, ids) : throw ApiError.Invalid($"Ask for at most {c_MaxAtOnce} players at once.");
         });
-        api.Ask("playerProfileSearch", Search);
+        api.Ask("playerProfileSearch", Search, longestText: int.MaxValue);
         api.Change("playerProfileGetLevelUpRewards", RewardLevels);
     }
 

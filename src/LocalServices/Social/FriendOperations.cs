@@ -7,7 +7,9 @@ sealed class FriendOperations(ProfileReader profiles)
 {
     const string c_Friends = "SELECT friend FROM friends WHERE player = ?1 ORDER BY since, friend";
     const string c_Sent = "SELECT receiver FROM friend_requests WHERE sender = ?1 ORDER BY sent, receiver";
-    const string c_Received = "SELECT sender FROM friend_requests WHERE receiver = ?1 ORDER BY sent, sender";
+
+    /// <summary>The newest fifty: however many strangers knock, the list stays one that can be read.</summary>
+    const string c_Received = "SELECT sender FROM (SELECT sender, sent FROM friend_requests WHERE receiver = ?1 ORDER BY sent DESC, sender DESC LIMIT 50) ORDER BY sent, sender";
 
     public void AddTo(Operations api)
     {

@@ -13,7 +13,7 @@ sealed record PartyInvite(
 /// <param name="awaits">Whether somebody is in a party and lets friends in.</param>
 sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?> isMember, Func<string, bool> awaits)
 {
-    const int c_MaxNameLength = 64;
+    const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
 
     /// <summary>No party lasts longer; its name is free again then.</summary>
@@ -46,7 +46,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?>
         call.Data.Run("DELETE FROM party_members WHERE since < ?1", call.Now - s_Longest);
         if (isMember(party, call.Player) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party)) Admit(call, party, call.Player);
         CheckMember(call, party);
-        var invited = call.Arguments.Texts("friendsIds").Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id)).ToList();
+        var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id)).ToList();
         foreach (var friend in invited)
         {
             Admit(call, party, friend);
@@ -65,8 +65,11 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?>
         return Read(call, "party = ?1", party);
     }
 
-    static void Admit(PlayerCall call, string party, string player) =>
-        call.Data.Run("INSERT OR IGNORE INTO party_members (party, player, since) VALUES (?1, ?2, ?3)", party, player, call.Now);
+    static void Admit(PlayerCall call, string party, string player)
+    {
+        if (call.Data.Run("INSERT OR IGNORE INTO party_members (party, player, since) VALUES (?1, ?2, ?3)", party, player, call.Now) == 1)
+            call.Data.Run("DELETE FROM party_members WHERE player = ?1 AND party IN (SELECT party FROM party_members WHERE player = ?1 ORDER BY since DESC LIMIT -1 OFFSET ?2)", player, c_MostParties);
+    }
 
     /// <summary>To know a party's session name is not enough.</summary>
     static void CheckMember(PlayerCall call, string party)

@@ -28,7 +28,7 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
     const int c_PageSize = 50;
     const int c_BuddiesPerLand = 2;
     const int c_GrowthPerAge = 100;
-    const int c_Energy = 5;
+    const int c_Energy = 5, c_MostBuddies = 1000;
 
     /// <summary>Meadows between ponds, a coast, mountains, dunes, and the far north.</summary>
     static readonly string[][] s_Regions =
@@ -51,13 +51,13 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
             .Select(number => Find(call.Data, $"{LandOf(call.Arguments.Text("h3Index")).Id}-{number}")).Where(buddy => buddy.Owner == null).ToList());
         api.Ask("getMyBuddies", MyBuddies);
         api.Change("captureBuddy", call => Care(call, buddy => buddy.Owner is null || buddy.Owner == call.Player
-            ? buddy with { Owner = call.Player }
+            ? buddy with { Owner = call.Data.Count("SELECT COUNT(*) FROM roaming_buddies WHERE owner = ?1", call.Player) < c_MostBuddies ? call.Player : throw ApiError.Invalid("Nobody can look after so many buddies.") }
             : throw ApiError.Invalid("This buddy lives with somebody else.")));
         api.Change("feedBuddy", call => Care(call, buddy => Own(buddy, call) with { Fullness = Math.Min(1, buddy.Fullness + 0.25), Energy = c_Energy }));
         api.Change("trainBuddy", call => Care(call, buddy => Own(buddy, call).Energy > 0
             ? buddy with { Energy = buddy.Energy - 1, GrowthPoints = buddy.GrowthPoints + 10 }
             : throw ApiError.Invalid("This buddy is too tired.")));
-        api.Open("bindPlayer", async arguments => await BindPlayer(arguments));
+        api.Open("bindPlayer", async (arguments, address) => await BindPlayer(arguments, address));
     }
 
     static Land LandOf(string id)
@@ -112,15 +112,16 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
     }
 
     /// <summary>Signs in to an account of the maker; the access token is a ticket that this device can refresh into a session.</summary>
-    async Task<object> BindPlayer(Input arguments)
+    async Task<object> BindPlayer(Input arguments, string address)
     {
         var (input, auth) = (arguments.Record("input"), arguments.Record("auth"));
-        var (account, email, hash) = store.Read(data =>
+        var (account, email, hash, who) = store.Read(data =>
         {
             Sessions.Require(data, auth, clock.GetUtcNow());
-            return data.First("SELECT id, email, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1), row.Text(2)), input.Text("email"));
+            var (id, email, hash) = data.First("SELECT id, email, password FROM accounts WHERE email = ?1", row => (row.Text(0), row.Text(1), row.Text(2)), input.Text("email"));
+            return (id, email, hash, Guesser.Of(data, id, auth.Text("deviceId"), address));
         });
-        await passwords.Check(input.Text("email"), input.Text("password"), hash);
+        await passwords.Check(input.Text("email"), input.Text("password"), hash, who);
         return store.Write(data =>
         {
             var player = data.First("SELECT player FROM accounts WHERE id = ?1 AND verified = 1", row => row.OptionalText(0), account);

@@ -19,4 +19,11 @@ public interface ISessionDirectory
     Task<SessionEntry?> OpenShared(StartArguments arguments, string version) => Task.FromResult<SessionEntry?>(null);
 }
 
-public sealed record SessionEntry(string Name, string Region, string Address);
+public sealed record SessionEntry(string Name, string Region, string Address)
+{
+    /// <summary>Proves there, and nowhere else, who the player is. None where the directory gives out no such proofs: then the player's own is shown.</summary>
+    public string? Ticket { get; init; }
+
+    /// <summary>Never the ticket.</summary>
+    public override string ToString() => $"{Name} at {Address}";
+}

@@ -26,6 +26,9 @@ public sealed class BattlePlayerInputData
     public int? NumberOfCrystals { get; set; }
     public int? MmrChange { get; set; }
     public int? PerformanceScore { get; set; }
+
+    /// <summary>He was not there at the end: a loss counts, and he earns nothing.</summary>
+    public bool? HasLeft { get; set; }
 }
 
 /// <summary>One character's figures of a match.</summary>

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Netplay;
@@ -80,7 +79,7 @@ public sealed class ServerOnCall : TQBehaviour
     {
         (m_Order, m_Until) = (order, World.Clock.RealTime + c_LongestWay);
         TQLog.Info($"A match for {order.Players.Count} player(s)");
-        ServerSettings.Take(ReadCookie(order.SessionCookie));
+        ServerSettings.Take(PawBrawlServerSessionCookie.Read(order.SessionCookie), order.IsPaid);
         MatchmakingData.RoomName = $"{order.SessionId}@{Revision.CompleteRevision}";
         MatchmakingData.PlayersFromSessionConfig = order.Players;
         MatchmakingData.Players = ServerSettings.InitialPlayersWithTeamAssignment is { Count: > 0 } players ? players : null;
@@ -109,16 +108,5 @@ public sealed class ServerOnCall : TQBehaviour
             TQLog.Error($"The match could not be opened: {error.GenerateErrorReport()}");
             World.Quit();
         });
-    }
-
-    /// <summary>Whoever wrote it is a player's program: one that makes no sense is as good as none.</summary>
-    static PawBrawlServerSessionCookie ReadCookie(string text)
-    {
-        try { return JsonConvert.DeserializeObject<PawBrawlServerSessionCookie>(text) ?? new(); }
-        catch (JsonException e)
-        {
-            TQLog.Error($"The session cookie cannot be read: {e.Message}");
-            return new();
-        }
     }
 }

@@ -17,9 +17,12 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
 {
     /// <summary>Seconds between two questions about a ticket.</summary>
     public const float MinimalPollingInterval = 6;
-    public const string FirstPlayFabTeamID = "0", SecondPlayFabTeamID = "1";
+    public const string FirstPlayFabTeamID = PawBrawlServerSessionCookie.c_FirstTeam, SecondPlayFabTeamID = PawBrawlServerSessionCookie.c_SecondTeam;
     const string c_TestingQoS = "TestingQoS", c_WaitingForMatch = nameof(ETicket.WaitingForMatch), c_Canceled = nameof(ETicket.Canceled), c_Matched = nameof(ETicket.Matched);
     const int c_DefaultGiveUp = 30;
+
+    /// <summary>Seconds until a search that failed is tried again; each time it fails anew, twice as many.</summary>
+    const float c_FirstPause = 0.5f, c_LongestPause = 8;
 
     /// <summary>After these there is no use in trying again.</summary>
     static readonly EPlayFabError[] s_FinalForAll = [EPlayFabError.InvalidEntity, EPlayFabError.QueueNotFound, EPlayFabError.Unauthorized, EPlayFabError.IncompatibleVersion],
@@ -33,7 +36,8 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
 
     readonly List<EntityKey> m_MembersToMatchWith = [];
     [Setting] float m_PollInterval = MinimalPollingInterval;
-    Routine? m_Poll;
+    Routine? m_Poll, m_Pause;
+    float m_NextPause;
     string? m_TicketId;
     double m_StartTime;
     bool m_AskedToCancel;
@@ -101,7 +105,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         }
         else
         {
-            (s_QueueName, IsMatchmaking) = (queueName, true);
+            (s_QueueName, IsMatchmaking, m_NextPause) = (queueName, true, c_FirstPause);
             TQLog.Info($"Starting matchmaking on queue `{queueName}`");
             FindMembersToMatchWith();
             Begin();
@@ -135,6 +139,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     public void Cancel()
     {
         string? ticketId = m_TicketId;
+        m_Pause?.Stop();
         EndTicket();
         if (ticketId != null)
         {
@@ -188,6 +193,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
     /// <summary>However often something fails, all attempts together last no longer than one search.</summary>
     void Begin()
     {
+        m_Pause?.Stop();
         if (World.Clock.RealTime > m_StartTime + GiveUpAfterSeconds)
         {
             Expire();
@@ -241,8 +247,15 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
 
     void TryAgain()
     {
-        if (m_AskedToCancel) Cancel();
-        else Begin();
+        if (m_AskedToCancel)
+        {
+            Cancel();
+            return;
+        }
+        // Hundreds whose services falter at the same moment do not come back at the same moment.
+        float left = (float)(m_StartTime + GiveUpAfterSeconds - World.Clock.RealTime), pause = m_NextPause * Lehmer.Range(0.5f, 1.5f);
+        m_NextPause = Math.Min(2 * m_NextPause, c_LongestPause);
+        m_Pause = CoroutineManager.DelayRealtime(Math.Min(pause, left), Begin, this);
     }
 
     void Tell(string status)

@@ -5,7 +5,7 @@ namespace PawBrawl.Online.Matchmaking;
 /// <summary>What kind of match this server runs, and for whom. Players' programs have none and read the defaults.</summary>
 public sealed class ServerSettings : TQBehaviour
 {
-    const string c_DefaultRoomName = "1337";
+    const string c_DefaultRoomName = GetNetworkingToken.c_Session;
     const int c_DefaultPlayerCount = 8, c_AllAgainstAll = 6;
 
     [Setting] string m_RoomName = c_DefaultRoomName;
@@ -74,13 +74,13 @@ public sealed class ServerSettings : TQBehaviour
         settings.m_UseSessionCookie = true;
     }
 
-    public static void Take(PawBrawlServerSessionCookie cookie)
+    /// <param name="isPaid">Whether its players get rewards, as the services say.</param>
+    public static void Take(PawBrawlServerSessionCookie cookie, bool isPaid)
     {
         if (Instance.Live() is not { } settings) return;
         (settings.m_IsPartyDedicatedServer, settings.m_IsPrivateGameDedicatedServer) = (cookie.IsPartyDedicatedServer, cookie.IsPrivateGameDedicatedServer);
         (settings.m_ForcedGameMode, settings.m_ForcedPublicMap, settings.m_BotsEnabled) = (cookie.ForcedGameMode, cookie.ForcedPublicMap, cookie.BotsEnabled);
-        // Private matches pay nothing: friends could agree on who wins.
-        settings.m_ApplyBattleSettle = !cookie.IsPrivateGameDedicatedServer;
+        settings.m_ApplyBattleSettle = isPaid;
         settings.m_InitialPlayers = [.. cookie.InitialPlayersWithTeamAssignment.Select(static player => new MatchmakingPlayer(player.Entity.Id, player.TeamId))];
     }
 

@@ -15,7 +15,7 @@ public sealed class ServiceDirectory : ISessionDirectory
     public static void Use() => Networking.Current.Directory = new ServiceDirectory();
 
     public async Task<SessionEntry?> Find(string name, string region) =>
-        await Try(new FindRoom(name)) is { Room: { } room } ? new SessionEntry(room.Name, room.Region, ServiceAddress.Complete(room.Address)) : null;
+        await Try(new FindRoom(name)) is { Room: { } room } found ? Entry(room, found.Ticket) : null;
 
     public Task<bool> Announce(SessionEntry session) => Try(new AnnounceRoom(session.Name, session.Region, session.Address));
     public Task Withdraw(SessionEntry session) => Try(new WithdrawRoom(session.Name));
@@ -26,8 +26,10 @@ public sealed class ServiceDirectory : ISessionDirectory
     public async Task<SessionEntry?> OpenShared(StartArguments arguments, string version)
     {
         var found = await Try(new OpenParty(arguments.SessionName, arguments.Region, version, arguments.PlayerCount, arguments.Properties.GetValueOrDefault(c_PartyType), arguments.IsNew));
-        return found is { Room: { } room } ? new SessionEntry(room.Name, room.Region, ServiceAddress.Complete(room.Address)) : null;
+        return found is { Room: { } room } ? Entry(room, found.Ticket) : null;
     }
+
+    static SessionEntry Entry(Room room, string ticket) => new(room.Name, room.Region, ServiceAddress.Complete(room.Address)) { Ticket = ticket };
 
     static async Task<T?> Try<T>(HostedRequest<T> request)
     {

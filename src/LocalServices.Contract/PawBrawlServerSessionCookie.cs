@@ -1,4 +1,4 @@
-using Newtonsoft.Json;
+using System.Text.Json;
 using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.Online.Matchmaking;
@@ -7,9 +7,14 @@ namespace PawBrawl.Online.Matchmaking;
 /// <param name="Attributes">Always none.</param>
 public sealed record TeamAssignment(object? Attributes, EntityKey Entity, string TeamId);
 
-/// <summary>Tells a match server what to run. The order of the members is that of the JSON.</summary>
+/// <summary>Tells a match server what to run. A game sends one as a wish; the services write the one that counts. The order of the members is that of the JSON.</summary>
 public sealed record PawBrawlServerSessionCookie
 {
+    /// <summary>The sides of a match.</summary>
+    public const string c_FirstTeam = "0", c_SecondTeam = "1";
+
+    static readonly JsonSerializerOptions s_Read = new() { RespectNullableAnnotations = true };
+
     public bool IsPartyDedicatedServer { get; init; }
     public bool IsPrivateGameDedicatedServer { get; init; }
 
@@ -19,5 +24,12 @@ public sealed record PawBrawlServerSessionCookie
     public IReadOnlyList<TeamAssignment> InitialPlayersWithTeamAssignment { get; init; } = [];
     public bool BotsEnabled { get; init; } = true;
 
-    public string ToJson() => JsonConvert.SerializeObject(this);
+    public string ToJson() => JsonSerializer.Serialize(this);
+
+    /// <summary>A text that makes no sense is as good as none.</summary>
+    public static PawBrawlServerSessionCookie Read(string text)
+    {
+        try { return JsonSerializer.Deserialize<PawBrawlServerSessionCookie>(text, s_Read) ?? new(); }
+        catch (JsonException) { return new(); }
+    }
 }

@@ -1,0 +1,35 @@
+using System.Collections.Concurrent;
+using System.Text.Json.Nodes;
+using PawBrawl.LocalServices.Matches;
+
+namespace PawBrawl.LocalServices.Tests;
+
+/// <summary>Match servers that do nothing but say that they are open. The first may die when it hears what it is for.</summary>
+sealed class IdleServers : IServerLauncher
+{
+    readonly ConcurrentQueue<JsonNode> m_Orders = [];
+
+    public TestServer Services { get; set; } = null!;
+    public bool DiesOnce { get; set; }
+    public string Version { get; init; } = "";
+
+    /// <summary>What the open ones were told, in this order.</summary>
+    public JsonNode[] Orders => [.. m_Orders];
+
+    public async Task Run(ServerTerms terms, CancellationToken stop)
+    {
+        string who = "Server " + terms.Token;
+        while (!stop.IsCancellationRequested)
+        {
+            if ((await Services.Hosted("AwaitMatch", new { version = Version }, who))["order"] is not { } order) continue;
+            if (DiesOnce)
+            {
+                DiesOnce = false;
+                return;
+            }
+            m_Orders.Enqueue(order);
+            await Services.Hosted("OpenMatch", new { name = $"{order["sessionId"]}@1", region = terms.Region, address = "arena:7" }, who);
+            await Task.Delay(Timeout.Infinite, stop);
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using System.Text.Json.Nodes;
+using PawBrawl.LocalServices.Hosted;
+using PawBrawl.LocalServices.Matches;
+using PawBrawl.Netplay.Sessions;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.LocalServices.Tests;
+
+/// <summary>What somebody gains who has changed his game.</summary>
+public sealed class StrangerTests
+{
+    [Theory]
+    [InlineData("""{"BotsEnabled":false,"ForcedGameMode":0}""", "ada", true, "True -1 ")]
+    [InlineData("""{"IsPrivateGameDedicatedServer":""", "ada", true, "True -1 ")]
+    [InlineData("""{"BotsEnabled":false,"InitialPlayersWithTeamAssignment":[{"Entity":{"Id":"ben"},"TeamId":"1"}]}""", "ada ben", true, "True 1 ada0 ben0")]
+    [InlineData("""{"IsPrivateGameDedicatedServer":true,"BotsEnabled":false,"ForcedGameMode":0,"InitialPlayersWithTeamAssignment":[{"Entity":{"Id":"ben"},"TeamId":"1"},{"Entity":{"Id":"eve"},"TeamId":"7"}]}""", "ada ben", false, "False 0 ada0 ben1")]
+    public void Who_chooses_the_rules_of_his_match_earns_nothing_in_it(string wish, string players, bool isPaid, string expected)
+    {
+        var order = MatchRules.ForParty("session", "eu", PawBrawlServerSessionCookie.Read(wish), [.. players.Split(' ').Select(player => (player, player))]);
+        var rules = PawBrawlServerSessionCookie.Read(order.SessionCookie);
+        Assert.Equal((isPaid, expected), (order.IsPaid, $"{rules.BotsEnabled} {(int)rules.ForcedGameMode} {string.Join(' ', rules.InitialPlayersWithTeamAssignment.Select(seat => seat.Entity.Id + seat.TeamId))}"));
+    }
+
+    [Fact]
+    public async Task Proofs_open_one_session_and_are_shown_to_no_stranger()
+    {
+        var launcher = new IdleServers();
+        using var server = new TestServer(launcher: launcher);
+        launcher.Services = server;
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        await eve.Ask("playerProfileHeartbeat");
+        string room = (await Request(ada, "{}"))["sessionId"] + "@1";
+        Assert.Equal(ada.Id, Check(await ada.Hosted("FindRoom", new { name = room }), room)!.UserId);
+        Assert.Null(Check(await ada.Hosted("FindRoom", new { name = room }), "another"));
+        Assert.Equal("", (await eve.Hosted("FindRoom", new { name = room }))["ticket"]!.ToString());
+        Assert.Equal(ada.Id, Check(await ada.Hosted("OpenParty", new { name = "6ABCDE", region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew = true }), "6ABCDE")!.UserId);
+
+        // A room of her own can be where she is, and nowhere else.
+        Assert.False((await Announce($"{Guid.NewGuid()}@1")).GetValue<bool>());
+        Assert.True((await Announce("eve@1")).GetValue<bool>());
+        var found = await ada.Hosted("FindRoom", new { name = "eve@1" });
+        Assert.Equal((":4000", ""), (found["room"]!["address"]!.ToString(), found["ticket"]!.ToString()));
+
+        Task<JsonNode> Announce(string name) => eve.Hosted("AnnounceRoom", new { name, region = "eu", address = "203.0.113.9:4000" });
+        SessionTicket? Check(JsonNode answer, string session) => SessionTicket.Check(answer["ticket"]!.ToString(), session, server.Server.TicketKey, server.Clock.Now);
+    }
+
+    [Fact]
+    public async Task One_guest_has_one_match_however_often_he_asks()
+    {
+        var launcher = new IdleServers();
+        using var server = new TestServer(launcher: launcher);
+        launcher.Services = server;
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        // Nor can he take others along who have never been in a party with him.
+        await Assert.ThrowsAsync<RefusedException>(() => Request(eve, "{}", ada));
+        var answers = await Task.WhenAll(Enumerable.Range(0, 40).Select(_ => Request(eve, "{}")));
+        Assert.Single(answers.Select(answer => answer["sessionId"]!.ToString()).Distinct());
+        // Once he has been there he gets another, while the first one ends; and then no more.
+        for (int i = 0; i < 2; i++) await eve.Hosted("FindRoom", new { name = (await Request(eve, "{}"))["sessionId"] + "@1" });
+        var third = Request(eve, "{}");
+        Assert.NotEqual(third, await Task.WhenAny(third, Task.Delay(500, TestContext.Current.CancellationToken)));
+        Assert.Equal(2, launcher.Orders.Length);
+    }
+
+    /// <summary>Each of these once made every list fail in which the player stood.</summary>
+    [Theory]
+    [InlineData("FashionLoadout", """{"Equipment":{},"Equipment":{}}""")]
+    [InlineData("FashionLoadout", """{"AvatarSkin":{"a":1,"\u0061":2}}""")]
+    [InlineData("FashionLoadout", """{"AvatarSkin":{"a":"\ud800"}}""")]
+    [InlineData("FashionLoadout", """{"AvatarSkin":{"\ud800":1}}""")]
+    [InlineData("FashionLoadout", """{"AvatarSkin":{"a":1e999999}}""")]
+    [InlineData("FashionLoadout", "[[[[[[[[[[[[[[[[[[[[1]]]]]]]]]]]]]]]]]]]]")]
+    [InlineData("BuddiesTeam", """{"BuddiesSlot":[{"IDBuddy":"\ud800"}]}""")]
+    public async Task Nobody_can_write_what_others_cannot_read(string key, string text)
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [key] = text }, permission = "Public" }));
+
+        // Some may have got in before.
+        server.Server.Backend.Store.Write(data => PlayerData.Set(data, eve.Id, key, text, isPublic: true, server.Clock.Now));
+        await eve.Ask("friendsListSendRequest", new { friendId = ada.Id });
+        Assert.Contains(eve.Id, await ada.List("friendsListGetReceivedRequests", "playFabId"));
+    }
+
+    [Fact]
+    public async Task Strangers_who_guess_a_password_lock_out_only_themselves()
+    {
+        using var server = new TestServer();
+        await server.Hosted("RegisterUser", new { email = "ada@example.org", username = "Ada.L", password = "right-right", deviceId = "ada's" });
+        for (int i = 0; i < 10; i++) Assert.Equal("WRONG_CREDENTIALS", await SignIn("wrong", "eve's"));
+        Assert.Equal("TOO_MANY_ATTEMPTS", await SignIn("right-right", "eve's"));
+        Assert.Equal("", await SignIn("right-right", "ada's"));
+
+        async Task<string> SignIn(string password, string deviceId)
+        {
+            try { return (await server.Hosted("LoginWithEmail", new { email = "ada@example.org", password, deviceId }))["error"]?.ToString() ?? ""; }
+            catch (RefusedException e) { return e.Code; }
+        }
+    }
+
+    [Fact]
+    public async Task Nobody_can_fill_the_memory_the_disk_or_the_list_of_parties()
+    {
+        using var server = new TestServer();
+        var eve = await server.NewGuest();
+        string book = new('x', 200_000);
+        await Assert.ThrowsAsync<RefusedException>(() => eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = new { attributes = new { Latencies = new[] { new { Region = book, Latency = 1 } } } } }));
+        await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithEmail", new { email = book, password = "12345678", deviceId = "d" }));
+        for (int i = 0; i < 2; i++) await Save(i);
+        await Assert.ThrowsAsync<RefusedException>(() => Save(2));
+        for (int i = 0; i < 30; i++) await eve.Hosted("OpenParty", new { name = $"EVE{i}", region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew = true });
+        Assert.Equal(1, Enumerable.Range(0, 30).Count(i => server.Server.Backend.IsInParty($"EVE{i}", eve.Id)));
+
+        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..99_000] } });
+    }
+
+    static Task<JsonNode> Request(TestPlayer player, string cookie, params TestPlayer[] friends) => player.Hosted("RequestMultiplayerServer", new
+    {
+        buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { player.Id }.Concat(friends.Select(friend => friend.Id)), sessionCookie = cookie,
+    });
+}
