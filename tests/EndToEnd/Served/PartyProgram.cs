@@ -8,6 +8,7 @@ using PawBrawl.Match.Networked;
 using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
+using PawBrawl.Netplay;
 using PawBrawl.Online.Friends;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Modules;
@@ -70,6 +71,23 @@ public sealed class PartyProgram : IDisposable
     public void Befriend(string player) => FriendPlayFabManager.Instance.MutationSendFriendRequest(player, null, null);
     public void Accept(string player) => FriendPlayFabManager.Instance.MutationAcceptFriendRequest(player, () => m_HasAccepted = true, null);
     public bool HasAccepted() => m_HasAccepted;
+
+    public string Leader() => FusionPartyManager.Leader?.PlayFabDisplayName ?? "";
+
+    /// <summary>Tries to lead, in the leader's name, in nobody's and with two voices, and to bring others things that belong to a match.</summary>
+    public void Usurp(string server)
+    {
+        var runner = FusionPartyManager.Instance!.Object.Get<NetworkRunner>()!;
+        foreach (var player in (PlayerRef[])[runner.ActivePlayers.MinBy(static player => player.PlayerId), PlayerRef.None, runner.LocalPlayer])
+            runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Party/FusionPartyPlayerData")!, input: player).Get<FusionPartyPlayerData>()!.DedicatedServerIDAndRegion = server;
+        runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Networkers/NetworkPlayerStatus")!, input: runner.LocalPlayer);
+    }
+
+    /// <summary>Gives himself out as another player.</summary>
+    public void Pose(string player) => typeof(FusionPartyPlayerData).GetProperty(nameof(FusionPartyPlayerData.PlayFabPlayerID))!.SetValue(FusionPartyManager.LocalPlayer, player);
+
+    /// <summary>Those of a match, wherever they come from.</summary>
+    public int Seats() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Length;
 
     /// <summary>The lobby's uppermost screen.</summary>
     public string Screen() => ServedGame.Lobby?.TopStateReference?.ToString() ?? "";
