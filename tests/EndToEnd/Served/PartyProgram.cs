@@ -1,10 +1,12 @@
 using PawBrawl.App.Boot;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
@@ -23,6 +25,7 @@ public sealed class PartyProgram : IDisposable
     readonly string m_Data = Directory.CreateTempSubdirectory("party").FullName;
     ServedGame? m_Served;
     bool m_HasAccepted;
+    string m_Record = "";
     ScriptRunner? m_Script;
 
     public void Start(Uri services)
@@ -85,6 +88,32 @@ public sealed class PartyProgram : IDisposable
 
     /// <summary>Gives himself out as another player.</summary>
     public void Pose(string player) => typeof(FusionPartyPlayerData).GetProperty(nameof(FusionPartyPlayerData.PlayFabPlayerID))!.SetValue(FusionPartyManager.LocalPlayer, player);
+
+    /// <summary>Wants another side, another player's place, and what he does not own.</summary>
+    public void Cheat(string entity)
+    {
+        var seat = NetworkPlayerStatus.GetLocalNetworkPlayerStatus()!;
+        seat.RPC_Status(Id(), entity, "");
+        seat.RPC_Status_Debug("Verovo", "", "Duzod", "", "Zuvoru", "", "CounterStrike", "Boomerang");
+        seat.RPC_ForceTeam(EPawBrawlTeam.Blue);
+        ServerNetworker.Instance!.RPC_CheatCode("Jump +600");
+    }
+
+    public string Entity() => ClientPlayFabManager.EntityId;
+
+    /// <summary>What somebody has brought into the match, and for whom.</summary>
+    public string Seat(string player) => NetworkPlayerStatus.GetAllNetworkPlayerStatus().FirstOrDefault(seat => seat.PlayFabID == player) is { IsFilled: true } seat
+        ? $"{seat.Team} {seat.Buddy1} {seat.Buddy2} {seat.Buddy3} {seat.Ultimate} {seat.Weapon}" : "";
+
+    /// <summary>Asks the services how many matches he has to his credit, and his rating.</summary>
+    public async void AskRecord()
+    {
+        m_Record = "";
+        var record = (await new GetUserReadOnlyData().Ask()).Data;
+        m_Record = $"{record.GetValueOrDefault(DataKeys.c_BattleCount) ?? "0"} {record.GetValueOrDefault(DataKeys.c_Rating)}";
+    }
+
+    public string Record() => m_Record;
 
     /// <summary>Those of a match, wherever they come from.</summary>
     public int Seats() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Length;
