@@ -4,6 +4,7 @@ using PawBrawl.Backend.Client;
 using PawBrawl.Engine;
 using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Matches;
+using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Desktop;
 
@@ -35,6 +36,7 @@ sealed class OwnServices : IDisposable
         var server = Task.Run(() => LocalServer.Start(new LocalServerOptions
         {
             DataFolder = data, ContentFolder = m_Options.ContentFolder,
+            Environment = m_Options.Development ? null : nameof(EBuildVersionEnvironment.Production),
             Developers = m_Options.Development ? "*" : "",
             Launcher = LocalProcesses.Beside("127.0.0.1", data), LetterWritten = m_Options.Headless ? null : Deliver,
         }));

@@ -20,15 +20,25 @@ using PawBrawl.Framework.Machines;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Flow;
 
+const string c_Name = "PawBrawl";
+
 var options = ProgramOptions.Parse(ProgramOptions.c_Help, args);
 if (options.Help || options.Fault != null)
 {
+    WindowsDesktop.OpenConsole();
     (options.Fault != null ? Console.Error : Console.Out).WriteLine(options.Fault ?? ProgramOptions.c_Help);
     return options.Fault != null ? 2 : 0;
 }
 
 ConsoleLog.Open();
-var settings = options.ToGame();
+GameOptions settings;
+try { settings = options.ToGame(); }
+catch (IOException e)
+{
+    Console.Error.WriteLine(e.Message);
+    WindowsDesktop.ShowError(c_Name, e.Message);
+    return 2;
+}
 using var services = options.Gallery == null && options.Services == null ? new OwnServices(settings) : null;
 if (options.Services != null) ServiceAddress.Own = Task.FromResult(options.Services);
 
@@ -36,7 +46,8 @@ Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, typeof(
 using var loop = new GameLoop(settings);
 if (!options.Headless)
 {
-    var window = loop.Add(new GameWindow("PawBrawl", options.Size));
+    var window = loop.Add(new GameWindow(c_Name, options.Size));
+    GameWindow.SetIcon(Icons());
     TrailerSettingsRSD.SetResolution = (newWidth, newHeight, mode) =>
     {
         if (mode == EFullScreenMode.Windowed) window.Resize(newWidth, newHeight);
@@ -92,3 +103,15 @@ else
 }
 RealTime.Run(loop, options.Headless ? 60 : 0);
 return script is { HasFailed: true } ? 1 : 0;
+
+static IEnumerable<byte[]> Icons()
+{
+    var program = Assembly.GetExecutingAssembly();
+    foreach (string name in program.GetManifestResourceNames().Where(static name => name.EndsWith(".png")))
+    {
+        using var file = program.GetManifestResourceStream(name)!;
+        var picture = new byte[file.Length];
+        file.ReadExactly(picture);
+        yield return picture;
+    }
+}

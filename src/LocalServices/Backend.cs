@@ -44,7 +44,7 @@ sealed class Backend : IDisposable
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var turns = new Turns();
         var api = new Operations(Store, clock, turns, options.ToolsKey);
-        new GeneralOperations(content.Builds).AddTo(api);
+        new GeneralOperations(content.Builds, options.Environment).AddTo(api);
         var passwords = new PasswordGuard(clock);
         var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
         accounts.AddTo(api);

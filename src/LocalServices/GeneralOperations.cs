@@ -7,14 +7,14 @@ namespace PawBrawl.LocalServices;
 sealed record BuildVersion(string Id, int Version, string Environment);
 
 /// <summary>What anybody may ask, signed in or not.</summary>
-sealed class GeneralOperations(Build[] builds)
+sealed class GeneralOperations(Build[] builds, string? environment)
 {
     public void AddTo(Operations api)
     {
         AddGreetings(api);
         api.Open("version", _ => new(typeof(GeneralOperations).Assembly.GetName().Version!.ToString(3)));
         api.Open("getBuildVersion", arguments => new(builds.FirstOrDefault(build => build.Version == arguments.Int("version")) is { } build
-            ? new BuildVersion($"build-{build.Version}", build.Version, build.Environment)
+            ? new BuildVersion($"build-{build.Version}", build.Version, environment ?? build.Environment)
             : null));
     }
 

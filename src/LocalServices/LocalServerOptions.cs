@@ -26,6 +26,9 @@ public sealed class LocalServerOptions
     /// <summary>Ids of players who may take what is for developers, separated by commas; "*" for all.</summary>
     public string Developers { get; init; } = "";
 
+    /// <summary>Where every known build of the game plays: Development, Staging or Production. None for what builds.json says.</summary>
+    public string? Environment { get; init; }
+
     /// <summary>Whether a new account must open the link in a letter before it can sign in.</summary>
     public bool VerifyEmails { get; init; }
 

@@ -12,6 +12,7 @@ using var server = LocalServer.Start(new LocalServerOptions
     Address = address,
     Port = settings.GetValue("Port", 5080),
     ToolsKey = settings["ToolsKey"],
+    Environment = settings["Environment"],
     Developers = settings["Developers"] ?? defaults.Developers,
     Launcher = settings["MatchServer"] is { } program ? new LocalProcesses(program, address, data) : null,
     VerifyEmails = settings.GetValue("VerifyEmails", defaults.VerifyEmails),

@@ -13,6 +13,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Transport;
 using PawBrawl.Online.Matchmaking;
+using Tarvo.Data.PawBrawl;
 
 var options = ProgramOptions.Parse(ProgramOptions.c_ServerHelp, args);
 if (options is { OnCall: true, Services: null, Fault: null })
@@ -56,6 +57,7 @@ Networking.Current.Directory = new DirectLine();
 if (options.OnCall) ServerOnCall.Prepare();
 else ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0);
 loop.Scenes.Load("Boot");
+if (options.OnCall) new Thread(QuitWithServices) { IsBackground = true }.Start();
 RealTime.Run(loop);
 return script is { HasFailed: true } ? 1 : 0;
 
@@ -66,6 +68,15 @@ LocalServer OpenServices()
     return LocalServer.Start(new LocalServerOptions
     {
         DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Address = address, Port = options.Port,
+        Environment = settings.Development ? null : nameof(EBuildVersionEnvironment.Production),
         Launcher = LocalProcesses.Beside(address, data),
     });
+}
+
+// They hold the other end of this program's input, which closes also when they are killed.
+void QuitWithServices()
+{
+    using var input = Console.OpenStandardInput();
+    while (input.ReadByte() >= 0) { }
+    loop.Quit();
 }

@@ -19,7 +19,7 @@ public sealed class TwoProcessTests : IDisposable
     readonly ConcurrentQueue<string> m_Heard = new();
 
     [Fact]
-    public void An_object_lives_in_both_until_the_host_leaves()
+    public void An_object_lives_in_both_also_after_a_sleep_until_the_host_leaves()
     {
         Directory.CreateDirectory(Path.Combine(m_Content, "Things"));
         File.WriteAllText(Path.Combine(m_Content, "Things", "Lamp.xml"), "<Object name='Lamp'><Lamp/></Object>");
@@ -30,6 +30,7 @@ public sealed class TwoProcessTests : IDisposable
         using var client = StartClient(m_Sessions.Single().Value);
         Hear("joined Ok");
         Hear("spawned 7, 0>7");
+        Sleep(client);
         m_Host.SetLight(id, 9);
         Hear("spawned 7, 0>7, 7>9");
         m_Host.Call(id);
@@ -39,6 +40,14 @@ public sealed class TwoProcessTests : IDisposable
         m_Host.Leave();
         Hear("+0 +1 end HostLeft");
         Assert.True(client.WaitForExit(TimeSpan.FromSeconds(c_Patience)));
+    }
+
+    /// <summary>As a laptop does with all that runs on it, and longer than one of two may be silent.</summary>
+    static void Sleep(Process other)
+    {
+        string both = $"{Environment.ProcessId} {other.Id}";
+        using var sleep = Process.Start("sh", ["-c", $"kill -STOP {both}; sleep 6; kill -CONT {both}"]);
+        sleep.WaitForExit();
     }
 
     Process StartClient(string address)

@@ -47,6 +47,8 @@ public sealed class WindowInput : IInputSource
         FeedPad(devices);
     }
 
+    public string? LetterOn(EKey key) => KeyboardLayout.LetterOn(key);
+
     void FeedPad(InputDevices devices)
     {
         int before = m_Pad;

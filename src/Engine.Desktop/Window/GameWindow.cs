@@ -34,7 +34,17 @@ public sealed class GameWindow : LoopSystem
         Raylib.SetExitKey(KeyboardKey.Null);
         (Visuals.Current.ScreenSize, Visuals.Current.SaveScreen) = (Size, Screenshot);
         Visuals.Current.FullScreen = wanted => IsFullScreen = wanted ?? IsFullScreen;
+        Visuals.Current.CallPlayer = CallPlayer;
         ShowSplash();
+    }
+
+    /// <param name="sizes">The same picture in several sizes, each a .png file; the desktop takes the one that fits.</param>
+    public static unsafe void SetIcon(IEnumerable<byte[]> sizes)
+    {
+        if (OperatingSystem.IsMacOS()) return; // there only programs have one
+        Image[] pictures = [.. sizes.Select(static file => Raylib.LoadImageFromMemory(".png", file))];
+        fixed (Image* first = pictures) Raylib.SetWindowIcons(first, pictures.Length);
+        foreach (var picture in pictures) Raylib.UnloadImage(picture);
     }
 
     /// <summary>In pixels.</summary>
@@ -127,6 +137,8 @@ public sealed class GameWindow : LoopSystem
             return Math.Max(rate > 0 ? 1.0 / rate : 0, DisplayRate > 0 ? wait / DisplayRate : 0);
         }
     }
+
+    static unsafe void CallPlayer() => WindowsDesktop.CallFor(Raylib.GetWindowHandle());
 
     /// <summary>As large as it would be on a plain display, if the display counts in finer pixels than the player sees.</summary>
     static void FitDisplay()

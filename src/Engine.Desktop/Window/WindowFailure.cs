@@ -8,8 +8,6 @@ namespace PawBrawl.Engine.Desktop;
 /// <summary>Without a display or a new enough card Raylib crashes. This hears it fail, tells the player and ends the program.</summary>
 static unsafe partial class WindowFailure
 {
-    const uint c_ErrorIcon = 0x10;
-
     static string? s_Title;
 
     public static void Open(int width, int height, string title)
@@ -29,14 +27,11 @@ static unsafe partial class WindowFailure
         string why = $"{s_Title} needs a display and a graphics card with OpenGL 3.3. Updating the card's driver often helps.";
         Log.Error(why);
         // The console of a program that was started by a double click closes with it.
-        if (OperatingSystem.IsWindows()) MessageBox(0, why, s_Title!, c_ErrorIcon);
+        WindowsDesktop.ShowError(s_Title!, why);
         Environment.Exit(1);
     }
 
     /// <summary>No display; no OpenGL, too old a one, no fitting format of pixels, no context. Other errors leave a window.</summary>
     [GeneratedRegex("^GLFW: (Failed to initialize|Error: (65542|65543|65545|65544 .*context))")]
     private static partial Regex Fails();
-
-    [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int MessageBox(nint owner, string text, string title, uint kind);
 }

@@ -108,6 +108,9 @@ public sealed class Visuals : LoopSystem
     /// <summary>Covers the display with the window or not, if it is told to, and says which it is. None without a window.</summary>
     public Func<bool?, bool>? FullScreen { get; set; }
 
+    /// <summary>Asks a player who has minimised the window to come back to it, where the desktop can show that.</summary>
+    public Action? CallPlayer { get; set; }
+
     /// <summary>Stands for the screen while somebody shows it there: who draws into it counts as drawing to the screen.</summary>
     public TargetTexture? ScreenPicture { get; set; }
 

@@ -6,6 +6,9 @@ namespace PawBrawl.Engine.Input;
 public interface IInputSource
 {
     void Feed(InputDevices devices);
+
+    /// <summary>What the player reads on a key from A to Z, which are counted by their place on an English keyboard; null if this does not know.</summary>
+    string? LetterOn(EKey key) => null;
 }
 
 /// <summary>
@@ -92,6 +95,9 @@ public sealed class InputDevices : LoopSystem
         "Mouse ScrollWheel" => Wheel,
         _ => 0,
     };
+
+    /// <summary>What the player reads on one of the keys from A to Z.</summary>
+    public string LetterOn(EKey key) => Sources.Select(source => source.LetterOn(key)).FirstOrDefault(static letter => letter != null) ?? key.ToString();
 
     public void Tell(EKey key, bool isDown)
     {

@@ -132,12 +132,15 @@ public sealed record ProgramOptions
         return options;
     }
 
+    /// <summary>The programs that players get are built so; all others are a developer's.</summary>
+    static bool IsRelease => AppContext.TryGetSwitch("PawBrawl.Release", out bool isRelease) && isRelease;
+
     public GameOptions ToGame() => new()
     {
         DataFolder = Data ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "PawBrawl"),
         ContentFolder = FindContent(),
         Headless = Headless,
-        Development = true,
+        Development = !IsRelease,
         Cheats = Cheats,
         Link = Link ?? "",
         Reports = Reports,

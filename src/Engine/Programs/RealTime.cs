@@ -4,13 +4,16 @@ using System.Runtime.InteropServices;
 namespace PawBrawl.Engine.Programs;
 
 /// <summary>Drives a game by the real clock until it quits.</summary>
-public static class RealTime
+public static partial class RealTime
 {
     /// <param name="framesPerSecond">0 leaves the pace to the frames themselves, as when drawing waits for the screen.</param>
     public static void Run(GameLoop loop, double framesPerSecond = 60)
     {
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+        using var leftAlone = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
+        // Otherwise Windows ends each pause at its next tick only, up to 15.6 ms late.
+        if (OperatingSystem.IsWindows()) _ = BeginFineTimer(1);
         var clock = Stopwatch.StartNew();
         double last = 0, next = 0, step = framesPerSecond > 0 ? 1 / framesPerSecond : 0;
         while (!loop.IsQuitting)
@@ -29,6 +32,11 @@ public static class RealTime
         {
             signal.Cancel = !loop.IsQuitting;
             loop.Quit();
+            // When a console closes, Windows ends its programs as soon as they have heard of it; else it gives them 5 s.
+            if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) Thread.Sleep(Timeout.Infinite);
         }
     }
+
+    [LibraryImport("winmm", EntryPoint = "timeBeginPeriod")]
+    private static partial uint BeginFineTimer(uint milliseconds);
 }

@@ -27,18 +27,18 @@ public sealed class LocalProcesses(string program, string address, string data) 
         start.Environment[ServerVariables.c_Token] = terms.Token;
         start.Environment[ServerVariables.c_TicketKey] = Convert.ToBase64String(terms.TicketKey);
         start.Environment[ServerVariables.c_Battles] = Path.GetFullPath(Path.Combine(data, c_Battles));
-        using var process = Process.Start(start)!;
-        process.OutputDataReceived += static (_, _) => { };
-        process.ErrorDataReceived += (_, line) => { if (line.Data is { Length: > 0 } text) Console.Error.WriteLine($"Match server {terms.Id[..8]}: {text}"); };
-        process.BeginOutputReadLine();
-        process.BeginErrorReadLine();
-        try { await process.WaitForExitAsync(stop); }
-        catch (OperationCanceledException) { process.Kill(entireProcessTree: true); }
-        finally
+        try
         {
+            using var process = Process.Start(start)!;
+            process.OutputDataReceived += static (_, _) => { };
+            process.ErrorDataReceived += (_, line) => { if (line.Data is { Length: > 0 } text) Console.Error.WriteLine($"Match server {terms.Id[..8]}: {text}"); };
+            process.BeginOutputReadLine();
+            process.BeginErrorReadLine();
+            try { await process.WaitForExitAsync(stop); }
+            catch (OperationCanceledException) { process.Kill(entireProcessTree: true); }
             process.WaitForExit();
-            Delete(folder);
         }
+        finally { Delete(folder); }
     }
 
     /// <summary>Services that were killed could not tidy up.</summary>

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Numerics;
 using System.Security.Cryptography;
@@ -24,6 +25,9 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     /// <summary>Longer than an outage that a match should survive, shorter than anybody waits for a server that is gone.</summary>
     const int c_SilenceMilliseconds = 5000;
 
+    /// <summary>The library counts silence by the clock, and so also the hours in which a laptop slept with both ends on it. We count it ourselves, from one poll to the next, and a long way between two of them as this.</summary>
+    const int c_LongestWait = 250, c_LongestSleep = 24 * 60 * 60 * 1000;
+
     /// <summary>A server that begins its match answers late.</summary>
     const int c_AskAgainMilliseconds = 250, c_LongestAskingMilliseconds = 10000;
 
@@ -31,22 +35,25 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     const int c_Seal = sizeof(uint);
 
-    readonly record struct Line(NetPeer Peer, uint Key);
+    sealed record Line(NetPeer Peer, uint Key)
+    {
+        public double Silence { get; set; }
+    }
 
     readonly Dictionary<int, Line> m_Lines = [];
     readonly GreetingGuard m_Guard = new();
+    readonly Stopwatch m_Clock = Stopwatch.StartNew();
     readonly byte[] m_Buffer = new byte[c_Mtu];
     NetManager? m_Manager;
     uint m_OwnKey;
     int m_LastLine;
+    double m_LastPoll;
 
     public ILineOwner Owner { get; set; } = null!;
 
     public string Listen()
     {
-        bool isLocal = IPAddress.TryParse(publicHost, out var host) && IPAddress.IsLoopback(host);
-        if (isLocal) Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port);
-        else Start(IPAddress.Any, IPAddress.IPv6Any, port);
+        Start(publicHost, port);
         return $"{publicHost}:{m_Manager!.LocalPort}";
     }
 
@@ -54,14 +61,18 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     {
         int colon = address.LastIndexOf(':');
         if (colon < 0 || !ushort.TryParse(address.AsSpan(colon + 1), out ushort to)) throw new FormatException($"'{address}' is no address.");
-        Start(IPAddress.Any, IPAddress.IPv6Any, 0);
+        Start(address[..colon], 0);
         var key = RandomNumberGenerator.GetBytes(c_Seal);
         m_OwnKey = BinaryPrimitives.ReadUInt32LittleEndian(key);
         var peer = m_Manager!.Connect(address[..colon], to, NetDataWriter.FromBytes([.. greeting, .. key], false));
         if (peer != null) peer.Tag = 0;
     }
 
-    public void Poll() => m_Manager?.PollEvents();
+    public void Poll()
+    {
+        m_Manager?.PollEvents();
+        CloseSilentLines();
+    }
 
     public void Send(int line, ReadOnlySpan<byte> datagram)
     {
@@ -87,9 +98,11 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
         m_Lines.Clear();
     }
 
-    void Start(IPAddress own, IPAddress own6, int listenOn)
+    /// <param name="host">Of this end or of the other one. When it is this machine, no other one reaches the port, and no firewall asks the player.</param>
+    void Start(string host, int listenOn)
     {
         if (m_Manager != null) return;
+        var (own, own6) = IPAddress.TryParse(host, out var number) && IPAddress.IsLoopback(number) ? (IPAddress.Loopback, IPAddress.IPv6Loopback) : (IPAddress.Any, IPAddress.IPv6Any);
         NetDebug.Logger = new SilentLog();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += Decide;
@@ -109,6 +122,19 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
             MaxConnectAttempts = c_LongestAskingMilliseconds / c_AskAgainMilliseconds,
         };
         if (!m_Manager.Start(own, own6, listenOn)) throw new IOException($"Port {listenOn} is taken.");
+    }
+
+    void CloseSilentLines()
+    {
+        double now = m_Clock.Elapsed.TotalMilliseconds, passed = now - m_LastPoll;
+        m_LastPoll = now;
+        foreach (var line in m_Lines.Values)
+        {
+            line.Silence = Math.Min(line.Silence + Math.Min(passed, c_LongestWait), line.Peer.TimeSinceLastPacket);
+            if (line.Silence > c_SilenceMilliseconds) line.Peer.Disconnect();
+        }
+        // It also keeps those that were closed for so long.
+        if (m_Manager != null) m_Manager.DisconnectTimeout = m_Lines.Count > 0 ? c_LongestSleep : c_SilenceMilliseconds;
     }
 
     void Decide(ConnectionRequest request)

@@ -4,6 +4,7 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Extensions;
+using PawBrawl.Framework.Logs;
 using PawBrawl.Framework.Machines;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Framework.Objects;
@@ -22,6 +23,9 @@ public sealed class CardBattles : IDisposable
 {
     const double c_Frame = 1.0 / 30;
     const float c_Late = 10;
+
+    /// <summary>Frames in which somebody without life must have left the field.</summary>
+    const int c_LongestFall = 10;
 
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Directory.CreateTempSubdirectory("cards").FullName });
 
@@ -51,11 +55,17 @@ public sealed class CardBattles : IDisposable
         var fsm = BattlePlayState.CreateBattle();
         fsm.Initialize();
         var battle = manager.BattleData!;
+        var fallen = new Dictionary<string, int>();
         for (double time = 0; !battle.Ended; time += c_Frame)
         {
             if (time > battle.BattleStartTimer.TotalSeconds + c_Late) throw new TimeoutException($"Battle {seed} of kind {(EBattleMode)mode} does not end.");
             m_Game.Loop.Frame(c_Frame);
             fsm.Update();
+            foreach (var (id, fighter) in battle.BattleArea.DeployedBuddies)
+            {
+                if (fighter.HP > 0) fallen.Remove(id);
+                else if ((fallen[id] = fallen.GetValueOrDefault(id) + 1) == c_LongestFall) TQLog.Error($"Battle {seed} of kind {(EBattleMode)mode}: a {fighter.Buddy.Species} fights on without life.");
+            }
         }
         var (own, other) = (battle.Teams[0], battle.Teams[1]);
         string result = FormattableString.Invariant($"{(battle.Winner == own ? 1 : 0)};{battle.ElapsedTime.TotalSeconds:0.0};{battle.RaidBoss?.HP ?? 0:0};{own.HP};{other.HP};{own.TotalUltimateUsed};{Species(own)};{Species(other)}");

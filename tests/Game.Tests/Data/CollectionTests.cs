@@ -2,6 +2,7 @@ using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Modes.ActionWorld.Bag;
 
 namespace PawBrawl.Game.Tests.Data;
 
@@ -97,6 +98,64 @@ public sealed class CollectionTests : IDisposable
         DataManager.MyPlayerID = "Ada";
         DataManager.InitFakeDatabase();
         Assert.Equal(11, DataManager.MyPlayerBuddies.Count);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // written before saves knew whose they are
+    public void Each_player_finds_his_own_after_others_have_played_here(bool isNamed)
+    {
+        if (isNamed) SignIn("Ada");
+        var trainer = DataManager.GetTableArray<TrainerData>()[0];
+        DataManager.SetData(trainer with { ReadyToBattle = false });
+        DataManager.RemoveData(DataManager.MyPlayerBuddies[0]);
+        (ProgressionSave.ActiveBuddy, ProgressionSave.EquippedNet) = (DataManager.MyPlayerBuddies[1].ID, "Gold");
+        string chosen = ProgressionSave.ActiveBuddy;
+
+        SignIn("Ben");
+        Assert.Equal((4, true, "", ""), (DataManager.MyPlayerBuddies.Count, DataManager.GetData<TrainerData>(trainer.ID).ReadyToBattle, ProgressionSave.ActiveBuddy, ProgressionSave.EquippedNet));
+        BuddyMarket.Gain(7);
+
+        Restart();
+        SignIn("Ada");
+        Assert.Equal((11, false, chosen, "Gold", 0), (DataManager.MyPlayerBuddies.Count, DataManager.GetData<TrainerData>(trainer.ID).ReadyToBattle, ProgressionSave.ActiveBuddy, ProgressionSave.EquippedNet, BuddyMarket.Knowledge));
+
+        // Who begins anew does so alone.
+        ProgressionSave.ResetSave();
+        FirstVisit.Begin();
+        Assert.Equal(4, DataManager.MyPlayerBuddies.Count);
+        Restart();
+        SignIn("Ben");
+        Assert.Equal(7, BuddyMarket.Knowledge);
+
+        static void SignIn(string player)
+        {
+            ProgressionSave.BeginFor(player);
+            DataManager.MyPlayerID = player;
+            FirstVisit.Begin();
+        }
+
+        static void Restart()
+        {
+            ProgressionSave.ApplySave();
+            DataManager.Reset();
+            World.Find("Saves")!.DestroyNow();
+            new SceneObject("Saves").Add<ProgressionSave>();
+        }
+    }
+
+    [Theory]
+    [InlineData(0, "new species (Rocks)")] // the first that is missing lives there
+    [InlineData(1, "older Reduruza (Rocks)")]
+    [InlineData(3, "takes a Bronze net")]
+    [InlineData(4, "takes a Silver net")]
+    [InlineData(5, "found all")]
+    public void There_is_always_something_to_look_for_until_all_is_found(int oldest, string wish)
+    {
+        foreach (var buddy in DataManager.MyPlayerBuddies)
+            if (oldest > 0) DataManager.SetData(buddy with { Age = oldest });
+            else if (buddy.Species == EBuddy.Reduruza) DataManager.RemoveData(buddy);
+        Assert.Contains(wish, NextWish.Say());
     }
 
     [Fact]

@@ -51,6 +51,24 @@ public sealed class BorderTests
         Assert.All(TQNetworker.GetInstances<ItemNetworker>(), static item => Assert.True(item.Object.Position.Length() < 32.5f));
     }
 
+    [Theory]
+    [InlineData("LD02")]
+    [InlineData("LD04")]
+    public void Wherever_a_buddy_may_be_called_there_is_ground_for_it(string map)
+    {
+        using var arena = new ArenaGame(map);
+        var player = arena.AddPlayer(Vector3.Zero);
+        var refused = new List<Vector3>();
+        for (float x = -30; x <= 30; x += 1.5f)
+            for (float z = -30; z <= 30; z += 1.5f)
+            {
+                var place = new Vector3(x, 0, z);
+                player.Object.Position = place * Math.Max(0, 1 - 2 / Math.Max(place.Length(), 0.1f));
+                if (BuddyInvoker.InvocationIsValide(player, place) && BuddyInvoker.DetectObstaclesOnSpawnPosition(place) == null) refused.Add(place);
+            }
+        Assert.Empty(refused);
+    }
+
     [Fact]
     public void Whoever_calls_a_buddy_with_his_back_to_the_wall_gets_it_on_his_side()
     {

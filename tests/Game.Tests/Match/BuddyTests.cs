@@ -3,7 +3,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Buddies.Fighting;
+using PawBrawl.Match.Minds;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
@@ -181,6 +181,6 @@ public sealed class BuddyTests : IDisposable
         m_Arena.Until(() => m_Player.CrystalCount >= 6, 8);
         Assert.Equal((EBrainStateArenaSubState.Harvest, true, 0), (buddy.FightingState!.Order, buddy.BuddyManager.Animator!.GetBool("Dig"), buddy.CrystalCount));
         deposit.CollectCrystal(deposit.Capacity);
-        m_Arena.Until(() => buddy.FightingState.Order == EBrainStateArenaSubState.Idle, 1);
+        m_Arena.Until(() => buddy.FightingState!.Order == EBrainStateArenaSubState.Idle, 1);
     }
 }

@@ -1,10 +1,10 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
 
 namespace PawBrawl.Game.Tests.Match;
 

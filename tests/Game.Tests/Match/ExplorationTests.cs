@@ -7,9 +7,10 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Bodies;
+using PawBrawl.Match.Bodies.Panels;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Match.Sparring;
 
 namespace PawBrawl.Game.Tests.Match;

@@ -82,6 +82,22 @@ public sealed class HudTests : IDisposable
         m_Arena.Until(() => m_Orders == 1);
     }
 
+    [Theory]
+    [InlineData("1+ Q+ 1- Q-")]
+    [InlineData("1+ Q+ Q- 1-")]
+    [InlineData("Q+ 1+ Q- 1-")]
+    public void No_key_is_lost_that_goes_down_while_another_is_held(string keys)
+    {
+        m_Avatar.FillUtimate();
+        m_Arena.Frames(3);
+        foreach (var key in keys.Split(' '))
+        {
+            m_Devices.Tell(key[0] == '1' ? EKey.Alpha1 : EKey.Q, key[1] == '+');
+            m_Arena.Frames(4);
+        }
+        m_Arena.Until(() => (m_Orders, m_Ultimates) == (1, 1));
+    }
+
     [Fact]
     public void Who_turns_to_another_window_while_he_places_a_buddy_calls_none()
     {

@@ -5,6 +5,7 @@ using PawBrawl.Backend.Client;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Game.Tests.Online;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
 
@@ -81,6 +82,21 @@ public sealed class SeatResultTests : IDisposable
         Assert.Equal([true, true], NetworkPlayerStatus.GetAllPlayerStatusDatas()!.Select(static player => player.IsLeading));
         mate.AddCrystal(EUnitType.Buddy1, 1);
         Assert.Equal([false, true], NetworkPlayerStatus.GetAllPlayerStatusDatas()!.Select(static player => player.IsLeading));
+    }
+
+    [Theory]
+    [InlineData(EArenaGameMode.FreeForAll, "Rich")]
+    [InlineData(EArenaGameMode.TeamVersus, "Best")]
+    public void The_winner_stands_on_the_stage_and_in_a_match_of_teams_whoever_did_most(EArenaGameMode mode, string star)
+    {
+        for (int player = 7; player < 9; player++) Sit(new Netplay.PlayerRef(player));
+        var players = NetworkPlayerStatus.GetAllPlayerStatusDatas()!;
+        (players[1].PlayerName, players[1].Team, players[1].IsInLeadingTeam) = ("Rich", EPawBrawlTeam.Blue, true);
+        (players[2].PlayerName, players[2].Team, players[2].IsMVP) = ("Best", EPawBrawlTeam.Green, true);
+        var match = PBPlayDataManager.Instance;
+        match.Keep(mode, players, new Dictionary<EPawBrawlTeam, int> { [EPawBrawlTeam.Red] = 20, [EPawBrawlTeam.Blue] = 50, [EPawBrawlTeam.Green] = 20 }, EPawBrawlTeam.Blue);
+        Assert.Equal(star, match.GetStar()!.PlayerName);
+        if (mode == EArenaGameMode.FreeForAll) Assert.Equal([2, 1, 2], players.Select(match.GetPlace));
     }
 
     [Fact]

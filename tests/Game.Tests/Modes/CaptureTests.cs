@@ -103,6 +103,27 @@ public sealed class CaptureTests : IClassFixture<CaptureGame>
         m_World.End(capture);
     }
 
+    [Theory]
+    [InlineData(5, 0.3f)]
+    [InlineData(7, 0.45f)]
+    [InlineData(9, 0.6f)]
+    [InlineData(12, 0.7f)]
+    public void Each_maze_has_a_bend_and_left_is_as_likely_as_right(int rows, float chanceOfTurning)
+    {
+        const int c_Mazes = 20_000;
+        int straight = 0, left = 0, right = 0;
+        for (int i = 0; i < c_Mazes; i++)
+        {
+            MazePath.Generate(9, rows, chanceOfTurning, out var path);
+            var steps = path.Zip(path.Skip(1), static (from, to) => to.X - from.X).ToArray();
+            if (Array.TrueForAll(steps, static step => step == 0)) straight++;
+            left += steps.Count(static step => step < 0);
+            right += steps.Count(static step => step > 0);
+        }
+        Assert.Equal(0, straight);
+        Assert.InRange((double)left / (left + right), 0.49, 0.51);
+    }
+
     [Fact]
     public void A_pad_pulls_through_the_maze_and_points_into_the_crowd()
     {

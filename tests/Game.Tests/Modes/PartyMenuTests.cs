@@ -62,6 +62,21 @@ public sealed class PartyMenuTests : IDisposable
         Assert.False(begin.Interactable);
     }
 
+    [Fact]
+    public void A_raid_waits_for_a_team_in_which_somebody_is()
+    {
+        DataManager.InitFakeDatabase();
+        DataManager.GetTeamBuddiesLink(DataManager.MyPlayerTeams[0].ID).ForEach(DataManager.RemoveData);
+        StartBossBattleMenuState.Show(m_Shell.Fsm, new BossData { DisplayName = "Boss" }, null);
+        m_Shell.Game.Until(() => m_Shell.Fsm.TopState is StartBossBattleMenuState);
+        m_Shell.Game.Seconds(12);
+        Assert.Equal((EGameEnd.Count, true), (GameManager.Instance!.GameEnd, World.Find("NobodyReady")!.Active));
+        World.Find("Tabs")!.Find("Team_02")!.Get<Toggle>()!.IsOn = true;
+        m_Shell.Game.Seconds(5);
+        Assert.Equal(EGameEnd.Count, GameManager.Instance!.GameEnd);
+        m_Shell.Game.Until(static () => GameManager.Instance is not { GameEnd: EGameEnd.Count });
+    }
+
     static string Team()
     {
         string team = DataManager.MyPlayerTeams[0].ID;

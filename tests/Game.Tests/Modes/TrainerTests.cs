@@ -3,7 +3,7 @@ using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Bodies.Panels;
 using PawBrawl.Modes.ActionWorld.Trainers;
 
 namespace PawBrawl.Game.Tests.Modes;

@@ -13,12 +13,14 @@ public sealed class DisplayTests : IDisposable
     public void Dispose() => m_Content.Dispose();
 
     [Fact]
-    public void Numbers_follow_the_language()
+    public void Numbers_follow_the_language_of_the_texts()
     {
         Localization.LoadLanguage(ESystemLanguage.English);
         Assert.Equal("1,234,567.50 2.5k", $"{DisplayHelper.DisplayWithThousandsSeparator(1234567.5, "N2")} {DisplayHelper.DisplayWithUnit(2500L)}");
         Localization.LoadLanguage(ESystemLanguage.French);
         Assert.Equal("2,5k", DisplayHelper.DisplayWithUnit(2500L));
+        Localization.LoadLanguage(ESystemLanguage.German); // has no texts here, so English ones are shown
+        Assert.Equal("2.5k", DisplayHelper.DisplayWithUnit(2500L));
     }
 
     [Theory]

@@ -1,9 +1,9 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Looks;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;

@@ -65,7 +65,7 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
         if (!IsRegistered) return;
         LoadDataFromSave();
         ProgressionSave.Saving += StoreData;
-        ProgressionSave.Cleared += Forget;
+        ProgressionSave.Replaced += ReadAgain;
     }
 
     protected override void OnDestroyed()
@@ -73,14 +73,15 @@ public sealed class CollectableInventoryManager : TQBehaviourManager<Collectable
         if (IsRegistered)
         {
             ProgressionSave.Saving -= StoreData;
-            ProgressionSave.Cleared -= Forget;
+            ProgressionSave.Replaced -= ReadAgain;
         }
         base.OnDestroyed();
     }
 
     /// <summary>The records stay, since counters watch them.</summary>
-    void Forget()
+    void ReadAgain()
     {
-        foreach (var record in m_Inventory.Values) record.Collected = 0;
+        var saved = ProgressionSave.CollectableInventory;
+        foreach (var type in m_Inventory.Keys.Union(saved.Keys).ToArray()) m_Inventory.Collectable(type).Collected = saved.Collected(type);
     }
 }

@@ -1,7 +1,9 @@
 namespace PawBrawl.App.Flow;
 
 /// <summary>How the last card battle went, for the pop-ups that end it. All 0 without one.</summary>
-public readonly record struct BattleResult(float BossHealth, float BossMaxHealth, int UltimatesUsed, int TotalCombo, TimeSpan Time, IReadOnlyList<string>? Team = null)
+/// <param name="Knowledge">What it has brought.</param>
+/// <param name="Wish">What the player may want next.</param>
+public readonly record struct BattleResult(float BossHealth, float BossMaxHealth, int UltimatesUsed, int TotalCombo, TimeSpan Time, IReadOnlyList<string>? Team = null, int Knowledge = 0, string Wish = "")
 {
     public static BattleResult Current { get; set; }
 

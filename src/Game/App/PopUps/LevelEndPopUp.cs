@@ -30,6 +30,9 @@ public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<
         if (FindComponent<Text>(out var score, ScoreName)) score.Value = DisplayHelper.DisplayWithThousandsSeparator(points, "n0");
         // Only a battle against a boss brings points.
         m_GuiPrefab!.Find("Trophy").Live()?.SetActive(battle.HasBoss || points > 0);
+        if (FindComponent<Text>(out var wish, "Wish")) wish.Value = battle.Wish;
+        m_GuiPrefab.Find("Knowledge")?.SetActive(battle.Knowledge > 0);
+        if (m_GuiPrefab.Find("KnowledgeText")?.Get<Text>() is { } knowledge) knowledge.Value = $"+{battle.Knowledge}";
         ShowFighters(battle);
         if (m_GuiPrefab.Find("Stats") is not { } stats) return;
         var rows = AddStateRenderer<StatsRenderer>(stats);

@@ -2,7 +2,6 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.App.Timing;
-using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
@@ -81,7 +80,7 @@ public partial class GameManager : BaseSceneManager
         End(EGameEnd.Exit);
     }
 
-    /// <summary>Signs the player out for good and goes to the lobby. Without an answer of the services he stays where he is.</summary>
+    /// <summary>Signs the player out and goes to the lobby. What he has on this device waits for him. Without an answer of the services he stays where he is.</summary>
     public void Logout()
     {
         if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
@@ -93,7 +92,6 @@ public partial class GameManager : BaseSceneManager
         void Leave() => module.LogoutAndForgetAccount(() =>
         {
             LoadingScreen.Instance.Hide();
-            ProgressionSave.ResetSave();
             ChangeScene(EGameScene.PBMainLobby);
         }, static error =>
         {

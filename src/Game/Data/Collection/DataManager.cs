@@ -122,8 +122,8 @@ public static class DataManager
         {
             ProgressionSave.Saving -= Save;
             ProgressionSave.Saving += Save;
-            ProgressionSave.Cleared -= Reset;
-            ProgressionSave.Cleared += Reset;
+            ProgressionSave.Replaced -= Reset;
+            ProgressionSave.Replaced += Reset;
             Restore();
         }
         bool isNew = MyInventoryData.Elements == null && MyPlayerBuddies.Count == 0;

@@ -6,9 +6,16 @@ namespace PawBrawl.Data.Collection;
 public static class FirstVisit
 {
     const int c_Youngest = 1;
+    const string c_TestTeam = "Battle Test";
 
     /// <summary>Whoever opens a side mode calls this first.</summary>
-    public static void Begin() => DataManager.InitFakeDatabase(Choose);
+    public static void Begin()
+    {
+        DataManager.InitFakeDatabase(Choose);
+        // Earlier players have a second team that was never meant to be read.
+        foreach (var team in DataManager.MyPlayerTeams)
+            if (team.DisplayName == c_TestTeam) DataManager.SetData(team with { DisplayName = $"{Localization.GetLocalizedText("Squad")} {team.TeamOrder + 1:00}" });
+    }
 
     /// <summary>Of all that was laid out: the fighters of the first team, while they are young, and a handful of nets.</summary>
     static void Choose()

@@ -3,18 +3,26 @@ using PawBrawl.Services.Input;
 
 namespace PawBrawl.Data.Saves;
 
-/// <summary>The player's progress on this device; logging out clears it. Before the save is open, writes do nothing.</summary>
+/// <summary>
+/// The player's progress on this device. Each player who signs in here has his own, and finds it again after somebody else has
+/// played. Before the save is open, writes do nothing.
+/// </summary>
 public sealed class ProgressionSave : SaveKeeper
 {
     const int c_Endless = 2147483627;
+    const string c_Owner = "Owner", c_Others = "Others", c_Collection = "DataManager";
+
+    /// <summary>What each player has, and with what he begins.</summary>
+    static readonly (string Key, object Default)[] s_Progress =
+        [("CL", 0), ("PlayedInterstitialAds", 0), ("CI", ""), (c_Collection, ""), ("AB", ""), ("EN", ""), ("KnowsCards", false)];
 
     static SaveFile? s_SaveFile;
 
     /// <summary>Whoever keeps a store under one of the keys writes it now; the file follows.</summary>
     public static event Action? Saving;
 
-    /// <summary>All is as for a new player; whoever keeps a store forgets what it holds.</summary>
-    public static event Action? Cleared;
+    /// <summary>It is another player's progress now, or begins anew: whoever keeps a store forgets what it holds and reads again.</summary>
+    public static event Action? Replaced;
 
     /// <summary>Counted from 0.</summary>
     public static int CurrentLevel { get => s_SaveFile?.GetValue<int>("CL") ?? -1; set => Set("CL", value); }
@@ -30,13 +38,16 @@ public sealed class ProgressionSave : SaveKeeper
     }
 
     /// <summary>The local data store.</summary>
-    public static string? DataManagerJson { get => s_SaveFile?.GetValue<string?>("DataManager"); set => Set("DataManager", value); }
+    public static string? DataManagerJson { get => s_SaveFile?.GetValue<string?>(c_Collection); set => Set(c_Collection, value); }
 
     /// <summary>The record id of the buddy that explores with the player.</summary>
     public static string? ActiveBuddy { get => s_SaveFile?.GetValue<string?>("AB"); set => Set("AB", value); }
 
     /// <summary>The kind of net that the player catches with.</summary>
     public static string? EquippedNet { get => s_SaveFile?.GetValue<string?>("EN"); set => Set("EN", value); }
+
+    /// <summary>He has gone through the lessons of the card battle, or did not want them.</summary>
+    public static bool KnowsCards { get => s_SaveFile?.GetValue<bool>("KnowsCards") ?? true; set => Set("KnowsCards", value); }
 
     /// <summary>The currencies of the side modes; empty when none are stored.</summary>
     public static CollectablesData<CollectableData> CollectableInventory
@@ -73,10 +84,29 @@ public sealed class ProgressionSave : SaveKeeper
 
     public static void ForceSave() => s_SaveFile?.WriteSave();
 
+    /// <summary>From now on this player's progress is read and written; that of the one before waits for him.</summary>
+    public static void BeginFor(string player)
+    {
+        if (s_SaveFile is not { } save || save.GetValue<string>(c_Owner) is not { } before || before == player) return;
+        Saving?.Invoke();
+        var progress = new DynamicTable(s_Progress.ToDictionary(static entry => (object)entry.Key, entry => save.GetValue(entry.Key)));
+        // Earlier programs did not write down whose it is.
+        if (before.Length > 0 || !IsNamedIn(progress, player) && !string.IsNullOrEmpty(DataManagerJson))
+        {
+            var others = new DynamicTable((DynamicTable)save.GetValue(c_Others)!) { [before] = progress };
+            others.Remove(!others.ContainsKey(player) && IsNamedIn(others.GetValueOrDefault(""), player) ? "" : player, out object? own);
+            save.SetValue(c_Others, others);
+            Replace(own as DynamicTable);
+        }
+        save.SetValue(c_Owner, player);
+        ForceSave();
+    }
+
+    /// <summary>The player begins anew. Others keep what they have.</summary>
     public static void ResetSave()
     {
-        s_SaveFile?.ResetSave();
-        Cleared?.Invoke();
+        Replace(null);
+        ForceSave();
     }
 
     protected override void Write() => ApplySave();
@@ -84,16 +114,22 @@ public sealed class ProgressionSave : SaveKeeper
     protected override void Open()
     {
         var save = new SaveFile("Progression", EOutputMode.Json, saveRevision: 2);
-        save.AddPatternEntry("CL", 0);
+        foreach (var (key, value) in s_Progress) save.AddPatternEntry(key, value);
         save.AddPatternEntry("Levels", new DynamicTable());
-        save.AddPatternEntry("PlayedInterstitialAds", 0);
-        save.AddPatternEntry("CI", "");
-        save.AddPatternEntry("DataManager", "");
-        save.AddPatternEntry("AB", "");
-        save.AddPatternEntry("EN", "");
+        save.AddPatternEntry(c_Owner, "");
+        save.AddPatternEntry(c_Others, new DynamicTable());
         save.Initialize();
         s_SaveFile = save;
     }
+
+    static void Replace(DynamicTable? progress)
+    {
+        foreach (var (key, value) in s_Progress) Set(key, progress?.GetValueOrDefault(key) ?? value);
+        Replaced?.Invoke();
+    }
+
+    static bool IsNamedIn(object? progress, string player) =>
+        progress is DynamicTable table && table.GetValueOrDefault(c_Collection) is string collection && collection.Contains($"\"{player}\"", StringComparison.Ordinal);
 
     static void Set(string key, object? value) => s_SaveFile?.SetValue(key, value);
 }

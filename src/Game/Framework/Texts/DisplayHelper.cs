@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace PawBrawl.Framework.Texts;
 
-/// <summary>Numbers and times as players read them, in the culture of the game's language.</summary>
+/// <summary>Numbers and times as players read them, in the culture of the texts around them.</summary>
 public static class DisplayHelper
 {
     public const int OneMillion = 1_000_000;
@@ -92,7 +92,7 @@ public static class DisplayHelper
     /// <summary>The machine's own culture for a language that no culture is named after.</summary>
     static CultureInfo FindCulture()
     {
-        string language = Localization.GetLanguageAsSystemLanguage().ToString();
+        string language = Localization.TextLanguage.ToString();
         var named = CultureInfo.GetCultures(CultureTypes.AllCultures).FirstOrDefault(c => c.EnglishName == language);
         if (named != null) return CultureInfo.CreateSpecificCulture(named.TwoLetterISOLanguageName);
         return language.StartsWith("Chinese") ? CultureInfo.GetCultureInfo("zh-CN") : CultureInfo.InstalledUICulture;

@@ -18,7 +18,7 @@ public sealed partial class Localization : TQObject
     static Localization? s_Instance;
 
     readonly Dictionary<string, string> m_LocalizedTexts = [];
-    string m_Language = c_English;
+    string m_Language = c_English, m_TextLanguage = c_English;
 
     /// <summary>The texts were replaced by those of another language.</summary>
     public static event Action? OnLoadLanguage;
@@ -51,6 +51,9 @@ public sealed partial class Localization : TQObject
     /// <summary>The language last asked for, even if English stands in for it.</summary>
     public static string GetLanguage() => Current.m_Language;
     public static ESystemLanguage GetLanguageAsSystemLanguage() => Misc.ParseEnum(GetLanguage(), ESystemLanguage.Unknown);
+
+    /// <summary>The one that the texts are in.</summary>
+    public static ESystemLanguage TextLanguage => Misc.ParseEnum(Current.m_TextLanguage, ESystemLanguage.Unknown);
 
     /// <summary>Never fails: see <see cref="MissingCase"/>.</summary>
     public static string GetLocalizedText(string textId)
@@ -108,11 +111,12 @@ public sealed partial class Localization : TQObject
 
     bool LoadLanguage(string language, bool fallback)
     {
+        string textLanguage = language;
         var table = language.Length > 0 ? Misc.LoadAsset<TextAsset>("Localization/" + language) : null;
         if (table == null)
         {
             if (!fallback) return false;
-            table = Misc.LoadAsset<TextAsset>("Localization/" + c_English);
+            table = Misc.LoadAsset<TextAsset>("Localization/" + (textLanguage = c_English));
             if (table == null)
             {
                 TQLog.Error($"Unable to find: {language} neither English");
@@ -126,7 +130,7 @@ public sealed partial class Localization : TQObject
         // What is not translated yet is shown in English.
         if (language != c_English && Misc.LoadAsset<TextAsset>("Localization/" + c_English) is { } english && english != table)
             foreach (var (id, text, _) in ReadTable(english.Text, static (_, _) => { })) m_LocalizedTexts.TryAdd(id, Clean(text));
-        m_Language = language;
+        (m_Language, m_TextLanguage) = (language, textLanguage);
         OnLoadLanguage?.Invoke();
         return true;
     }

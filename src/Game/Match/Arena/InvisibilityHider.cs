@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Arena;

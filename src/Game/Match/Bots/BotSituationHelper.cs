@@ -4,10 +4,10 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Brain;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Match.Bots;
 

@@ -4,7 +4,7 @@ using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
-using PawBrawl.Match.Fighters.Brains;
+using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Online.Matchmaking;

@@ -2,7 +2,7 @@ using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Fighters.Passives;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters;

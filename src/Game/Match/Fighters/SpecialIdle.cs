@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Animation;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters;

@@ -46,6 +46,8 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
         PBPlayFast.Instance.Live()?.Reset();
         (IsGameStarted, IsGameOver, IsGameAborded, m_IsServerLost) = (false, false, false, false);
         EndGameRewardsManager.LastRewards = null;
+        if (PawBrawlGameManager.IsServer || PBPlayFast.Instance.Live() != null) MatchExperience.Forget();
+        else MatchExperience.Begin();
         InternetConnectivityManager.IsInMatch = static () => PawBrawlRunner.Runner is { IsRunning: true, Mode: not Netplay.EGameMode.Single };
         m_Reports = AddTQComponent<MatchReports>();
         InitStateMachine();

@@ -4,6 +4,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hud.Buddies;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Hud.Displays;
@@ -181,6 +182,12 @@ public class PawBrawlUI : TQBehaviour, IControlsScreen
     {
         if (!IsPlayed || takes == m_HasKeys) return;
         m_HasKeys = m_DeviceControls.Enabled = Keys.Enabled = takes;
+        // A finger may still aim from before the menu opened.
+        if (!takes)
+        {
+            m_VoduzUltimateAction.Live()?.LetBe();
+            foreach (var button in BuddyInvokerManager.Instance.Live()?.InvokerBtns.Values ?? []) button.ForceReleaseButton();
+        }
         if (UserInterface.Current is { } ui) ui.Focus.IsOff = takes;
     }
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Hud;

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Stage;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Looks;

@@ -1,10 +1,9 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.States.Voduz;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;
@@ -52,7 +51,7 @@ public sealed partial class AvatarCharge : AvatarPart
         RPC_CameraUltimate();
         OnUltimateUse?.Invoke();
         (UltimateChargeDuration, UltimateChargeAddPerf, UltimateChargeAddBonus) = (0, 0, 0);
-        SkillSystemManager.ActionSpell(EDamageSource.VoduzUltimate, spell, TakeGesture(template.UltimateUI), Avatar, null, 0);
+        Avatar.Cast(EDamageSource.VoduzUltimate, spell, TakeGesture(template.UltimateUI));
         return true;
     }
 

@@ -2,14 +2,13 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Fighters.Buddies.Fighting;
 using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Fighters.Passives;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
@@ -56,8 +55,8 @@ public sealed partial class BuddyNetworker : UnitNetworker
     /// <summary>What passive effects have made of its row. None for a species without one.</summary>
     public BuddyStatsRSD? BuddyStats => BuddyData.BuddyStats;
 
-    /// <summary>What it does once it has arrived. On the host.</summary>
-    public BuddyFightingState? FightingState => BuddyManager != null ? BuddyManager.IA?.Brain.StateArena?.FightingState : null;
+    /// <summary>What it does by itself.</summary>
+    public IBuddyMind Mind { get; private set; } = null!;
 
     public override EPBType PBType => EPBType.Buddy;
 
@@ -70,7 +69,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
     public override VoduzNetworker? VoduzMaster => m_VoduzMaster != null ? m_VoduzMaster : m_VoduzMaster = FindMaster();
     public override AWCollider? DetectorCollider => BuddyManager.DetectorCollider;
     public override Navigator? GetNavigator() => BuddyManager != null ? BuddyManager.Navigator : null;
-    public override FighterStateMachine? GetFighterStateMachine() => BuddyManager != null ? BuddyManager.IA?.Brain.StateArena?.FighterStateMachine : null;
+    public override FighterStateMachine? GetFighterStateMachine() => BuddyManager != null ? Mind.FighterStateMachine : null;
 
     /// <summary>For the host: brings a buddy into the field, where it begins with its entry skill.</summary>
     /// <param name="before">Fills in who it is, its <see cref="BuddyData"/> included.</param>
@@ -82,7 +81,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
             (made.m_VoduzMaster, made.OwnerPlayerNumber, made.Team) = (master, master.PlayerNumber, master.Team);
             before(made);
         }).Get<BuddyNetworker>()!;
-        buddy.BuddyManager.IA!.Brain.StartArenaState(buddy.BuddyData, master);
+        buddy.Mind.Begin(buddy.BuddyData, master);
         foreach (var effect in master.UnitProperties.GetAllActivePassiveEffect())
             if (master.UnitProperties.IsApplyToBuddies(effect)) PassiveEffectManager.ApplyPassiveEffect(buddy, effect, master.UnitProperties.GetTimeLeft(effect));
         return buddy;
@@ -104,7 +103,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
     {
         base.SpawnedCommon();
         s_Buddies.Add(this);
-        BuddyManager = Get<BuddyManager>()!;
+        (BuddyManager, Mind) = (Get<BuddyManager>()!, Get<IBuddyMind>()!);
         m_Character = Enum.Parse<ECharacter>(BuddyManager.BuddyType.ToString());
         BuddyManager.BuildDetectorCollider(c_Tag, c_DetectionRadius);
         BuddyManager.Navigator.DisableAutoUpdate();
@@ -201,5 +200,5 @@ public sealed partial class BuddyNetworker : UnitNetworker
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.BuddyCollectEnd, Object.Position, 1);
     }
 
-    void ReceiveShowEntrySkill(EDamageSource source, Vector3 forward) => SkillSystemManager.ActionAttack(EntrySkillState.GetAttack(BuddyManager.BuddyType.ToString()), this, null, source, forward);
+    void ReceiveShowEntrySkill(EDamageSource source, Vector3 forward) => Mind.ShowEntrySkill(source, forward);
 }

@@ -1,8 +1,8 @@
+using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
 
@@ -26,6 +26,9 @@ public abstract partial class UnitNetworker
     public event Action<int, int>? OnCrystalChanged;
     public event Action<int>? OnHealReceived;
     public event Action? OnStatsChange, OnKilled;
+
+    /// <summary>On the host: so many lie around that place now.</summary>
+    internal event Action<Vector3, int>? OnCrystalsSpilled;
 
     /// <summary>On every peer, for the one who did it: the avatar that was hit or whose unit it was, what was knocked out, and by what.</summary>
     public event Action<VoduzNetworker?, EUnitType, EDamageSource>? OnKill;
@@ -127,7 +130,7 @@ public abstract partial class UnitNetworker
         CrystalCount -= count;
         if (Unit != EUnitType.UnitSpecial) VoduzMaster.Live()?.LoseCrystals(count);
         AnalyticsNetworker.LogCount(VoduzMaster, Unit, ECountType.CrystalsDropped, count, LastAlivePosition);
-        if (dropOnGround) PickupManager.CreateCrystalDrop(Object.Position, count);
+        if (dropOnGround) OnCrystalsSpilled?.Invoke(Object.Position, count);
     }
 
     /// <summary>Who hits some units loses crystals by it.</summary>
@@ -161,7 +164,7 @@ public abstract partial class UnitNetworker
         int lost = (int)MathF.Round(PBGameplayRSD.Instance.KillDropFactor * CrystalCount, MidpointRounding.ToEven);
         if (lost == 0) lost = Math.Min(1, CrystalCount);
         ReduceCrystal(lost, dropOnGround: false);
-        PickupManager.CreateCrystalDrop(Object.Position, UnitProperties.GetProperty(EUnitProperty.CrystalDrop, lost));
+        OnCrystalsSpilled?.Invoke(Object.Position, UnitProperties.GetProperty(EUnitProperty.CrystalDrop, lost));
         FighterStateMachine?.KnockOut(hurt, attacker);
         PerformanceTracker?.Add(EPTStat.Deaths, 1, reportToVoduzMaster: false);
         if (attacker == null) return;

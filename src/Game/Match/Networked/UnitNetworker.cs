@@ -2,14 +2,14 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Fighters.Body;
+using PawBrawl.Match.Fighters.Passives;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
-using PawBrawl.Match.Skills.Passives;
-using PawBrawl.Match.Skills.States;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
@@ -45,6 +45,9 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     public event Action<UnitNetworker>? OnBeingTargeted;
 
     internal event Action? OnInterrupted;
+
+    /// <summary>On the host.</summary>
+    internal event Action<EDamageSource, ESpell, Vector3>? OnCast;
 
     /// <summary>All spawned units.</summary>
     public static IReadOnlyList<UnitNetworker> Units => s_Instances;
@@ -149,6 +152,9 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
 
     /// <summary>What it was about to do is over: it is knocked out, held by somebody's skill, or has to do something else.</summary>
     internal void Interrupt() => OnInterrupted?.Invoke();
+
+    /// <summary>For the host: that spell, at that place.</summary>
+    internal void Cast(EDamageSource source, ESpell spell, Vector3 place) => OnCast?.Invoke(source, spell, place);
 
     internal void FireFighterStateMachineReady() => OnFighterStateMachineReady?.Invoke();
 

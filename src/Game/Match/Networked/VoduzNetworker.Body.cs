@@ -1,7 +1,7 @@
 using System.Numerics;
-using PawBrawl.Match.Rules;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Skills.States.Skill;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Walking;
 using PawBrawl.Netplay;
 
@@ -16,6 +16,9 @@ public sealed partial class VoduzNetworker
 
     /// <summary>It was put elsewhere. On the programs that move it: the host's and its player's.</summary>
     public event Action? OnTeleported;
+
+    /// <summary>On every peer: a buddy stands behind a barrier, which comes first.</summary>
+    internal event Action<UnitNetworker, UnitNetworker>? OnBarrierPlanted;
 
     /// <summary>How fast its body moves on the host.</summary>
     [Networked] public partial Vector3 Velocity { get; private set; }
@@ -67,9 +70,9 @@ public sealed partial class VoduzNetworker
         if (HasStateAuthority || HasInputAuthority) Navigator?.SetMoveOFF(moveOff);
     }
 
-    static void ReceiveFlommphBarrierCollision(string ridazovBarrierUID, string buddyUID)
+    void ReceiveFlommphBarrierCollision(string ridazovBarrierUID, string buddyUID)
     {
         if (GetInstance<UnitNetworker>(ridazovBarrierUID) is { } barrier && GetInstance<UnitNetworker>(buddyUID) is { } buddy)
-            SkillStateRidazovBarrier.InitRidazovBarrierCollisions(barrier, buddy);
+            OnBarrierPlanted?.Invoke(barrier, buddy);
     }
 }

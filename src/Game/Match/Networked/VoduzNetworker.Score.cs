@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

@@ -2,8 +2,8 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.States;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Networked;

@@ -1,10 +1,10 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 

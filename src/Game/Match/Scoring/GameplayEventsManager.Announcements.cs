@@ -23,7 +23,7 @@ public sealed partial class GameplayEventsManager
         var own = VoduzNetworker.MainPlayer.Team;
         var (key, box) = scores.IsCloseFight(own) ? ("CloseFight", c_News) : scores.CurrentLeadingTeam == own ? ("Leading", c_Own) : ("NotLeading", c_Other);
         if (ServerNetworker.GetGameMode() == EArenaGameMode.TeamVersus) key = "Team" + key;
-        Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText(key), box: box));
+        Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText(key), box: box, icon: "crown"));
         return key;
     }
 
@@ -39,11 +39,12 @@ public sealed partial class GameplayEventsManager
         var place = kill.Killer.Object.Position;
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_KillPing), place);
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_CrowdCheer), place);
-        bool isEnemy = kill.Killer.Team != VoduzNetworker.MainPlayer.Team;
+        bool isOwn = kill.KillList is [.., var last] && last == VoduzNetworker.MainPlayer, isEnemy = kill.Killer.Team != VoduzNetworker.MainPlayer.Team;
         string count = kill.KillCount.ToString(CultureInfo.InvariantCulture);
         string text = (kill.KillCount < 4 ? Localization.GetLocalizedText("Kill_" + count) : Localization.GetLocalizedText("Kill_n").Replace("{Count}", count))
             .Replace("{Enemy}", isEnemy ? Localization.GetLocalizedText("Enemy") : "");
-        Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own), interrupt: true);
+        // Whoever lies there reads it large in the middle of the screen.
+        if (!isOwn) Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own), interrupt: true);
         PlayKillAnnouncementAudio(kill.KillCount, isEnemy);
     }
 
@@ -67,7 +68,7 @@ public sealed partial class GameplayEventsManager
     {
         if (!VoduzNetworker.IsMainPlayerSet || player.Team != VoduzNetworker.MainPlayer.Team) return;
         MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
-        Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText("AllyDisconnected"), box: c_Other));
+        Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText("AllyDisconnected"), box: c_Other, icon: "robot"));
     }
 
     /// <summary>Said and written, but not in the training arena, where no clock runs.</summary>

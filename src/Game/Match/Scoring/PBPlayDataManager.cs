@@ -26,18 +26,22 @@ public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
     public void SaveData()
     {
         NetworkPlayerStatus.SaveAllPerformanceTrackers();
-        GameMode = ServerNetworker.GetGameMode();
-        m_playerStatusDatas = NetworkPlayerStatus.GetAllPlayerStatusDatas() ?? [];
-        if (GlobalScoreManager.Instance.Live() is not { } scores) return;
-        m_TeamsScores = new(scores.GetTeamScores());
-        LeadingTeam = scores.CurrentLeadingTeam;
+        var (mode, players) = (ServerNetworker.GetGameMode(), NetworkPlayerStatus.GetAllPlayerStatusDatas() ?? []);
+        if (GlobalScoreManager.Instance.Live() is { } scores) Keep(mode, players, scores.GetTeamScores(), scores.CurrentLeadingTeam);
+        else Keep(mode, players, m_TeamsScores, LeadingTeam);
     }
+
+    public void Keep(EArenaGameMode mode, PlayerStatusData[] players, IReadOnlyDictionary<EPawBrawlTeam, int> scores, EPawBrawlTeam leadingTeam) =>
+        (GameMode, m_playerStatusDatas, m_TeamsScores, LeadingTeam) = (mode, players, new(scores), leadingTeam);
 
     public PlayerStatusData? GetMainPlayerData() => Array.Find(m_playerStatusDatas, static player => player.IsMainPlayer);
     public PlayerStatusData? GetMVPPlayerData() => Array.Find(m_playerStatusDatas, static player => player.IsMVP);
 
-    /// <summary>Who has won, or did most for the team that has.</summary>
-    public PlayerStatusData? GetWinner() => m_playerStatusDatas.Where(static player => player.IsInLeadingTeam).MaxBy(Score) ?? GetMVPPlayerData();
+    /// <summary>Where each fights for himself. None when nobody has won.</summary>
+    public PlayerStatusData? GetWinner() => GameMode == EArenaGameMode.TeamVersus ? null : Array.Find(m_playerStatusDatas, static player => player.IsInLeadingTeam);
+
+    /// <summary>Who stands on the stage: in a team match whoever did most, else the winner.</summary>
+    public PlayerStatusData? GetStar() => GetWinner() ?? GetMVPPlayerData();
 
     /// <summary>From 1, by what decides the match. Equals share a place, but nobody that of the winner.</summary>
     public int GetPlace(PlayerStatusData player) => 1 + (GameMode == EArenaGameMode.TeamVersus
@@ -45,7 +49,7 @@ public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
         : m_playerStatusDatas.Count(other => GetTeamScore(other.Team) is var score && score > GetTeamScore(player.Team)
             || score == GetTeamScore(player.Team) && other.IsInLeadingTeam && !player.IsInLeadingTeam));
 
-    static int Score(PlayerStatusData player) => player.VoduzStats.PTrackerStats[EPTStat.TotalScore];
+    public static int Score(PlayerStatusData player) => player.VoduzStats.PTrackerStats[EPTStat.TotalScore];
 
     public List<PlayerStatusData> GetPlayersDataFromTeam(EPawBrawlTeam team) => [.. m_playerStatusDatas.Where(player => player.Team == team)];
 

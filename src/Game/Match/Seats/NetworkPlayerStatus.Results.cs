@@ -97,7 +97,7 @@ public sealed partial class NetworkPlayerStatus
 
     public PlayerStatusData GetPlayerDatas()
     {
-        int collected = GetTotalCrystal();
+        int collected = GetTotalCrystal(), rewarded = GetCrystalRewardFromServer() ?? RewardedCrystals;
         return new()
         {
             PlayerName = PlayerName, Team = Team, IsBot = IsBot, Ultimate = Ultimate, Weapon = Weapon,
@@ -106,8 +106,9 @@ public sealed partial class NetworkPlayerStatus
             Buddy3 = FriendlyID.Get(Buddy3), BuddySkin3 = FriendlyID.Get(BuddySkin3),
             AvatarThumbnail = AvatarThumbnail, SkinConfigData = SkinConfigData,
             CollectedCrystal = collected,
-            RewardedCrystal = GetCrystalRewardFromServer() ?? RewardedCrystals,
-            RewardedCrystalsBonus = PBFTUEManager.IsFirstGameVSBot ? 0 : RewardedCrystalsBonus,
+            RewardedCrystal = rewarded,
+            // It is a part of what was paid, and some matches pay nothing.
+            RewardedCrystalsBonus = PBFTUEManager.IsFirstGameVSBot ? 0 : Math.Min(RewardedCrystalsBonus, rewarded),
             IsMainPlayer = VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.NetworkPlayerStatus == this,
             IsInLeadingTeam = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam == Team,
             IsLeading = IsLeading(collected),

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;

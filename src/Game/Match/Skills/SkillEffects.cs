@@ -1,11 +1,11 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;
-using PawBrawl.Match.Skills.Formulas;
-using PawBrawl.Match.Skills.Passives;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

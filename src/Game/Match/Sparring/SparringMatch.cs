@@ -5,7 +5,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
 

@@ -8,12 +8,11 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.Party;
-using PawBrawl.Online.Matchmaking;
 using TQMulti.Data;
 
 namespace PawBrawl.Menus.Results;
 
-/// <summary>Won or lost in one word, one's own place, and who has won with his three friends. Any press goes on, once that was seen.</summary>
+/// <summary>Won or lost in one word, one's own place, and who has won, or did most in a match of teams, with his three friends. Any press goes on, once that was seen.</summary>
 [StateOf<PBEndGamePlayState>]
 public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 {
@@ -100,6 +99,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     /// <summary>The results tell what the match has changed.</summary>
     static void RequestZenithLeagueData()
     {
+        MatchExperience.Ask();
         if (PBPlayFast.Instance.Live() == null && ZenithLeagueDataManager.IsInstanciated && ZenithLeagueDataManager.Instance is { SeasonData: not null } league && !league.IsPopUpSeasonAlreadyShown()) league.RefreshPlayerZenithRank();
     }
 
@@ -121,7 +121,7 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     void OnEndFadeOut() => Play("FadeEnded", () =>
     {
         if (m_GuiPrefab == null) return;
-        if (PBPlayDataManager.Instance.GetWinner() is { } best) ShowBest(best);
+        if (PBPlayDataManager.Instance.GetStar() is { } best) ShowBest(best);
         else GoToNextState(EPBPlaySubState.ResultScreen);
     });
 
@@ -129,7 +129,10 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     {
         if (m_GuiPrefab!.Find(c_BestPlayer) is not { } place) return;
         place.SetActive(true);
-        if (PBPlayDataManager.Instance.GameMode != EArenaGameMode.TeamVersus) Standing.Write(place, "Title", Localization.GetLocalizedText("Ui_Winner"));
+        bool hasWon = best == PBPlayDataManager.Instance.GetWinner();
+        place.Find("WinnerIcon")?.SetActive(hasWon);
+        place.Find("BestIcon")?.SetActive(!hasWon);
+        if (hasWon) Standing.Write(place, "Title", Localization.GetLocalizedText("Ui_Winner"));
         Standing.Write(place, "BestCrystalText", Standing.Crystals(best));
         var avatar = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;

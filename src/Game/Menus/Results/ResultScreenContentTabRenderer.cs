@@ -11,7 +11,7 @@ using TQMulti.Data;
 
 namespace PawBrawl.Menus.Results;
 
-/// <summary>A table of all players in the order of their places; the own team before the other.</summary>
+/// <summary>A table of all players, the best score first; before them the player himself, or his team.</summary>
 public abstract class ResultScreenContentTabRenderer : StateRenderer
 {
     const string c_Select = "ContentSelect";
@@ -58,8 +58,9 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         slot.Find("Outline")?.SetActive(player.IsMainPlayer);
         if (player.IsMainPlayer && slot.Find("AvatarName")?.Get<Text>() is { } name) name.Role = "me";
         bool hasWon = player == PBPlayDataManager.Instance.GetWinner();
-        slot.Find("CrownIcon")?.SetActive(hasWon);
-        slot.Find("WinnerMark")?.SetActive(hasWon && PBPlayDataManager.Instance.GameMode != EArenaGameMode.TeamVersus);
+        slot.Find("CrownIcon")?.SetActive(player.IsMVP);
+        slot.Find("WinnerMark")?.SetActive(hasWon);
+        ShowHonours(slot, hasWon, player.IsMVP);
         Standing.ShowMedal(slot, PBPlayDataManager.Instance.GetPlace(player));
         return slot;
     }
@@ -84,7 +85,8 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         if (!isTeamMatch)
         {
             if (!FindGameObject(out var everybody, "Everybody", setActive: true)) return;
-            foreach (var player in Sorted(match.PlayerStatusDatas)) CreateSlot(player, player == main ? m_PlayerSlotTemplate : m_OpponentSlotTemplate, everybody);
+            CreateSlot(main, m_PlayerSlotTemplate, everybody);
+            foreach (var player in Sorted(match.PlayerStatusDatas.Where(player => player != main))) CreateSlot(player, m_OpponentSlotTemplate, everybody);
             return;
         }
         ShowHead("OwnHead", main.Team);
@@ -98,8 +100,17 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         if (Root!.Find(name) is not { } head) return;
         head.SetActive(true);
         Standing.Write(head, "SideTotalText", PBPlayDataManager.Instance.GetTeamScore(team));
-        head.Find("SideCrown")?.SetActive(PBPlayDataManager.Instance.LeadingTeam == team);
+        head.Find("Won")?.SetActive(PBPlayDataManager.Instance.LeadingTeam == team);
     }
 
-    static IEnumerable<PlayerStatusData> Sorted(IEnumerable<PlayerStatusData> players) => players.OrderBy(PBPlayDataManager.Instance.GetPlace);
+    /// <summary>In words, since a crown alone could stand for either.</summary>
+    static void ShowHonours(SceneObject slot, bool hasWon, bool isBest)
+    {
+        if (slot.Find("Honours") is not { } honours) return;
+        honours.SetActive(hasWon || isBest);
+        honours.Find("Won")?.SetActive(hasWon);
+        honours.Find("Best")?.SetActive(isBest);
+    }
+
+    static IEnumerable<PlayerStatusData> Sorted(IEnumerable<PlayerStatusData> players) => players.OrderByDescending(PBPlayDataManager.Score);
 }

@@ -21,7 +21,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 {
     const string c_BonusFormat = "+{0}", c_MallusFormat = "-{0}", c_PlayAgainUIRootName = "PlayAgainUI", c_PlayAgainButtonName = "PlayAgainButton", c_HomeButtonName = "HomeButton";
 
-    static readonly string[] s_Pay = ["Rewards", "Tabs", "Grade"];
+    static readonly string[] s_Pay = ["Rewards", "Crystals", "League", "Tabs", "Grade"];
     static readonly Color s_Lost = Color.Parse("FF8A7A");
 
     readonly Dictionary<string, ResultScreenContentTabRenderer> m_Tabs = [];
@@ -30,6 +30,9 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     PlayerStatusData? m_Player;
     UI_AnimationText? m_Counting;
     bool m_IsHurried, m_HasShownPoints;
+
+    /// <summary>Its turn has come, and it is there.</summary>
+    bool m_IsExperienceDue, m_IsExperienceShown;
     int m_ShownPoints;
 
     /// <summary>
@@ -50,7 +53,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 
     public override void Enter()
     {
-        (m_IsHurried, m_HasShownPoints) = (false, false);
+        (m_IsHurried, m_HasShownPoints, m_IsExperienceDue, m_IsExperienceShown) = (false, false, false, false);
         base.Enter();
         SelectWayOn();
         ReadFigures();
@@ -60,6 +63,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
             if (League is { IsScoreUpdateReady: false } league) league.OnZenithLeagueScoreUpdated += NewDataReady;
         }
         RefreshUserDataToGetRewards();
+        if (MatchExperience.Earned == null) MatchExperience.Ask(() => { if (m_IsExperienceDue) ShowExperience(); });
     }
 
     public override void Exit()
@@ -100,6 +104,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         ShowAvatar(player, isWinning);
         Standing.Show(m_GuiPrefab);
         m_GuiPrefab!.Find("Unpaid")?.SetActive(!m_GrantLocalReward);
+        m_GuiPrefab.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         foreach (var part in s_Pay) m_GuiPrefab.Find(part)?.SetActive(m_GrantLocalReward);
         string grade = PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank;
         Write("RatingText", grade);
@@ -109,7 +114,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         {
             Write("InformationsText", Localization.GetLocalizedText(isWinning ? "Winner" : "Loser"), isWinning ? "shout" : "shout-cool");
             if (m_GrantLocalReward) PlayRewardsAnimations(player);
-            else PlayWayOnAnimations();
+            else ShowExperience(PlayWayOnAnimations);
         });
     }
 
@@ -172,12 +177,37 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     /// <summary>One after the other, each counted up: crystals, what the best player gets on top, league points, and the grade.</summary>
     void PlayRewardsAnimations(PlayerStatusData player)
     {
-        m_GuiPrefab.Live()?.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         Play("ScalingCrystalIcon", () => Count("CrystalAmountText", c_BonusFormat, Math.Max(0, player.RewardedCrystal - player.RewardedCrystalsBonus), () =>
         {
-            if (player.RewardedCrystalsBonus > 0) Play("ScalingMVPBonusContent", () => Count("MvpBonusAmountText", c_BonusFormat, player.RewardedCrystalsBonus, PlayRankAndRatingAnimations));
-            else PlayRankAndRatingAnimations();
+            if (player.RewardedCrystalsBonus > 0) Play("ScalingMVPBonusContent", () => Count("MvpBonusAmountText", c_BonusFormat, player.RewardedCrystalsBonus, () => ShowExperience(PlayRankAndRatingAnimations)));
+            else ShowExperience(PlayRankAndRatingAnimations);
         }));
+    }
+
+    /// <summary>In its turn, or later when the services have answered later. Without their answer there is none.</summary>
+    void ShowExperience(Action? done = null)
+    {
+        m_IsExperienceDue = true;
+        if (m_IsExperienceShown || MatchExperience.Earned is not { } earned || m_GuiPrefab.Live()?.Find("Experience") is not { } tile)
+        {
+            done?.Invoke();
+            return;
+        }
+        m_IsExperienceShown = true;
+        tile.SetActive(true);
+        // Where nothing else is paid, the whole row was missing.
+        tile.Parent!.SetActive(true);
+        ShowNextLevel();
+        Play("ScalingExperienceIcon", () => Count("ExperienceAmountText", c_BonusFormat, earned, done ?? (static () => { })));
+    }
+
+    void ShowNextLevel()
+    {
+        if (MatchExperience.NextLevel is not { Progress: { } has, Objective: > 0 and var needs } || m_GuiPrefab!.Find("NextGoal") is not { } goal) return;
+        goal.SetActive(true);
+        goal.Parent!.SetActive(true);
+        Standing.Write(goal, "Value", $"{has} / {needs}");
+        if (goal.Find("GoalFill")?.Get<Image>() is { } fill) fill.FillAmount = (float)has / needs;
     }
 
     void PlayRankAndRatingAnimations() => Play("ScalingRankIcon", () => CountPoints(() =>

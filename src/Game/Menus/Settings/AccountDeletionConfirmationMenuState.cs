@@ -3,6 +3,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Session;
@@ -95,6 +96,8 @@ public sealed partial class AccountDeletionConfirmationMenuState : BaseMainLobby
         module.DeleteAccount(type, () =>
         {
             LoadingScreen.Instance.Hide();
+            // Nobody comes back for it.
+            ProgressionSave.ResetSave();
             // The account itself is still there, and he should know.
             if (type == EdeleteType.game && !isGuest)
                 Main.PopUp(Localization.GetLocalizedText("DeleteAccountTarvoInfo"), title: "NOTICE", onValidate: Leave, popupVariant: c_NoticeToDeleteTarvoAccountPopupPath);

@@ -6,10 +6,13 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Looks;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Netplay;
 using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Matchmaking;
 using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 
@@ -109,8 +112,7 @@ public sealed class SettingsState : PopupMenuState
         if (base.OnUIButton(button)) return true;
         if (button.Name == c_Leave)
         {
-            Main.YesNoPopUp(Localization.GetLocalizedText("LeaveMatch.Text"), title: Localization.GetLocalizedText("LeaveMatch.Title"), popupVariant: "PawBrawl/Common/LeaveMatchPopup",
-                onCancel: static () => { }, onValidate: () => CloseWithAnim(() => PawBrawlGameUI.Instance.Live()?.StopCurrentGame()));
+            AskToLeave();
             return true;
         }
         if (button.Name == "QuitButton")
@@ -127,6 +129,15 @@ public sealed class SettingsState : PopupMenuState
     {
         base.OnCheatActivated();
         m_AccountTabRdr?.DisplayDebugLogoutButton();
+    }
+
+    /// <summary>With what it costs, if it costs anything.</summary>
+    void AskToLeave()
+    {
+        bool isAlone = MatchmakingData.NetworkGameMode == EGameMode.Single, pays = !isAlone && !MatchmakingData.IsPrivateGame && PBPlayFast.Instance.Live() == null;
+        Main.YesNoPopUp(Localization.GetLocalizedText(pays ? "LeaveMatch.Text" : isAlone ? "LeaveMatch.TextAlone" : "LeaveMatch.TextUnpaid"), title: Localization.GetLocalizedText("LeaveMatch.Title"),
+            popupVariant: $"PawBrawl/Common/{(pays ? "LeaveMatchPopup" : "LeaveUnpaidMatchPopup")}",
+            onCancel: static () => { }, onValidate: () => CloseWithAnim(() => PawBrawlGameUI.Instance.Live()?.StopCurrentGame()));
     }
 
     /// <summary>Whoever quits leaves a match too.</summary>

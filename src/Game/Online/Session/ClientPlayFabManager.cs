@@ -2,6 +2,7 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Items;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Data.Skins;
 using PawBrawl.Online.Modules;
@@ -124,6 +125,7 @@ public sealed class ClientPlayFabManager : TQBehaviourManager<ClientPlayFabManag
     {
         UserAuthInputData = new UserAuthInputData { SessionTicket = result.SessionTicket, DeviceId = Device.UniqueIdentifier };
         if (DataManager.MyPlayerID != PlayFabId) MainLobbyGraphQLRequestsManager.ForgetMails();
+        ProgressionSave.BeginFor(PlayFabId);
         DataManager.MyPlayerID = PlayFabId;
         LoadModules();
         PlayFabAuthenticator.AuthenticateWithPlayFab(result);

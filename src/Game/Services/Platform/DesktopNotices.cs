@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using PawBrawl.Engine.Graphics;
 
 namespace PawBrawl.Services.Platform;
 
@@ -12,7 +13,9 @@ public static class DesktopNotices
     public static bool Show(string title, string text)
     {
         string[]? command = OperatingSystem.IsLinux() ? ["notify-send", "--", title, text] : OperatingSystem.IsMacOS() ? ["osascript", "-e", c_AppleScript, title, text] : null;
-        if (command == null || World.Options.Headless) return false;
+        if (World.Options.Headless) return false;
+        Visuals.Current.CallPlayer?.Invoke();
+        if (command == null) return false;
         try
         {
             Process.Start(new ProcessStartInfo(command[0], command[1..]))?.Dispose();

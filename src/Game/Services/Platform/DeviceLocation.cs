@@ -12,6 +12,9 @@ public static class DeviceLocation
 {
     static bool s_IsStarted;
 
+    /// <summary>The device has something that knows its place, whether it may tell or not.</summary>
+    public static bool IsThere { get; set; }
+
     /// <summary>What the player answers when he is asked.</summary>
     public static EPermission Permission { get; set; }
 

@@ -6,7 +6,7 @@ using PawBrawl.Match.Bots.States;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Tutorials.Level;

@@ -12,7 +12,7 @@ using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Analytics;

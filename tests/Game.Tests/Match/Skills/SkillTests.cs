@@ -8,7 +8,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Charges;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;

@@ -39,6 +39,10 @@ public sealed class SettingsRSD : SingleRowRSD<SettingsRSD>, ISheet, ISheetRules
     [Within(0, 1000)] public int KnowledgePointsOldestYet { get; set; }
     [Within(0, 1000)] public int KnowledgePointsCatch { get; set; }
 
+    /// <summary>What a won card battle brings.</summary>
+    [Within(0, 1000)] public int KnowledgePointsBoss { get; set; }
+    [Within(0, 1000)] public int KnowledgePointsDuel { get; set; }
+
     /// <summary>From which numbers on damage and healing are shown larger.</summary>
     [Within(0, 1000)] public int MediumDamageThreshold { get; set; }
     [Within(0, 1000)] public int BigDamageThreshold { get; set; }

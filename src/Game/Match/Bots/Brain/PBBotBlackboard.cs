@@ -3,9 +3,9 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 

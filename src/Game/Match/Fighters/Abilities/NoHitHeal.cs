@@ -1,6 +1,5 @@
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills;
 
 namespace PawBrawl.Match.Fighters.Abilities;
 

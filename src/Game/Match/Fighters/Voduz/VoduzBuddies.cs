@@ -3,6 +3,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Input;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters;

@@ -6,6 +6,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Walking;
 using PawBrawl.Services.Screens;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Skills.Passives;
+using PawBrawl.Match.Fighters.Passives;
 
 namespace PawBrawl.Match.Fighters;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Collection;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Control;
 
 namespace PawBrawl.Match.Fighters;

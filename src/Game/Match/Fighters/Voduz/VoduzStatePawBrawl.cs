@@ -1,5 +1,5 @@
 using PawBrawl.Match.Networked;
-using PawBrawl.Match.Skills.States;
+using PawBrawl.Match.Fighters.States;
 
 namespace PawBrawl.Match.Fighters;
 
@@ -21,8 +21,8 @@ public sealed class VoduzStatePawBrawl(VoduzManager manager) : FSMState(EVoduzSt
         FighterStateMachine.RegisterState(FightingState = new VoduzFightingState(Voduz, FighterStateMachine));
         FighterStateMachine.RegisterState(m_EmoteState = new EmoteState(Voduz, FighterStateMachine));
         PushSubFsm(FighterStateMachine);
-        FighterStateMachine.ChangeState(EFighterState.Fighting);
         Voduz.FireFighterStateMachineReady();
+        FighterStateMachine.ChangeState(EFighterState.Fighting);
     }
 
     public override void Exit()

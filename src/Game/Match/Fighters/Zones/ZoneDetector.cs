@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;

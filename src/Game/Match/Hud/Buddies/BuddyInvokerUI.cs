@@ -51,6 +51,9 @@ public sealed partial class BuddyInvokerUI : TQBehaviour, IKeyButton, IPointerDo
     /// <summary>The order that is being told was told before.</summary>
     public bool IsRepeating { get; private set; }
 
+    /// <summary>Buddies come one after the other.</summary>
+    public bool IsBusy => CurrentState is { View: EBuddyInvokerUIState.Invocation or EBuddyInvokerUIState.Recall } && BuddyInvokerManager.Instance is { CanBeClicked: false };
+
     bool IsUsable => ButtonReference is { Interactable: true } && CurrentState != null && BuddyInvokerManager.Instance is { CanBeClicked: true };
 
     public void Initialize(BuddySlot buddySlot)

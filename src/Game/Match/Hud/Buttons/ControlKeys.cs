@@ -3,6 +3,7 @@ using PawBrawl.Engine.Input;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud.Buddies;
 using PawBrawl.Match.Hud.Devices;
+using PawBrawl.Match.Hud.Talk;
 
 namespace PawBrawl.Match.Hud.Buttons;
 
@@ -10,17 +11,28 @@ namespace PawBrawl.Match.Hud.Buttons;
 /// Keys and a pad's buttons for the controls on the screen: 1 to 3 or X, Y and B the buddies, Q or the right bumper the ultimate,
 /// T or the left trigger the wheel to talk, Escape or Start the settings.
 /// Pressed shortly they do the obvious; held, the pointer or a stick says where. Escape, the right mouse button or the left
-/// bumper lets it be. A control that is not on the screen does nothing.
+/// bumper lets it be. A control that is not on the screen does nothing. A key that goes down while another is held has its
+/// turn after that one.
 /// </summary>
 [UpdateOrder(-19)]
 public sealed class ControlKeys : TQBehaviour
 {
-    const double c_WantsToAim = 0.15;
+    /// <summary>Seconds until a held key aims, and for which one waits that could do nothing yet.</summary>
+    const double c_WantsToAim = 0.15, c_Patience = 1.5;
+
+    static readonly EKey[] s_Keys =
+    [
+        EKey.T, Pad(EPadButton.LeftTrigger), EKey.Alpha1, Pad(EPadButton.West), EKey.Alpha2, Pad(EPadButton.North),
+        EKey.Alpha3, Pad(EPadButton.East), EKey.Q, Pad(EPadButton.RightBumper),
+    ];
 
     readonly PadAim m_PadAim = new();
+
+    /// <summary>What went down and has not had its turn, and since when.</summary>
+    readonly List<(EKey Key, double Since)> m_Pressed = [];
     IKeyButton? m_Held;
     EKey m_HeldKey;
-    double m_HeldSince;
+    double m_HeldSince, m_FreeSince;
     bool m_Aims, m_HadFocus = true;
 
     /// <summary>What the player points with while he holds a key.</summary>
@@ -33,9 +45,11 @@ public sealed class ControlKeys : TQBehaviour
         // When the window loses the focus the system reports all keys as released. That is no release by the player.
         bool isLeaving = m_HadFocus && !World.Loop.HasFocus;
         m_HadFocus = World.Loop.HasFocus;
+        if (isLeaving) m_Pressed.Clear();
+        // Ctrl with another key is a developers' command.
+        else if (!devices.IsHeld(EKey.LeftControl)) FindPressed(devices);
         bool isCancelled = m_Held != null && Hold(devices, isLeaving);
-        // The next key may go down while the last one comes up.
-        if (m_Held == null && !isCancelled) FindPressed(devices);
+        if (m_Held == null && !isCancelled) PressNext(devices);
         PlayerControls.IsPlacing = m_Held != null;
     }
 
@@ -60,6 +74,7 @@ public sealed class ControlKeys : TQBehaviour
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        m_Pressed.Clear();
         Cancel();
         PlayerControls.IsPlacing = false;
     }
@@ -69,31 +84,40 @@ public sealed class ControlKeys : TQBehaviour
 
     void FindPressed(InputDevices devices)
     {
-        // Ctrl with another key is a developers' command.
-        if (devices.IsHeld(EKey.LeftControl)) return;
-        var wheel = PawBrawlGameUI.Instance.Live() is { CommsWheel: { ActiveInHierarchy: true } } ui ? ui.Wheel : null;
-        Try(devices, EKey.T, EPadButton.LeftTrigger, wheel);
-        if (m_Held == null && (devices.WentDown(EKey.Escape) || devices.WentDown(Pad(EPadButton.Start)))) PawBrawlGameUI.Instance.Live()?.GoBack();
-        // The open wheel lies over the other controls.
-        if (wheel is { IsOpen: true }) return;
-        Try(devices, EKey.Alpha1, EPadButton.West, Buddy(EUnitType.Buddy1));
-        Try(devices, EKey.Alpha2, EPadButton.North, Buddy(EUnitType.Buddy2));
-        Try(devices, EKey.Alpha3, EPadButton.East, Buddy(EUnitType.Buddy3));
-        Try(devices, EKey.Q, EPadButton.RightBumper, PawBrawlUI.Instance.Live()?.VoduzUltimateAction);
+        foreach (var key in s_Keys)
+            if (devices.WentDown(key) && !m_Pressed.Exists(other => other.Key == key) && (m_Held == null || ControlOf(key) != m_Held)) m_Pressed.Add((key, World.Clock.RealTime));
     }
 
-    void Try(InputDevices devices, EKey key, EPadButton button, IKeyButton? control)
+    void PressNext(InputDevices devices)
     {
-        var down = devices.WentDown(key) ? key : devices.WentDown(Pad(button)) ? Pad(button) : EKey.None;
-        if (m_Held != null || down == EKey.None || control is Component { Object.ActiveInHierarchy: false } || control?.PressKey() != true) return;
-        (m_Held, m_HeldKey, m_HeldSince, m_Aims) = (control, down, World.Clock.RealTime, false);
+        for (int i = 0; i < m_Pressed.Count && m_Held == null;)
+        {
+            var (key, since) = m_Pressed[i];
+            if (ControlOf(key) is { IsBusy: true } && World.Clock.RealTime < Math.Max(since, m_FreeSince) + c_Patience)
+            {
+                i++;
+                continue;
+            }
+            m_Pressed.RemoveAt(i);
+            Press(key);
+        }
+        if (m_Held == null && !devices.IsHeld(EKey.LeftControl) && (devices.WentDown(EKey.Escape) || devices.WentDown(Pad(EPadButton.Start)))) PawBrawlGameUI.Instance.Live()?.GoBack();
+    }
+
+    void Press(EKey key)
+    {
+        var control = ControlOf(key);
+        // The open wheel lies over the other controls.
+        if (Wheel is { IsOpen: true } wheel && control != wheel) return;
+        if (control is Component { Object.ActiveInHierarchy: false } || control?.PressKey() != true) return;
+        (m_Held, m_HeldKey, m_HeldSince, m_Aims) = (control, key, World.Clock.RealTime, false);
         m_PadAim.Begin();
     }
 
     void Release()
     {
         var held = m_Held;
-        m_Held = null;
+        (m_Held, m_FreeSince) = (null, World.Clock.RealTime);
         held?.ReleaseKey();
     }
 
@@ -104,5 +128,15 @@ public sealed class ControlKeys : TQBehaviour
         held?.CancelKey();
     }
 
+    static IKeyButton? ControlOf(EKey key) => (Array.IndexOf(s_Keys, key) / 2) switch
+    {
+        0 => Wheel,
+        1 => Buddy(EUnitType.Buddy1),
+        2 => Buddy(EUnitType.Buddy2),
+        3 => Buddy(EUnitType.Buddy3),
+        _ => PawBrawlUI.Instance.Live()?.VoduzUltimateAction,
+    };
+
+    static CommsWheelInGameRenderer? Wheel => PawBrawlGameUI.Instance.Live() is { CommsWheel: { ActiveInHierarchy: true } } ui ? ui.Wheel : null;
     static BuddyInvokerUI? Buddy(EUnitType unit) => BuddyInvokerManager.Instance.Live()?.InvokerBtns.GetValueOrDefault(unit);
 }

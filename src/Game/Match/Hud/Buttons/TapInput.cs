@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Interface.Events;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Stage;

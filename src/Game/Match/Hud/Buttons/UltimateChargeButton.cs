@@ -5,11 +5,11 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
-using PawBrawl.Match.Skills;
 using PawBrawl.Services.Input;
 using PawBrawl.UI.Motion;
 
@@ -76,6 +76,13 @@ public sealed class UltimateChargeButton : BaseFillableButton, IKeyButton, IPoin
         if (m_Aim != null) Confirm();
         else if (m_IsKeyHeld && !m_IsCancelled) SendAtBestTarget();
         m_IsKeyHeld = m_IsKeyAiming = false;
+    }
+
+    /// <summary>As if neither key nor finger had touched it, also when that finger is still there.</summary>
+    public void LetBe()
+    {
+        CancelKey();
+        m_IsCancelled = true;
     }
 
     public void CancelKey()

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters.Zones;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;

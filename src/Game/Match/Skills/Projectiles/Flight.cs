@@ -1,7 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;

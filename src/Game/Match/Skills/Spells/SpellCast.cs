@@ -3,7 +3,6 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;

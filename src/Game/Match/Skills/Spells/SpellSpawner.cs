@@ -1,4 +1,5 @@
 using PawBrawl.App.Timing;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 

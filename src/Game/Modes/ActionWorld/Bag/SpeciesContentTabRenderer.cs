@@ -2,6 +2,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Modes.ActionWorld.Wild;
 using PawBrawl.Modes.CardBattle.Menus;
 
 namespace PawBrawl.Modes.ActionWorld.Bag;
@@ -38,21 +39,11 @@ public sealed class SpeciesContentTabRenderer : TabsContentRenderer
         card.Find("OwnedText")!.Get<Text>()!.Value = $"x{caught.Length}";
         card.Find("BuddyStars")!.SetActive(isFound);
         card.Find("Where")!.SetActive(!isFound);
-        var (icon, land) = HomeOf(species);
-        card.Find("Land")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/land-{icon}");
-        card.Find("LandName")!.Get<Text>()!.Value = Localization.GetLocalizedText($"Land_{land}");
+        var home = HomeLand.Of(species);
+        card.Find("Land")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{home.Icon}");
+        card.Find("LandName")!.Get<Text>()!.Value = home.Name;
         card.Find("Complete")!.SetActive(caught.Any(static buddy => buddy.Age >= c_Stars));
         if (isFound) AddStateRenderer<BuddyStarsRenderer>(card.Find("BuddyStars")!).ActiveStars = caught.Max(static buddy => buddy.Age);
         else card.Find("Picture")!.Get<Image>()!.Style = "picture-unknown";
     }
-
-    /// <summary>Where most of them live: icon and name of the land.</summary>
-    static (string Icon, string Name) HomeOf(EBuddy species) => species switch
-    {
-        EBuddy.Ridev or EBuddy.Reduruza or EBuddy.Zuririr => ("rock", "ROCKY"),
-        EBuddy.Vuvavuvez or EBuddy.Ravozu or EBuddy.Verovo => ("sand", "SANDY"),
-        EBuddy.Ridazov or EBuddy.Glidekin => ("snow", "SNOWY"),
-        EBuddy.Viveruz => ("town", "TOWN"),
-        _ => ("grass", "GRASSLAND"),
-    };
 }

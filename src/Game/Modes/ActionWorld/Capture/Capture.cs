@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.Modes.ActionWorld.Capture.States;

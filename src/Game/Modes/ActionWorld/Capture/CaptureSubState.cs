@@ -1,6 +1,7 @@
 using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Match.Bodies;
+using PawBrawl.Match.Bodies.Panels;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Panels;
 using PawBrawl.Modes.ActionWorld.Exploration;
 using PawBrawl.Modes.ActionWorld.Wild;
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Interactions;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Sound;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Modes.ActionWorld.Facilities;

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;
@@ -37,7 +38,7 @@ public sealed class WalkingControls : TQBehaviour
     Button m_CatchButton = null!;
     Text m_AmountText = null!;
     bool? m_IsReady;
-    bool m_HasKeys, m_IsInside;
+    bool m_HasKeys, m_IsInside, m_HasOffer;
 
     /// <summary>The wild creature that a net would reach now.</summary>
     public static BuddyManager? InReach =>
@@ -78,6 +79,11 @@ public sealed class WalkingControls : TQBehaviour
         bool hasKeys = GameAppState.ActiveSubFsm?.TopState is ActionWorldPlayState { IsTopStateInHierarchy: true };
         TakeKeys(hasKeys);
         ShowReady(InReach != null);
+        if (m_HasOffer != (PopupUI.Shown != null))
+        {
+            m_HasOffer = !m_HasOffer;
+            UseDevice(m_Device.Current);
+        }
         if (m_IsInside != Facility.InsideFacility) ShowButtons(m_IsInside = Facility.InsideFacility);
         if (!hasKeys || World.Loop.TryGet<InputDevices>() is not { } devices || devices.IsHeld(EKey.LeftControl)) return;
         foreach (var (control, key, button, _, _) in s_Keys)
@@ -136,6 +142,8 @@ public sealed class WalkingControls : TQBehaviour
     {
         m_Joystick.Live()?.Object.SetActive(device == EControlDevice.Touch);
         foreach (var (control, _, _, key, button) in s_Keys) KeyNames.Show(Object.Find(control)?.Find(c_Key), device, key, button);
+        // The key is theirs as long as somebody offers something.
+        if (m_HasOffer) Object.Find(c_Catch)?.Find(c_Key)?.SetActive(false);
         // Offers come from pools; all of them listen to the same key.
         foreach (var cap in Object.Parent.Live()?.Find("WorldToScreenUI")?.FindAll(c_Key) ?? [])
             if (cap.Name == c_Key) KeyNames.Show(cap, device, "E", "A");

@@ -6,6 +6,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.CardBattle.Menus;
+using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
@@ -14,6 +15,9 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 public sealed class ExchangeBuddyTypeState : WorldMenuState
 {
     BuddiesListRenderer? m_BuddiesRdr;
+
+    /// <summary>The knowledge that the player saw last, from which it counts on.</summary>
+    int? m_Shown;
 
     public ExchangeBuddyTypeState() : base(EAppState.ExchangeBuddyType, "Exchange/") => (m_BackgroundBehaviour, IsFullscreenState) = (EBackBehaviour.Inactive, false);
 
@@ -40,6 +44,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
         if (base.OnUIButton(button)) return true;
         if (button.Name == "Buy" && Enum.TryParse(button.Object.Parent!.Name, out ENetType net) && BuddyMarket.Buy(net))
         {
+            new SoundEvent(EFmodEvent.Menu_Reward_Shop_Standard).Play();
             ProgressionSave.ApplySave();
             ShowNets();
             return true;
@@ -51,7 +56,8 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
 
     void ShowNets()
     {
-        if (FindComponent<Text>(out var gained, "KnowledgeText")) gained.Value = $"{BuddyMarket.Knowledge}";
+        if (FindComponent<UI_AnimationText>(out var knowledge, "KnowledgeText")) knowledge.Play("{0}", m_Shown ?? BuddyMarket.Knowledge, BuddyMarket.Knowledge);
+        m_Shown = BuddyMarket.Knowledge;
         for (var net = ENetType.Base; net < ENetType.Count; net++)
         {
             if (BuddyMarket.PriceOf(net) is not (> 0 and var price) || m_GuiPrefab!.Find(net.ToString()) is not { } offer) continue;
@@ -67,6 +73,16 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
         if (!selected) return;
         // A card cannot be deselected while its own press is still being handled.
         CoroutineManager.DelayOneFrame(() => card.Selected = false);
-        ExchangeSelectionState.Show(Fsm!, card.Data.RootSpecies, CloseImmediatly);
+        var screens = Fsm!;
+        bool hasTraded = false;
+        ExchangeSelectionState.Show(screens, card.Data.RootSpecies, () =>
+        {
+            hasTraded = true;
+            CloseImmediatly();
+        }, () =>
+        {
+            // Whoever has gained something sees what it buys.
+            if (hasTraded) screens.SetState(EAppState.ExchangeBuddyType, FSM.EStack.Push);
+        });
     }
 }

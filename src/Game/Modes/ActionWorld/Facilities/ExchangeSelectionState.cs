@@ -23,9 +23,9 @@ public sealed class ExchangeSelectionState : WorldMenuState
     public ExchangeSelectionState() : base(EAppState.ExchangeSelection, "Exchange/") => (m_BackgroundBehaviour, IsFullscreenState) = (EBackBehaviour.Inactive, false);
 
     /// <param name="onConfirm">Called once buddies have gone, and not when the player leaves without that.</param>
-    public static void Show(FSM fsm, EBuddy selectedBuddy, Action? onConfirm)
+    public static void Show(FSM fsm, EBuddy selectedBuddy, Action? onConfirm, Action? onExitState = null)
     {
-        if (Open<ExchangeSelectionState>(fsm, EAppState.ExchangeSelection, stack: FSM.EStack.Push) is { } menu) (menu.m_SelectedBuddy, menu.m_OnConfirm) = (selectedBuddy, onConfirm);
+        if (Open<ExchangeSelectionState>(fsm, EAppState.ExchangeSelection, onExitState, FSM.EStack.Push) is { } menu) (menu.m_SelectedBuddy, menu.m_OnConfirm) = (selectedBuddy, onConfirm);
     }
 
     public override void Enter()
@@ -72,15 +72,21 @@ public sealed class ExchangeSelectionState : WorldMenuState
         if (m_ConfirmButton != null) m_ConfirmButton.Interactable = count > 0 && mayGo;
     }
 
+    /// <summary>He is asked again before he gives the last of a species, or somebody who fights for him.</summary>
     void ConfirmExchange()
     {
-        if (m_BuddiesRdr is not { } list || list.SelectedCards.Count < list.Cards.Count)
-        {
-            GiveAway();
-            return;
-        }
-        LastOfItsKindPopUpContent.AddNextData((m_SelectedBuddy, m_Points));
-        Main.YesNoPopUp(Localization.GetLocalizedText("Ui_LastQuestion"), title: string.Format(Localization.GetLocalizedText("Ui_LastOfKind"), Localization.GetLocalizedText(m_SelectedBuddy.ToString())),
+        var going = m_BuddiesRdr?.SelectedCards ?? [];
+        var staying = DataManager.MyPlayerBuddies.Except(going).Select(static buddy => buddy.Species).ToHashSet();
+        var teams = DataManager.GetTableArray<TeamBuddyLinkData>();
+        if (going.FirstOrDefault(buddy => !staying.Contains(buddy.Species)) is { ID: not null } last) Ask(last, "Ui_LastOfKind", "Ui_LastQuestion");
+        else if (going.FirstOrDefault(buddy => teams.Any(link => link.BuddyID == buddy.ID)) is { ID: not null } fighter) Ask(fighter, "Ui_LeavesTeam", "Ui_LeavesTeamQuestion");
+        else GiveAway();
+    }
+
+    void Ask(BuddyData buddy, string title, string question)
+    {
+        LastOfItsKindPopUpContent.AddNextData((buddy.Species, m_Points));
+        Main.YesNoPopUp(Localization.GetLocalizedText(question), title: string.Format(Localization.GetLocalizedText(title), Localization.GetLocalizedText(buddy.Species.ToString())),
             onValidate: GiveAway, onCancel: static () => { }, popupVariant: "LastOfItsKindPopUp");
     }
 

@@ -1,6 +1,7 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Input;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;

@@ -5,7 +5,7 @@ using PawBrawl.Modes.CardBattle.Menus;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
-/// <summary>Who would go as the last of its species, and for how much knowledge. It is given both.</summary>
+/// <summary>Whom the player would miss, and for how much knowledge it would go. It is given both.</summary>
 public sealed class LastOfItsKindPopUpContent : PopupDataContent<LastOfItsKindPopUpContent>
 {
     protected override void OnCreate()

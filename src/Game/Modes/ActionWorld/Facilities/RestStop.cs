@@ -3,7 +3,7 @@ using PawBrawl.App.Interactions;
 using PawBrawl.Data.Collection;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Bodies.Panels;
 using PawBrawl.Modes.ActionWorld.Exploration;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;

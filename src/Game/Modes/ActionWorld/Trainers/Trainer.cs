@@ -5,9 +5,9 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Brains;
-using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Bodies;
+using PawBrawl.Match.Bodies.Brains;
+using PawBrawl.Match.Bodies.Panels;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Modes.ActionWorld.Trainers;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
-using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Bodies.Panels;
 
 namespace PawBrawl.Modes.ActionWorld.Trainers;
 

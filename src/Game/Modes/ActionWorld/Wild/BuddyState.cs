@@ -1,3 +1,4 @@
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;

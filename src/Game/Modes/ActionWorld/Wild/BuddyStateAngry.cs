@@ -1,7 +1,8 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
+using PawBrawl.Match.Bodies;
+using PawBrawl.Match.Bodies.Panels;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Panels;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
 

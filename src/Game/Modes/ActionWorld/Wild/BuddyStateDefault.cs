@@ -1,4 +1,4 @@
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
 

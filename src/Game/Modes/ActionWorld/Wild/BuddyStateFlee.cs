@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
 

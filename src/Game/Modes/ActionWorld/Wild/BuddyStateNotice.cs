@@ -1,5 +1,5 @@
-using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Bodies;
+using PawBrawl.Match.Bodies.Panels;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
 

@@ -1,4 +1,5 @@
 using PawBrawl.App.Interactions;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
 
@@ -15,6 +16,9 @@ public sealed class WildBuddiesPopulator : TQBehaviour
     public float SpawnRate { get; set; }
 
     public IReadOnlyList<WildBuddySpawner> Spawners => m_Spawners;
+
+    /// <summary>How often a species is drawn, compared with the others.</summary>
+    public int CountOf(EBuddy species) => m_GroundPool.Concat(m_WaterPool).Concat(m_HighPool).Where(buddy => buddy.Buddy == species).Sum(static buddy => buddy.PoolCount);
 
     protected override void OnCreate()
     {

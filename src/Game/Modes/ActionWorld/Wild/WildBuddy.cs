@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;

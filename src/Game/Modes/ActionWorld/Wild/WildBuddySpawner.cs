@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Walking;
 using PawBrawl.UI.Helpers;

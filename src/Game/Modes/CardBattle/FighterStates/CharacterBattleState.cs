@@ -2,7 +2,6 @@ using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Modes.CardBattle.Fighters;
-using PawBrawl.Modes.CardBattle.Statuses;
 
 namespace PawBrawl.Modes.CardBattle.FighterStates;
 
@@ -31,15 +30,6 @@ public abstract class CharacterBattleState : ProjectAppState
     {
         base.Enter();
         m_Character = m_Controller.BattleCharacterData!;
-        m_Character.Status.OnApplyStatus += OnApplyStatus;
-        m_Character.Status.OnDissipatedStatus += OnDissipatedStatus;
-    }
-
-    public override void Exit()
-    {
-        Character.Status.OnApplyStatus -= OnApplyStatus;
-        Character.Status.OnDissipatedStatus -= OnDissipatedStatus;
-        base.Exit();
     }
 
     /// <summary>No state of a fighter waits below another.</summary>
@@ -63,14 +53,6 @@ public abstract class CharacterBattleState : ProjectAppState
         m_CharacAnimator.Live()?.ResetTrigger(triggerAnim);
         m_CharacAnimator.Live()?.SetTrigger(triggerAnim);
     }
-
-    protected virtual void OnApplyStatus(BaseStatusData status)
-    {
-        m_Controller.StatusController.LaunchStatusFX(status);
-        if (status.Type == EStatusType.Stun) m_Controller.SetState(ECharacterBattleState.Stun);
-    }
-
-    protected virtual void OnDissipatedStatus(BaseStatusData status) => m_Controller.StatusController.StopStatusFX(status);
 
     /// <summary>Goes on once the present frame, and then so many seconds, have passed.</summary>
     protected Routine? After(float seconds, Action done) => CoroutineManager.StartCoroutine(CoroutineManager.WaitCoroutine(seconds), done, m_Controller);

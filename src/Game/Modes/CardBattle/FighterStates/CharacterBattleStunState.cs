@@ -13,6 +13,7 @@ public sealed class CharacterBattleStunState(BattleController controller) : Char
     {
         base.Enter();
         m_CharacAnimator.Live()?.SetBool(c_Anim, true);
+        Character.Status.OnDissipatedStatus += OnDissipatedStatus;
         // A very short one may be over before the fighter gets here.
         if (!Character.Status.isStatusTypeActive(EStatusType.Stun)) GoToDefaultState();
     }
@@ -20,12 +21,12 @@ public sealed class CharacterBattleStunState(BattleController controller) : Char
     public override void Exit()
     {
         m_CharacAnimator.Live()?.SetBool(c_Anim, false);
+        Character.Status.OnDissipatedStatus -= OnDissipatedStatus;
         base.Exit();
     }
 
-    protected override void OnDissipatedStatus(BaseStatusData status)
+    void OnDissipatedStatus(BaseStatusData status)
     {
-        base.OnDissipatedStatus(status);
         if (status.Type == EStatusType.Stun) GoToDefaultState();
     }
 }

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Walking;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Skills;
@@ -87,6 +87,8 @@ public abstract class BattleController : TQBehaviour
         if (m_BattleCharacterData == null) return;
         m_BattleCharacterData.OnTakeDamage -= OnTakeDamage;
         m_BattleCharacterData.OnDie -= OnDie;
+        m_BattleCharacterData.Status.OnApplyStatus -= OnApplyStatus;
+        m_BattleCharacterData.Status.OnDissipatedStatus -= StatusController.StopStatusFX;
         m_BattleCharacterData.OnCharacterSelectionChange -= OnSelected;
     }
 
@@ -98,7 +100,16 @@ public abstract class BattleController : TQBehaviour
         if (m_Navigator != null) m_Navigator.MaxSpeed = m_BattleCharacterData.MovementSpeed;
         m_BattleCharacterData.OnTakeDamage += OnTakeDamage;
         m_BattleCharacterData.OnDie += OnDie;
+        m_BattleCharacterData.Status.OnApplyStatus += OnApplyStatus;
+        m_BattleCharacterData.Status.OnDissipatedStatus += StatusController.StopStatusFX;
         m_BattleCharacterData.OnCharacterSelectionChange += OnSelected;
+    }
+
+    /// <summary>Heard here and not in its states: for a frame between two of them nobody would listen.</summary>
+    void OnApplyStatus(BaseStatusData status)
+    {
+        StatusController.LaunchStatusFX(status);
+        if (status.Type == EStatusType.Stun) SetState(ECharacterBattleState.Stun);
     }
 
     void OnDie()

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Battle;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Modes.CardBattle.FighterStates;
 
 namespace PawBrawl.Modes.CardBattle.Fighters;

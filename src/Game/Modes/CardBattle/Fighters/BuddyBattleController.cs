@@ -1,5 +1,5 @@
 using PawBrawl.Data.Sheets.Battle;
-using PawBrawl.Match.Fighters;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Modes.CardBattle.FighterStates;
 
 namespace PawBrawl.Modes.CardBattle.Fighters;
@@ -18,7 +18,7 @@ public sealed class BuddyBattleController : BattleController
         m_BuddyManager = Get<BuddyManager>();
         if (!m_BuddyManager.IsValid("BuddyBattleController.BuddyManager")) return;
         m_Animator = m_BuddyManager!.Animator;
-        m_AnimationEvents = m_Animator.Live()?.Get<Match.Fighters.BattleAnimationEventListener>();
+        m_AnimationEvents = m_Animator.Live()?.Get<Match.Bodies.BattleAnimationEventListener>();
         m_AnimationEvents.IsValid("BuddyBattleController.BuddyManager.Animator.BattleAnimationEventListener");
     }
 

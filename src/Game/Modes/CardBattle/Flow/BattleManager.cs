@@ -39,6 +39,9 @@ public sealed class BattleManager : TQBehaviourPersistantSingleton<BattleManager
     /// <summary>Seconds between two cards that the computer plays in the local player's place.</summary>
     [NotSetting] public (float Min, float Max)? Pace { get; set; }
 
+    /// <summary>The computer plays no cards for the other side yet.</summary>
+    [NotSetting] public bool IsRivalWaiting { get; set; }
+
     public BattleData? BattleData { get; private set; }
     public BattlePlayerData? LocalPlayerData { get; private set; }
     public BattleGameUI? BattleUI { get; private set; }

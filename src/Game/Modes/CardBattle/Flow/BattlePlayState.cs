@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Modes.CardBattle.Lessons;
 
 namespace PawBrawl.Modes.CardBattle.Flow;
 
@@ -24,6 +25,7 @@ public sealed class BattlePlayState() : PlayState(EGameScene.Battle)
         CreateSubFsm();
         Play(EFmodEvent.BackgroundMusic_BattleMusic1, "MatchState", "pre-match");
         LockedBlackFadeOut(useDelayFromUnlockInputs: true);
+        CardLessons.BeginIfNew();
     }
 
     public override void Exit()

@@ -1,13 +1,18 @@
 using PawBrawl.App.Timing;
+using PawBrawl.Data.Saves;
 using PawBrawl.Modes.CardBattle.Cards;
 using PawBrawl.Modes.CardBattle.Flow;
 using PawBrawl.Modes.CardBattle.Teams;
+using PawBrawl.Services.Screens;
 using PawBrawl.Tutorials.Layer;
 using PawBrawl.Tutorials.Menus;
 
 namespace PawBrawl.Modes.CardBattle.Lessons;
 
-/// <summary>Three lessons in the first card battle: cards, combos, the bolt. Time stands still while the doctor speaks. They end with the battle.</summary>
+/// <summary>
+/// Three lessons in the player's first card battle: cards, combos, the bolt. Time stands still while the doctor speaks, and the other
+/// side waits for the first card. They end with the battle, or when the player wants no more of them.
+/// </summary>
 public sealed class CardLessons : TQBehaviour
 {
     /// <summary>Seconds in which one sees what one has just done.</summary>
@@ -22,11 +27,23 @@ public sealed class CardLessons : TQBehaviour
 
     TeamBattleData Team { get; } = InGameBattleState.LocalPlayerData!.Team;
 
+    /// <summary>For who does not know them yet, once the battle can be seen.</summary>
+    public static void BeginIfNew()
+    {
+        if (ProgressionSave.KnowsCards) return;
+        CoroutineManager.DelayUntil(static () => InGameBattleState.BattleData is { Started: true } && !BlackFader.IsFading, static () =>
+        {
+            if (InGameBattleState.BattleData is { Ended: false } && !BattleManager.Instance.PlaysItself) BattleManager.Instance.Object.GetOrAdd<CardLessons>();
+        });
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
+        BattleManager.Instance.IsRivalWaiting = true;
         m_Menu = PBFTUEInstructionMenuState.Begin<PBCardBattleFTUEMenuState>(this, "FTUE_CardBattle");
         m_Menu.OnInitializationComplete += () => Say("Cards", EDrZavaruzaExpression.Standard, "TaskCard", "BuddyCard1");
+        m_Menu.Skipped += Finish;
         Team.OnCardPlayed += OnCardPlayed;
         Team.OnComboChanged += OnComboChanged;
         Team.OnUltimateUsed += OnUltimateUsed;
@@ -36,6 +53,7 @@ public sealed class CardLessons : TQBehaviour
     protected override void OnDestroyed()
     {
         StopTime(false);
+        if (BattleManager.IsInstanciated) BattleManager.Instance.IsRivalWaiting = false;
         Team.OnCardPlayed -= OnCardPlayed;
         Team.OnComboChanged -= OnComboChanged;
         Team.OnUltimateUsed -= OnUltimateUsed;
@@ -43,9 +61,19 @@ public sealed class CardLessons : TQBehaviour
         base.OnDestroyed();
     }
 
-    void OnBattleEnd(BattleData battle, TeamBattleData winner) => Destroy();
+    void OnBattleEnd(BattleData battle, TeamBattleData winner) => Finish();
 
-    void OnCardPlayed(TeamBattleData team, BattlePlayerData player, BuddyCardData card, bool ultimate) => Done(0, "Signs", EDrZavaruzaExpression.Excited, "TaskCombo", "Linked");
+    void Finish()
+    {
+        ProgressionSave.KnowsCards = true;
+        Destroy();
+    }
+
+    void OnCardPlayed(TeamBattleData team, BattlePlayerData player, BuddyCardData card, bool ultimate)
+    {
+        BattleManager.Instance.IsRivalWaiting = false;
+        Done(0, "Signs", EDrZavaruzaExpression.Excited, "TaskCombo", "Linked");
+    }
 
     void OnComboChanged(TeamBattleData team, int combo)
     {

@@ -11,6 +11,11 @@ public sealed class PBCardBattleFTUEMenuState() : PBFTUEInstructionMenuState(EAp
     SceneObject? m_Template;
     TutorialInput? m_Hand;
 
+    /// <summary>The player goes on without these lessons. All others still come.</summary>
+    public event Action? Skipped;
+
+    public override void OpenPopupSkipFTUE() => Skipped?.Invoke();
+
     public void SetTask(string id)
     {
         if (m_Objective is not { } task || m_Template == null) return;

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Modes.CardBattle.Menus;
 
-/// <summary>A buddy with its name, its age in stars and its strength.</summary>
+/// <summary>A buddy with its name and its age in stars, and whatever else its template has: strength, worth, whether it rests.</summary>
 public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
 {
     const float c_Tired = 0.25f;
@@ -30,6 +30,12 @@ public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
         if (Root!.Find("WorthText")?.Get<Text>() is { } worth) worth.Value = $"+{BuddyMarket.Worth(Data)}";
         Root.Find("LastOne")?.SetActive(DataManager.MyPlayerBuddies.Count(other => other.Species == Data.Species) == 1);
         Root.Find("InTeam")?.SetActive(DataManager.GetTableArray<TeamBuddyLinkData>().Any(link => link.BuddyID == Data.ID));
+        if (Root.Find("Resting") is { } resting && CardToggle != null)
+        {
+            // It is chosen here to come along, which it cannot.
+            resting.SetActive(Data.RestStopID != null);
+            CardToggle.Interactable = Data.RestStopID == null;
+        }
         if (m_StaminaBar == null) return;
         m_StaminaBar.Value = Data.StaminaMax > 0 ? (float)Data.Stamina / Data.StaminaMax : 0;
         if (m_StaminaBar.Object.Find("Fill")?.Get<Image>() is { } fill) fill.Style = m_StaminaBar.Value < c_Tired ? "bar-coral" : "bar-leaf";

@@ -2,6 +2,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
@@ -10,18 +11,19 @@ using PawBrawl.Services.Input;
 
 namespace PawBrawl.Modes.CardBattle.Menus;
 
-/// <summary>Who is ahead, and which team shall fight. After ten seconds it begins by itself.</summary>
+/// <summary>Who is ahead, and which team shall fight. Where a countdown runs, it begins by itself after ten seconds. An empty team fights nobody.</summary>
 public abstract class StartBattleMenuState : MenuState
 {
     const float c_TimeAutolaunch = 10;
 
     protected Text m_EnemyNameText = null!;
     protected PartyTeamsRenderer? m_PartyTeamsRdr;
+    Button m_ValidButton = null!;
     Text m_TimerText = null!;
     Image m_CountdownFill = null!;
     TQTimer? m_AutolaunchTimer;
     int m_TimeLeft;
-    bool m_IsTimeUp;
+    bool m_IsTimeUp, m_IsReady;
 
     protected StartBattleMenuState(EAppState reference) : base(reference) => (m_PrefabPath, m_BackgroundBehaviour, IsFullscreenState) = ("Menu/Battle/", EBackBehaviour.Hidden, false);
 
@@ -68,15 +70,22 @@ public abstract class StartBattleMenuState : MenuState
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
-        if (FindGameObject(out var teams, "PartyMenuTeam")) m_PartyTeamsRdr = AddStateRenderer<PartyTeamsRenderer>(teams);
+        FindComponent(out m_ValidButton, "ValidButton");
+        if (FindGameObject(out var teams, "PartyMenuTeam"))
+        {
+            m_PartyTeamsRdr = AddStateRenderer<PartyTeamsRenderer>(teams);
+            m_PartyTeamsRdr.OnSelectedTeamChanged += _ => ShowReady();
+        }
         FindComponent(out m_EnemyNameText, "BossNameText");
         m_TimerText = m_GuiPrefab!.Find("TimerText")?.Get<Text>()!;
         m_CountdownFill = m_GuiPrefab.Find("CountdownFill")?.Get<Image>()!;
-        (m_TimeLeft, m_IsTimeUp) = (-1, false);
-        if (m_GuiPrefab!.Find("Countdown") == null) return;
-        m_AutolaunchTimer = AddTQComponent<TQTimer>();
-        (m_AutolaunchTimer.CallOnEndAtShutdown, m_AutolaunchTimer.OnEnd, m_AutolaunchTimer.SetValue) = (false, () => m_IsTimeUp = true, OnAutolaunchTimerValueChanged);
-        m_AutolaunchTimer.StartTimer(c_TimeAutolaunch, ETimerStyle.Linear, growValue: false);
+        (m_TimeLeft, m_IsReady) = (-1, false);
+        if (m_GuiPrefab!.Find("Countdown") != null)
+        {
+            m_AutolaunchTimer = AddTQComponent<TQTimer>();
+            (m_AutolaunchTimer.CallOnEndAtShutdown, m_AutolaunchTimer.OnEnd, m_AutolaunchTimer.SetValue) = (false, () => m_IsTimeUp = m_IsReady, OnAutolaunchTimerValueChanged);
+        }
+        ShowReady();
     }
 
     protected override bool OnUIButton(Button button)
@@ -86,6 +95,19 @@ public abstract class StartBattleMenuState : MenuState
         else if (button.Name.Contains("Cancel")) CloseWithAnim();
         else return false;
         return true;
+    }
+
+    /// <summary>Whether the chosen team has somebody, and what to do if not. The countdown begins with a team that has.</summary>
+    protected void ShowReady()
+    {
+        bool wasReady = m_IsReady;
+        m_IsReady = m_PartyTeamsRdr?.CurrentTeamRenderer?.Slots.Any(static buddy => buddy.Species != EBuddy.None) == true;
+        if (m_ValidButton != null) m_ValidButton.Interactable = m_IsReady;
+        m_GuiPrefab.Live()?.Find("NobodyReady")?.SetActive(!m_IsReady);
+        m_GuiPrefab.Live()?.Find("Countdown")?.SetActive(m_IsReady);
+        if (wasReady == m_IsReady) return;
+        m_IsTimeUp = false;
+        if (m_IsReady) m_AutolaunchTimer?.StartTimer(c_TimeAutolaunch, ETimerStyle.Linear, growValue: false);
     }
 
     void OnAutolaunchTimerValueChanged(float left)

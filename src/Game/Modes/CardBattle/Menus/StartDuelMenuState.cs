@@ -12,14 +12,20 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
     const int c_Rivals = 4;
 
     EBuddy[] m_Rivals = [];
+    string? m_RivalName;
+    Action? m_OnStart;
 
     protected override EBattleMode Mode => EBattleMode.PVP;
 
-    public static void Show(FSM fsm, EBuddy[] seen, Action? onExitState = null)
+    /// <param name="seen">Those of the rival's team whom the player knows already; lot draws the others.</param>
+    /// <param name="rivalName">None for a rival without a name.</param>
+    /// <param name="onStart">Called when the player goes into the duel, right before the land is left.</param>
+    public static void Show(FSM fsm, IReadOnlyList<EBuddy> seen, string? rivalName = null, Action? onStart = null, Action? onExitState = null)
     {
         var species = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).ToList();
         species.Randomize();
-        if (Open<StartDuelMenuState>(fsm, EAppState.StartDuel, onExitState) is { } menu) menu.m_Rivals = [.. seen.Union(species).Take(c_Rivals)];
+        if (Open<StartDuelMenuState>(fsm, EAppState.StartDuel, onExitState) is { } menu)
+            (menu.m_Rivals, menu.m_RivalName, menu.m_OnStart) = ([.. seen.Union(species).Take(c_Rivals)], rivalName, onStart);
     }
 
     /// <summary>From his teams, which he may have changed.</summary>
@@ -32,6 +38,7 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
 
     public override void StartBattle()
     {
+        m_OnStart?.Invoke();
         WriteValue(BattleManager.c_OpponentTeam, m_Rivals);
         base.StartBattle();
     }
@@ -39,8 +46,7 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
-        if (m_PartyTeamsRdr != null) m_PartyTeamsRdr.OnSelectedTeamChanged += _ => ShowReady();
-        ShowReady();
+        if (m_RivalName != null) m_EnemyNameText.Value = m_RivalName;
         foreach (var (i, rival) in m_Rivals.Index())
         {
             var card = m_GuiPrefab!.Find($"Rival{i + 1}")!;
@@ -54,12 +60,5 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
         if (button.Name != "ChangeButton") return base.OnUIButton(button);
         PartyMenuState.Show(Fsm!);
         return true;
-    }
-
-    /// <summary>An empty team fights nobody.</summary>
-    void ShowReady()
-    {
-        if (m_GuiPrefab.Live()?.Find("ValidButton")?.Get<Button>() is { } button)
-            button.Interactable = m_PartyTeamsRdr?.CurrentTeamRenderer?.Slots.Any(static buddy => buddy.Species != EBuddy.None) == true;
     }
 }

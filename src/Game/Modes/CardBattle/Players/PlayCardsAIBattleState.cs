@@ -21,6 +21,7 @@ public sealed class PlayCardsAIBattleState(BattleActorAI actor) : PlayerBattleSt
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        if (!m_Actor.IsLocalPlayer && BattleManager.Instance.IsRivalWaiting) return;
         m_Actor.PlayerData.Update(World.Clock.Delta);
         // Buddies that have reached the goal are destroyed.
         m_Actor.EnemyBuddyBattleCtrls.RemoveAll(static foe => foe == null);

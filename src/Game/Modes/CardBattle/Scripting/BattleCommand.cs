@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Modes.CardBattle.Flow;
@@ -13,14 +14,14 @@ using PawBrawl.Services.Screens;
 namespace PawBrawl.Modes.CardBattle.Scripting;
 
 /// <summary>
-/// Goes into a card battle and waits until it can be seen. To watch means that the computer plays both sides; "choice" opens
+/// Goes into a card battle and waits until it can be seen. To watch means that the computer plays both sides; lessons come only when asked for; "choice" opens
 /// the menu in front of the boss, on the map the nearest one, and "teams" that of the teams; "won" and "lost" end the battle that is running.
 /// </summary>
 sealed class BattleCommand : ScriptCommand
 {
     const double c_Patience = 120;
 
-    bool m_IsWatched, m_IsLesson, m_IsMenu, m_IsEnd;
+    bool m_IsWatched, m_IsMenu, m_IsEnd;
     double m_Latest;
 
     public override string Usage => "battle raid|versus|choice|teams|duel|won|lost [watch|lessons]";
@@ -56,7 +57,7 @@ sealed class BattleCommand : ScriptCommand
             _ => throw new FormatException($"'{args[0]}' is neither raid nor versus."),
         });
         m_IsWatched = args is [_, "watch"];
-        m_IsLesson = args is [_, "lessons"];
+        ProgressionSave.KnowsCards = args is not [_, "lessons"];
         (GameManager.Instance.Live() ?? throw new InvalidOperationException("No scene is running.")).ChangeScene(EGameScene.Battle);
     }
 
@@ -66,8 +67,6 @@ sealed class BattleCommand : ScriptCommand
         if (m_IsEnd) return GameManager.Instance is not { GameEnd: EGameEnd.Count };
         if (m_IsMenu) return GameAppState.ActiveSubFsm?.TopState is PartyMenuState or StartBattleMenuState && !BlackFader.IsFading;
         if (BattleManager.IsInstanciated) BattleManager.Instance.PlaysItself = m_IsWatched;
-        if (InGameBattleState.BattleData is not { Started: true } || BlackFader.IsFading) return false;
-        if (m_IsLesson) BattleManager.Instance.Object.GetOrAdd<Lessons.CardLessons>();
-        return true;
+        return InGameBattleState.BattleData is { Started: true } && !BlackFader.IsFading;
     }
 }

@@ -10,6 +10,9 @@ public sealed class OverworldLandQueryManager : TQBehaviourManager<OverworldLand
 {
     const int c_MaxCachedLandData = 1000;
 
+    /// <summary>Seconds until a question without an answer is asked again.</summary>
+    const float c_AsksAgain = 4;
+
     static readonly TimeSpan c_OutdatedLandDataTimeSpan = TimeSpan.FromMinutes(5);
 
     LandManager? m_LandManager;
@@ -50,16 +53,23 @@ public sealed class OverworldLandQueryManager : TQBehaviourManager<OverworldLand
         m_LandManager?.Dispose();
     }
 
-    /// <summary>Walking the answer brings the records up to date. What failed counts as old: whoever needs it next asks again.</summary>
+    /// <summary>Walking the answer brings the records up to date. What failed counts as old, and is asked again as long as nobody knows it.</summary>
     async void SendQueryLands(List<ID> ids)
     {
-        if (ids.Count == 0 || GraphQLManagerStarHollow.Instance is not { Query: { } query, UserAuthInputData: { } auth }) return;
-        try { _ = (await query.GetLands(ids, auth).Select(static land => new { land.Id, land.Biome }).ToEnumerable()).ToList(); }
-        catch (Exception e)
+        if (ids.Count == 0) return;
+        bool isAnswered = false;
+        try
         {
-            TQLog.Warning("The lands are unknown: " + RequestFault.Describe(e));
-            foreach (var id in ids)
-                if (m_LandManager!.TryGetValue(id, out var land)) land.UpdatedDate = DateTime.MinValue;
+            if (GraphQLManagerStarHollow.Instance is { Query: { } query, UserAuthInputData: { } auth })
+            {
+                _ = (await query.GetLands(ids, auth).Select(static land => new { land.Id, land.Biome }).ToEnumerable()).ToList();
+                isAnswered = true;
+            }
         }
+        catch (Exception e) { TQLog.Warning("The lands are unknown: " + RequestFault.Describe(e)); }
+        if (isAnswered || IsDestroyed) return;
+        foreach (var id in ids)
+            if (m_LandManager!.TryGetValue(id, out var land)) land.UpdatedDate = DateTime.MinValue;
+        CoroutineManager.Delay(c_AsksAgain, () => SendQueryLands(ids.FindAll(id => m_LandManager!.TryGetValue(id, out var land) && land.Biome == null)), owner: this);
     }
 }

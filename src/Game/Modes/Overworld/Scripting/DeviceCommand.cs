@@ -11,6 +11,7 @@ sealed class DeviceCommand : ScriptCommand
 
     public override void Begin(string[] args)
     {
+        DeviceLocation.IsThere = true;
         switch (args[0])
         {
             case "at": DeviceLocation.LastReading = (Degrees(args[1]), Degrees(args[2])); break;

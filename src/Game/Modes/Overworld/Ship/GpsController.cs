@@ -129,7 +129,7 @@ public sealed class GpsController : TQObject
             // Told only the first time, as a place is saved from then on. The notice waits for the black to go, below which
             // it could not be pressed.
             (m_LastLatitude, m_LastLongitude) = FirstPlace;
-            CoroutineManager.DelayUntil(static () => !BlackFader.IsCovering, static () => Main.PopUpInfo(Localization.GetLocalizedText("GpsInactiveContent"), title: Localization.GetLocalizedText("GpsInactiveTitle"), popupVariant: c_Notice));
+            if (DeviceLocation.IsThere) CoroutineManager.DelayUntil(static () => !BlackFader.IsCovering, static () => Main.PopUpInfo(Localization.GetLocalizedText("GpsInactiveContent"), title: Localization.GetLocalizedText("GpsInactiveTitle"), popupVariant: c_Notice));
         }
         Announce();
     }

@@ -35,7 +35,7 @@ public sealed partial class BuddyInvoker
     void KnockOut(BuddyNetworker buddy)
     {
         if (!m_CurrentBuddies.Contains(buddy)) return;
-        buddy.FightingState?.KnockedOut();
+        buddy.Mind.KnockedOut();
         buddy.RPC_SetBuddyPassiveEffect(EPassiveEffect.None);
         buddy.StopNetwork();
         if (m_CurrentBuddies.TrueForAll(static b => b.Killed || b.Life <= 0))

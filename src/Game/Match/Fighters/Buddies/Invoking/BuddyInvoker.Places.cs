@@ -31,7 +31,8 @@ public sealed partial class BuddyInvoker
         return null;
     }
 
-    static bool IsFree(Vector3 pos) => !Cast.Down(pos.Up(90), 100, AWMask.SpawnObstacles);
+    /// <summary>Not deeper than its feet: ponds have their stones below the ground.</summary>
+    static bool IsFree(Vector3 pos) => !Cast.Down(pos.Up(90), 90, AWMask.SpawnObstacles);
 
     /// <summary>On the ground, wherever in the air somebody jumps or calls.</summary>
     static bool HasWay(Vector3 from, Vector3 to) => WalkableArea.Current.Live() is not { } area || area.AreJoined(OnGround(from), OnGround(to), c_BesideGround);

@@ -86,11 +86,11 @@ public sealed partial class BuddyInvoker
         m_IsRecalling = true;
         foreach (var buddy in m_CurrentBuddies.ToArray())
         {
-            if (buddy.Killed || buddy.FightingState is not { } fighting) ReturnInDeck(buddy, fromKO: true);
+            if (buddy.Killed) ReturnInDeck(buddy, fromKO: true);
             else
             {
-                fighting.OnRecallEnd += () => RecallingBuddyEnd(buddy);
-                fighting.PrepareRecall();
+                buddy.Mind.OnRecallEnd += () => RecallingBuddyEnd(buddy);
+                buddy.Mind.PrepareRecall();
             }
         }
         if (m_CurrentBuddies.Count > 0) SetState(EBuddyInvokerUIState.Inactive);

@@ -1,7 +1,7 @@
 namespace PawBrawl.Modes.ActionWorld.Capture.Games;
 
-/// <summary>Digs a way from the first row of a grid down to its last one, which never runs along itself.</summary>
-static class MazePath
+/// <summary>Digs a way from the first row of a grid down to its last one. It never runs along itself, and turns at least once where it can.</summary>
+public static class MazePath
 {
     const int c_MaxAttempts = 500;
 
@@ -9,6 +9,15 @@ static class MazePath
     /// <param name="path">The open cells in their order.</param>
     /// <returns>By column and row; 1 is open.</returns>
     public static int[,] Generate(int columns, int rows, float chanceOfTurning, out List<(int X, int Y)> path)
+    {
+        bool canTurn = chanceOfTurning > 0 && columns > 1 && rows > 1;
+        int[,] grid;
+        do grid = Dig(columns, rows, chanceOfTurning, out path);
+        while (canTurn && path.DistinctBy(static cell => cell.X).Count() == 1);
+        return grid;
+    }
+
+    static int[,] Dig(int columns, int rows, float chanceOfTurning, out List<(int X, int Y)> path)
     {
         var grid = new int[columns, rows];
         var at = (X: Lehmer.Range(0, columns), Y: 0);
@@ -31,7 +40,7 @@ static class MazePath
     static (int X, int Y) GetNextPos((int X, int Y) at, float chanceOfTurning)
     {
         float drawn = Lehmer.Range(0f, 1f);
-        return drawn < 1 - chanceOfTurning ? (at.X, at.Y + 1) : drawn < chanceOfTurning ? (at.X - 1, at.Y) : (at.X + 1, at.Y);
+        return drawn < 1 - chanceOfTurning ? (at.X, at.Y + 1) : drawn < 1 - chanceOfTurning / 2 ? (at.X - 1, at.Y) : (at.X + 1, at.Y);
     }
 
     static bool CanGoToNextPos(int[,] grid, (int X, int Y) next) =>

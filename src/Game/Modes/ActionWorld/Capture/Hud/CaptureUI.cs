@@ -1,6 +1,6 @@
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Fighters.Panels;
+using PawBrawl.Match.Bodies.Panels;
 using PawBrawl.UI.Buttons;
 using PawBrawl.UI.Motion;
 

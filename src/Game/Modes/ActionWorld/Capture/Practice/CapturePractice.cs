@@ -6,6 +6,7 @@ using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Sparring;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;

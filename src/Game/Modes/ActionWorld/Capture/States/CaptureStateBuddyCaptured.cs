@@ -6,6 +6,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Walking;
+using PawBrawl.Modes.ActionWorld.Bag;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;
 
@@ -104,6 +105,7 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         moment.Find("NewSpecies")!.SetActive(m_IsNewSpecies);
         moment.Find("NewSpeciesText")!.Get<Text>()!.Value = string.Format(Localization.GetLocalizedText("Ui_NewSpecies"), DataManager.MyPlayerBuddies.DistinctBy(static buddy => buddy.Species).Count(), (int)EBuddy.Count);
         moment.Find("PointsText")!.Get<Text>()!.Value = $"+{m_Points}";
+        moment.Find("Wish")!.Get<Text>()!.Value = NextWish.Say();
         moment.Find("Continue")!.Get<Button>()!.Clicked += GoOn;
         return moment;
     }

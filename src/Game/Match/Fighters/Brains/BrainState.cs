@@ -1,6 +1,0 @@
-namespace PawBrawl.Match.Fighters.Brains;
-
-public abstract class BrainState(EBrainState reference, IABrain brain) : FSMState(reference)
-{
-    protected readonly IABrain m_Brain = brain;
-}

@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Fighters.Buddies.Fighting;
-
-/// <summary>What a buddy in the field is told to do.</summary>
-public enum EBrainStateArenaSubState { None = -1, Idle, Attack, Harvest, Recalling, DoNothing, count }

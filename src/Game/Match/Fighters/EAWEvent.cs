@@ -1,4 +1,0 @@
-namespace PawBrawl.Match.Fighters;
-
-/// <summary>What a world object may announce.</summary>
-public enum EAWEvent { None = -1, Death, Hide, Unhide, count }

@@ -1,0 +1,3 @@
+namespace PawBrawl.Match.Fighters.States;
+
+public enum EVoduzPawBrawlSubState { None = -1, Attack, Ultimate, SkillControl, Count }

@@ -1,3 +1,0 @@
-namespace PawBrawl.Match.Skills.States;
-
-public enum EFighterState { None = -1, Fighting, EntrySkill, SkillControl, KO, Emote, Count }

@@ -1,3 +1,0 @@
-namespace PawBrawl.Match.Skills.States.Voduz;
-
-public enum EVoduzPawBrawlSubState { None = -1, Attack, Ultimate, SkillControl, Count }

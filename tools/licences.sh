@@ -1,0 +1,49 @@
+#!/usr/bin/env bash
+# Gathers the licences of all that ships with the game from the packages themselves: tools/licences.sh FOLDER RUNTIME, after
+# the game was published for that runtime (linux-x64). Fails when a package names a licence whose text it does not know.
+set -euo pipefail
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+to=$1 runtime=$2
+assets=$root/src/Desktop/obj/project.assets.json
+packages=$(sed -n '/"packageFolders"/{n;s/^ *"\(.*\)": {.*/\1/p;q}' "$assets")
+
+newest() { ls -d "$packages/$1"/* | sort -V | tail -n 1; }
+# take FILE FIRST LAST: its lines from one text to another.
+take() { sed -n "/$2/,/$3/{p;/$3/q}" "$1" | tr -d '\r'; }
+# field NUSPEC NAME
+field() { sed -n "s/.*<$2[^>]*>\([^<]*\)<.*/\1/p" "$1" | head -n 1 | tr -d '\r'; }
+
+mkdir -p "$to"
+dotnet=$(newest "microsoft.netcore.app.runtime.$runtime") web=$(newest "microsoft.aspnetcore.app.runtime.$runtime")
+cp "$dotnet/LICENSE.TXT" "$to/.NET.txt"
+cp "$dotnet/THIRD-PARTY-NOTICES.TXT" "$to/.NET - parts by others.txt"
+cp "$web/THIRD-PARTY-NOTICES.TXT" "$to/ASP.NET Core - parts by others.txt"
+# Many packages only name a common licence. Its text stands in those of .NET.
+take "$dotnet/LICENSE.TXT" 'Permission is hereby granted' '^SOFTWARE\.' >"$to/MIT.txt"
+take "$dotnet/THIRD-PARTY-NOTICES.TXT" "This software is provided 'as-is'" 'any source distribution' >"$to/Zlib.txt"
+take "$web/THIRD-PARTY-NOTICES.TXT" '^ *Apache License' 'END OF TERMS' >"$to/Apache-2.0.txt"
+
+{
+    echo "PawBrawl is made with these packages. Licences that are only named here lie beside this list."
+    sed -n 's/^ *"path": "\([^".]*[^"]*\)",\?$/\1/p' "$assets" | grep -v csproj | sort -u | while read -r path; do
+        nuspec=$(ls "$packages/$path"/*.nuspec) id=$(field "$nuspec" id)
+        licence=$(field "$nuspec" license) owner=$(field "$nuspec" copyright)
+        texts=()
+        for file in "$packages/$path"/{LICENSE,OFL,THIRD-PARTY-NOTICES}*; do
+            [ -f "$file" ] || continue
+            file=${file##*/}
+            texts+=("$id - ${file%.*}.txt")
+            cp "$packages/$path/$file" "$to/${texts[-1]}"
+        done
+        [ "${#texts[@]}" -eq 0 ] || [[ $licence != LICENSE* ]] || licence=
+        for name in ${licence//OFL-1.1/}; do
+            [[ $name == AND || $name == OR || $name == Unlicense || -s $to/$name.txt ]] || { echo "The text of $id's licence '$name' is not known." >&2; exit 1; }
+        done
+        printf '\n%s %s %s\n    %s\n' "$id" "$(field "$nuspec" version)" "$(field "$nuspec" projectUrl)" "${owner:-$(field "$nuspec" authors)}"
+        [ -z "$licence" ] || echo "    $licence"
+        for text in "${texts[@]}"; do echo "    see \"$text\""; done
+    done
+    printf '\n%s\n' "Raylib-cs carries raylib by Ramon Santamaria and others, which carries GLFW by Marcus Geelnard, Camilla Löwy and others: Zlib." \
+        "SQLitePCLRaw carries SQLite, which belongs to everybody."
+} >"$to/Packages.txt"
+chmod 644 "$to"/*
