@@ -7,7 +7,7 @@ namespace PawBrawl.EndToEnd;
 public sealed class StrangerTests : FriendsTests
 {
     [Fact]
-    public void Nobody_leads_a_party_but_its_leader_or_poses_as_another()
+    public void Nobody_leads_a_party_but_its_leader_poses_as_another_or_stays_against_his_will()
     {
         var (ada, ben, mal) = (Start(), Start(), Start());
         Gather(isPrivate: false, ada, ben, mal);
@@ -21,6 +21,10 @@ public sealed class StrangerTests : FriendsTests
         mal.Call("Pose", ada.Call<string>("Id"));
         Until(() => Members(ada) == 2 && Members(ben) == 2 && Members(mal) == 0);
         Assert.Equal(adasName, ben.Call<string>("Leader"));
+
+        ben.Call("IgnoreLeader");
+        ada.Call("SendAway", 1);
+        Until(() => Members(ada) == 1 && Members(ben) == 0);
     }
 
     [Fact]

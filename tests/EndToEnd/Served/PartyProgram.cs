@@ -89,6 +89,9 @@ public sealed class PartyProgram : IDisposable
     /// <summary>Gives himself out as another player.</summary>
     public void Pose(string player) => typeof(FusionPartyPlayerData).GetProperty(nameof(FusionPartyPlayerData.PlayFabPlayerID))!.SetValue(FusionPartyManager.LocalPlayer, player);
 
+    /// <summary>Hears nothing of what the leader says.</summary>
+    public void IgnoreLeader() => FusionPartyManager.CurrentMembers.Remove(FusionPartyManager.OrderedMembers[0].Key);
+
     /// <summary>Wants another side, another player's place, and what he does not own.</summary>
     public void Cheat(string entity)
     {

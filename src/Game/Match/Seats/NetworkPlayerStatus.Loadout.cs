@@ -90,12 +90,13 @@ public sealed partial class NetworkPlayerStatus
         m_HasSaidWho = true;
     }
 
-    /// <summary>Only for the player at the host itself, who has nobody to deceive: all others' tickets have spoken.</summary>
+    /// <summary>For the player at the host itself, who has nobody to deceive. Whoever came with a ticket is known already.</summary>
     void ReceiveStatus(string playFabID, string entityID, string tarvoID, RpcInfo info)
     {
+        if (m_PlayerTeamInfoValidator != null) return;
         if (playFabID.Length == 0 || entityID.Length == 0) TQLog.Error("playFabID and entityID can't be null or empty");
         else if (info.Source != Runner!.LocalPlayer && Runner.GetPlayerUserId(info.Source) != playFabID) TQLog.Error($"Player {info.Source} is not who he says.");
-        else if (m_PlayerTeamInfoValidator == null)
+        else
         {
             (EntityID, TarvoID) = (entityID, tarvoID);
             Identify(playFabID);
