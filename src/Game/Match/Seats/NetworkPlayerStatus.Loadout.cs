@@ -1,5 +1,4 @@
 using PawBrawl.App.Scenes;
-using PawBrawl.Backend.Client;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Flow;
@@ -7,7 +6,6 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Session;
-using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Seats;
 
