@@ -4,8 +4,6 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
