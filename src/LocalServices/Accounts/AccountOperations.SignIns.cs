@@ -85,6 +85,7 @@ sealed partial class AccountOperations
         {
             player = newcomers.Create(data, username, now);
             data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
+            ReferralCodes.Use(data, account, player, now);
         }
         return Welcome(data, player, account, device, now, isNew);
     }

@@ -74,7 +74,7 @@ sealed partial class AccountOperations(
             var now = clock.GetUtcNow();
             var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
             var account = known.Id ?? Create(data, input, username, hash, guest, now);
-            if (guest != null) Join(data, account, guest);
+            if (guest != null) Join(data, account, guest, now);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
             return (Logins.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
         });
@@ -110,13 +110,13 @@ sealed partial class AccountOperations(
         var account = Sessions.RequireAny(data, input.Text("loggedInAccountSessionTicket"), device, now).Account
             ?? throw ApiError.Invalid("A guest can only be bound to an account.");
         var guest = Sessions.Require(data, input.Text("guestAccountSessionTicket"), device, now).Player ?? throw ApiError.NotSignedIn();
-        Join(data, account, guest);
+        Join(data, account, guest, now);
         data.Run("UPDATE sessions SET player = ?2 WHERE account = ?1", account, guest);
         return new BoundAccount(data.First("SELECT username FROM accounts WHERE id = ?1", row => row.Text(0), account)!);
     });
 
     /// <summary>From now on the device alone no longer opens the player.</summary>
-    static void Join(Database data, string account, string player)
+    static void Join(Database data, string account, string player, DateTimeOffset now)
     {
         var bound = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
         if (bound == player) return;
@@ -125,6 +125,7 @@ sealed partial class AccountOperations(
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
+        ReferralCodes.Use(data, account, player, now);
     }
 
     /// <summary>True for every address, so that nobody can find out who has an account.</summary>
