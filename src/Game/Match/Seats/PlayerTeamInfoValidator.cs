@@ -50,7 +50,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         }
     }
 
-    public string ValidateUltimate(string? id) => Validate(id, nameof(EUltimate.Aegis));
+    public string ValidateUltimate(string? id) => Validate(id, MatchLoadout.UsualUltimate);
     public string ValidateWeapon(string? id) => Validate(id, nameof(EVoduzWeapon.TennisBall));
 
     MatchLoadout Read(Dictionary<string, UserDataRecord>? stored, Dictionary<string, string>? written)
