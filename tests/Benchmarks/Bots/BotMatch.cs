@@ -36,7 +36,15 @@ public sealed class BotMatch : IDisposable
     readonly CrystalBook m_Book = new();
     readonly BotDiary m_Diary = new();
     readonly BotStory m_Story = new();
+    readonly List<(int Team, int Ahead)> m_Leaders = [];
     string[] m_Errors = [];
+    EPlan m_Plan;
+    VoduzNetworker m_First = null!;
+    Strategist? m_Strategist;
+    int m_FirstFell;
+
+    /// <summary>To be called before the start: the first player sticks to a plan, the others are bots.</summary>
+    public void Follow(string plan) => m_Plan = Enum.Parse<EPlan>(plan);
 
     /// <param name="team">Players on each side; 1 when everybody fights for himself.</param>
     /// <param name="difficulty">Of all bots; below 0 each has his own.</param>
@@ -56,7 +64,10 @@ public sealed class BotMatch : IDisposable
         (quick.Player, quick.Bots) = (Draw(), [.. Enumerable.Range(0, quick.BotCount).Select(_ => Draw())]);
         World.Scenes.Load("PBPlay");
         m_Game.Until(() => PBPlayAppState.Instance is { IsGameStarted: true } && VoduzBotBaseApp.Instances.Count > 0, 60);
-        VoduzNetworker.MainPlayer.ReplaceAsBot();
+        m_First = VoduzNetworker.MainPlayer;
+        m_First.OnKilled += () => m_FirstFell++;
+        if (m_Plan == EPlan.Bot) m_First.ReplaceAsBot();
+        else (m_First.ControllerPilot, m_Strategist) = (EPBControllerPilot.InputBot, new Strategist(m_First, m_Plan));
         foreach (var bot in VoduzBotBaseApp.Instances) bot.BotBlackboard.BotDifficulty = difficulty >= 0 ? difficulty : Lehmer.Range(0.3f, 0.8f);
     }
 
@@ -70,12 +81,17 @@ public sealed class BotMatch : IDisposable
         {
             for (int frame = 0; frame < c_FramesALook && PBPlayAppState.Instance is { IsGameOver: false }; frame++)
             {
+                m_Strategist?.Act(World.Clock.SinceSceneLoad);
                 m_Game.Frames();
                 if (PBPlayAppState.Instance is { IsGameOver: false }) m_Book.Look();
             }
             idle = Math.Max(idle, watch.Look(0.25));
             m_Diary.Look(0.25);
-            if (++looks % 4 == 0) m_Story.Look();
+            if (++looks % 4 == 0)
+            {
+                m_Story.Look();
+                m_Leaders.Add(Leader());
+            }
             if (NetworkTimer.Instance!.Time > c_LastMinutes) continue;
             var best = Ranking()[0];
             int team = best.CrystalCount > 0 ? (int)best.Team : -1;
@@ -90,6 +106,16 @@ public sealed class BotMatch : IDisposable
             .. order.Select((avatar, i) => $"{i};{avatar.CrystalCount};{avatar.Kill};{avatar.Weapon};{avatar.Ultimate};{string.Join(';', avatar.BuddyTeam.Values.Select(slot => slot.IDBuddy))}"),
         ];
     }
+
+    /// <summary>The team that had the most crystals, in each second. Who has won comes last.</summary>
+    public int[] Leaders() => [.. m_Leaders.Append(Leader()).Select(static leader => leader.Team)];
+
+    /// <summary>By how many crystals they were ahead of the second.</summary>
+    public int[] Leads() => [.. m_Leaders.Append(Leader()).Select(static leader => leader.Ahead)];
+
+    /// <summary>How it ended for the first player: his team's place, his crystals, how many he knocked out and how often he fell.</summary>
+    public int[] FollowersResult() =>
+        [1 + Ranking().Select(static avatar => avatar.Team).Distinct().ToList().IndexOf(m_First.Team), m_First.CrystalCount, m_First.Kill, m_FirstFell];
 
     /// <summary>Those that the match just played has left in the log.</summary>
     public string[] Errors() => m_Errors;
@@ -116,6 +142,12 @@ public sealed class BotMatch : IDisposable
     }
 
     public void Frames(int count) => m_Game.Frames(count);
+
+    static (int Team, int Ahead) Leader()
+    {
+        var teams = VoduzNetworker.Players.Select(static avatar => avatar.Team).Distinct().Select(static team => (Team: (int)team, Score: GlobalScoreManager.Instance!.GetTeamScore(team))).OrderByDescending(static team => team.Score).ToArray();
+        return (teams[0].Team, teams[0].Score - teams[1].Score);
+    }
 
     /// <summary>Teams by their score, and in them the players by theirs.</summary>
     static List<VoduzNetworker> Ranking() =>

@@ -1,19 +1,21 @@
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Benchmarks.Bots;
 
-/// <summary>Counts all crystals of a match in each frame: they stand in deposits, lie on the ground or are carried, and only a deposit's return makes new ones.</summary>
+/// <summary>Counts all crystals of a match in each frame: they stand in deposits, lie on the ground or are carried. A deposit's return makes new ones, a bounty for a knock-out, and in crunch time what is spilled.</summary>
 sealed class CrystalBook
 {
     readonly Dictionary<CrystalBaseNetworker, int> m_Deposits = [];
     readonly Dictionary<ItemNetworker, int> m_Items = [];
     readonly Dictionary<UnitNetworker, int> m_Carried = [];
     readonly HashSet<VoduzNetworker> m_Wrong = [];
-    int m_All = -1;
+    int m_All = -1, m_KnockOuts;
 
     public int Mined { get; private set; }
 
@@ -32,11 +34,19 @@ sealed class CrystalBook
         int made = CountDeposits() + CountNewItems(out int tens), gone = CountItems();
         CountUnits();
         int all = m_Deposits.Values.Sum() + m_Items.Values.Sum() + m_Carried.Values.Sum();
-        int more = all - (m_All + made - gone);
+        int more = all - (m_All + made - gone + Bounties());
+        if (more > 0 && GameplayEventsManager.Instance is { IsCrunchTimeEnabled: true }) more = 0;
         // A falling star brings ten new ones; tens are also spilled.
         if (m_All >= 0 && more != 0 && (more % 10 != 0 || more < 0 || more > 10 * tens)) Faults.Add($"{more:+0;-0} crystals at {NetworkTimer.Instance!.Time} s left");
         m_All = all;
         CheckSeats();
+    }
+
+    int Bounties()
+    {
+        int before = m_KnockOuts;
+        m_KnockOuts = VoduzNetworker.Players.Sum(static avatar => avatar.Kill);
+        return (m_KnockOuts - before) * (GameRules.Current?.Gameplay.KnockOutBounty ?? 0);
     }
 
     /// <summary>Each seat says what its avatar and its buddies carry.</summary>

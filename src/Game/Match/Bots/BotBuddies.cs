@@ -1,6 +1,8 @@
 using System.Numerics;
 using PawBrawl.App.Flow;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
@@ -42,7 +44,9 @@ public sealed class BotBuddies(VoduzBotBaseApp bot)
             return false;
         }
         if (!AllowSpawnBuddy()) return false;
-        Ask(unit, EBuddyInvokerInput.Invocation, position);
+        // One that hits nobody when it comes does its master good.
+        bool isForMaster = BuddySkillsInfosRSD.GetConf(FriendlyID.Get(Get(unit)?.Buddy.IDBuddy)) is { EntryAttackType: EAttackRange.None };
+        Ask(unit, EBuddyInvokerInput.Invocation, isForMaster ? Avatar.Object.Position : position);
         return true;
     }
 

@@ -101,7 +101,7 @@ public abstract class VoduzBotBaseApp : TQObject
         BotBlackboard = AddExistingTQComponent(new PBBotBlackboard(m_Avatar));
         foreach (var other in VoduzNetworker.Players)
             if (other != m_Avatar) (other.Team == m_Avatar.Team ? BotBlackboard.AllAllies : BotBlackboard.AllOpponents).Add(other);
-        BotBlackboard.BotDifficulty = MatchmakingData.Enabled ? BotDifficultyHelper.ComputeBotDifficulty(m_Avatar.Team) : Lehmer.Range(c_Gentlest, c_Hardest);
+        BotBlackboard.BotDifficulty = MatchmakingData.Enabled ? MatchmakingData.BotDifficulty ?? BotDifficultyHelper.ComputeBotDifficulty(m_Avatar.Team) : Lehmer.Range(c_Gentlest, c_Hardest);
     }
 
     void InitMainStateMachine()

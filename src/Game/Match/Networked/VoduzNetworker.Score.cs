@@ -11,6 +11,9 @@ public sealed partial class VoduzNetworker
     /// <summary>Seconds; longer than any match.</summary>
     const int c_CrunchTimeDuration = 10000;
 
+    /// <summary>Seconds: what was spilled can be picked up after two, and lies some steps away from who shoots.</summary>
+    const double c_VictoryDuration = 5;
+
     /// <summary>On every peer: the buddy, the avatar that was hit or whose unit it was, what was knocked out, and by what.</summary>
     public event Action<BuddyNetworker, VoduzNetworker, EUnitType, EDamageSource>? OnBuddyKill;
 
@@ -32,6 +35,13 @@ public sealed partial class VoduzNetworker
     {
         OnBuddyKill?.Invoke(buddy, victim, unit, source);
         if (unit == EUnitType.Avatar) Count(seat => seat.AddKill(buddy.Unit));
+    }
+
+    /// <summary>Whoever knocked an avatar out is paid for it, and is quicker than others at what lies there, and reaches farther. For the host.</summary>
+    public void ReceiveBounty()
+    {
+        if (GameRules.Current is { Gameplay.KnockOutBounty: > 0 and var bounty }) AddCrystal(bounty, harvested: false, ignoreStats: false);
+        PassiveEffectManager.ApplyPassiveEffect(this, EPassiveEffect.Excited, c_VictoryDuration);
     }
 
     /// <summary>What the rules give everybody for the last part of the match. From the host; ignored elsewhere.</summary>

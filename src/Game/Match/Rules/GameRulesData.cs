@@ -106,6 +106,9 @@ public sealed class GameRulesGameplay
     public float PlayerLifeFactor { get; set; }
     public float BuddyLifeFactor { get; set; }
     public int BigCrystalSpawnCount { get; set; }
+
+    /// <summary>Crystals for whoever knocks an avatar out, beside those that it spills.</summary>
+    public int KnockOutBounty { get; set; }
     public NoHitHeal? NoHitHeal { get; set; }
 }
 

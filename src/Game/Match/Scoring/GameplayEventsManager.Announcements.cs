@@ -33,12 +33,18 @@ public sealed partial class GameplayEventsManager
         ShowBanner("30sLeft");
     }
 
-    public void FireKillAnnouncement(KillData kill)
+    /// <summary>From where it was done, so that everybody knows where a fight is.</summary>
+    static void LetKillBeHeard(KillData kill)
     {
         if (!VoduzNetworker.IsMainPlayerSet) return;
         var place = kill.Killer.Object.Position;
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_KillPing), place);
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_CrowdCheer), place);
+    }
+
+    public void FireKillAnnouncement(KillData kill)
+    {
+        if (!VoduzNetworker.IsMainPlayerSet) return;
         bool isOwn = kill.KillList is [.., var last] && last == VoduzNetworker.MainPlayer, isEnemy = kill.Killer.Team != VoduzNetworker.MainPlayer.Team;
         string count = kill.KillCount.ToString(CultureInfo.InvariantCulture);
         string text = (kill.KillCount < 4 ? Localization.GetLocalizedText("Kill_" + count) : Localization.GetLocalizedText("Kill_n").Replace("{Count}", count))

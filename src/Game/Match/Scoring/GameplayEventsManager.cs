@@ -34,6 +34,7 @@ public sealed partial class GameplayEventsManager : TQBehaviour
     public void InitEvents()
     {
         if (GameRules.Current is not { } rules || NetworkTimer.Instance.Live() is not { } timer || GlobalScoreManager.Instance.Live() is not { } scores) return;
+        if (rules.UISettings.ActiveKillIndicator) KillAnnouncer.OnKill += LetKillBeHeard;
         if (rules.UISettings.ActiveKillAnnouncement)
         {
             KillAnnouncer.OnKill += FireKillAnnouncement;

@@ -103,10 +103,10 @@ public sealed partial class WaitingRoom : TQNetworker
         CheckAllPlayerReady();
     }
 
-    /// <summary>A private match waits for its players, however long; all others begin once it is known what everybody brings.</summary>
+    /// <summary>A private match waits for its players, however long, unless it was told not to; all others begin once it is known what everybody brings.</summary>
     void CheckAllPlayerReady()
     {
-        if (!MatchmakingData.Public && !AreAllPlayersReady || !NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) return;
+        if (!MatchmakingData.Public && !MatchmakingData.ForceReady && !AreAllPlayersReady || !NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) return;
         TQLog.Info("All players are ready");
         (AreAllPlayersReady, GameStarted) = (true, true);
         OnAllPlayersReady?.Invoke();

@@ -84,7 +84,7 @@ public sealed class PBDebugMenuHomeState() : PBBaseDebugMenuState(EPBDebugMenuSu
         Choose("MapSelectDropdown", Enumerable.Range(0, (int)EPawBrawlMap.Count).Select(static map => NameOf((EPawBrawlMap)map)), map => Settings.Map = (EPawBrawlMap)map);
         m_RoomCodeInputField.SetSilently(Settings.RoomCode);
         m_BotCountInputField.SetSilently(Settings.BotCount.ToString(CultureInfo.InvariantCulture));
-        m_BotDifficultySlider.SetSilently(Settings.BotDifficulty);
+        m_BotDifficultySlider.SetSilently(1 - (Settings.BotDifficulty ?? c_QuickDifficulty));
         Switch("JoinAsPublicToggle", on => Settings.DebugJoinAsPublic = on);
         Switch("OfflineToggle", on => Settings.Offline = on);
         Choose("QueueSelectDropdown", PlayFabQueuesRSD.PlayFabQueues.Select(static queue => queue.Name), queue => Settings.PublicQueueName = PlayFabQueuesRSD.PlayFabQueues[queue].Name);

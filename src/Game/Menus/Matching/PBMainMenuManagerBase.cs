@@ -129,7 +129,7 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
         MatchmakingData.RoomName = $"{roomCode}@{Revision.CompleteRevision}";
         (MatchmakingData.ForceReady, MatchmakingData.Public, MatchmakingData.IsFTUE, MatchmakingData.IsSoloDedicated) = (forceReady, isPublic, ftue, solo);
         MatchmakingData.BotCount = solo ? c_SoloBotCount : MatchSettings.BotCount;
-        MatchmakingData.BotDifficulty = Lehmer.Range(0.5f, 1f);
+        MatchmakingData.BotDifficulty = solo || isPublic ? null : MatchSettings.BotDifficulty;
         MatchmakingData.GameTime = gameTimeInSeconds;
         MatchmakingData.SlotCount = playerCount <= c_MostInSmallMatch ? PBServerGameManager.SmallMatchSlotCount : PBServerGameManager.BigMatchSlotCount;
         if (solo) ServerSettings.ForcedGameMode = EArenaGameMode.TeamVersus;

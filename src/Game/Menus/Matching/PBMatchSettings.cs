@@ -11,8 +11,8 @@ public sealed class PBMatchSettings
     public EPawBrawlMap Map { get; set; }
     public int BotCount { get; set; }
 
-    /// <summary>From 0, the gentlest, to 1.</summary>
-    public float BotDifficulty { get; set; }
+    /// <summary>From 0, the gentlest, to 1; none when they shall be as good as the players.</summary>
+    public float? BotDifficulty { get; set; }
     public string RoomCode { get; set; } = "";
     public string PublicQueueName { get; set; } = "";
 

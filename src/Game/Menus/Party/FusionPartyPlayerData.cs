@@ -39,7 +39,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     public static int PlayingAgainCount { get; set; }
 
     [Networked(Cap = 16)] public partial string PlayFabEntityID { get; private set; }
-    [Networked(Cap = 16)] public partial string PlayFabPlayerID { get; private set; }
+    [Networked(Cap = 16, Changed = nameof(CheckIdentity))] public partial string PlayFabPlayerID { get; private set; }
     [Networked(Cap = 16)] public partial string PlayFabDisplayName { get; private set; }
     [Networked(Cap = 64, Changed = nameof(OnTicketChanged))] public partial string MatchmakingTicketID { get; set; }
 
@@ -63,6 +63,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     public bool IsOtherTeamFull => Count(!Team) >= FusionPartyManager.TeamSize;
 
     PlayerRef Player => Network!.InputAuthority;
+
+    /// <summary>The party's session knows him by his ticket.</summary>
+    bool IsHimself => HasStateAuthority || PlayFabPlayerID.Length == 0 || Runner!.GetPlayerUserId(Player) is not { } userId || userId == PlayFabPlayerID;
     bool IsLeader => FusionPartyManager.Leader == this;
 
     public void SwitchPlayerTeam()
@@ -70,7 +73,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         if (IsOtherTeamFull)
         {
             TQLog.Warning("Can't change team");
-            Notify("Party_Error_CantChangeTeam");
+            Notify(Localization.GetLocalizedText("Party_Error_CantChangeTeam"));
             return;
         }
         TQLog.Info($"{PlayFabDisplayName} switching sides");
@@ -87,8 +90,13 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
-        FusionPartyManager.CurrentMembers[Player] = this;
-        FusionPartyManager.TellJoined(Player);
+        // A second record, or one that speaks for nobody, makes no member: only what a member's own program has sent first counts.
+        if (!Player.IsNone && IsHimself && FusionPartyManager.CurrentMembers.GetValueOrDefault(Player).Live() == null)
+        {
+            FusionPartyManager.CurrentMembers[Player] = this;
+            FusionPartyManager.TellJoined(Player);
+            if (!HasStateAuthority && Runner!.GetPlayerUserId(Player) is { } userId) AskName(userId);
+        }
         if (FusionPartyManager.Instance.Live() is { } manager) Object.SetParent(manager.Object);
         s_IsLeaving = false;
     }
@@ -136,6 +144,17 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         FusionPartyManager.OnPlayerLeft -= OnPlayerLeft;
     }
 
+    /// <summary>Whoever gives himself out as somebody else is no member any more, and the leader has him sent away.</summary>
+    void CheckIdentity()
+    {
+        if (IsHimself) return;
+        TQLog.Warning($"Player {Player} is not who he says");
+        bool isLeader = FusionPartyManager.IsLeader;
+        if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
+        if (isLeader) Runner!.Disconnect(Player);
+        TellMembers();
+    }
+
     static int Count(bool team) => FusionPartyManager.CurrentMembers.Values.Count(member => member.Team == team);
 
     static void TellMembers()
@@ -147,7 +166,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     /// <summary>The first three are on one side.</summary>
     void PickTeam(bool wanted)
     {
-        bool isFull = Count(wanted) - 1 >= FusionPartyManager.TeamSize;
+        bool isFull = FusionPartyManager.CurrentMembers.Values.Count(member => member != this && member.Team == wanted) >= FusionPartyManager.TeamSize;
         Team = isFull ? !wanted : wanted;
         TQLog.Info($"{PlayFabDisplayName} added to team {(Team ? 1 : 0)}");
     }
@@ -214,10 +233,10 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     {
         if (FusionPartyManager.OrderedMembers is not [var leader, ..] || leader.Key != info.Source) return;
         FusionPartyManager.Instance.Live()?.LeaveParty();
-        Notify("Party_SentAway");
+        Notify(Localization.GetLocalizedText("Party_SentAway"));
     }
 
-    static void Notify(string text) => MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText(text), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+    internal static void Notify(string text) => MenuNotificationManager.Instance.Live()?.ShowNotification(text, c_NoticeTime, ECanvasSortingLayer.ImportantUI);
 
     /// <summary>Right after a match all who have played together wait for each other's word. Back in the lobby the leader searches again once they are complete.</summary>
     void CheckPlayAgain(bool isCountdownOver)

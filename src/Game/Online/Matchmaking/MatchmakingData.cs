@@ -19,11 +19,13 @@ public static class MatchmakingData
     public static int SlotCount { get; set => field = Given(value); }
     public static int BotCount { get; set => field = Given(value); }
 
-    /// <summary>From 0, the gentlest, to 1.</summary>
-    public static float BotDifficulty { get; set => field = Given(value); }
+    /// <summary>From 0, the gentlest, to 1; none when bots shall be as good as the players they meet.</summary>
+    public static float? BotDifficulty { get; set => field = Given(value); }
 
     /// <summary>Seconds, until the rules say otherwise.</summary>
     public static int GameTime { get; set => field = Given(value); }
+
+    /// <summary>Begins with the end of the countdown, whoever is not ready.</summary>
     public static bool ForceReady { get; set => field = Given(value); }
 
     /// <summary>Against whoever searches too.</summary>

@@ -49,7 +49,7 @@ public sealed class SettingsRSD : SingleRowRSD<SettingsRSD>, ISheet, ISheetRules
     [Within(0, 1000)] public int MediumHealThreshold { get; set; }
     [Within(0, 1000)] public int BigHealThreshold { get; set; }
 
-    /// <summary>The ultimate of bots that wait for a match.</summary>
+    /// <summary>The ultimate of bots and players who bring none into a match.</summary>
     public EUltimate DefaultUltimate { get; set; }
 
     static IEnumerable<SheetFault> ISheetRules.Faults(GameContent content)

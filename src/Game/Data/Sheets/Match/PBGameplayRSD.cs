@@ -28,7 +28,9 @@ public sealed class PBGameplayRSD : SingleRowRSD<PBGameplayRSD>, ISheet
     /// <summary>Damage, and crystals, that give one charge.</summary>
     [Within(0.1, 1000)] public float Ultimate_DamageDealtByCharge { get; set; }
     [Within(0.1, 1000)] public float Ultimate_HarvestQuantityByCharge { get; set; }
-    public float Ultimate_ChargeWhenFighterEngaged { get; set; }
+
+    /// <summary>A second more, for who hits or is hit.</summary>
+    [Within(0, 100)] public float Ultimate_ChargeWhenFighterEngaged { get; set; }
     public int CrunchTimeDuration { get; set; }
 
     /// <summary>How long a buddy's button shows the knock-out, and by how much the rest then takes longer.</summary>

@@ -9,7 +9,8 @@ namespace PawBrawl.Match.Bots.Missions;
 public sealed class AttackAppState : BotMissionState
 {
     /// <summary>Nearer enemies bother it, farther ones less and less.</summary>
-    const float c_Bothers = 6, c_FarAway = 0.15f, c_BetterThanNothing = 0.32f, c_Crown = 0.18f, c_CatchesUp = 0.3f;
+    const float c_Bothers = 6, c_FarAway = 0.15f, c_BetterThanNothing = 0.32f, c_Crown = 0.18f, c_CatchesUp = 0.3f, c_Needless = 0.2f;
+    const int c_WorthNothing = 10;
 
     /// <summary>Seconds beside a rival in peace after which it grows restless, and how much more it likes a fight with each further one.</summary>
     const float c_Patience = 5, c_Restless = 0.02f, c_MostRestless = 0.3f, c_MostRestlessInTeam = 0.1f;
@@ -30,10 +31,10 @@ public sealed class AttackAppState : BotMissionState
     /// <summary>A buddy without its master is only worth a fight when it is close.</summary>
     public override bool CanMissionBeSelected() => GetAvailableTarget() is { } nearest && !Blackboard.IsLetGo(nearest) && (Blackboard.OpponentPlayersInSight.Count > 0 || Vector3.Distance(nearest.Object.Position, Avatar.Object.Position) < c_Bothers);
 
-    /// <summary>Whoever leads has the most to lose, and all good bots are after him, most of all those who have fallen behind. Gentle ones leave a beginner his lead.</summary>
+    /// <summary>Whoever leads has the most to lose, and everybody is after him, most of all those who have fallen behind. Gentle bots leave a beginner his lead.</summary>
     public override float Evaluate()
     {
-        float here = base.Evaluate() + Math.Max(0, Blackboard.BotDifficulty) * ToWin() + Restlessness(), away = here - c_FarAway * Math.Clamp((ToNearest() - c_Bothers) / c_Bothers, 0, 1);
+        float here = base.Evaluate() + Greed * ToWin() + Restlessness(), away = here - c_FarAway * Math.Clamp((ToNearest() - c_Bothers) / c_Bothers, 0, 1);
         return Math.Max(away, Math.Min(here, c_BetterThanNothing));
     }
 
@@ -50,16 +51,19 @@ public sealed class AttackAppState : BotMissionState
     float Restlessness() => Blackboard.BotDifficulty < 0 ? 0
         : Math.Clamp(c_Restless * (float)(World.Clock.SinceSceneLoad - Math.Max(m_InPeaceSince, Blackboard.HitAt) - c_Patience), 0, Blackboard.AllAllies.Count > 0 ? c_MostRestlessInTeam : c_MostRestless);
 
-    /// <summary>From those in sight.</summary>
+    /// <summary>From those in sight. Nobody looks for a fight with who has nothing to lose, unless he is in one.</summary>
     float ToWin()
     {
         float mine = RichesOf(Avatar), riches = mine, crown = 0;
+        int most = 0;
         for (int i = 0; i < Blackboard.OpponentPlayersInSight.Count; i++)
         {
             if (Blackboard.OpponentPlayersInSight[i].Live() is not VoduzNetworker { Killed: false } opponent) continue;
             if (opponent.Team == LeadingTeam) crown = c_Crown;
             riches = Math.Max(riches, RichesOf(opponent));
+            most = Math.Max(most, opponent.CrystalCount);
         }
+        if (most < c_WorthNothing && World.Clock.SinceSceneLoad > Blackboard.HitAt + c_Patience) return -c_Needless;
         return crown + c_CatchesUp * (riches - mine);
     }
 

@@ -23,6 +23,11 @@ public abstract class BotMissionState : FSMState
     /// <summary>How much farther it goes for a rival who is nearly down than for one who is whole, for who wears the crown, and for who carries the most.</summary>
     const float c_WayForLife = 6, c_WayForCrown = 3, c_WayForRiches = 8;
 
+    const float c_GreedGrows = 4, c_MostGreed = 0.95f;
+
+    /// <summary>So many crystals are worth a chase, however poor all others are.</summary>
+    const int c_Rich = 30;
+
     readonly BotActionState[] m_ActionInMission;
     readonly StandByActionState m_StandBy;
     readonly DynamicFSM m_CurrentSubActionsFSM = new("BotActionStateFSM");
@@ -104,10 +109,13 @@ public abstract class BotMissionState : FSMState
 
     protected static EPawBrawlTeam LeadingTeam => GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam ?? EPawBrawlTeam.None;
 
-    /// <summary>What an avatar carries, as everybody reads over its head, by what the richest does.</summary>
+    /// <summary>How much it is drawn to who leads or carries the most, from 0 to 1: not at all when it is to be gentle with a beginner, and soon as much as the best.</summary>
+    protected float Greed => Math.Clamp(c_GreedGrows * Blackboard.BotDifficulty, 0, c_MostGreed);
+
+    /// <summary>What an avatar carries, as everybody reads over its head, by what the richest does. In the first seconds nobody is rich.</summary>
     protected static float RichesOf(VoduzNetworker avatar)
     {
-        int most = 1;
+        int most = c_Rich;
         for (int i = 0; i < VoduzNetworker.Players.Count; i++) most = Math.Max(most, VoduzNetworker.Players[i].CrystalCount);
         return (float)avatar.CrystalCount / most;
     }
@@ -134,7 +142,7 @@ public abstract class BotMissionState : FSMState
     }
 
     /// <summary>The chance that it looks whom to go for: the more there is to win, the greater. Where there is nothing, only the best do.</summary>
-    float Looks(float toWin) => MathF.Pow(Math.Max(0, Blackboard.BotDifficulty), 4) + Blackboard.BotDifficulty * toWin;
+    float Looks(float toWin) => MathF.Pow(Math.Max(0, Blackboard.BotDifficulty), 4) + Greed * toWin;
 
     /// <summary>The mission is about somebody, who is followed.</summary>
     protected bool GoTo(EntityNetworker? target)

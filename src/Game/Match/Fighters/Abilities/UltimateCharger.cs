@@ -39,7 +39,8 @@ sealed class UltimateCharger : TQObject
             m_FTUEUltimateGiven = true;
             m_Avatar.FillUtimate();
         }
-        m_Rest += PBGameplayRSD.Instance.Ultimate_ChargePerSecond * World.Clock.Delta;
+        var sheet = PBGameplayRSD.Instance;
+        m_Rest += (sheet.Ultimate_ChargePerSecond + (m_Avatar.EngagedInCombat ? sheet.Ultimate_ChargeWhenFighterEngaged : 0)) * World.Clock.Delta;
         float gained = MathF.Round(m_Rest / c_Step) * c_Step;
         m_Rest -= gained;
         m_Avatar.UltimateChargeDuration += gained;

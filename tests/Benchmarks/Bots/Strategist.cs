@@ -1,0 +1,153 @@
+using System.Numerics;
+using PawBrawl.Engine;
+using PawBrawl.Engine.Physics;
+using PawBrawl.Framework.Extensions;
+using PawBrawl.Framework.Maths;
+using PawBrawl.Match.Arena;
+using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
+using PawBrawl.Match.Skills.Pickups;
+using PawBrawl.Match.Stage;
+
+namespace PawBrawl.Benchmarks.Bots;
+
+/// <summary>An average player who sticks to one plan from the first second to the last. He uses what a player has, and sees what his avatar sees.</summary>
+sealed class Strategist(VoduzNetworker avatar, EPlan plan)
+{
+    const float c_Sight = 14, c_TooNear = 8, c_WorthAnUltimate = 7, c_SeesSpill = 9, c_OnTheWay = 5, c_Beside = 1.8f, c_Reach = 0.85f, c_LastMinute = 60;
+    const float c_Weak = 0.5f, c_Hurt = 0.35f, c_Rich = 1.2f, c_BuddyEvery = 9, c_ChangesSide = 0.9f, c_Away = 4;
+
+    readonly GroundPath m_Path = new();
+    List<VoduzNetworker> m_Rivals = [];
+    VoduzNetworker? m_Rival;
+    ItemNetworker? m_Spill;
+    CrystalBaseNetworker? m_Deposit;
+    Vector3 m_Goal;
+    double m_Now, m_StrikeAt, m_SearchedAt, m_BuddyAt, m_TurnAt, m_LeaveUntil;
+    float m_Side = 1;
+    int m_Corner;
+
+    /// <summary>To be called in each frame.</summary>
+    /// <param name="time">Seconds.</param>
+    public void Act(double time)
+    {
+        m_Now = time;
+        avatar.VoduzController!.MoveInput = Vector2.Zero;
+        if (avatar.Killed) m_Deposit = null;
+        else
+        {
+            LookAround();
+            _ = plan switch
+            {
+                EPlan.Mine => Collect(c_OnTheWay) || Mine(),
+                EPlan.Avoid => Collect(c_OnTheWay) || Mine(away: true),
+                EPlan.Fight => Collect(ToRival) || Fight() || Collect(c_SeesSpill) || GoTo(Vector3.Zero),
+                EPlan.Hoard => IsToKeepLead() && Hide() || Collect(c_OnTheWay) || Mine(),
+                EPlan.Hide => ToRival > c_TooNear && Collect(c_SeesSpill) || Hide(),
+                _ => Collect(IsHurt ? c_OnTheWay : Math.Max(ToRival, c_OnTheWay)) || !IsHurt && IsWorthFight() && Fight() || Mine(IsHurt),
+            };
+        }
+    }
+
+    bool IsHurt => avatar.GetLifeFillAmount() < c_Hurt && m_Rival != null && m_Rival.GetLifeFillAmount() > avatar.GetLifeFillAmount();
+    float ToRival => m_Rival == null ? float.PositiveInfinity : DistanceTo(m_Rival);
+
+    void LookAround()
+    {
+        m_Rivals = [.. VoduzNetworker.Players.Where(other => other.Team != avatar.Team && !other.Killed && !other.UnitHider.IsHiddenFrom(avatar.Team) && DistanceTo(other) < c_Sight)];
+        m_Rival = m_Rivals.MinBy(DistanceTo);
+        m_Spill = TQNetworker.GetInstances<ItemNetworker>().Where(item => !item.IsCollected && DistanceTo(item) < c_SeesSpill).MinBy(DistanceTo);
+    }
+
+    bool IsToKeepLead() => NetworkTimer.Instance!.Time < c_LastMinute && VoduzNetworker.Players.All(other => other.Team == avatar.Team || other.CrystalCount <= avatar.CrystalCount);
+
+    /// <summary>Who strikes at him, who is nearly down, and who carries more than he does.</summary>
+    bool IsWorthFight() => m_Rival != null && ToRival < c_TooNear
+        && (m_Rival.GetLifeFillAmount() < c_Weak || m_Rival.CrystalCount > c_Rich * avatar.CrystalCount || m_Rival.VoduzManager.StatePawBrawl?.FightingState?.Target == avatar);
+
+    bool Collect(float within) => m_Spill != null && DistanceTo(m_Spill) < within && GoTo(m_Spill.Object.Position);
+
+    bool Hide()
+    {
+        var bush = InvisibilityHider.Instances.MinBy(bush => DistanceTo(bush.Object.Position));
+        return bush == null || DistanceTo(bush.Object.Position) < 0.5f || GoTo(bush.Object.Position);
+    }
+
+    /// <param name="away">Where no rival is; who comes is left alone with the deposit.</param>
+    bool Mine(bool away = false)
+    {
+        if (away && ToRival < c_TooNear && m_Now > m_LeaveUntil)
+        {
+            m_LeaveUntil = m_Now + c_Away;
+            m_Deposit = Deposits.MaxBy(deposit => ToRivalsOf(deposit) - 0.3f * DistanceTo(deposit));
+        }
+        if (m_Deposit.Live() is not { IsCrystalDespawned: false }) m_Deposit = Deposits.MinBy(deposit => DistanceTo(deposit) - (away ? 0.7f * ToRivalsOf(deposit) : 0));
+        if (m_Deposit == null) return false;
+        if (!away) UseUltimate();
+        if (DistanceTo(m_Deposit) > c_Beside) return GoTo(m_Deposit.Object.Position);
+        CallBuddy(m_Deposit.Object.Position);
+        return Strike(0.25f);
+    }
+
+    /// <summary>Steps aside between two blows.</summary>
+    bool Fight()
+    {
+        if (m_Rival == null) return false;
+        UseUltimate();
+        if (ToRival < c_SeesSpill) CallBuddy(m_Rival.Object.Position);
+        if (ToRival > avatar.GetSSAttack()!.Range * c_Reach) return GoTo(m_Rival.Object.Position);
+        if (Strike(0.3f)) return true;
+        if (m_Now > m_TurnAt) (m_TurnAt, m_Side) = (m_Now + c_ChangesSide, Lehmer.Range(0, 2) * 2 - 1);
+        var way = (m_Rival.Object.Position - avatar.Object.Position).XZ().NormalizedSafe();
+        avatar.VoduzController!.MoveInput = new Vector2(-way.Y, way.X) * m_Side;
+        return true;
+    }
+
+    /// <summary>A moment after he can. False while he cannot.</summary>
+    bool Strike(float longestHesitation)
+    {
+        if (!avatar.CooldownController!.IsReady(EVoduzActionInput.Attack))
+        {
+            m_StrikeAt = m_Now + Lehmer.Range(0, longestHesitation);
+            return false;
+        }
+        if (m_Now >= m_StrikeAt) avatar.VoduzController!.VoduzAction(EButtonInput.Main, EVoduzActionInput.Attack);
+        return true;
+    }
+
+    void UseUltimate()
+    {
+        if (ToRival < c_WorthAnUltimate && avatar.UltimateCharge >= avatar.UltimateChargeCost) avatar.BotTryLaunchUltimate(m_Rival!.Object.Position);
+    }
+
+    void CallBuddy(Vector3 place)
+    {
+        if (m_Now < m_BuddyAt) return;
+        foreach (var (unit, invoker) in avatar.BuddyInvokers)
+        {
+            if (invoker.CurrentState?.StateEnum != EBuddyInvokerUIState.Invocation) continue;
+            avatar.VoduzController!.BuddyInvokerInput(unit, invoker.Buddy, EBuddyInvokerInput.Invocation, place);
+            m_BuddyAt = m_Now + c_BuddyEvery;
+            return;
+        }
+    }
+
+    static IEnumerable<CrystalBaseNetworker> Deposits => CrystalBaseNetworker.Instances.Where(static deposit => !deposit.IsCrystalDespawned);
+
+    float ToRivalsOf(EntityNetworker deposit) => m_Rivals.Select(rival => Vector2.Distance(rival.Object.Position.XZ(), deposit.Object.Position.XZ())).DefaultIfEmpty(c_Sight).Min();
+    float DistanceTo(EntityNetworker other) => DistanceTo(other.Object.Position);
+    float DistanceTo(Vector3 place) => Vector2.Distance(place.XZ(), avatar.Object.Position.XZ());
+
+    bool GoTo(Vector3 goal)
+    {
+        var at = avatar.Object.Position;
+        if (Vector3.Distance(goal, m_Goal) > 0.6f || m_Now - m_SearchedAt > 1)
+        {
+            (m_Goal, m_Corner, m_SearchedAt) = (goal, 0, m_Now);
+            WalkableArea.Current.Live()?.SearchNow(m_Path, at, goal);
+        }
+        while (m_Corner < m_Path.Corners.Count - 1 && DistanceTo(m_Path.Corners[m_Corner]) < 0.6f) m_Corner++;
+        avatar.VoduzController!.MoveInput = ((m_Corner < m_Path.Corners.Count ? m_Path.Corners[m_Corner] : goal) - at).XZ().NormalizedSafe();
+        return true;
+    }
+}
