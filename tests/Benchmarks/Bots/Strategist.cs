@@ -18,7 +18,7 @@ namespace PawBrawl.Benchmarks.Bots;
 sealed class Strategist(VoduzNetworker avatar, EPlan plan)
 {
     const float c_Sight = 14, c_TooNear = 8, c_WorthAnUltimate = 7, c_SeesSpill = 9, c_OnTheWay = 5, c_Beside = 1.8f, c_Reach = 0.85f, c_LastMinute = 60;
-    const float c_Weak = 0.5f, c_Hurt = 0.35f, c_Rich = 1.2f, c_BuddyEvery = 9, c_ChangesSide = 0.9f, c_Away = 4;
+    const float c_Weak = 0.5f, c_AsStrong = 0.05f, c_Hurt = 0.35f, c_Rich = 1.2f, c_BuddyEvery = 9, c_ChangesSide = 0.9f, c_Away = 4;
 
     readonly GroundPath m_Path = new();
     List<VoduzNetworker> m_Rivals = [];
@@ -64,9 +64,9 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
 
     bool IsToKeepLead() => NetworkTimer.Instance!.Time < c_LastMinute && VoduzNetworker.Players.All(other => other.Team == avatar.Team || other.CrystalCount <= avatar.CrystalCount);
 
-    /// <summary>Who strikes at him, who is nearly down, and who carries more than he does.</summary>
+    /// <summary>Who is no stronger than he is or strikes at him, who is nearly down, and who carries more than he does.</summary>
     bool IsWorthFight() => m_Rival != null && ToRival < c_TooNear
-        && (m_Rival.GetLifeFillAmount() < c_Weak || m_Rival.CrystalCount > c_Rich * avatar.CrystalCount || m_Rival.VoduzManager.StatePawBrawl?.FightingState?.Target == avatar);
+        && (m_Rival.GetLifeFillAmount() < Math.Max(c_Weak, avatar.GetLifeFillAmount() + c_AsStrong) || m_Rival.CrystalCount > c_Rich * avatar.CrystalCount || m_Rival.VoduzManager.StatePawBrawl?.FightingState?.Target == avatar);
 
     bool Collect(float within) => m_Spill != null && DistanceTo(m_Spill) < within && GoTo(m_Spill.Object.Position);
 
