@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Plays what ./pack has made as somebody does who has no .NET: a first match, on a server of its own, then a second start.
-# tools/try-archive.sh linux, or windows where there is wine.
+# Starts what ./pack has made as somebody does who has no .NET: as a newcomer, then once more. tools/try-archive.sh linux
+# also plays a match, on a server of its own; tools/try-archive.sh windows needs wine, which is too slow for that.
 set -uo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 . "$root/tools/setup.sh"
@@ -14,8 +14,8 @@ case $system in
 esac
 sed -i 's/\("\(MatchDuration\|TimeMax\)":\) 180/\1 8/' PawBrawl/game/content/Services/titledata.json
 
-cat >first.script <<'S'
-newcomer
+echo newcomer >first.script
+[ "$system" = windows ] || cat >>first.script <<'S'
 press PlayButton
 at WaitingRoom 120s
 press ReadyButton
@@ -23,8 +23,8 @@ at Battlefield 120s
 at ResultScreen 120s
 press HomeButton
 at MainMenuLobby 60s
-quit
 S
+echo quit >>first.script
 cat >second.script <<'S'
 at MainMenuLobby 120s
 quit
@@ -34,7 +34,8 @@ S
 start() {
     local game=(env -u DOTNET_ROOT HOME="$work" PATH= PawBrawl/PawBrawl)
     if [ "$system" = windows ]; then
-        game=(env WINEPREFIX="$work/wine" 'WINEDLLOVERRIDES=mshtml=;winedbg.exe=d' WINEDEBUG=-all DOTNET_EnableWriteXorExecute=0 wine PawBrawl/PawBrawl.exe)
+        # Wine's own pads fall over when a program ends.
+        game=(env WINEPREFIX="$work/wine" 'WINEDLLOVERRIDES=mshtml,xinput1_4,xinput1_3,xinput1_2,xinput1_1,xinput9_1_0=;winedbg.exe=d' WINEDEBUG=-all DOTNET_EnableWriteXorExecute=0 wine PawBrawl/PawBrawl.exe)
     fi
     on_virtual_screen timeout 600 "${game[@]}" --size 640x360 --script "$1"
 }

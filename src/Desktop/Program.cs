@@ -22,6 +22,7 @@ using PawBrawl.Match.Flow;
 
 const string c_Name = "PawBrawl";
 
+Cultures.MakeDo();
 var options = ProgramOptions.Parse(ProgramOptions.c_Help, args);
 if (options.Help || options.Fault != null)
 {

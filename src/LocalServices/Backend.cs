@@ -70,7 +70,7 @@ sealed class Backend : IDisposable
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
-        Hosted = new HostedApi(hosted, options.Log);
+        Hosted = new HostedApi(hosted, turns, options.Log);
 
         var starHollowApi = new Operations(Store, clock, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);

@@ -15,6 +15,7 @@ using PawBrawl.Netplay.Transport;
 using PawBrawl.Online.Matchmaking;
 using Tarvo.Data.PawBrawl;
 
+Cultures.MakeDo();
 var options = ProgramOptions.Parse(ProgramOptions.c_ServerHelp, args);
 if (options is { OnCall: true, Services: null, Fault: null })
 {

@@ -120,8 +120,8 @@ public sealed class PurchaseCrashBenchmark : Benchmark
             m_Server.Dispose();
         }
 
-        public void Save(int step) => Hosted("UpdateUserData", new { data = new { BuddiesTeam = step.ToString() }, keysToRemove = Array.Empty<string>(), permission = "Public" });
-        public int Saved() => int.Parse(Hosted("GetUserData", new { })["data"]!["BuddiesTeam"]?["value"]?.ToString() ?? "0");
+        public void Save(int step) => Hosted("UpdateUserData", new { data = new { SeasonEnds = step.ToString() }, keysToRemove = Array.Empty<string>(), permission = "Public" });
+        public int Saved() => int.Parse(Hosted("GetUserData", new { })["data"]!["SeasonEnds"]?["value"]?.ToString() ?? "0");
 
         public void Buy(string offer, int step)
         {

@@ -8,7 +8,7 @@ namespace PawBrawl.EndToEnd;
 /// <summary>The program ends without a word while the player is out in a land. The next time all he has is there.</summary>
 public sealed class CutOffTests : IDisposable
 {
-    const string c_ToTheTrainer = "walk 7 6\nwalk 7 -3\npress Validate\nat Battle 30s\n", c_Trainer = "TrainerMeadow1";
+    const string c_ToTheTrainer = "walk 7 6\nwalk 7 -3\npress Validate\nat StartDuel 10s\npress ValidButton\nat Battle 30s\n", c_Trainer = "TrainerMeadow1";
 
     readonly string m_Data = Directory.CreateTempSubdirectory("cutoff").FullName;
     readonly LocalServer m_Services;

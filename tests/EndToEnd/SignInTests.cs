@@ -67,7 +67,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_who_makes_an_account_may_keep_his_name()
+    public void A_guest_who_makes_an_account_may_keep_his_name_and_close_the_game_at_once()
     {
         string name = Play("home", game =>
         {
@@ -90,7 +90,6 @@ public sealed class SignInTests : IDisposable
                 press TermsOfService/LoginToggle
                 press RegisterButton
                 see "We sent you an e-mail"
-                press Close
                 """);
             var script = game.Game.Loop.Add(new ScriptRunner(file, game.Parts));
             game.Game.Until(() =>
@@ -101,7 +100,28 @@ public sealed class SignInTests : IDisposable
             Assert.False(script.HasFailed, string.Join('\n', game.Game.Lines.TakeLast(20).Select(static line => line.Text)));
             return name;
         });
-        Assert.Equal(name, Play("home", _ => ClientPlayFabManager.PlayerProfile.DisplayName));
+        Assert.Equal((name, EPlayFabAuthenticationTypes.TarvoAccount), Play("home", _ => (ClientPlayFabManager.PlayerProfile.DisplayName, ClientPlayFabManager.AuthType)));
+    }
+
+    /// <summary>The machine may lose its power at any moment.</summary>
+    [Fact]
+    public void A_guest_outlives_a_damaged_file_and_an_answer_that_he_never_got()
+    {
+        string device = Path.Combine(m_Folder, "home", "Device.txt");
+        string guest = Play("home", _ => ClientPlayFabManager.PlayFabId);
+        foreach (string damaged in new[] { "", new string('\0', 32) })
+        {
+            File.WriteAllText(device, damaged);
+            Assert.Equal(guest, Play("home", _ => ClientPlayFabManager.PlayFabId));
+        }
+        Play("home", game =>
+        {
+            bool isRegistered = false;
+            ClientPlayFabManager.AuthenticationModule!.RegisterTarvo(c_Email, c_Password, "Wren", "", () => isRegistered = true, null);
+            game.Game.Until(() => isRegistered);
+            return true;
+        });
+        Assert.Equal((guest, EPlayFabAuthenticationTypes.TarvoAccount), Play("home", _ => (ClientPlayFabManager.PlayFabId, ClientPlayFabManager.AuthType)));
     }
 
     [Fact]

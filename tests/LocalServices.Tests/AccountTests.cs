@@ -126,6 +126,21 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task Who_names_a_players_referral_code_asks_to_be_his_friend()
+    {
+        using var server = new TestServer();
+        await Register(server);
+        var wren = await SignIn(server, "tablet");
+        string code = Flag(await wren.Ask("authRefresh"), "TARVO_REFERRAL_CODE");
+        foreach (string referralCode in new[] { code.ToLowerInvariant(), "ZZZZZZ" })
+        {
+            var guest = await server.NewGuest(referralCode);
+            await server.Ask("authRegister", new { input = new { email = $"{guest.Id.ToLowerInvariant()}@example.org", password = c_Password, username = guest.Id, referralCode, deviceId = referralCode, sessionTicket = guest.Ticket } });
+            Assert.Equal(referralCode != "ZZZZZZ", (await (await SignIn(server, "tablet")).List("friendsListGetReceivedRequests", "playFabId")).Contains(guest.Id));
+        }
+    }
+
+    [Fact]
     public async Task A_guest_cannot_borrow_a_name()
     {
         using var server = new TestServer();

@@ -108,12 +108,24 @@ public sealed class StrangerTests
         string book = new('x', 200_000);
         await Assert.ThrowsAsync<RefusedException>(() => eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = new { attributes = new { Latencies = new[] { new { Region = book, Latency = 1 } } } } }));
         await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithEmail", new { email = book, password = "12345678", deviceId = "d" }));
-        for (int i = 0; i < 2; i++) await Save(i);
-        await Assert.ThrowsAsync<RefusedException>(() => Save(2));
+        await Save(0);
+        await Assert.ThrowsAsync<RefusedException>(() => Save(1));
         for (int i = 0; i < 30; i++) await eve.Hosted("OpenParty", new { name = $"EVE{i}", region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew = true });
         Assert.Equal(1, Enumerable.Range(0, 30).Count(i => server.Server.Backend.IsInParty($"EVE{i}", eve.Id)));
 
-        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..99_000] } });
+        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..40_000] } });
+    }
+
+    [Fact]
+    public async Task Guests_who_did_nothing_and_stayed_away_are_forgotten()
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest("ada's"), await server.NewGuest("eve's"));
+        await ada.Ask("friendsListAcceptRequest", new { friendId = (await ada.List("friendsListGetReceivedRequests", "playFabId"))[0] });
+        server.Clock.Now += TimeSpan.FromDays(15);
+        for (int i = 0; i < 100; i++) await server.NewGuest();
+        Assert.Equal(ada.Id, (await server.NewGuest("ada's")).Id);
+        Assert.NotEqual(eve.Id, (await server.NewGuest("eve's")).Id);
     }
 
     static Task<JsonNode> Request(TestPlayer player, string cookie, params TestPlayer[] friends) => player.Hosted("RequestMultiplayerServer", new

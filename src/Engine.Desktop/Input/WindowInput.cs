@@ -36,12 +36,12 @@ public sealed class WindowInput : IInputSource
         devices.TellWheel(Raylib.GetMouseWheelMoveV().Y);
         foreach (var (key, code) in s_Keys)
         {
-            Tell(devices, code, Raylib.IsKeyPressed(key), Raylib.IsKeyReleased(key));
+            Tell(devices, code, Raylib.IsKeyPressed(key) && !IsForWindow(key), Raylib.IsKeyReleased(key));
             if (Raylib.IsKeyPressedRepeat(key)) devices.TellRepeat(code);
         }
         // In a slow frame a key may have gone down and up again: only this list still has it.
         for (int key = Raylib.GetKeyPressed(); key > 0; key = Raylib.GetKeyPressed())
-            if (s_Codes.TryGetValue((KeyboardKey)key, out var code)) Tell(devices, code, true, Raylib.IsKeyUp((KeyboardKey)key));
+            if (s_Codes.TryGetValue((KeyboardKey)key, out var code) && !IsForWindow((KeyboardKey)key)) Tell(devices, code, true, Raylib.IsKeyUp((KeyboardKey)key));
         for (int letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
             foreach (char c in char.ConvertFromUtf32(letter)) devices.TellTyped(c);
         FeedPad(devices);
@@ -67,6 +67,8 @@ public sealed class WindowInput : IInputSource
         devices.Tell(EKey.JoystickButton0 + (int)EPadButton.LeftTrigger, Raylib.GetGamepadAxisMovement(m_Pad, GamepadAxis.LeftTrigger) > c_Trigger);
         devices.Tell(EKey.JoystickButton0 + (int)EPadButton.RightTrigger, Raylib.GetGamepadAxisMovement(m_Pad, GamepadAxis.RightTrigger) > c_Trigger);
     }
+
+    static bool IsForWindow(KeyboardKey key) => key == KeyboardKey.Enter && GameWindow.IsAltDown;
 
     static bool IsTouched(int pad)
     {

@@ -84,7 +84,9 @@ void main()
 
     vec3 N = normalize(vNormal);
     float facing = dot(N, sunDirection), sun = sunlight(vPlace, facing) * ramp(0., .5, facing);
-    vec3 c = base * mix(mix(vec3(.47, .64, .78), vec3(.70, .62, .82), sand), sunColour, sun);
+    vec3 shade = mix(vec3(.47, .64, .78), vec3(.70, .62, .82), sand);
+    shade = mix(shade, shade * sunColour, ramp(.90, .72, dot(sunColour, vec3(.30, .59, .11))));   // the moon's shadows are darker than its light
+    vec3 c = base * mix(shade, sunColour, sun);
     float cloud = ramp(.52, .66, noise(p * .10 + vec2(time * .03, 0.)) * .7 + .3 * noise(p * .27));
     c *= mix(vec3(1.), vec3(.90, .95, 1.), cloud * .8);
     c *= mix(mix(vec3(.40, .55, .62), vec3(.62, .50, .62), sand), vec3(1.), m.z);

@@ -12,25 +12,29 @@ namespace PawBrawl.Engine.Desktop;
 /// </summary>
 public sealed class GameWindow : LoopSystem
 {
-    const int c_Width = 1280, c_Height = 720, c_SmallestWidth = 640, c_SmallestHeight = 360;
+    internal const int c_SmallestWidth = 640, c_SmallestHeight = 360;
+    const int c_Width = 1280, c_Height = 720;
     const double c_MinimisedFrame = 0.05;
     /// <summary>Of the time that the display shows a picture: a tenth faster than it, so that this never delays one.</summary>
     const double c_LeastWait = 1 / 1.1;
     const float c_LargestShare = 0.9f;
 
     readonly Stopwatch m_Clock = Stopwatch.StartNew();
+    readonly WindowMemory? m_Memory;
     double m_FrameBegan;
     string? m_Screenshot;
 
-    /// <param name="size">In pixels; none leaves it to the display.</param>
+    /// <param name="size">In pixels; none opens it as it was left last time, and the first time as fits the display.</param>
     public GameWindow(string title, (int Width, int Height)? size = null)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         var (width, height) = size ?? (c_Width, c_Height);
         WindowFailure.Open(width, height, title);
-        if (size == null) FitDisplay();
         Raylib.SetWindowMinSize(c_SmallestWidth, c_SmallestHeight);
+        if (size == null) (m_Memory = new()).Open(this, FitDisplay);
+        // The new size arrives with the system's events.
+        Raylib.PollInputEvents();
         Raylib.SetExitKey(KeyboardKey.Null);
         (Visuals.Current.ScreenSize, Visuals.Current.SaveScreen) = (Size, Screenshot);
         Visuals.Current.FullScreen = wanted => IsFullScreen = wanted ?? IsFullScreen;
@@ -77,6 +81,9 @@ public sealed class GameWindow : LoopSystem
         Raylib.MaximizeWindow();
     }
 
+    /// <summary>Return together with Alt covers the display, and is no Return for the game.</summary>
+    internal static bool IsAltDown => Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
+
     public int DisplayRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
 
     /// <summary>Milliseconds that the main thread worked for the last frame, from reading devices to handing over the picture.</summary>
@@ -100,7 +107,8 @@ public sealed class GameWindow : LoopSystem
         m_FrameBegan = m_Clock.Elapsed.TotalSeconds;
         Raylib.PollInputEvents();
         if (Raylib.WindowShouldClose()) World.Quit();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11)) IsFullScreen = !IsFullScreen;
+        if (Raylib.IsKeyPressed(KeyboardKey.F11) || IsAltDown && Raylib.IsKeyPressed(KeyboardKey.Enter)) IsFullScreen = !IsFullScreen;
+        m_Memory?.Watch(this, m_FrameBegan);
         World.Loop.Pause(Raylib.IsWindowMinimized());
         World.Loop.HasFocus = Raylib.IsWindowFocused();
         // On some systems a minimised window has no size.
@@ -125,7 +133,11 @@ public sealed class GameWindow : LoopSystem
         if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
     }
 
-    protected override void Stop() => Raylib.CloseWindow();
+    protected override void Stop()
+    {
+        m_Memory?.Watch(this, double.MaxValue);
+        Raylib.CloseWindow();
+    }
 
     double ShortestFrame
     {

@@ -8,9 +8,14 @@ namespace PawBrawl.LocalServices.Accounts;
 sealed partial class AccountOperations
 {
     /// <summary>By address: a whole school may begin at once, a program that makes players for ever may not.</summary>
-    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1)), m_NewAccounts = new(clock, most: 500, TimeSpan.FromHours(1));
+    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1)), m_NewOfDay = new(clock, most: 5000, TimeSpan.FromDays(1)), m_NewAccounts = new(clock, most: 500, TimeSpan.FromHours(1));
 
-    LoginResult SignInByCustomId(Input input, string address) => store.Write(data =>
+    const int c_TidyEvery = 100;
+
+    /// <summary>Counted by the one who writes.</summary>
+    int m_Newcomers;
+
+    ValueTask<LoginResult> SignInByCustomId(Input input, string address) => store.WriteInTurn(data =>
     {
         var (now, id) = (clock.GetUtcNow(), input.Text("customId"));
         var player = CustomIds.Find(data, id);
@@ -24,7 +29,7 @@ sealed partial class AccountOperations
         return Welcome(data, player, AccountOf(data, player), input.Text("deviceId"), now, isNew, id);
     });
 
-    LoginResult SignInGuest(Input input, string address) => store.Write(data =>
+    ValueTask<LoginResult> SignInGuest(Input input, string address) => store.WriteInTurn(data =>
     {
         var now = clock.GetUtcNow();
         var device = input.Text("deviceId");
@@ -41,8 +46,12 @@ sealed partial class AccountOperations
 
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
-        m_NewGuests.Check(address);
-        m_NewGuests.Add(address);
+        foreach (var limit in (ReadOnlySpan<RateLimit>)[m_NewGuests, m_NewOfDay])
+        {
+            limit.Check(address);
+            limit.Add(address);
+        }
+        if (m_Newcomers++ % c_TidyEvery == 0) Passersby.Forget(data, now);
         return newcomers.Create(data, name, now);
     }
 
@@ -56,7 +65,7 @@ sealed partial class AccountOperations
         });
         await passwords.Check(email, input.Text("password"), hash, who);
         var forBinding = input.OptionalFlag("autoBind") == false;
-        return store.Write(data => SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding));
+        return await store.WriteInTurn(data => SignInAccount(data, account, input.Text("deviceId"), clock.GetUtcNow(), forBinding));
     }
 
     /// <param name="forBinding">The account is only shown to the game: it gets no player, and other devices keep theirs.</param>
@@ -76,11 +85,12 @@ sealed partial class AccountOperations
         {
             player = newcomers.Create(data, username, now);
             data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
+            ReferralCodes.Use(data, account, player, now);
         }
         return Welcome(data, player, account, device, now, isNew);
     }
 
-    LoginResult Refresh(Input auth) => store.Write(data =>
+    ValueTask<LoginResult> Refresh(Input auth) => store.WriteInTurn(data =>
     {
         var now = clock.GetUtcNow();
         var session = Sessions.RequireForRefresh(data, auth, now);
@@ -101,9 +111,9 @@ sealed partial class AccountOperations
         return Logins.Make(data, player, account, session, isNew, customId);
     }
 
-    object SignOut(Input auth)
+    async Task<object> SignOut(Input auth)
     {
-        var session = store.Write(data =>
+        var session = await store.WriteInTurn(data =>
         {
             var session = Sessions.Find(data, auth, clock.GetUtcNow()) ?? throw ApiError.NotSignedIn();
             data.Run("UPDATE sessions SET ended = ?2 WHERE ticket = ?1 AND ended IS NULL", session.TicketDigest, clock.GetUtcNow());

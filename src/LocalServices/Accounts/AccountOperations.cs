@@ -16,19 +16,19 @@ sealed partial class AccountOperations(
     {
         api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
         api.Open("authCheckUsername", arguments => new(store.Read(data => IsFree(data, arguments.Text("username")))));
-        api.Open("authGuest", (arguments, address) => new(SignInGuest(arguments.Record("input"), address)));
+        api.Open("authGuest", async (arguments, address) => await SignInGuest(arguments.Record("input"), address));
         api.Open("authRegister", async (arguments, address) => await Register(arguments.Record("input"), address, AccountRules.PasswordLength));
         api.Open("authLogin", async (arguments, address) => await SignIn(arguments.Record("input"), address));
-        api.Open("authRefresh", arguments => new(Refresh(arguments.Record("input"))));
-        api.Open("authLogout", arguments => new(SignOut(arguments.Record("input"))));
-        api.Open("authBind", arguments => new(Bind(arguments.Record("input"))));
-        api.Open("authResetPassword", arguments => new(SendReset(arguments.Record("input").Text("email"))));
-        api.Open("authVerifyEmail", arguments => new(SendVerification(arguments.Record("input"))));
-        api.Open("authDelete", arguments => new(store.Write(data =>
+        api.Open("authRefresh", async arguments => await Refresh(arguments.Record("input")));
+        api.Open("authLogout", async arguments => await SignOut(arguments.Record("input")));
+        api.Open("authBind", arguments => Bind(arguments.Record("input")));
+        api.Open("authResetPassword", async arguments => await SendReset(arguments.Record("input").Text("email")));
+        api.Open("authVerifyEmail", async arguments => await SendVerification(arguments.Record("input")));
+        api.Open("authDelete", arguments => store.WriteInTurn<object?>(data =>
         {
             var session = Sessions.Require(data, arguments.Record("input"), clock.GetUtcNow());
             return Deletion.OfEverything(data, session.Player, session.Account ?? AccountOf(data, session.Player), clock.GetUtcNow());
-        })));
+        }));
         api.Change("playerProfileDeleteAccount", call => call.Arguments.Text("deleteType") != "tarvo"
             ? Deletion.OfPlayer(call.Data, call.Player, call.Now)
             : AccountOf(call.Data, call.Player) is { } account
@@ -39,11 +39,11 @@ sealed partial class AccountOperations(
     /// <summary>The same sign-ins for menus that ask the hosted service itself; who asks is an argument here too.</summary>
     public void AddHostedTo(Operations api)
     {
-        api.Open(nameof(LoginWithDevice), (arguments, address) => new(SignInGuest(arguments, address)));
-        api.Open(nameof(LoginWithCustomId), (arguments, address) => new(SignInByCustomId(arguments, address)));
+        api.Open(nameof(LoginWithDevice), async (arguments, address) => await SignInGuest(arguments, address));
+        api.Open(nameof(LoginWithCustomId), async (arguments, address) => await SignInByCustomId(arguments, address));
         api.Open(nameof(LoginWithEmail), async (arguments, address) => await SignIn(arguments, address));
         api.Open(nameof(RegisterUser), async (arguments, address) => await Register(arguments, address, AccountRules.HostedPasswordLength));
-        api.Open(nameof(SendRecoveryMail), arguments => new(SendReset(arguments.Text("email"))));
+        api.Open(nameof(SendRecoveryMail), async arguments => await SendReset(arguments.Text("email")));
         api.Change(nameof(LinkCustomId), call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
         api.Change(nameof(UpdateDisplayName), call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
         api.Change(nameof(UnlinkDevice), call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);
@@ -69,12 +69,12 @@ sealed partial class AccountOperations(
         }
         var hash = known.Hash ?? await Passwords.Hash(password);
 
-        var (result, sendLetter) = store.Write(data =>
+        var (result, sendLetter) = await store.WriteInTurn(data =>
         {
             var now = clock.GetUtcNow();
             var guest = input.Text("sessionTicket") is { Length: > 0 } ticket ? Sessions.Require(data, ticket, input.Text("deviceId"), now).Player : null;
             var account = known.Id ?? Create(data, input, username, hash, guest, now);
-            if (guest != null) Join(data, account, guest);
+            if (guest != null) Join(data, account, guest, now);
             var session = Sessions.Start(data, guest, account, input.Text("deviceId"), now, glimpse: true);
             return (Logins.Make(data, guest, account, session, newlyCreated: true), letters.Prepare(data, account, Letters.Verify, now));
         });
@@ -104,19 +104,19 @@ sealed partial class AccountOperations(
     }
 
     /// <summary>Makes the guest's player the account's. Asked again after a lost answer, it answers the same.</summary>
-    object Bind(Input input) => store.Write(data =>
+    ValueTask<object?> Bind(Input input) => store.WriteInTurn<object?>(data =>
     {
         var (device, now) = (input.Text("deviceId"), clock.GetUtcNow());
         var account = Sessions.RequireAny(data, input.Text("loggedInAccountSessionTicket"), device, now).Account
             ?? throw ApiError.Invalid("A guest can only be bound to an account.");
         var guest = Sessions.Require(data, input.Text("guestAccountSessionTicket"), device, now).Player ?? throw ApiError.NotSignedIn();
-        Join(data, account, guest);
+        Join(data, account, guest, now);
         data.Run("UPDATE sessions SET player = ?2 WHERE account = ?1", account, guest);
         return new BoundAccount(data.First("SELECT username FROM accounts WHERE id = ?1", row => row.Text(0), account)!);
     });
 
     /// <summary>From now on the device alone no longer opens the player.</summary>
-    static void Join(Database data, string account, string player)
+    static void Join(Database data, string account, string player, DateTimeOffset now)
     {
         var bound = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
         if (bound == player) return;
@@ -125,21 +125,22 @@ sealed partial class AccountOperations(
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
+        ReferralCodes.Use(data, account, player, now);
     }
 
     /// <summary>True for every address, so that nobody can find out who has an account.</summary>
-    object SendReset(string email)
+    async Task<object> SendReset(string email)
     {
-        var sendLetter = store.Write(data => data.First("SELECT id FROM accounts WHERE email = ?1 AND password <> ''", row => row.Text(0), email) is { } account
+        var sendLetter = await store.WriteInTurn(data => data.First("SELECT id FROM accounts WHERE email = ?1 AND password <> ''", row => row.Text(0), email) is { } account
             ? letters.Prepare(data, account, Letters.Reset, clock.GetUtcNow())
             : null);
         sendLetter?.Invoke();
         return true;
     }
 
-    object SendVerification(Input auth)
+    async Task<object> SendVerification(Input auth)
     {
-        var sendLetter = store.Write(data =>
+        var sendLetter = await store.WriteInTurn(data =>
         {
             var session = Sessions.RequireAny(data, auth.Text("sessionTicket"), auth.Text("deviceId"), clock.GetUtcNow());
             var account = session.Account ?? AccountOf(data, session.Player) ?? throw ApiError.Invalid("A guest has no e-mail address.");

@@ -8,16 +8,16 @@ sealed class LetterPages(Store store, TimeProvider clock)
 {
     const string c_TooOld = "This link has been used already, or it is too old. The game can send you a new one.";
 
-    public Task Verify(HttpContext http)
+    public async Task Verify(HttpContext http)
     {
         var code = http.Request.Query["code"].ToString();
-        var verified = store.Write(data =>
+        var verified = await store.WriteInTurn(data =>
         {
             if (Letters.AccountOf(data, code, Letters.Verify, clock.GetUtcNow()) is not { } account) return false;
             Letters.UseUp(data, code);
             return data.Run("UPDATE accounts SET verified = 1 WHERE id = ?1", account) == 1;
         });
-        return Show(http, verified ? "Thank you. Your address is confirmed, and you can sign in to the game now." : c_TooOld);
+        await Show(http, verified ? "Thank you. Your address is confirmed, and you can sign in to the game now." : c_TooOld);
     }
 
     public async Task Reset(HttpContext http)
@@ -41,7 +41,7 @@ sealed class LetterPages(Store store, TimeProvider clock)
             return;
         }
         var hash = await Passwords.Hash(password);
-        var changed = store.Write(data =>
+        var changed = await store.WriteInTurn(data =>
         {
             if (Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow()) is not { } account) return false;
             Letters.UseUp(data, code);

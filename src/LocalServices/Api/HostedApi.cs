@@ -8,7 +8,7 @@ namespace PawBrawl.LocalServices.Api;
 /// The interface that stands in for the hosted service, for games and match servers: an operation's name in the path, its arguments
 /// as a JSON object, and who asks in the headers. Answers are <c>{"data"}</c> or <c>{"error"}</c>, with HTTP status 200.
 /// </summary>
-sealed class HostedApi(Operations operations, Action<string> log)
+sealed class HostedApi(Operations operations, Turns turns, Action<string> log)
 {
     public async Task Answer(HttpContext http, string operation)
     {
@@ -34,11 +34,13 @@ sealed class HostedApi(Operations operations, Action<string> log)
     async Task<object?> Call(HttpRequest http, string operation)
     {
         var answer = operations.Find(operation) ?? throw ApiError.NotFound("There is no such operation.");
+        var (who, address) = (CallerOf(http), RequestBody.AddressOf(http));
+        turns.Check(who.OptionalText("sessionTicket") ?? who.OptionalText("entityToken"), address);
         var body = await RequestBody.Read(http);
         if (Input.FromJson(body) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
         try
         {
-            return await answer(arguments, CallerOf(http), RequestBody.AddressOf(http));
+            return await answer(arguments, who, address);
         }
         catch (Exception e) when (e is not (ApiError or OperationCanceledException))
         {

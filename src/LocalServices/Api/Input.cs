@@ -24,6 +24,9 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
         }
     }
 
+    /// <summary>Of all texts in it.</summary>
+    public int Length => LengthOf(fields);
+
     /// <exception cref="ApiError">This is more than any game sends.</exception>
     public void CheckSize(int longestText) => CheckSize(fields, longestText);
 
@@ -44,6 +47,14 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
     public IReadOnlyList<string> Texts(string name) => [.. Entries(Value(name)).Select(entry => entry.ToString()!)];
 
     object? Value(string name) => fields != null && fields.TryGetValue(name, out var value) ? value : null;
+
+    static int LengthOf(object? value) => value switch
+    {
+        string text => text.Length,
+        IEnumerable<KeyValuePair<string, object?>> record => record.Sum(static field => field.Key.Length + LengthOf(field.Value)),
+        IEnumerable list => list.Cast<object?>().Sum(LengthOf),
+        _ => 0,
+    };
 
     static void CheckSize(object? value, int longestText)
     {

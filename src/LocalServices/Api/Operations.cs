@@ -24,11 +24,11 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
     public void Open(string name, Func<Input, ValueTask<object?>> answer) => Add(name, (arguments, _, _) => answer(arguments));
 
     /// <summary>The same where it matters from which address somebody asks.</summary>
-    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, _, address) => answer(arguments, address));
+    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change);
 
     /// <summary>For a signed-in player; changes nothing.</summary>
-    public void Ask(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText) =>
-        Add(name, (arguments, auth, address) => new(store.Read(data => answer(Check(data, arguments, auth, address)))), longestText);
+    public void Ask(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText, int cost = Turns.c_Read) =>
+        Add(name, (arguments, auth, address) => new(store.Read(data => answer(Check(data, arguments, auth, address)))), longestText, cost);
 
     /// <summary>For signed-in players and match servers alike: what is the same for all. Changes nothing.</summary>
     public void AskCommon(string name, Func<Input, object?> answer) => Add(name, (arguments, auth, address) => new(store.Read(data =>
@@ -39,7 +39,19 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
 
     /// <summary>For a signed-in player; all changes are stored together or not at all.</summary>
     public void Change(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText) =>
-        Add(name, (arguments, auth, address) => new(store.Write(data => answer(Check(data, arguments, auth, address)))), longestText);
+        Add(name, (arguments, auth, address) => store.WriteInTurn(data => answer(Check(data, arguments, auth, address))), longestText, Turns.c_Change);
+
+    /// <summary>For a signed-in player: shows many players, after it has caught up with what time has brought, which is seldom necessary.</summary>
+    public void AskUpToDate(string name, Func<PlayerCall, bool> isDue, Action<PlayerCall> catchUp, Func<PlayerCall, object?> answer) => Add(name, async (arguments, auth, address) =>
+    {
+        var (isReady, found) = store.Read(data => Check(data, arguments, auth, address) is var call && isDue(call) ? (false, null) : (true, answer(call)));
+        return isReady ? found : await store.WriteInTurn(data =>
+        {
+            var call = Check(data, arguments, auth, address);
+            catchUp(call);
+            return answer(call);
+        });
+    }, cost: Turns.c_Many);
 
     /// <summary>For a player about itself and for match servers about anybody: "playFabId" names whom. Changes nothing.</summary>
     /// <param name="forOthers">What any signed-in player may know; without it others are refused.</param>
@@ -54,11 +66,11 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
     })));
 
     /// <summary>For match servers, with the token they were started with.</summary>
-    public void FromMatchServer(string name, Func<Call, string, object?> answer) => Add(name, (arguments, auth, address) => new(store.Write(data =>
+    public void FromMatchServer(string name, Func<Call, string, object?> answer) => Add(name, (arguments, auth, address) => store.WriteInTurn(data =>
     {
         var now = clock.GetUtcNow();
         return answer(new Call(data, arguments, now, address), MatchServers.Check(data, auth.Text("entityToken"), now) ?? CheckTools(auth));
-    })));
+    }));
 
     /// <summary>For a signed-in player: an answer that takes longer than a transaction may.</summary>
     /// <param name="prepare">What is read before, in one.</param>
@@ -73,18 +85,19 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
     public void FromTools(string name, Func<Call, object?> answer) => Add(name, (arguments, auth, address) =>
     {
         CheckTools(auth);
-        return new(store.Write(data => answer(new Call(data, arguments, clock.GetUtcNow(), address))));
+        return store.WriteInTurn(data => answer(new Call(data, arguments, clock.GetUtcNow(), address)));
     }, longestText: int.MaxValue);
 
     public IEnumerable<string> Names => m_Answers.Keys;
 
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
-    void Add(string name, Answer answer, int longestText = c_LongestText, bool waits = false) => m_Answers.Add(name, (arguments, auth, address) =>
-    {
-        arguments.CheckSize(longestText);
-        return turns.Take(auth.OptionalText("sessionTicket") ?? auth.OptionalText("entityToken"), address, waits, () => answer(arguments, auth, address));
-    });
+    void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, bool waits = false) => m_Answers.Add(name, (arguments, auth, address) =>
+        turns.Take(auth.OptionalText("sessionTicket") ?? auth.OptionalText("entityToken"), address, cost, arguments.Length, waits, () =>
+        {
+            arguments.CheckSize(longestText);
+            return answer(arguments, auth, address);
+        }));
 
     PlayerCall Check(Database data, Input arguments, Input auth, string address)
     {

@@ -1,49 +1,97 @@
+using System.Diagnostics;
+
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
-/// Every caller has a share of the services: a few of his requests are worked on at once, and his others wait for these. Nobody
-/// else does.
+/// Every caller has a share of the services. A few of his requests are worked on at once, and who asks for more than his share waits
+/// until it has grown again; nobody else does.
 /// </summary>
 sealed class Turns
 {
-    /// <summary>Of one player. A game asks for about ten things when its player comes.</summary>
-    const int c_AtOnce = 2, c_MostOpen = 50;
+    /// <summary>What an answer costs: one that is read, one that changes something, and one that shows many players.</summary>
+    public const int c_Read = 1, c_Change = 3, c_Many = 10;
 
-    /// <summary>Of all who are not signed in at one network address: a whole school may begin at the same moment.</summary>
-    const int c_StrangersAtOnce = 4, c_MostOpenOfStrangers = 1000;
+    /// <summary>For so many characters sent, one more.</summary>
+    const int c_Text = 2000;
 
-    sealed class Line(int atOnce)
+    /// <param name="AtOnce">Requests that are worked on.</param>
+    /// <param name="Open">Those and all that wait. No game has as many.</param>
+    /// <param name="Saved">The most that can be spent at once, such as when a game starts.</param>
+    /// <param name="ASecond">What can be spent all the time.</param>
+    readonly record struct Share(int AtOnce, int Open, int Saved, int ASecond);
+
+    /// <summary>Of a player; and of all together who are not signed in at one network address, where a whole school may begin at the same moment.</summary>
+    static readonly Share s_Player = new(2, 50, 300, 50), s_Strangers = new(4, 1000, 3000, 300);
+
+    const int c_LinesToTidyAt = 2000;
+
+    sealed class Line(Share share)
     {
-        public readonly SemaphoreSlim Free = new(atOnce);
+        public readonly Share Share = share;
+        public readonly SemaphoreSlim Free = new(share.AtOnce);
         public int Open;
+        double m_Saved = share.Saved;
+        long m_At = Stopwatch.GetTimestamp();
+
+        public bool IsForgotten => Open == 0 && Saved >= Share.Saved;
+
+        double Saved => Math.Min(Share.Saved, m_Saved + Stopwatch.GetElapsedTime(m_At).TotalSeconds * Share.ASecond);
+
+        /// <returns>The time until it is paid.</returns>
+        public TimeSpan Pay(int cost)
+        {
+            (m_Saved, m_At) = (Saved - cost, Stopwatch.GetTimestamp());
+            return TimeSpan.FromSeconds(Math.Max(0, -m_Saved / Share.ASecond));
+        }
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
 
+    /// <summary>Before anything costly is done for a request.</summary>
     /// <param name="ticket">None for who is not signed in.</param>
-    /// <param name="waits">The request waits for something to happen, and costs nothing meanwhile.</param>
-    /// <exception cref="ApiError">He has far more requests open than any game.</exception>
-    public async ValueTask<object?> Take(string? ticket, string address, bool waits, Func<ValueTask<object?>> work)
+    /// <exception cref="ApiError">He has far too many open.</exception>
+    public void Check(string? ticket, string address)
     {
+        lock (m_Lines)
+            if (m_Lines.TryGetValue(ticket ?? address, out var line) && line.Open >= line.Share.Open) throw new ApiError("TOO_MANY_REQUESTS", "These are too many requests at once.");
+    }
+
+    /// <param name="waits">The request waits for something to happen, and costs nothing meanwhile.</param>
+    /// <param name="length">Of all texts that were sent.</param>
+    public async ValueTask<object?> Take(string? ticket, string address, int cost, int length, bool waits, Func<ValueTask<object?>> work)
+    {
+        Check(ticket, address);
         string caller = ticket ?? address;
         Line line;
         lock (m_Lines)
         {
-            if (!m_Lines.TryGetValue(caller, out line!)) m_Lines.Add(caller, line = new(ticket != null ? c_AtOnce : c_StrangersAtOnce));
-            if (line.Open >= (ticket != null ? c_MostOpen : c_MostOpenOfStrangers)) throw new ApiError("TOO_MANY_REQUESTS", "These are too many requests at once.");
+            if (m_Lines.Count >= c_LinesToTidyAt)
+                foreach (var (idle, _) in m_Lines.Where(static known => known.Value.IsForgotten).ToList()) m_Lines.Remove(idle);
+            if (!m_Lines.TryGetValue(caller, out line!)) m_Lines.Add(caller, line = new(ticket != null ? s_Player : s_Strangers));
             line.Open++;
         }
         try
         {
-            if (waits) return await work();
             await line.Free.WaitAsync();
-            try { return await work(); }
-            finally { line.Free.Release(); }
+            bool isHeld = true;
+            try
+            {
+                TimeSpan wait;
+                lock (m_Lines) wait = line.Pay(cost + length / c_Text);
+                if (wait > TimeSpan.Zero) await Task.Delay(wait);
+                if (!waits) return await work();
+                line.Free.Release();
+                isHeld = false;
+                return await work();
+            }
+            finally
+            {
+                if (isHeld) line.Free.Release();
+            }
         }
         finally
         {
-            lock (m_Lines)
-                if (--line.Open == 0) m_Lines.Remove(caller);
+            lock (m_Lines) line.Open--;
         }
     }
 }

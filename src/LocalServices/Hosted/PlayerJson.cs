@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -9,14 +10,24 @@ namespace PawBrawl.LocalServices.Hosted;
 /// </summary>
 static class PlayerJson
 {
-    const int c_Longest = 20_000, c_LongestNumber = 32;
+    const int c_Longest = 20_000, c_LongestNumber = 32, c_MostKnown = 500;
+
+    /// <summary>The same players stand in many lists.</summary>
+    static readonly ConcurrentDictionary<string, JsonObject?> s_Known = [];
 
     static readonly JsonDocumentOptions s_Strict = new() { AllowDuplicateProperties = false, MaxDepth = 16 };
 
-    /// <summary>None for a text that is no such object.</summary>
+    /// <summary>None for a text that is no such object. Not to be changed: others get the same.</summary>
     public static JsonObject? Read(string? text)
     {
         if (text == null || text.Length > c_Longest) return null;
+        if (s_Known.TryGetValue(text, out var known)) return known;
+        if (s_Known.Count >= c_MostKnown) s_Known.Clear();
+        return s_Known[text] = Parse(text);
+    }
+
+    static JsonObject? Parse(string text)
+    {
         try
         {
             using var document = JsonDocument.Parse(text, s_Strict);

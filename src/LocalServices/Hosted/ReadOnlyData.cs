@@ -1,5 +1,6 @@
 using System.Globalization;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Hosted;
@@ -20,6 +21,7 @@ static class ReadOnlyData
             texts[DataKeys.c_AccountName] = username;
             texts[DataKeys.c_IsVerified] = Text(verified);
             texts[DataKeys.c_IsBound] = Text(bound);
+            texts[DataKeys.c_ReferralCode] = ReferralCodes.Of(account);
         }
         if (player != null)
         {

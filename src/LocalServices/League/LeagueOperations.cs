@@ -29,8 +29,8 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
 
     public void AddTo(Operations api)
     {
-        api.Change("zenithLeague", call => Answer(call.Data, seasons.Advance(call.Data, call.Now), call.Player));
-        api.Change("zenithLeagueGetLeaderboard", call => Leaderboard(call.Data, seasons.Advance(call.Data, call.Now)));
+        Ask("zenithLeague", (call, season) => Answer(call.Data, season, call.Player));
+        Ask("zenithLeagueGetLeaderboard", (call, season) => Leaderboard(call.Data, season));
         api.FromTools("zenithLeagueCreateSeason", CreateSeason);
         api.FromTools("zenithLeagueTestUpdatePlayerStats", call =>
         {
@@ -40,6 +40,9 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
             seasons.AddBattle(call.Data, player, won ? 1 : -1, Math.Max(0, input.Int("totalCrystals")), won, call.Now, content.Economy.Battle.LeaguePoints);
             return true;
         });
+
+        void Ask(string name, Func<PlayerCall, Season, object?> answer) =>
+            api.AskUpToDate(name, call => seasons.IsDue(call.Data, call.Now), call => seasons.Advance(call.Data, call.Now), call => answer(call, seasons.Current(call.Data)!));
     }
 
     SeasonAnswer Answer(Database data, Season season, string? player)

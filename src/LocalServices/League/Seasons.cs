@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Mail;
 using PawBrawl.LocalServices.Storage;
@@ -32,6 +33,9 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
             }
         }
     }
+
+    /// <summary>Whether <see cref="Advance"/> would change anything.</summary>
+    public bool IsDue(Database data, DateTimeOffset now) => Current(data) is not { } season || season.Starts > now || season.Ends <= now || Islanders.AreDue(data, season, now);
 
     /// <summary>A season that operators have set up; it begins at the end of the running one, which is moved to fit, and the time for its rewards with it.</summary>
     public Season Schedule(Database data, Season wanted, DateTimeOffset now)
@@ -81,7 +85,7 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
     public RankDetails? HighestRank(Database data, string player) => data.First("""
         SELECT p.best_points, s.name, s.ranks FROM season_players p JOIN seasons s ON s.counter = p.season
         WHERE p.player = ?1 ORDER BY p.best_points DESC, s.counter DESC LIMIT 1
-        """, row => new RankDetails(Season.BandOf(row.Json<RankBand[]>(2), row.Int(0)).RankType, row.Int(0), row.Text(1)), player);
+        """, row => new RankDetails(Season.BandOf(Rules<RankBand>.Of(row.Text(2)), row.Int(0)).RankType, row.Int(0), row.Text(1)), player);
 
     public IReadOnlyList<SeasonStatistics> Statistics(Database data, string player) => data.List("""
         SELECT s.closed, s.name, p.crystals, p.battles, p.wins FROM season_players p JOIN seasons s ON s.counter = p.season
@@ -151,5 +155,13 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         StoredJson.Write(season.Ranks), StoredJson.Write(season.Leaderboard));
 
     static Season? Read(Database data, string condition, params ReadOnlySpan<object?> values) => data.First($"SELECT {c_Columns} FROM seasons {condition}", row => new Season(
-        row.Int(0), row.Text(1), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), row.Json<RankBand[]>(7), row.Json<PlaceReward[]>(8)), values);
+        row.Int(0), row.Text(1), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), Rules<RankBand>.Of(row.Text(7)), Rules<PlaceReward>.Of(row.Text(8))), values);
+
+    /// <summary>Read once for all who look: every profile shows a rank, and seasons share their few texts.</summary>
+    static class Rules<T>
+    {
+        static readonly ConcurrentDictionary<string, T[]> s_Known = [];
+
+        public static T[] Of(string text) => s_Known.GetOrAdd(text, StoredJson.Read<T[]>);
+    }
 }

@@ -87,11 +87,14 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                 kept++;
                 continue;
             }
-            foreach (var relay in party.Sessions.Values) relay.Dispose();
+            foreach (var relay in party.Sessions.Values) Close(relay);
             m_Parties.Remove(code);
         }
         if (kept > c_Share) throw TooMany();
     }
+
+    /// <summary>Its socket takes a while, for which nobody else is to wait.</summary>
+    static void Close(SharedRelay relay) => Task.Run(relay.Dispose);
 
     static ApiError TooMany() => ApiError.Invalid("There are too many parties. Please try again later.");
 
@@ -138,7 +141,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                     foreach (var (name, relay) in party.Sessions.ToArray())
                     {
                         if (Move(relay, time.Elapsed.TotalSeconds)) continue;
-                        relay.Dispose();
+                        Close(relay);
                         party.Sessions.Remove(name);
                     }
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();

@@ -32,14 +32,14 @@ sealed class ProfileOperations(
     public void AddTo(Operations api)
     {
         api.Open("playerProfileHeartbeat", arguments => new(Beat(arguments) != null));
-        api.Open("playerProfileHeartbeatWithNotifications", arguments => new(Ping(arguments)));
+        api.Open("playerProfileHeartbeatWithNotifications", async arguments => await Ping(arguments));
         api.Ask("playerProfileGetMine", call => profiles.Full(call.Data, call.Player));
         api.Ask("playerProfileGetPublicProfiles", call =>
         {
             var ids = call.Arguments.Texts("ids");
             return ids.Count <= c_MaxAtOnce ? profiles.Public(call.Data, ids) : throw ApiError.Invalid($"Ask for at most {c_MaxAtOnce} players at once.");
-        });
-        api.Ask("playerProfileSearch", Search, longestText: int.MaxValue);
+        }, cost: Turns.c_Many);
+        api.Ask("playerProfileSearch", Search, longestText: int.MaxValue, cost: Turns.c_Many);
         api.Change("playerProfileGetLevelUpRewards", RewardLevels);
     }
 
@@ -53,11 +53,11 @@ sealed class ProfileOperations(
         return session;
     }
 
-    List<PingNotification> Ping(Input arguments)
+    async Task<List<PingNotification>> Ping(Input arguments)
     {
         if (Beat(arguments) is not { Player: { } player }) return [];
         var now = clock.GetUtcNow();
-        if (store.Read(data => Friends.HasDueAnswers(data, player, now))) store.Write(data => Friends.AnswerForIslanders(data, player, now));
+        if (store.Read(data => Friends.HasDueAnswers(data, player, now))) await store.WriteInTurn(data => Friends.AnswerForIslanders(data, player, now));
 
         var known = arguments.Record("lastNotificationUpdates");
         var wanted = arguments.Texts("filterByType");
@@ -89,7 +89,7 @@ sealed class ProfileOperations(
             "LEVEL" => "p.experience",
             "NAME" => "p.name COLLATE NOCASE",
             "USERNAME" => "a.username COLLATE NOCASE",
-            "RANK" => "(SELECT points FROM season_players WHERE player = p.id ORDER BY season DESC LIMIT 1)",
+            "RANK" => "(SELECT points FROM season_players WHERE season = (SELECT MAX(season) FROM season_players) AND player = p.id)",
             _ => "p.last_login",
         };
         var pattern = "%" + call.Arguments.Text("search").Trim().Replace("\\", "\\\\").Replace("%", "\\%").Replace("_", "\\_") + "%";

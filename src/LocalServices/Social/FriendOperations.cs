@@ -14,9 +14,9 @@ sealed class FriendOperations(ProfileReader profiles)
     public void AddTo(Operations api)
     {
         // Those who could play at once stand first.
-        api.Change("friendsListGetFriends", call => List(call, c_Friends).OrderByDescending(static friend => friend.Online).ToList());
-        api.Change("friendsListGetSentRequests", call => List(call, c_Sent));
-        api.Change("friendsListGetReceivedRequests", call => List(call, c_Received));
+        List("friendsListGetFriends", call => Read(call, c_Friends).OrderByDescending(static friend => friend.Online).ToList());
+        List("friendsListGetSentRequests", call => Read(call, c_Sent));
+        List("friendsListGetReceivedRequests", call => Read(call, c_Received));
         api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(c_Received, call.Player));
 
         api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, Friend(call), call.Now));
@@ -24,13 +24,12 @@ sealed class FriendOperations(ProfileReader profiles)
         api.Change("friendsListAcceptRequest", call => Friends.Accept(call.Data, call.Player, Friend(call), call.Now));
         api.Change("friendsListRejectRequest", call => Friends.Reject(call.Data, call.Player, Friend(call), call.Now));
         api.Change("friendsListRemoveFriend", call => Friends.Remove(call.Data, call.Player, Friend(call), call.Now));
+
+        void List(string name, Func<PlayerCall, object?> answer) =>
+            api.AskUpToDate(name, static call => Friends.HasDueAnswers(call.Data, call.Player, call.Now), static call => Friends.AnswerForIslanders(call.Data, call.Player, call.Now), answer);
     }
 
-    IReadOnlyList<PublicProfile> List(PlayerCall call, string query)
-    {
-        Friends.AnswerForIslanders(call.Data, call.Player, call.Now);
-        return profiles.Public(call.Data, call.Data.List(query, row => row.Text(0), call.Player));
-    }
+    IReadOnlyList<PublicProfile> Read(PlayerCall call, string query) => profiles.Public(call.Data, call.Data.List(query, row => row.Text(0), call.Player));
 
     static string Friend(PlayerCall call) => call.Arguments.Text("friendId");
 }

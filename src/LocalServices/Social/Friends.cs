@@ -65,12 +65,13 @@ static class Friends
         data.Any("SELECT 1 FROM friend_requests WHERE sender = ?1 AND answers <= ?2", player, now);
 
     /// <summary>Lets the islanders answer whom the player asked a while ago. Most say yes.</summary>
-    public static void AnswerForIslanders(Database data, string player, DateTimeOffset now)
+    public static bool AnswerForIslanders(Database data, string player, DateTimeOffset now)
     {
         foreach (var islander in data.List("SELECT receiver FROM friend_requests WHERE sender = ?1 AND answers <= ?2", row => row.Text(0), player, now))
             if (Habit.Of(islander) % 8 == 0 || data.Count("SELECT COUNT(*) FROM friends WHERE player = ?1", player) >= c_MaxFriends)
                 Reject(data, islander, player, now);
             else Accept(data, islander, player, now);
+        return true;
     }
 
     static bool DropRequest(Database data, string sender, string receiver) =>

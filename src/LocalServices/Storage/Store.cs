@@ -11,7 +11,7 @@ sealed class Store : IDisposable
 {
     readonly string m_File;
     readonly Database m_Writer;
-    readonly Lock m_Writing = new();
+    readonly SemaphoreSlim m_Writing = new(1);
     readonly ConcurrentBag<Database> m_Readers = [];
     readonly Action<string> m_Log;
 
@@ -36,7 +36,8 @@ sealed class Store : IDisposable
     {
         m_Copying.Wait();
         while (m_Readers.TryTake(out var reader)) reader.Dispose();
-        lock (m_Writing) m_Writer.Dispose();
+        m_Writing.Wait();
+        m_Writer.Dispose();
     }
 
     public T Read<T>(Func<Database, T> work)
@@ -54,7 +55,15 @@ sealed class Store : IDisposable
 
     public T Write<T>(Func<Database, T> work)
     {
-        lock (m_Writing) return InTransaction(m_Writer, "BEGIN IMMEDIATE", work);
+        m_Writing.Wait();
+        return WriteNow(work);
+    }
+
+    /// <summary>The same for requests: however many there are, no thread waits.</summary>
+    public async ValueTask<T> WriteInTurn<T>(Func<Database, T> work)
+    {
+        await m_Writing.WaitAsync();
+        return WriteNow(work);
     }
 
     public void Write(Action<Database> work) => Write(data =>
@@ -68,6 +77,12 @@ sealed class Store : IDisposable
     {
         try { Write(work); }
         catch (SqliteException e) { m_Log($"Something was not noted: {e.Message}"); }
+    }
+
+    T WriteNow<T>(Func<Database, T> work)
+    {
+        try { return InTransaction(m_Writer, "BEGIN IMMEDIATE", work); }
+        finally { m_Writing.Release(); }
     }
 
     static T InTransaction<T>(Database data, string begin, Func<Database, T> work)

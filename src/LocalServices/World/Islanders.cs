@@ -39,6 +39,8 @@ sealed class Islanders(ServiceContent content)
         }
     }
 
+    public static bool AreDue(Database data, Season season, DateTimeOffset now) => data.Any("SELECT 1 FROM seasons WHERE counter = ?1 AND islanders_moved <= ?2", season.Counter, now.AddHours(-1));
+
     /// <summary>Brings experience and league points up to the present; cheap when that was done within the hour.</summary>
     public void LiveOn(Database data, Season season, DateTimeOffset now)
     {

@@ -21,14 +21,21 @@ public sealed class PressesBenchmark : Benchmark
             {
                 var random = new Random(seed);
                 fight.PressAnything(random);
-                if (fight.FindDead() is { Length: > 0 } faults) dead.Add($"{seed}: {faults}");
-                if (fight.PressTwo(random) is { Length: > 0 } missing) lost.Add($"{seed}: {missing}");
+                Note(dead, seed, fight.FindDead());
+                Note(lost, seed, fight.PressTwo(random));
             }
         }, TaskCreationOptions.LongRunning))]);
-        foreach (string fault in dead.Concat(lost)) Console.WriteLine(fault);
         yield return new("runs of random presses", c_Runs, "");
         yield return new("runs that leave a dead button", dead.Count, "", 0);
         yield return new("runs that lose one of two overlapping keys", lost.Count, "", 0);
+    }
+
+    /// <summary>Written at once, as all runs take minutes.</summary>
+    static void Note(ConcurrentBag<string> faults, int seed, string fault)
+    {
+        if (fault.Length == 0) return;
+        faults.Add(fault);
+        Console.WriteLine($"{seed}: {fault}");
     }
 
     sealed class Fight : IDisposable

@@ -125,6 +125,24 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_of_several_characters_is_one_for_caret_and_keys()
+    {
+        var field = m_Screen.Box<InputField>("Field", 0, 0, 300, 40);
+        new SceneObject("Words", field.Object).Add<Text>();
+        var caret = new SceneObject("Caret", field.Object).Add<Area>();
+        m_Screen.Click(10, 10);
+        Type("a👍🏽");
+        float end = caret.AnchoredPosition.X;
+        m_Screen.Press(EKey.LeftArrow);
+        Assert.InRange(caret.AnchoredPosition.X, 1, end - 1);
+        Type("b");
+        m_Screen.Press(EKey.Delete);
+        Assert.Equal("ab", field.Value);
+
+        void Type(string text) => m_Screen.Do(() => { foreach (char c in text) m_Screen.Input.TellTyped(c); });
+    }
+
+    [Fact]
     public void A_view_scrolls_by_wheel_and_drag_and_to_what_is_selected()
     {
         var view = m_Screen.Box("View", 0, 0, 200, 100).Add<ScrollView>();

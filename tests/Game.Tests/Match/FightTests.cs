@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -39,5 +40,24 @@ public sealed class FightTests : IDisposable
         Assert.Equal(100, enemy.Life);
         m_Arena.Until(() => enemy.Life < 100, 1);
         Assert.Equal(84, enemy.Life);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(16)]
+    public void Who_is_knocked_out_tumbles_a_few_steps_and_remembers_what_he_had(float life)
+    {
+        m_Arena.AddPlayer(Vector3.Zero);
+        var enemy = m_Arena.AddEnemy(new Vector3(2, 0, 0));
+        m_Arena.Seconds(0.3);
+        (enemy.Life, enemy.CrystalCount) = (life, 10);
+        PlayerControls.Attack();
+        m_Arena.Until(() => enemy.Life <= 0, 1);
+        var from = enemy.LastAlivePosition;
+        m_Arena.Seconds(1.5);
+        Assert.InRange(Vector3.Distance(from, enemy.Object.Position), 1.5f, 4.5f);
+        enemy.AddCrystal(3, harvested: false, ignoreStats: true);
+        m_Arena.Frames(3);
+        Assert.Equal(10, enemy.OldCrystalCount);
     }
 }

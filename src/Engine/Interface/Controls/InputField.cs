@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface.Events;
@@ -15,6 +16,7 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
     const double c_Blink = 0.53;
 
     string m_Value = "";
+    /// <summary>Places between the characters of <see cref="m_Value"/>, never within a letter of several.</summary>
     int m_Caret, m_Anchor;
     double m_CaretSince;
     string m_Before = "";
@@ -94,7 +96,9 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
     {
         if (Words is not { } words) return m_Value.Length;
         var at = words.Object.ToLocal(new Vector3(e.Position, Object.Position.Z));
-        return Math.Min(m_Value.Length, words.NearestLetter(new(at.X, at.Y)));
+        int letter = words.NearestLetter(new(at.X, at.Y)), place = 0;
+        while (place < m_Value.Length && LettersBefore(place) < letter) place = Step(place, 1);
+        return place;
     }
 
     /// <summary>Takes the frame's keys.</summary>
@@ -108,13 +112,11 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
         bool shift = input.IsHeldAnyway(EKey.LeftShift) || input.IsHeldAnyway(EKey.RightShift);
         bool control = input.IsHeldAnyway(EKey.LeftControl) || input.IsHeldAnyway(EKey.RightControl) || input.IsHeldAnyway(EKey.LeftCommand);
         if (control) Command(input);
-        else
-            foreach (char letter in input.Typed)
-                if (!char.IsControl(letter)) Insert(letter.ToString());
-        if (input.Acts(EKey.Backspace)) Erase(control ? WordEdge(m_Caret, -1) : m_Caret - 1);
-        if (input.Acts(EKey.Delete)) Erase(control ? WordEdge(m_Caret, 1) : m_Caret + 1);
-        if (input.Acts(EKey.LeftArrow)) Go(control ? WordEdge(m_Caret, -1) : !shift && m_Caret != m_Anchor ? Math.Min(m_Caret, m_Anchor) : m_Caret - 1, shift);
-        if (input.Acts(EKey.RightArrow)) Go(control ? WordEdge(m_Caret, 1) : !shift && m_Caret != m_Anchor ? Math.Max(m_Caret, m_Anchor) : m_Caret + 1, shift);
+        else if (string.Concat(input.Typed.ToArray().Where(static letter => !char.IsControl(letter))) is { Length: > 0 } typed) Insert(typed);
+        if (input.Acts(EKey.Backspace)) Erase(control ? WordEdge(m_Caret, -1) : Step(m_Caret, -1));
+        if (input.Acts(EKey.Delete)) Erase(control ? WordEdge(m_Caret, 1) : Step(m_Caret, 1));
+        if (input.Acts(EKey.LeftArrow)) Go(control ? WordEdge(m_Caret, -1) : !shift && m_Caret != m_Anchor ? Math.Min(m_Caret, m_Anchor) : Step(m_Caret, -1), shift);
+        if (input.Acts(EKey.RightArrow)) Go(control ? WordEdge(m_Caret, 1) : !shift && m_Caret != m_Anchor ? Math.Max(m_Caret, m_Anchor) : Step(m_Caret, 1), shift);
         if (input.Acts(EKey.Home) || input.Acts(EKey.UpArrow)) Go(0, shift);
         if (input.Acts(EKey.End) || input.Acts(EKey.DownArrow)) Go(m_Value.Length, shift);
         if (input.Acts(EKey.Escape))
@@ -154,7 +156,7 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
         if (IsReadOnly) return;
         int from = Math.Min(m_Caret, m_Anchor), to = Math.Max(m_Caret, m_Anchor);
         text = string.Concat(text.Where(Allows));
-        if (MostLetters > 0) text = text[..Math.Clamp(MostLetters - (m_Value.Length - (to - from)), 0, text.Length)];
+        if (MostLetters > 0) text = Cut(text, Math.Max(0, MostLetters - (m_Value.Length - (to - from))));
         m_Caret = m_Anchor = from + text.Length;
         Set(m_Value[..from] + text + m_Value[to..], tell: true);
         Show();
@@ -181,6 +183,30 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
         _ => !char.IsControl(letter) || letter == '\n' && HasLines,
     };
 
+    /// <summary>The next place beside a letter: some, such as an emoji, are several characters.</summary>
+    int Step(int from, int way)
+    {
+        int before = 0;
+        for (int at = 0; at < m_Value.Length;)
+        {
+            int next = at + StringInfo.GetNextTextElementLength(m_Value, at);
+            if (way < 0 ? next >= from : at >= from) return way < 0 ? at : next;
+            before = at = next;
+        }
+        return before;
+    }
+
+    /// <summary>How many letters stand in the picture before a place of the value.</summary>
+    int LettersBefore(int place)
+    {
+        int count = 0;
+        foreach (var letter in m_Value.AsSpan(0, place).EnumerateRunes())
+            if (letter.Value != '\n') count++;
+        return count;
+    }
+
+    static string Cut(string text, int most) => text.Length <= most ? text : text[..(most > 0 && char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
+
     int WordEdge(int from, int way)
     {
         int i = from;
@@ -192,7 +218,7 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
     void Set(string? value, bool tell)
     {
         value ??= "";
-        if (MostLetters > 0 && value.Length > MostLetters) value = value[..MostLetters];
+        if (MostLetters > 0) value = Cut(value, MostLetters);
         if (value == m_Value) return;
         m_Value = value;
         m_Caret = Math.Min(m_Caret, value.Length);
@@ -218,7 +244,7 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
         if (Words is { } words)
         {
             words.IsPlain = true;
-            words.Value = Kind == EInput.Password ? new string('•', m_Value.Length) : m_Value;
+            words.Value = Kind == EInput.Password ? new string('•', LettersBefore(m_Value.Length)) : m_Value;
             ShowCaret(words);
         }
         Object.Find("Hint")?.SetActive(m_Value.Length == 0);
@@ -228,7 +254,7 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
     /// <summary>Keeps the caret in sight by shifting a line that is too long.</summary>
     void ShowCaret(Text words)
     {
-        float over = words.PlaceOf(m_Caret).X - words.PlaceOf(0).X - words.Area.Width;
+        float over = words.PlaceOf(LettersBefore(m_Caret)).X - words.PlaceOf(0).X - words.Area.Width;
         words.Shift = IsTyping ? MathF.Max(0, over) : 0;
         var place = PlaceOf(words, m_Caret);
         if (Object.Find("Caret") is { } caret)
@@ -246,9 +272,9 @@ public sealed class InputField : Control, IPointerClick, IDragBegin, IDrag, ISub
     }
 
     /// <summary>From the field's lower left corner.</summary>
-    Vector2 PlaceOf(Text words, int letter)
+    Vector2 PlaceOf(Text words, int place)
     {
-        var at = Object.ToLocal(words.Object.ToWorld(new Vector3(words.PlaceOf(letter), 0)));
+        var at = Object.ToLocal(words.Object.ToWorld(new Vector3(words.PlaceOf(LettersBefore(place)), 0)));
         return new Vector2(at.X, at.Y) - Area.Rect.Min;
     }
 

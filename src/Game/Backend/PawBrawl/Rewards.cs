@@ -31,6 +31,9 @@ public sealed class WinsOfTheDayClaimData : IRewards
     public int? Wins { get; set; }
     public int? LastClaimedWins { get; set; }
     public List<InventoryItemData>? Rewards { get; set; }
+
+    /// <summary>What each win of a day brings; the step is the win, from 1.</summary>
+    public List<CycleObtainableRewardItemData>? Gifts { get; set; }
 }
 
 public sealed class AdventureAdvancementData : IRewards

@@ -1,5 +1,6 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
+using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.UI.Helpers;
@@ -30,6 +31,8 @@ public sealed class VoduzKOState() : PBPlaySubState(EPBPlaySubState.VoduzKO)
     {
         base.FrontUpdate();
         m_ProgressTime += World.Clock.Delta;
+        // Later the avatar is taken out of the arena.
+        if (m_ProgressTime < VoduzDeath.c_TumbleTime && VoduzNetworker.IsMainPlayerSet && m_DeathCameraTarget.Live() is { } target) target.Position = VoduzNetworker.MainPlayer.Object.Position;
         // In this very frame he may have come back already, or the match may have ended.
         if (m_ProgressTime > c_DeathCamDuration && VoduzNetworker.IsMainPlayerSet && VoduzNetworker.MainPlayer.Killed) Match.ChangeState(EPBPlaySubState.Respawn);
     }

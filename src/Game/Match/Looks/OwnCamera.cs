@@ -21,8 +21,8 @@ sealed class OwnCamera : TQObject
     public OwnCamera(VoduzNetworker avatar)
     {
         m_Avatar = avatar;
-        avatar.OnSpawn += Focus;
-        avatar.OnRespawn += Focus;
+        avatar.OnSpawn += () => Focus(cut: true);
+        avatar.OnRespawn += () => Focus(cut: false);
         avatar.Charge.OnUltimateShown += ShowUltimate;
     }
 
@@ -44,8 +44,8 @@ sealed class OwnCamera : TQObject
     }
 
     /// <summary>Fights outside of a match bring cameras of their own.</summary>
-    void Focus()
+    void Focus(bool cut)
     {
-        if (CameraManager.HasShot(ECameraType.PawBrawlVoduz)) m_Avatar.VoduzManager.SetCameraFocus();
+        if (CameraManager.HasShot(ECameraType.PawBrawlVoduz)) m_Avatar.VoduzManager.SetCameraFocus(cut);
     }
 }

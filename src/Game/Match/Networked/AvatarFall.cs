@@ -71,10 +71,10 @@ public sealed partial class AvatarFall : AvatarPart
         if (HasStateAuthority) Avatar.IsActiveForGameplay = true;
     }
 
-    protected override void SpawnedCommon()
+    protected override void UpdateCommon()
     {
-        base.SpawnedCommon();
-        Avatar.OnCrystalChanged += (was, _) => OldCrystalCount = was;
+        base.UpdateCommon();
+        if (Avatar.Life > 0) OldCrystalCount = Avatar.CrystalCount;
     }
 
     protected override void UpdateNetworkRemote()
@@ -94,6 +94,7 @@ public sealed partial class AvatarFall : AvatarPart
     void LeaveBody()
     {
         var (position, rotation) = (Avatar.LastAlivePosition, Avatar.Geometrie.Rotation);
+        CoroutineManager.Delay(VoduzDeath.c_TumbleTime, () => { if (Avatar is { Killed: true }) position = Object.Position; });
         CoroutineManager.Delay((float)VoduzDeath.TransitionTime, () =>
         {
             if (Avatar != null && Avatar.Killed && !Avatar.IsStoped && !Avatar.UnitHider.IsFullyHidden) VoduzDeath.CreateRagdoll(Avatar, position, rotation);

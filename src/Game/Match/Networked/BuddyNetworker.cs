@@ -96,6 +96,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         if (!InNetworkPipeline) return;
         // What it has mined in this very moment goes home with it.
         GiveToMaster();
+        FighterStateMachine?.SpecialStateMachine.End();
         Despawn();
     }
 

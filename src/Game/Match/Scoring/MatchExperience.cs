@@ -16,11 +16,11 @@ public static class MatchExperience
     /// <summary>How far the player is now, as soon as that match is booked.</summary>
     public static ProgressForNextLevelData? NextLevel => Earned == null ? null : s_After!.ProgressForNextLevel;
 
-    /// <summary>The player comes into a match that the services know of.</summary>
+    /// <summary>The player comes into a match that the services know of. Whoever learns before he has signed in earns nothing yet.</summary>
     public static void Begin()
     {
         Forget();
-        MainLobbyGraphQLRequestsManager.QueryGetPlayerLevel(static profile => s_Before = profile);
+        if (GraphQLManagerPawBrawl.UserAuthInputData != null) MainLobbyGraphQLRequestsManager.QueryGetPlayerLevel(static profile => s_Before = profile);
     }
 
     public static void Forget() => s_Before = s_After = null;

@@ -56,10 +56,11 @@ public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.Ve
         }
     }
 
-    /// <summary>Oneself first, then by turns left and right.</summary>
+    /// <summary>Oneself first, in exchange with whoever is, then by turns left and right.</summary>
     void InitializePlayerSlotsFFAMode()
     {
-        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().OrderByDescending(static seat => seat.HasInputAuthority).ToArray();
+        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().ToArray();
+        if (Array.FindIndex(players, static seat => seat.HasInputAuthority) is > 0 and var own) (players[0], players[own]) = (players[own], players[0]);
         Centre("Left", (players.Length + 1) / 2);
         Centre("Right", players.Length / 2);
         for (int i = 0; i < 2 * c_NbMaxSlot; i++)

@@ -37,6 +37,7 @@ public sealed partial class MainMenuLobbyMenuState
     int m_ShownAt = -1;
 
     int m_WinsToday;
+    List<CycleObtainableRewardItemData> m_DayGifts = [];
 
     bool IsInFront => Active && Fsm?.TopState == this;
 
@@ -58,7 +59,7 @@ public sealed partial class MainMenuLobbyMenuState
     /// <summary>What each win of the day brings. The page leads into a match.</summary>
     void ShowDayGifts()
     {
-        DayWinsPopUpContent.AddNextData(m_WinsToday);
+        DayWinsPopUpContent.AddNextData((m_WinsToday, m_DayGifts));
         string left = m_NextDay is { } next ? string.Format(Localization.GetLocalizedText("DayWins.Reset"), DisplayHelper.DisplayCasual(next - DateTimeOffset.Now)) : "";
         Main.PopUp(Localization.GetLocalizedText("DayWins.Info"), left, Localization.GetLocalizedText("DayWins.Title"), onValidate: Play, onClose: static () => { }, popupVariant: "PawBrawl/DayWinsPopup",
             yes: Localization.GetLocalizedText("DayWins.Play"));
@@ -117,6 +118,7 @@ public sealed partial class MainMenuLobbyMenuState
         if (s_WinsOfDayData is not { } day || !IsInFront) return;
         s_WinsOfDayData = null;
         m_NextDay = day.ResetDate > DateTimeOffset.Now ? day.ResetDate : null;
+        m_DayGifts = day.Gifts ?? [];
         int wins = day.Wins ?? 0;
         if (m_TimeDayWinText != null)
         {

@@ -49,6 +49,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
 
     BannerAvatarRenderer? m_BannerRenderer;
     CanvasGroup? m_Controls;
+    SceneObject? m_InPartyText;
     Routine? m_AskAgain;
     bool m_HasWaited;
 
@@ -120,6 +121,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     {
         base.Update();
         if (m_Controls != null && m_Controls.Interactable != HearsButtons) m_Controls.Interactable = HearsButtons;
+        if (m_InPartyText != null && PartyReactiveButtons.IsInParty?.Invoke() is { } isInParty && isInParty != m_InPartyText.Active) m_InPartyText.SetActive(isInParty);
         CheckNextDay();
         if (!Main.CanCheatUI() || !World.Get<InputDevices>().IsHeld(EKey.P)) return;
         PlayFabQosHelper.ResetRegionLatencies();
@@ -134,6 +136,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         if (ClientPlayFabManager.TitleData?.EnablePrivateRoom != true) Show(c_PrivateRoomButton, false);
         m_Controls = m_GuiPrefab!.Find("Safe")?.GetOrAdd<CanvasGroup>();
         HubButton = m_GuiPrefab.Find(c_HubButtonName)?.Get<Button>();
+        m_InPartyText = m_GuiPrefab.Find("InPartyText");
         if (m_GuiPrefab.Find("MainLobbyBanner") is { } banner)
         {
             m_BannerRenderer = AddStateRenderer<BannerAvatarRenderer>(banner);

@@ -2,9 +2,11 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Start;
 using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Notices;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
 
@@ -14,7 +16,8 @@ namespace PawBrawl.Menus.Login;
 [StateOf<RootLoginMenuState>]
 public sealed class PBRegisterMenuState() : BaseLoginMenuState(EPBAppState.PBRegisterMenu)
 {
-    const string c_SuccessPopupPath = "PawBrawl/Login/EmailSentPopup", c_SuccessPopupMessageLocId = "VerificationEmailSent";
+    const string c_SuccessPopupPath = "PawBrawl/Login/EmailSentPopup", c_SuccessPopupMessageLocId = "VerificationEmailSent",
+        c_GuestPopupMessageLocId = "VerificationEmailSent.Guest";
 
     LoginInputSectionRenderer m_EmailInput = null!, m_ConfirmPasswordInput = null!, m_ReferralCodeInput = null!;
     NameInputRenderer m_NameInput = null!;
@@ -26,6 +29,9 @@ public sealed class PBRegisterMenuState() : BaseLoginMenuState(EPBAppState.PBReg
     bool m_IsFormOff;
 
     public override string BackButtonText => "";
+
+    /// <summary>Who makes the account is a guest, and plays on as its owner.</summary>
+    static bool IsBinding => ReadValue(EStateExchange.LoginType, ELoginType.Normal) == ELoginType.AccountBinding;
 
     bool IsComplete => m_EmailInput.IsValid && m_NameInput.IsValid && m_PasswordInput.IsValid && m_ConfirmPasswordInput.IsValid && m_NewsInput.IsValid && m_TermsOfServiceInput.IsValid && m_ReferralCodeInput.IsValid;
 
@@ -119,9 +125,19 @@ public sealed class PBRegisterMenuState() : BaseLoginMenuState(EPBAppState.PBReg
 
     void OnAccountRegisterSuccess()
     {
+        // Now, not when he has read the words about it: he may close the game instead.
+        if (IsBinding) ClientPlayFabManager.AuthenticationModule?.ChangeAccountType(EPlayFabAuthenticationTypes.TarvoAccount);
+        if (m_NewsInput.Value) TurnNoticesOn();
         LoadingScreen.Instance.Hide(onEndAnimation: DisplaySuccessMessage);
         AmplitudeAnalytics.Instance.SendUserAccountCreationSuccess();
         AmplitudeAnalytics.Instance.SendUserAccountCreated();
+    }
+
+    /// <summary>They are how the game sends its news. The lobby need not ask for them any more.</summary>
+    static void TurnNoticesOn()
+    {
+        MainSave.HasSeenPushNotifcation = 1;
+        if (!IPushNotificationSystem.Instance.IsNull()) IPushNotificationSystem.Instance!.SetPushNotificationsEnabled(true);
     }
 
     void DisplaySuccessMessage()
@@ -130,12 +146,12 @@ public sealed class PBRegisterMenuState() : BaseLoginMenuState(EPBAppState.PBReg
         {
             if (!ClientPlayFabManager.IsLogged) Fsm?.SetState(EPBAppState.PBLoginMenu);
         });
-        Main.PopUp(Localization.GetLocalizedText(c_SuccessPopupMessageLocId), onClose: OnSuccessPopupClosed, popupVariant: c_SuccessPopupPath);
+        Main.PopUp(Localization.GetLocalizedText(IsBinding ? c_GuestPopupMessageLocId : c_SuccessPopupMessageLocId), onClose: OnSuccessPopupClosed, popupVariant: c_SuccessPopupPath);
     }
 
     static void OnSuccessPopupClosed()
     {
-        if (ReadValue(EStateExchange.LoginType, ELoginType.Normal) == ELoginType.AccountBinding) PBLoginMenuState.KeepAccount();
+        if (IsBinding) PBLoginMenuState.KeepAccount();
     }
 
     void OnUsernameGenerationStarted()

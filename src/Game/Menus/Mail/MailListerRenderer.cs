@@ -218,6 +218,8 @@ public sealed class MailListerRenderer : StateRenderer
     {
         OnClaimAllMail?.Invoke();
         MainLobbyGraphQLRequestsManager.MutationClaimAllMailRewards(atEnd: () => ShowClaims(m_MailCardListRdr?.Cards.Exists(static mail => mail.IsClaimed == false) != true));
+        // Switched off, it would hand the keys on to the button that deletes them all.
+        if (UserInterface.Current?.Focus.Selected == m_ClaimAllButton.Live()?.Object) m_PrevMail?.CardToggle.Live()?.Select();
         SetInteractable(m_ClaimAllButton, false);
     }
 

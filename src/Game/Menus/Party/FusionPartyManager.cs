@@ -263,7 +263,11 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     void PlayerLeft(NetworkRunner runner, PlayerRef player)
     {
         TQLog.Info($"Player {player.PlayerId} despawned in party");
-        if (player != GoneAhead && Matching.PlayFabMatchmaker.IsMatchmaking) Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
+        if (player != GoneAhead && Matching.PlayFabMatchmaker.IsMatchmaking)
+        {
+            Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
+            if (CurrentMembers.GetValueOrDefault(player).Live()?.PlayFabDisplayName is { Length: > 0 } name) FusionPartyPlayerData.Notify(string.Format(Localization.GetLocalizedText("Party_LeftSearch"), name));
+        }
         SpawnCountdown();
         OnPlayerLeft?.Invoke(player);
     }

@@ -70,7 +70,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         if (IsOtherTeamFull)
         {
             TQLog.Warning("Can't change team");
-            Notify("Party_Error_CantChangeTeam");
+            Notify(Localization.GetLocalizedText("Party_Error_CantChangeTeam"));
             return;
         }
         TQLog.Info($"{PlayFabDisplayName} switching sides");
@@ -214,10 +214,10 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     {
         if (FusionPartyManager.OrderedMembers is not [var leader, ..] || leader.Key != info.Source) return;
         FusionPartyManager.Instance.Live()?.LeaveParty();
-        Notify("Party_SentAway");
+        Notify(Localization.GetLocalizedText("Party_SentAway"));
     }
 
-    static void Notify(string text) => MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText(text), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+    internal static void Notify(string text) => MenuNotificationManager.Instance.Live()?.ShowNotification(text, c_NoticeTime, ECanvasSortingLayer.ImportantUI);
 
     /// <summary>Right after a match all who have played together wait for each other's word. Back in the lobby the leader searches again once they are complete.</summary>
     void CheckPlayAgain(bool isCountdownOver)

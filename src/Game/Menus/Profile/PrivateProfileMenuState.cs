@@ -60,6 +60,7 @@ public sealed class PrivateProfileMenuState : BaseProfileMenuState
         base.ShowPlayer(player);
         var me = m_FullProfile!;
         if (Finder.FindComponent(out m_DaysOnlineTextfield, m_GuiPrefab, "DaysOnText")) m_DaysOnlineTextfield.Value = Number(me.DaysOnLine);
+        if (me.DaysOnLine == 1 && m_GuiPrefab!.Find("DaysOnCaption")?.Get<Text>() is { } caption) caption.Value = Localization.GetLocalizedText("PrivateProfileMenu.FirstDay");
         if (Finder.FindComponent(out m_TotalCrystalsTextfield, m_GuiPrefab, "CrystalCountText")) m_TotalCrystalsTextfield.Value = Number(me.LifetimeCrystals);
         m_SeasonsRenderer = AddStateRenderer<PlayerProfileSeasonsRenderer>(m_GuiPrefab);
     }

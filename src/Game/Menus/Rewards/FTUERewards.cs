@@ -29,8 +29,12 @@ public static class FTUERewards
     const float c_DelayBeforeRetry = 0.25f;
     const string c_CompleteKey = "FTUEStep_Complete", c_ErrorPopUp = "PawBrawl/Common/ErrorRewardFTUE";
 
-    /// <summary>Asks up to six times, and waits for the connection as long as there is none.</summary>
-    public static void EarnReward(FTUEEarnRewardRequestData request, Action? onRewardReceived = null) => EarnReward(request, onRewardReceived, failures: 0);
+    /// <summary>Asks up to six times, and waits for the connection as long as there is none. The loading screen stays until the end of it.</summary>
+    public static void EarnReward(FTUEEarnRewardRequestData request, Action? onRewardReceived = null)
+    {
+        LoadingScreen.Instance.Show(Localization.GetLocalizedText(c_CompleteKey));
+        EarnReward(request, onRewardReceived, failures: 0);
+    }
 
     /// <summary>All of them at once, for who has skipped the tutorial. When an answer is lost, the next way into the lobby asks again.</summary>
     /// <param name="onComplete">Always called, once.</param>
@@ -54,7 +58,6 @@ public static class FTUERewards
 
     static async void EarnReward(FTUEEarnRewardRequestData request, Action? onRewardReceived, int failures)
     {
-        LoadingScreen.Instance.Show(Localization.GetLocalizedText(c_CompleteKey));
         TQLog.Info($"Get Reward FTUE : type: {request.Type}, step: {request.Step} ");
         try
         {
@@ -66,6 +69,7 @@ public static class FTUERewards
         {
             TQLog.Error("WebRequestException Get Reward FTUE. " + RequestFault.Describe(e));
             TryAgain(request, onRewardReceived, failures);
+            return;
         }
         catch (Exception e)
         {
@@ -84,8 +88,13 @@ public static class FTUERewards
             InternetConnectivityManager.OnConnectionRestored += Restored;
             return;
         }
-        if (failures < c_MaxRequestToSend) CoroutineManager.Delay(c_DelayBeforeRetry, () => EarnReward(request, onRewardReceived, failures + 1));
-        else Main.PopUpInfo(Localization.GetLocalizedText($"FTUEWebRequestError_{request.Type}"), popupVariant: c_ErrorPopUp);
+        if (failures < c_MaxRequestToSend)
+        {
+            CoroutineManager.Delay(c_DelayBeforeRetry, () => EarnReward(request, onRewardReceived, failures + 1), mode: ECoroutinePersistanceMode.Persistent);
+            return;
+        }
+        LoadingScreen.Instance.Hide();
+        Main.PopUpInfo(Localization.GetLocalizedText($"FTUEWebRequestError_{request.Type}"), popupVariant: c_ErrorPopUp);
 
         void Restored()
         {

@@ -57,6 +57,7 @@ public sealed class AccountContentTabRenderer : TabsContentRenderer
         string name = button.Name;
         if (name.Contains("CopyUsernameButton")) Copy("AccountNameText", "Copy Username");
         else if (name.Contains("CopyAccountIDButton")) Copy("AccountIdText", "Copy Player ID");
+        else if (name.Contains("CopyReferralButton")) Copy("ReferralCodeText", "Copy Referral Code");
         else if (name.Contains("CreditButton")) m_ParentState!.Fsm?.SetState(EPBAppState.CreditsScreen, FSM.EStack.Push);
         else if (name.Contains("ResetSave")) Main.YesNoPopUp(Localization.GetLocalizedText("ResetSave"), title: Localization.GetLocalizedText("ResetProgression"), onValidate: ResetSave, onCancel: static () => { },
             popupVariant: c_ForGoodPopup, yes: Localization.GetLocalizedText("Answer.Reset"), no: Localization.GetLocalizedText("Answer.Keep"));

@@ -28,6 +28,10 @@ public static class AccountInfos
         bool isBound = !string.IsNullOrEmpty(data.TarvoUserName);
         name.Value = isBound ? data.TarvoUserName! : Localization.GetLocalizedText("UserMenuUserPanelUnboundText");
         name.Color = name.Color.Faded(isBound ? c_Enabled : c_Disabled);
+        // There is nothing to copy.
+        root.Find("CopyUsernameButton")?.SetActive(isBound);
+        root.Find("ReferralRow")?.SetActive(!string.IsNullOrEmpty(data.ReferralCode));
+        if (root.Find("ReferralCodeText")?.Get<Text>() is { } code) code.Value = data.ReferralCode ?? "";
     }
 
     /// <summary>Does what a button of that name promises. False for any other.</summary>

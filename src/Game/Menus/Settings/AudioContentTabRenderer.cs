@@ -17,6 +17,9 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
 
     readonly Dictionary<Channel, (Slider Slider, Toggle Toggle)> m_Controls = [];
 
+    /// <summary>When its slider was taken.</summary>
+    readonly Dictionary<Channel, float> m_Loudness = [];
+
     /// <param name="Name">Of its slider; the toggle has a name of its own.</param>
     sealed record Channel(string Name, string ToggleName, Func<FmodAudioPlayer, FmodBusHandler?> Bus, Func<float> Volume, Action<float> SetVolume, Func<bool> IsMuted, Action<bool> SetMuted,
         ESettingInfo Report = ESettingInfo.None)
@@ -32,7 +35,7 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
         if (base.OnUIToggle(toggle, onOff)) return true;
         if (Array.Find(s_Channels, channel => toggle.Name.Contains(channel.ToggleName)) is not { } changed) return false;
         changed.SetMuted(!onOff);
-        // Whoever has drawn it down to nothing wants to hear something when he switches it on.
+        // Whoever switches it on wants to hear something.
         if (onOff && changed.Volume() <= 0) changed.SetVolume(1);
         float volume = onOff ? changed.Volume() : 0;
         changed.Play(volume);
@@ -45,7 +48,9 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
     {
         if (base.OnUISlider(slider, value)) return true;
         if (Array.Find(s_Channels, channel => slider.Name.Contains(channel.Name)) is not { } changed) return false;
-        changed.SetVolume(value);
+        // Drawn down to nothing it is only switched off, and comes back as loud as it was.
+        if (value > 0) changed.SetVolume(value);
+        else if (slider.State == EControlState.Pressed && m_Loudness.TryGetValue(changed, out float before)) changed.SetVolume(before);
         changed.Play(value);
         if (m_Controls.TryGetValue(changed, out var controls)) controls.Toggle.SetSilently(value > 0);
         changed.SetMuted(value <= 0);
@@ -56,7 +61,11 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
     {
         base.OnSetRoot();
         foreach (var channel in s_Channels)
-            if (FindComponent(out Slider slider, channel.Name + (channel.Name == "Master" ? "VolumeSlider" : "Slider")) && FindComponent(out Toggle toggle, channel.ToggleName + "Toggle")) m_Controls[channel] = (slider, toggle);
+        {
+            if (!FindComponent(out Slider slider, channel.Name + (channel.Name == "Master" ? "VolumeSlider" : "Slider")) || !FindComponent(out Toggle toggle, channel.ToggleName + "Toggle")) continue;
+            m_Controls[channel] = (slider, toggle);
+            slider.StateChanged += state => { if (state == EControlState.Pressed) m_Loudness[channel] = channel.Volume(); };
+        }
         if (m_Controls.TryGetValue(s_Channels[1], out var effects)) effects.Slider.Changed += static _ => PlayEffect();
     }
 

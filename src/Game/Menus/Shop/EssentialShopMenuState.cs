@@ -11,16 +11,12 @@ namespace PawBrawl.Menus.Shop;
 
 /// <summary>Buddies, weapons and ultimates, the deals of the day, and crystals.</summary>
 [StateOf<GameAppState>]
-public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.EssentialShop)
+public sealed class EssentialShopMenuState() : GoodsShopMenuState(EPBAppState.EssentialShop)
 {
-    readonly ShopMusic m_Music = new();
     EssentialShopTabContentRenderer? m_EssentialShopContentRenderer;
 
     /// <summary>The day whose deals were asked for last; each is asked for once.</summary>
     DateOnly m_AskedDay;
-
-    /// <summary>They have come, and are not shown yet.</summary>
-    bool m_HasNewDeals;
 
     public delegate void OnResetCurrentSelectedCard();
     public static event OnResetCurrentSelectedCard? OnResetCurrentSelectedCardEvent;
@@ -32,28 +28,15 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
     public override void Enter()
     {
         base.Enter();
-        LockedBlackFadeOut();
-        m_Music.Begin();
         AmplitudeAnalytics.Instance.SendShopVisit();
         ClientPlayFabManager.InventoryModule?.Refresh(null, null);
-        PurchaseManager.Instance.OnPurchaseSuccessHandler += RefreshCards;
-        PurchaseManager.Instance.OnOffersRefreshed += TakeDeals;
-        (m_AskedDay, m_HasNewDeals) = (default, false);
-    }
-
-    public override void Exit()
-    {
-        PurchaseManager.Instance.OnPurchaseSuccessHandler -= RefreshCards;
-        PurchaseManager.Instance.OnOffersRefreshed -= TakeDeals;
-        base.Exit();
-        m_Music.End();
+        m_AskedDay = default;
     }
 
     /// <summary>At midnight, by universal time, there are other deals.</summary>
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        if (m_HasNewDeals) ShowNewDeals();
         var today = DateOnly.FromDateTime(DateTime.UtcNow);
         if (m_AskedDay == today || ClientPlayFabManager.CatalogModule?.Data?.Day == today) return;
         m_AskedDay = today;
@@ -83,15 +66,5 @@ public sealed class EssentialShopMenuState() : BaseShopMenuState(EPBAppState.Ess
         return true;
     }
 
-    void RefreshCards(CatalogItemData item) => m_EssentialShopContentRenderer?.RefreshCards();
-
-    void TakeDeals() => m_HasNewDeals = true;
-
-    void ShowNewDeals()
-    {
-        m_HasNewDeals = false;
-        RemoveStateRenderers();
-        UnloadPrefab();
-        LoadPrefab(EBundle.UI);
-    }
+    protected override void OnBought(CatalogItemData item) => m_EssentialShopContentRenderer?.RefreshCards();
 }

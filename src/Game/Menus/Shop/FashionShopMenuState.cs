@@ -10,9 +10,8 @@ namespace PawBrawl.Menus.Shop;
 
 /// <summary>Clothes for sale, and the player's avatar who tries them on.</summary>
 [StateOf<GameAppState>]
-public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.FashionShop)
+public sealed class FashionShopMenuState() : GoodsShopMenuState(EPBAppState.FashionShop)
 {
-    readonly ShopMusic m_Music = new();
     readonly List<FashionShopPageRenderer> m_Pages = [];
     WardrobeAvatar? m_Avatar;
     Button? m_PurchaseBtn;
@@ -25,18 +24,13 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
         FashionShopEventHandler.OnItemCardSelectionChanged += OnSelectItem;
         FashionShopEventHandler.OnResetAvatarSkin += ResetAvatarSkin;
         base.Enter();
-        LockedBlackFadeOut();
-        m_Music.Begin();
-        PurchaseManager.Instance.OnPurchaseSuccessHandler += OnSuccessPurchaseItem;
     }
 
     public override void Exit()
     {
         FashionShopEventHandler.OnItemCardSelectionChanged -= OnSelectItem;
         FashionShopEventHandler.OnResetAvatarSkin -= ResetAvatarSkin;
-        PurchaseManager.Instance.OnPurchaseSuccessHandler -= OnSuccessPurchaseItem;
         base.Exit();
-        m_Music.End();
         m_Pages.Clear();
         (m_Avatar, m_PurchaseBtn, m_CurrentSelectedItem) = (null, null, null);
     }
@@ -44,6 +38,7 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
+        m_Pages.Clear();
         m_PurchaseBtn = m_GuiPrefab!.Find("PurchaseButton")?.Get<Button>();
         if (m_GuiPrefab.Find("Model") is { } stage)
         {
@@ -79,6 +74,13 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
         return true;
     }
 
+    /// <summary>It may also have been crystals, while something else is tried on.</summary>
+    protected override void OnBought(CatalogItemData item)
+    {
+        foreach (var page in m_Pages) page.RefreshCards();
+        OnSelectItem(m_CurrentSelectedItem, null);
+    }
+
     void OnSelectItem(CatalogItemData? item, ShopIndividualCard? card)
     {
         m_CurrentSelectedItem = item;
@@ -99,12 +101,5 @@ public sealed class FashionShopMenuState() : BaseShopMenuState(EPBAppState.Fashi
     {
         m_Avatar?.LookAt(EAvatarSkinBodyPart.None);
         m_Avatar?.ResetLook();
-    }
-
-    /// <summary>It may also have been crystals, while something else is tried on.</summary>
-    void OnSuccessPurchaseItem(CatalogItemData item)
-    {
-        foreach (var page in m_Pages) page.RefreshCards();
-        OnSelectItem(m_CurrentSelectedItem, null);
     }
 }

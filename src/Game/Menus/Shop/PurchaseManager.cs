@@ -60,6 +60,10 @@ public sealed class PurchaseManager : TQBehaviourManager<PurchaseManager>
         OnOffersRefreshed?.Invoke();
     }, null);
 
+    /// <summary>The same as long as the same things are sold for the same prices.</summary>
+    public string DescribeOffers() => string.Join('\n', (CatalogItemManager.Current?.GetAll() ?? []).SelectMany(static shop => shop.ItemReferences.Values.Select(offer =>
+        $"{shop.Id} {offer.Id} {string.Join(' ', offer.PriceOptions.SelectMany(static price => price.Amounts))}")));
+
     /// <summary>The first shop that sells an item. None when no store does: fashion shops are not asked.</summary>
     public string? GetStoreIDFromCatalogItemData(CatalogItemData item)
     {

@@ -12,6 +12,9 @@ public sealed class PlayFabReadOnlyUserData : PlayFabDataDeserializer
     [JsonProperty(DataKeys.c_AccountName)] public string? TarvoUserName { get; private set; }
     [JsonProperty(DataKeys.c_IsBound)] public bool IsAccountBound { get; private set; }
 
+    /// <summary>Whoever names it when he makes his account asks to be this player's friend.</summary>
+    [JsonProperty(DataKeys.c_ReferralCode)] public string? ReferralCode { get; private set; }
+
     /// <summary>The player may come in during maintenance.</summary>
     [JsonProperty("TARVO_IS_MAINTENANCE_TESTER")] public bool IsMaintenanceTester { get; private set; }
 

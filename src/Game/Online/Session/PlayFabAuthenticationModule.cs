@@ -213,7 +213,7 @@ public sealed partial class PlayFabAuthenticationModule
             return;
         }
         if (attempt != m_Attempt) return;
-        if (isVerified) Succeed(result, result.SessionTicket, type);
+        if (isVerified) Succeed(result, result.SessionTicket, KindOf(result, type));
         else
         {
             TQLog.Error("Tarvo Account Unverified");
@@ -273,6 +273,10 @@ public sealed partial class PlayFabAuthenticationModule
         var result = answer.JObject?.ToObject<LoginResult>(JsonSerializer.Create(SerializationHelper.SerializerSettings));
         return result is { PlayFabId.Length: > 0, SessionTicket.Length: > 0 } ? result : throw new InvalidDataException("The answer is no login.");
     }
+
+    /// <summary>The program may have ended before it heard that the guest's new account is there.</summary>
+    static EPlayFabAuthenticationTypes KindOf(LoginResult result, EPlayFabAuthenticationTypes type) =>
+        type == EPlayFabAuthenticationTypes.Guest && result.InfoPayload?.UserReadOnlyData?.ContainsKey(DataKeys.c_AccountId) == true ? EPlayFabAuthenticationTypes.TarvoAccount : type;
 
     /// <summary>An answer that does not say it is none.</summary>
     static bool IsVerified(LoginResult result) => bool.TryParse(result.InfoPayload?.UserReadOnlyData?.GetValueOrDefault(DataKeys.c_IsVerified)?.Value, out bool isVerified)

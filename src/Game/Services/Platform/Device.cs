@@ -5,8 +5,8 @@ namespace PawBrawl.Services.Platform;
 /// <summary>The machine that the game runs on. What only phones can do is remembered here and has no effect on desktops.</summary>
 public static class Device
 {
-    const string c_File = "Device.txt";
-    const int c_IdLength = 32;
+    /// <summary>Two, as a guest whose identifier is lost can never play his game again.</summary>
+    static readonly string[] s_Files = ["Device.txt", "Device.copy.txt"];
 
     static string? s_UniqueIdentifier;
 
@@ -26,16 +26,21 @@ public static class Device
     /// <summary>The ways in which the picture may turn with the device.</summary>
     public static HashSet<EScreenOrientation> Rotations { get; } = [];
 
+    /// <summary>Whichever file is whole mends the other one.</summary>
     static string ReadIdentifier()
     {
-        var file = Path.Join(IO.DataPath, c_File);
-        if (IO.FileExists(file) && File.ReadAllText(file).Trim() is { Length: c_IdLength } known)
-        {
-            IO.CloseToOthers(file);
-            return known;
-        }
-        var id = Guid.NewGuid().ToString("N");
-        IO.SavePrivateFile(IO.DataPath, c_File, id);
+        var found = Array.ConvertAll(s_Files, Read);
+        var id = found.FirstOrDefault(static known => known != null) ?? Guid.NewGuid().ToString("N");
+        for (int at = 0; at < s_Files.Length; at++)
+            if (found[at] != id) IO.SavePrivateFile(IO.DataPath, s_Files[at], id);
         return id;
+    }
+
+    static string? Read(string name)
+    {
+        var file = Path.Join(IO.DataPath, name);
+        if (!IO.FileExists(file) || !Guid.TryParseExact(File.ReadAllText(file).Trim(), "N", out var known)) return null;
+        IO.CloseToOthers(file);
+        return known.ToString("N");
     }
 }

@@ -130,7 +130,12 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Current != null && m_Screen is { Active: false }) GETFTUEUIData();
+        if (m_Screen is { Active: false })
+        {
+            if (Current != null) GETFTUEUIData();
+            // The way out belongs to the screens of the tour; elsewhere other words stand in its place.
+            FTUEMenuState.EnableSkipButton(false);
+        }
         Current?.Update();
     }
 

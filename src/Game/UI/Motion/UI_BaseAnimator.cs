@@ -18,6 +18,9 @@ public abstract class UI_BaseAnimator : TQBehaviour
     [Setting] bool m_DestroyScriptAtAnimationEnd;
     [Setting] bool m_MirrorHorizontally;
     [Setting] bool m_Loop;
+
+    /// <summary>An endless one moves with all others that take as long, whenever they began: a picture can be faded into another one of the same.</summary>
+    [Setting] bool m_IsInStep;
     [Setting] bool m_ConserveAnimationRatio = true;
     [Setting] bool m_IgnoreWhenInactive;
     [Setting] bool m_InitAtFirstFrame;
@@ -190,6 +193,7 @@ public abstract class UI_BaseAnimator : TQBehaviour
         base.OnUpdate();
         if (!IsPlaying) return;
         m_CurrentAnimationTime += Math.Min(World.Clock.RealDelta, c_LongestFrame);
+        if (m_IsInStep) m_CurrentAnimationTime = (float)World.Clock.RealTime;
         if (m_Loop) m_CurrentAnimationTime %= Math.Max(m_AnimationTime, c_ShortestTime);
         if (m_CurrentAnimationTime >= m_AnimationTime) End(true);
         else InitAnimation();

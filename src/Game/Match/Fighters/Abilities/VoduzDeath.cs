@@ -24,6 +24,9 @@ public sealed class VoduzDeath(VoduzNetworker avatar)
     /// <summary>Seconds that an avatar lies there before it leaves the arena.</summary>
     public static double TransitionTime => c_TransitionTime;
 
+    /// <summary>Seconds until a knocked-out avatar has come to rest.</summary>
+    public const float c_TumbleTime = 1;
+
     /// <summary>Seconds.</summary>
     public static float GetRespawnDuration(VoduzNetworker avatar) =>
         avatar.UnitProperties.GetProperty(EUnitProperty.RespawnTime, PBGameplayRSD.Instance.VoduzRespawnTime) * (GameRules.Current?.Gameplay.RespawnTimeFactor is > 0 and var factor ? factor : 1);

@@ -6,8 +6,8 @@ namespace PawBrawl.Match.Fighters.States;
 /// <summary>Knocked out, at first flying away from whoever did it.</summary>
 public sealed class KOState(FighterStateMachine stateMachine) : BaseFighterState(EFighterState.KO, stateMachine)
 {
-    /// <summary>Units a second, seconds, and seconds for a point of damage.</summary>
-    const float c_KnockBackVelocity = 20, c_MaximumKnockbackDuration = 2, c_KnockbackDamageMultiplier = 0.1f;
+    /// <summary>Units a second, seconds, and seconds for a point of damage. The shortest tumble goes over 2 units, the longest over 4.</summary>
+    const float c_KnockBackVelocity = 20, c_MinimumKnockbackDuration = 0.45f, c_MaximumKnockbackDuration = 0.63f, c_KnockbackDamageMultiplier = 0.1f;
 
     Vector3? m_KnockBackDirection;
     float m_KnockbackDuration;
@@ -18,7 +18,7 @@ public sealed class KOState(FighterStateMachine stateMachine) : BaseFighterState
         var way = Fighter.Object.Position - attacker.Object.Position;
         if (way == Vector3.Zero) return;
         m_KnockBackDirection = way.NormalizedSafe();
-        m_KnockbackDuration = Math.Min(damage * c_KnockbackDamageMultiplier, c_MaximumKnockbackDuration);
+        m_KnockbackDuration = Math.Clamp(damage * c_KnockbackDamageMultiplier, c_MinimumKnockbackDuration, c_MaximumKnockbackDuration);
     }
 
     public override void Update()
@@ -28,7 +28,7 @@ public sealed class KOState(FighterStateMachine stateMachine) : BaseFighterState
         if (Fighter.EnabledInHierarchy && Fighter.InNetworkPipeline && Fighter.Navigator is { } navigator)
         {
             navigator.RigidBody.IsKinematic = false;
-            navigator.RigidBody.AddVelocity(direction * (c_KnockBackVelocity * Math.Min(m_KnockbackDuration, 1)));
+            navigator.RigidBody.AddVelocity(direction * (c_KnockBackVelocity * m_KnockbackDuration));
         }
         m_KnockbackDuration -= World.Clock.Delta;
     }

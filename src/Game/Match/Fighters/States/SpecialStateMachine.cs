@@ -67,6 +67,13 @@ public sealed class SpecialStateMachine : DynamicFSM
         FighterStateMachine.StopSkillControl(c_SkillControlKey);
     }
 
+    /// <summary>The fighter leaves the arena. What shows its control goes at once, as the machine does not run any more.</summary>
+    public void End()
+    {
+        StopAllControl();
+        Update();
+    }
+
     public override void Update()
     {
         base.Update();

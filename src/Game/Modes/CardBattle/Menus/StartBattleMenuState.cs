@@ -107,6 +107,7 @@ public abstract class StartBattleMenuState : MenuState
         m_GuiPrefab.Live()?.Find("Countdown")?.SetActive(m_IsReady);
         if (wasReady == m_IsReady) return;
         m_IsTimeUp = false;
+        if (m_AutolaunchTimer is { TQActive: true }) m_AutolaunchTimer.StopTimer(callOnEnd: false);
         if (m_IsReady) m_AutolaunchTimer?.StartTimer(c_TimeAutolaunch, ETimerStyle.Linear, growValue: false);
     }
 
