@@ -127,6 +127,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         base.DespawnedCommon();
         if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) != this) return;
         FusionPartyManager.CurrentMembers.Remove(Player);
+        FusionPartyManager.LastGone = (Player, PlayFabDisplayName);
         if (IsInGame)
         {
             FusionPartyManager.Companions.Add(PlayFabPlayerID);
