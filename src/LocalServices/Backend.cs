@@ -65,7 +65,8 @@ sealed class Backend : IDisposable
         var shops = new Shops(content.Catalog, content.Economy.DailySales);
         new EconomyOperations(content.Catalog, shops, clock).AddTo(hosted);
         new Purchases(content, shops, Inventory).AddTo(hosted);
-        var passes = new Passes(PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key")), clock);
+        // Match servers check them by the machine's clock.
+        var passes = new Passes(PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key")), TimeProvider.System);
         TicketKey = passes.Key;
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);

@@ -131,7 +131,8 @@ public sealed class PartyMatchTests : FriendsTests
         Gather(isPrivate: false, cleo);
         ada.Call("Play", "play");
         cleo.Call("Play", "play");
-        Until(() => IsSearching(ada) && IsSearching(ben));
+        // Not before the server is ready, which may take longer than a party waits for a silent member.
+        Until(() => ada.Call<string>("Stage") != "");
         m_Running.Remove(ben);
         Until(() => ada.Call<string>("Stage") == "WaitingRoom");
         m_Running.Add(ben);

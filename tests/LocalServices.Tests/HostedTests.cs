@@ -121,8 +121,8 @@ public class HostedTests
         using var server = new TestServer();
         var player = await server.NewGuest();
         var token = (await player.Hosted("GetNetworkingToken"))["token"]!.ToString();
-        Assert.Equal(player.Id, SessionTicket.Check(token, "1337", server.Server.Backend.TicketKey, server.Clock.Now)!.UserId);
-        Assert.Null(SessionTicket.Check(token, "another", server.Server.Backend.TicketKey, server.Clock.Now));
+        Assert.Equal(player.Id, SessionTicket.Check(token, "1337", server.Server.Backend.TicketKey, DateTimeOffset.UtcNow)!.UserId);
+        Assert.Null(SessionTicket.Check(token, "another", server.Server.Backend.TicketKey, DateTimeOffset.UtcNow));
     }
 
     [Theory]

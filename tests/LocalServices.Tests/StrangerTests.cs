@@ -42,7 +42,7 @@ public sealed class StrangerTests
         Assert.Equal((":4000", ""), (found["room"]!["address"]!.ToString(), found["ticket"]!.ToString()));
 
         Task<JsonNode> Announce(string name) => eve.Hosted("AnnounceRoom", new { name, region = "eu", address = "203.0.113.9:4000" });
-        SessionTicket? Check(JsonNode answer, string session) => SessionTicket.Check(answer["ticket"]!.ToString(), session, server.Server.TicketKey, server.Clock.Now);
+        SessionTicket? Check(JsonNode answer, string session) => SessionTicket.Check(answer["ticket"]!.ToString(), session, server.Server.TicketKey, DateTimeOffset.UtcNow);
     }
 
     [Fact]

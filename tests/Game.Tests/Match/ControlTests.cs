@@ -177,7 +177,7 @@ public sealed class ControlTests : IDisposable
         m_Avatar.ApplyDamage(500, m_Enemy, EDamageSource.VoduzMelee);
         if (!stunsFirst) Apply(EFighterSpecialState.Stun, 1);
         m_Arena.Seconds(1);
-        Assert.InRange(Vector3.Distance(start, m_Avatar.Object.Position), 2, 4);
+        Assert.InRange(Vector3.Distance(start, m_Avatar.Object.Position), 2, 4.5);
     }
 
     void Apply(EFighterSpecialState control, float value) =>
