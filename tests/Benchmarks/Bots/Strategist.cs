@@ -15,17 +15,19 @@ namespace PawBrawl.Benchmarks.Bots;
 sealed class Strategist(VoduzNetworker avatar, EPlan plan)
 {
     const float c_Sight = 14, c_TooNear = 8, c_WorthAnUltimate = 7, c_SeesSpill = 9, c_OnTheWay = 5, c_Beside = 1.8f, c_Reach = 0.85f, c_LastMinute = 60;
-    const float c_Weak = 0.5f, c_Hurt = 0.35f, c_Rich = 1.2f, c_BuddyEvery = 9, c_ChangesSide = 0.9f, c_Away = 4;
+    const float c_NearlyDown = 0.35f, c_AsStrong = 0.05f, c_Hurt = 0.45f, c_Well = 0.9f, c_BuddyEvery = 9, c_ChangesSide = 0.9f, c_Away = 4;
 
     readonly GroundPath m_Path = new();
     List<VoduzNetworker> m_Rivals = [];
     VoduzNetworker? m_Rival;
     ItemNetworker? m_Spill;
     CrystalBaseNetworker? m_Deposit;
+    InvisibilityHider? m_Bush;
     Vector3 m_Goal;
     double m_Now, m_StrikeAt, m_SearchedAt, m_BuddyAt, m_TurnAt, m_LeaveUntil;
     float m_Side = 1;
-    int m_Corner;
+    int m_Corner, m_Friends;
+    bool m_Rests;
 
     /// <summary>To be called in each frame.</summary>
     /// <param name="time">Seconds.</param>
@@ -44,28 +46,43 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
                 EPlan.Fight => Collect(ToRival) || Fight() || Collect(c_SeesSpill) || GoTo(Vector3.Zero),
                 EPlan.Hoard => IsToKeepLead() && Hide() || Collect(c_OnTheWay) || Mine(),
                 EPlan.Hide => ToRival > c_TooNear && Collect(c_SeesSpill) || Hide(),
-                _ => Collect(IsHurt ? c_OnTheWay : Math.Max(ToRival, c_OnTheWay)) || !IsHurt && IsWorthFight() && Fight() || Mine(IsHurt),
+                _ => Collect(Math.Max(ToRival, c_OnTheWay)) || IsWorthFight() && Fight() || Rest() || Mine(),
             };
         }
     }
 
-    bool IsHurt => avatar.GetLifeFillAmount() < c_Hurt && m_Rival != null && m_Rival.GetLifeFillAmount() > avatar.GetLifeFillAmount();
     float ToRival => m_Rival == null ? float.PositiveInfinity : DistanceTo(m_Rival);
 
     void LookAround()
     {
         m_Rivals = [.. VoduzNetworker.Players.Where(other => other.Team != avatar.Team && !other.Killed && !other.UnitHider.IsHiddenFrom(avatar.Team) && DistanceTo(other) < c_Sight)];
         m_Rival = m_Rivals.MinBy(DistanceTo);
+        m_Friends = VoduzNetworker.Players.Count(other => other != avatar && other.Team == avatar.Team && !other.Killed && DistanceTo(other) < c_TooNear);
         m_Spill = TQNetworker.GetInstances<ItemNetworker>().Where(item => !item.IsCollected && DistanceTo(item) < c_SeesSpill).MinBy(DistanceTo);
     }
 
     bool IsToKeepLead() => NetworkTimer.Instance!.Time < c_LastMinute && VoduzNetworker.Players.All(other => other.Team == avatar.Team || other.CrystalCount <= avatar.CrystalCount);
 
-    /// <summary>Who strikes at him, who is nearly down, and who carries more than he does.</summary>
-    bool IsWorthFight() => m_Rival != null && ToRival < c_TooNear
-        && (m_Rival.GetLifeFillAmount() < c_Weak || m_Rival.CrystalCount > c_Rich * avatar.CrystalCount || m_Rival.VoduzManager.StatePawBrawl?.FightingState?.Target == avatar);
+    /// <summary>Who is nearly down, and who is no stronger than he is and has no more company.</summary>
+    bool IsWorthFight()
+    {
+        if (m_Rival == null || ToRival > c_TooNear) return false;
+        float his = m_Rival.GetLifeFillAmount(), mine = avatar.GetLifeFillAmount();
+        return his < c_NearlyDown && his < mine || !m_Rests && his <= mine + c_AsStrong && m_Rivals.Count(other => DistanceTo(other) < c_TooNear) <= 1 + m_Friends;
+    }
 
     bool Collect(float within) => m_Spill != null && DistanceTo(m_Spill) < within && GoTo(m_Spill.Object.Position);
+
+    /// <summary>Gets well in the bush that is farthest from all rivals, and comes out when he is.</summary>
+    bool Rest()
+    {
+        float life = avatar.GetLifeFillAmount();
+        m_Rests = life < c_Hurt || m_Rests && life < c_Well;
+        if (!m_Rests) return false;
+        if (ToRival < c_TooNear && m_Now > m_LeaveUntil || m_Bush == null)
+            (m_Bush, m_LeaveUntil) = (InvisibilityHider.Instances.MaxBy(bush => ToRivalsOf(bush.Object.Position) - 0.5f * DistanceTo(bush.Object.Position)), m_Now + c_Away);
+        return m_Bush != null && (DistanceTo(m_Bush.Object.Position) < 0.5f || GoTo(m_Bush.Object.Position));
+    }
 
     bool Hide()
     {
@@ -134,7 +151,8 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
 
     static IEnumerable<CrystalBaseNetworker> Deposits => CrystalBaseNetworker.Instances.Where(static deposit => !deposit.IsCrystalDespawned);
 
-    float ToRivalsOf(EntityNetworker deposit) => m_Rivals.Select(rival => Vector2.Distance(rival.Object.Position.XZ(), deposit.Object.Position.XZ())).DefaultIfEmpty(c_Sight).Min();
+    float ToRivalsOf(EntityNetworker deposit) => ToRivalsOf(deposit.Object.Position);
+    float ToRivalsOf(Vector3 place) => m_Rivals.Select(rival => Vector2.Distance(rival.Object.Position.XZ(), place.XZ())).DefaultIfEmpty(c_Sight).Min();
     float DistanceTo(EntityNetworker other) => DistanceTo(other.Object.Position);
     float DistanceTo(Vector3 place) => Vector2.Distance(place.XZ(), avatar.Object.Position.XZ());
 

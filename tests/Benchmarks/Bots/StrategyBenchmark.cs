@@ -57,11 +57,11 @@ public sealed class StrategyBenchmark : Benchmark
                 using var program = new SeparateProgram(typeof(BotMatch));
                 program.Call("Follow", plan);
                 program.Call("Start", map, team, seed, -1f);
-                program.Call("Play");
+                string[] lines = program.Call<string[]>("Play");
                 var (player, leaders, leads) = (program.Call<int[]>("FollowersResult"), program.Call<int[]>("Leaders"), program.Call<int[]>("Leads"));
                 results.Add((mode, plan, player, leaders, leads));
                 if (Ask("RESULTS") is not { } file) continue;
-                lock (results) File.AppendAllText(file, $"{mode};{plan};{seed};{string.Join(';', player)};{string.Join(' ', leaders)};{string.Join(' ', leads)}\n");
+                lock (results) File.AppendAllText(file, $"{mode};{plan};{seed};{string.Join(';', player)};{string.Join(' ', leaders)};{string.Join(' ', leads)};{string.Join('|', lines.Select(static line => line.Replace(';', ',')))}\n");
             }
         }, TaskCreationOptions.LongRunning))]);
         return [.. results];

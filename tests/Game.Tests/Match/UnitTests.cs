@@ -5,6 +5,7 @@ using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -36,6 +37,17 @@ public sealed class UnitTests : IDisposable
         Assert.True(m_Enemy.EngagedInCombat && buddy.EngagedInCombat);
         m_Arena.Seconds(3.1);
         Assert.False(buddy.EngagedInCombat);
+    }
+
+    [Fact]
+    public void Who_knocks_an_avatar_out_is_paid_for_it_and_reaches_farther()
+    {
+        GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
+        GameRules.Current!.Gameplay.KnockOutBounty = 20;
+        m_Enemy.ApplyDamage(500, m_Avatar, EDamageSource.VoduzMelee);
+        m_Arena.Frames(3);
+        Assert.Equal(20, m_Avatar.CrystalCount);
+        Assert.True(m_Avatar.UnitProperties.GetProperty(EUnitProperty.PickingRadius, 1f) > 1);
     }
 
     [Fact]

@@ -64,7 +64,11 @@ public static class BotSituationHelper
             && (bot.BotBlackboard.BotParallelAction != EBotParallelAction.Attack || IsWorthUltimate(bot.BotBlackboard, target));
     }
 
-    static bool IsSuited(VoduzBotApp bot, EBotParallelAction situation) =>
+    /// <summary>Nobody is there, or it only heals and there is nothing to heal.</summary>
+    public static bool IsUltimateWasted(VoduzBotBaseApp bot) => bot.BotBlackboard.OpponentPlayersInSight.Count == 0
+        || bot.BotBlackboard.VoduzNetworker is var avatar && avatar.Life >= avatar.LifeMax && IsSuited(bot, EBotParallelAction.Health) && !IsSuited(bot, EBotParallelAction.Attack);
+
+    static bool IsSuited(VoduzBotBaseApp bot, EBotParallelAction situation) =>
         BotSituationRSD.GetUltimatesForSituation(situation, ComputeThresholdSituation(bot), bot.BotBlackboard.VoduzNetworker.Ultimate, s_Suited).Count > 0;
 
     /// <summary>
@@ -108,7 +112,7 @@ public static class BotSituationHelper
         return false;
     }
 
-    static int ComputeThresholdSituation(VoduzBotApp bot) => (int)((1 - bot.BotBlackboard.BotDifficulty + BotBalancingHelper.c_DifficultyDelta) * BotSituationRSD.GreatestUtilityIndex);
+    static int ComputeThresholdSituation(VoduzBotBaseApp bot) => (int)((1 - bot.BotBlackboard.BotDifficulty + BotBalancingHelper.c_DifficultyDelta) * BotSituationRSD.GreatestUtilityIndex);
 
     static Vector3 GetUltimateTarget(VoduzBotBaseApp bot)
     {

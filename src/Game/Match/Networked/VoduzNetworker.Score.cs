@@ -45,10 +45,12 @@ public sealed partial class VoduzNetworker
     }
 
     /// <summary>What the rules give everybody for the last part of the match. From the host; ignored elsewhere.</summary>
-    public void ReceiveCrunchTimeBonus()
+    /// <param name="isBehind">Its team does not lead.</param>
+    public void ReceiveCrunchTimeBonus(bool isBehind)
     {
-        if (!HasStateAuthority || GameRules.Current is not { } rules) return;
-        foreach (var effect in rules.CrunchTime.Bonus ?? []) PassiveEffectManager.ApplyPassiveEffect(this, effect, c_CrunchTimeDuration);
+        if (!HasStateAuthority || GameRules.Current is not { CrunchTime: var crunch }) return;
+        EPassiveEffect[] effects = [.. crunch.Bonus ?? [], .. isBehind ? crunch.BonusWhenBehind ?? [] : []];
+        foreach (var effect in effects) PassiveEffectManager.ApplyPassiveEffect(this, effect, c_CrunchTimeDuration);
         RPC_OnCrunchTime();
     }
 

@@ -84,6 +84,9 @@ public sealed class RulesCrunchTime
     public int StartAtTimeLeft { get; set; }
     public int StartAtGoalReached { get; set; }
     public EPassiveEffect[]? Bonus { get; set; }
+
+    /// <summary>Beside it, for all who do not lead when it begins.</summary>
+    public EPassiveEffect[]? BonusWhenBehind { get; set; }
 }
 
 /// <summary>When new pickups come, in seconds.</summary>

@@ -61,7 +61,8 @@ public sealed partial class GameplayEventsManager : TQBehaviour
         if (IsCrunchTimeEnabled || IsGameOver) return;
         IsCrunchTimeEnabled = true;
         OnCrunchTime?.Invoke();
-        foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus();
+        var leading = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam;
+        foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus(isBehind: avatar.Team != leading);
         AnnounceCrunchTime();
     }
 

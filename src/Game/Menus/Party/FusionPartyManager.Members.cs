@@ -5,8 +5,8 @@ namespace PawBrawl.Menus.Party;
 /// <summary>Who is in the party, and what its members tell each other.</summary>
 public sealed partial class FusionPartyManager
 {
-    /// <summary>Seconds that a member has to leave by himself.</summary>
-    const float c_KickDelay = 2;
+    /// <summary>Seconds that a member has to leave by himself. Whose line is dead is no member any more by then.</summary>
+    const float c_KickDelay = 6;
 
     public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
     public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];

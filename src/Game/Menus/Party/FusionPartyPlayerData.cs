@@ -96,9 +96,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
             FusionPartyManager.CurrentMembers[Player] = this;
             FusionPartyManager.TellJoined(Player);
             if (!HasStateAuthority && Runner!.GetPlayerUserId(Player) is { } userId) AskName(userId);
+            s_IsLeaving = false;
         }
         if (FusionPartyManager.Instance.Live() is { } manager) Object.SetParent(manager.Object);
-        s_IsLeaving = false;
     }
 
     protected override void SpawnedInput()
@@ -125,7 +125,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     protected override void DespawnedCommon()
     {
         base.DespawnedCommon();
-        if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
+        if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) != this) return;
+        FusionPartyManager.CurrentMembers.Remove(Player);
+        FusionPartyManager.LastGone = (Player, PlayFabDisplayName);
         if (IsInGame)
         {
             FusionPartyManager.Companions.Add(PlayFabPlayerID);

@@ -8,7 +8,7 @@ public sealed class BotUltimateActionState(VoduzBotBaseApp bot) : VoduzActionBas
 
     protected override void Act()
     {
-        if (!IsActionReady) return;
+        if (!IsActionReady || BotSituationHelper.IsUltimateWasted(VoduzBotApp)) return;
         Blackboard.ActionCooldown = c_Cooldown;
         VoduzBotNetworker.BotTryLaunchUltimate(BotSituationHelper.IsTargetOnUltimate(VoduzBotApp));
     }

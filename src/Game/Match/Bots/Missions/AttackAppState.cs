@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots.Actions;
+using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Networked;
 
 namespace PawBrawl.Match.Bots.Missions;
@@ -51,7 +52,7 @@ public sealed class AttackAppState : BotMissionState
     float Restlessness() => Blackboard.BotDifficulty < 0 ? 0
         : Math.Clamp(c_Restless * (float)(World.Clock.SinceSceneLoad - Math.Max(m_InPeaceSince, Blackboard.HitAt) - c_Patience), 0, Blackboard.AllAllies.Count > 0 ? c_MostRestlessInTeam : c_MostRestless);
 
-    /// <summary>From those in sight. Nobody looks for a fight with who has nothing to lose, unless he is in one.</summary>
+    /// <summary>From those in sight. Nobody who could mine looks for a fight with who has nothing to lose, unless he is in one.</summary>
     float ToWin()
     {
         float mine = RichesOf(Avatar), riches = mine, crown = 0;
@@ -63,7 +64,7 @@ public sealed class AttackAppState : BotMissionState
             riches = Math.Max(riches, RichesOf(opponent));
             most = Math.Max(most, opponent.CrystalCount);
         }
-        if (most < c_WorthNothing && World.Clock.SinceSceneLoad > Blackboard.HitAt + c_Patience) return -c_Needless;
+        if (most < c_WorthNothing && World.Clock.SinceSceneLoad > Blackboard.HitAt + c_Patience && BotCrystalBrain.IsThereAvailableCrystal()) return -c_Needless;
         return crown + c_CatchesUp * (riches - mine);
     }
 
