@@ -11,7 +11,7 @@ namespace PawBrawl.Modes.Overworld.Hud;
 /// <summary>The two signs of something worth a flight: over its head, and on the compass for when it is out of sight.</summary>
 sealed class Landmark
 {
-    const float c_UnitsPerDegree = 4;
+    const float c_UnitsPerDegree = 4, c_Beside = 26;
 
     readonly SceneObject m_Target;
     readonly WorldToScreenUI m_Above;
@@ -29,14 +29,17 @@ sealed class Landmark
     }
 
     /// <param name="heading">Where the middle of the compass points.</param>
-    /// <param name="edge">Units from there to where the compass ends: what lies further round waits there.</param>
+    /// <param name="edges">Units from there to where the compass ends on both sides: what lies further round waits there, one beside the other.</param>
     /// <param name="inReach">What a key would open now.</param>
-    public void Update(ORBShip ship, float heading, float edge, SceneObject? inReach, EControlDevice device)
+    public void Update(ORBShip ship, float heading, ref (float Left, float Right) edges, SceneObject? inReach, EControlDevice device)
     {
         if (m_Target == null) return;
         m_OnCompass.Object.SetActive(m_Target.Active);
         float bearing = H3Helper.OverworldDirToCompas((m_Target.Position - ship.Object.Position).XZ());
-        m_OnCompass.AnchoredPosition = new(heading * c_UnitsPerDegree + Math.Clamp(MathF.IEEERemainder(bearing - heading, 360) * c_UnitsPerDegree, -edge, edge), 0);
+        float turn = MathF.IEEERemainder(bearing - heading, 360) * c_UnitsPerDegree, place = Math.Clamp(turn, edges.Left, edges.Right);
+        m_OnCompass.AnchoredPosition = new(heading * c_UnitsPerDegree + place, 0);
+        if (turn < place) edges.Left += c_Beside;
+        else if (turn > place) edges.Right -= c_Beside;
         var key = (m_Target == inReach, device);
         if (key != m_Key)
         {

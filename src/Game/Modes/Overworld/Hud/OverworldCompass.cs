@@ -34,7 +34,9 @@ public sealed class OverworldCompass : TQBehaviour
         foreach (var boss in RaidBossSpawner.Instance.Live()?.Bosses ?? []) Mark(boss.Object, m_BossMark, c_AboveBoss);
         foreach (var hall in BuildingSpawner.Instance.Live()?.Buildings ?? []) Mark(hall.Object, m_HallMark, c_AboveHall);
         var (inReach, device) = (MapKeys.InReach.Live()?.Object, Object.GetAbove<MapKeys>().Live()?.Device ?? default);
-        foreach (var landmark in m_Landmarks.Values) landmark.Update(ORBShip.Instance, heading, Get<Area>()!.Width / 2 - c_FromEnd, inReach, device);
+        float end = Get<Area>()!.Width / 2 - c_FromEnd;
+        var edges = (-end, end);
+        foreach (var landmark in m_Landmarks.Values) landmark.Update(ORBShip.Instance, heading, ref edges, inReach, device);
     }
 
     void Mark(SceneObject target, SceneObject? sign, float height)
