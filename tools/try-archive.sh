@@ -24,25 +24,24 @@ at ResultScreen 120s
 press HomeButton
 at MainMenuLobby 60s
 S
-echo quit >>first.script
-cat >second.script <<'S'
-at MainMenuLobby 120s
-quit
-S
+echo "at MainMenuLobby 120s" >second.script
+for script in first second; do printf 'shot %s.png\nquit\n' $script >>$script.script; done
 
 # start SCRIPT: with nothing that this machine has to run .NET.
 start() {
     local game=(env -u DOTNET_ROOT HOME="$work" PATH= PawBrawl/PawBrawl)
     if [ "$system" = windows ]; then
-        # Wine's own pads fall over when a program ends.
-        game=(env WINEPREFIX="$work/wine" 'WINEDLLOVERRIDES=mshtml,xinput1_4,xinput1_3,xinput1_2,xinput1_1,xinput9_1_0=;winedbg.exe=d' WINEDEBUG=-all DOTNET_EnableWriteXorExecute=0 wine PawBrawl/PawBrawl.exe)
+        game=(env WINEPREFIX="$work/wine" 'WINEDLLOVERRIDES=mshtml=;winedbg.exe=d' WINEDEBUG=-all DOTNET_EnableWriteXorExecute=0 wine PawBrawl/PawBrawl.exe)
     fi
     on_virtual_screen timeout 600 "${game[@]}" --size 640x360 --script "$1"
 }
 
 good=0 bad=0
 for script in first second; do
-    if start $script.script >said.log 2>&1 </dev/null; then good=$((good + 1)); else
+    start $script.script >said.log 2>&1 </dev/null
+    ended=$?
+    # Wine sometimes falls over when a program ends, so there only the lobby's picture counts.
+    if [ -s $script.png ] && { [ $ended -eq 0 ] || [ "$system" = windows ]; }; then good=$((good + 1)); else
         bad=$((bad + 1))
         cat said.log
     fi

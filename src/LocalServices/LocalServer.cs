@@ -25,7 +25,13 @@ public sealed class LocalServer : IDisposable
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = null; // The API has its own limit, and answers it with a readable error.
-            kestrel.Listen(IPAddress.Parse(options.Host), options.Port, listen => listen.Protocols = HttpProtocols.Http1);
+            kestrel.Limits.MaxConcurrentConnections = Connections.c_Most;
+            kestrel.Listen(IPAddress.Parse(options.Host), options.Port, listen =>
+            {
+                var connections = new Connections();
+                listen.Protocols = HttpProtocols.Http1;
+                listen.Use(next => connection => connections.Serve(connection, next));
+            });
         });
         m_Web = builder.Build();
         m_Web.Run(Answer);

@@ -72,7 +72,7 @@ public sealed class NetworkRunner : Component
     {
         if (m_End != null || m_Factory != null) return new StartResult(EShutdownReason.Error);
         SessionName = arguments.SessionName;
-        var factory = m_Factory = new SceneFactory(Networking.Current);
+        var factory = m_Factory = new SceneFactory(Networking.Current, arguments.Templates);
         var reason = await Start(arguments, factory);
         if (m_Factory != factory) return new StartResult(EShutdownReason.Error); // shut down meanwhile
         if (reason == EShutdownReason.Ok) return new StartResult(reason);
@@ -114,11 +114,18 @@ public sealed class NetworkRunner : Component
     /// <summary>Seconds to the player and back; on a client, to the server.</summary>
     public double GetPlayerRtt(PlayerRef player) => m_End?.RoundTrip(player) * DeltaTime ?? 0;
 
-    /// <summary>As proved by the player's ticket. None when this peer did not check it.</summary>
+    /// <summary>As proved by the player's ticket: on a host that has checked it, and on every peer of a shared session.</summary>
     public string? GetPlayerUserId(PlayerRef player) => m_End?.UserId(player);
 
-    /// <summary>Host only: sends a player away.</summary>
-    public void Disconnect(PlayerRef player) => (m_End as HostEnd)?.Expel(player);
+    /// <summary>
+    /// Sends a player away. For a host; and in a shared session for the one who has been there longest, after which the other cannot
+    /// come back.
+    /// </summary>
+    public void Disconnect(PlayerRef player)
+    {
+        if (m_End is HostEnd host) host.Expel(player);
+        else if (Mode == EGameMode.Shared) (m_End as ClientEnd)?.Expel(player);
+    }
 
     protected override void OnDestroyed()
     {
@@ -156,7 +163,9 @@ public sealed class NetworkRunner : Component
             case EGameMode.Server or EGameMode.Host:
                 return await HostOpenly(arguments, network, factory);
             case EGameMode.Client:
-                return await Join(arguments, network, factory, await network.Directory.Find(arguments.SessionName, arguments.Region));
+                var found = await network.Directory.Find(arguments.SessionName, arguments.Region);
+                // Some other player's program, to which the directory lets nobody prove who he is: whoever leads him there means no good.
+                return found is { Ticket: "" } ? EShutdownReason.GameNotFound : await Join(arguments, network, factory, found);
             case EGameMode.Shared:
                 var shared = network.Directory.HoldsSharedSessions ? await network.Directory.OpenShared(arguments, network.Version)
                     : await network.Directory.Find(arguments.SessionName, arguments.Region) ?? await network.OpenShared(arguments);

@@ -10,9 +10,12 @@ sealed class SceneFactory : IObjectFactory, IDisposable
     readonly Networking m_Networking;
     readonly Dictionary<(string Scene, int Place), NetworkBehaviour[]> m_Placed = [];
 
-    public SceneFactory(Networking networking)
+    readonly IReadOnlyList<string>? m_Templates;
+
+    /// <param name="templates">The only ones that other peers may have copied here; none for all.</param>
+    public SceneFactory(Networking networking, IReadOnlyList<string>? templates = null)
     {
-        m_Networking = networking;
+        (m_Networking, m_Templates) = (networking, templates);
         foreach (var scene in World.Scenes.All) Take(scene);
         World.Scenes.Loaded += TakeNew;
     }
@@ -30,6 +33,7 @@ sealed class SceneFactory : IObjectFactory, IDisposable
     public NetworkBehaviour[]? Create(NetworkObject o, string source, int place)
     {
         if (place > 0) return m_Placed.TryGetValue((source, place), out var parts) && !parts[0].IsDestroyed ? parts : null;
+        if (m_Templates?.Contains(source) == false) return null;
         return World.Loop.TryGet<Assets>()?.Load<SceneObject>(source) is { } template ? PartsOf(Copy(template, o.Placement)) : null;
     }
 

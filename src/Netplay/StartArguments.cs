@@ -14,6 +14,9 @@ public sealed record StartArguments(EGameMode Mode, string SessionName)
     /// <summary>Host only: user ids of those who are let in; none for everybody.</summary>
     public IReadOnlyList<string>? Admitted { get; init; }
 
+    /// <summary>Shared sessions: addresses of all that its players make. Whatever else somebody sends is left out; none for everything.</summary>
+    public IReadOnlyList<string>? Templates { get; init; }
+
     /// <summary>Shared sessions: a name that nobody has used yet. Without this only who has been in a session can open it anew.</summary>
     public bool IsNew { get; init; }
 

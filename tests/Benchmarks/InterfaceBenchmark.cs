@@ -1,5 +1,5 @@
-using System.Reflection;
 using System.Numerics;
+using System.Reflection;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;

@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Matches;
+using PawBrawl.Online.Boot;
 
 namespace PawBrawl.Benchmarks;
 
@@ -99,7 +100,7 @@ public sealed class SearchBenchmark : Benchmark
                 Thread.Sleep(1000);
             }
             var clock = Stopwatch.StartNew();
-            _ = player.Ask("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { player.Id }, sessionCookie = "{}" }).Result;
+            _ = player.Ask("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { "WestEurope" }, sessionId = Guid.NewGuid(), initialPlayers = new[] { player.Id }, sessionCookie = "{}", version = Revision.NetworkVersion }).Result;
             times[i] = clock.Elapsed.TotalSeconds;
         }
         return times.Order().ElementAt(c_Rooms / 2);

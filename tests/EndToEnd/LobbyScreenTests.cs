@@ -143,6 +143,10 @@ public sealed class LobbyScreenTests : ServedTests
         CloseUntil(static () => Stars == 1 && Main.TopState is GameAppState && MobileMain.Fsm is { NextStatesCount: 0 } && !LoadingScreen.IsShowing);
         int crystals = Crystals;
         Assert.True(crystals > 0);
+        Served.Press("DayWins");
+        Served.Game.Until(static () => World.Find("Gift5")?.Find("Amount1")?.Get<Text>()?.Value == "120");
+        Assert.Equal((true, true), (World.Find("Gift1")!.Find("Done")!.Active, World.Find("Gift2")!.Find("Next")!.Active));
+        Served.Press("Close");
 
         ServedGame.Lobby!.ChangeState(EPBAppState.PBAutoLogin);
         Served.Until(EPBAppState.MainMenuLobby);

@@ -113,6 +113,56 @@ public class HostilePacketTests
     }
 
     [Fact]
+    public void In_a_shared_session_a_player_acts_for_himself_and_within_measure()
+    {
+        var relay = new ServerSession(new NetworkWorld(isServer: true, new NoObjects(), isShared: true));
+        var players = new List<ClientSession>();
+        var sentAway = new List<PlayerRef>();
+        relay.PlayerSentAway += sentAway.Add;
+        relay.Send = (seat, datagram) => players[seat].Receive(datagram);
+        for (int i = 0; i < 2; i++)
+        {
+            int seat = i;
+            players.Add(new ClientSession(new NetworkWorld(isServer: false, new PlainFactory(), isShared: true)) { Send = datagram => relay.Receive(seat, datagram) });
+            relay.Join(new PlayerRef(i), $"user {i}");
+        }
+        var (first, liar) = (players[0], players[1]);
+        Turn();
+        Assert.Equal(("user 0", "user 1"), (liar.UserId(new PlayerRef(0)), first.UserId(new PlayerRef(1))));
+
+        liar.World.Spawn<PlayerRecord>(new PlayerRef(0));
+        liar.World.Spawn(nameof(PlayerRecord), 1, [new PlayerRecord()]);    // stands in a scene, says he
+        SendAway(liar, 0);
+        Turn();
+        Assert.Empty(relay.World.Objects);
+        Assert.Empty(sentAway);
+
+        for (int i = 0; i < 100; i++) liar.World.Spawn<PlayerRecord>(new PlayerRef(1));
+        Turn();
+        Assert.InRange(relay.World.Objects.Count, 1, 16);
+        relay.Leave(1);                                                     // what he made for nobody would be another's now
+        Turn();
+        first.World.Spawn<PlayerRecord>(new PlayerRef(0));
+        SendAway(first, 1);
+        Turn();
+        Assert.Equal((1, new PlayerRef(1)), (relay.World.Objects.Count, Assert.Single(sentAway)));
+
+        static void SendAway(ClientSession from, int player) => from.World.Emit(EEvent.Left, from.World.Tick).Body.Player(new PlayerRef(player));
+
+        void Turn()
+        {
+            for (int i = 0; i < 60; i++)
+            {
+                relay.World.BeginTick();
+                relay.World.EndTick();
+                relay.EndTick();
+                relay.SendSnapshots();
+                foreach (var player in players) player.SendInput(relay.World.Tick + 1, 0);
+            }
+        }
+    }
+
+    [Fact]
     public void Packets_in_excess_are_not_read()
     {
         for (int round = 1; round <= 3; round++)

@@ -59,6 +59,7 @@ public sealed class LampProgram : IDisposable
     public void CallOwner(int id) => LampOf(id).RPC_Own(1);
     public void Despawn(int id) => m_Runner!.Despawn(m_Runner.Find(id)!);
     public void Leave() => m_Runner!.Shutdown();
+    public void Disconnect(int player) => m_Runner!.Disconnect(new PlayerRef(player));
     public string UserId(int player) => m_Runner!.GetPlayerUserId(new PlayerRef(player)) ?? "";
 
     /// <summary>What happened to a lamp so far; empty when there is none.</summary>

@@ -141,7 +141,7 @@ public sealed record ProgramOptions
         ContentFolder = FindContent(),
         Headless = Headless,
         Development = !IsRelease,
-        Cheats = Cheats,
+        Cheats = Cheats && !IsRelease,
         Link = Link ?? "",
         Reports = Reports,
     };

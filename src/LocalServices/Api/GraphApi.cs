@@ -54,7 +54,7 @@ sealed class GraphApi
         GraphQLRequest? request;
         try
         {
-            request = m_Serializer.Deserialize<GraphQLRequest>(await RequestBody.Read(http));
+            request = await m_Serializer.ReadAsync<GraphQLRequest>(await RequestBody.Read(http));
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {

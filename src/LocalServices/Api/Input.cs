@@ -11,7 +11,7 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
     public IReadOnlyDictionary<string, object?>? Fields => fields;
 
     /// <summary>None for a text that is no JSON object.</summary>
-    public static Input? FromJson(string json)
+    public static Input? FromJson(Stream json)
     {
         try
         {

@@ -21,10 +21,11 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
     readonly Dictionary<string, Answer> m_Answers = [];
 
     /// <summary>For anybody. Touches the database, if at all, in transactions of its own.</summary>
-    public void Open(string name, Func<Input, ValueTask<object?>> answer) => Add(name, (arguments, _, _) => answer(arguments));
+    /// <param name="checksPlayer">It lets nobody in without a session.</param>
+    public void Open(string name, Func<Input, ValueTask<object?>> answer, bool checksPlayer = false) => Add(name, (arguments, _, _) => answer(arguments), isForAnybody: !checksPlayer);
 
     /// <summary>The same where it matters from which address somebody asks.</summary>
-    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change);
+    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change, isForAnybody: true);
 
     /// <summary>For a signed-in player; changes nothing.</summary>
     public void Ask(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText, int cost = Turns.c_Read) =>
@@ -39,7 +40,12 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
 
     /// <summary>For a signed-in player; all changes are stored together or not at all.</summary>
     public void Change(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText) =>
-        Add(name, (arguments, auth, address) => store.WriteInTurn(data => answer(Check(data, arguments, auth, address))), longestText, Turns.c_Change);
+        Add(name, (arguments, auth, address) =>
+        {
+            // Whoever is nobody does not stand in line with those who write.
+            store.Read(data => Check(data, arguments, auth, address));
+            return store.WriteInTurn(data => answer(Check(data, arguments, auth, address)));
+        }, longestText, Turns.c_Change);
 
     /// <summary>For a signed-in player: shows many players, after it has caught up with what time has brought, which is seldom necessary.</summary>
     public void AskUpToDate(string name, Func<PlayerCall, bool> isDue, Action<PlayerCall> catchUp, Func<PlayerCall, object?> answer) => Add(name, async (arguments, auth, address) =>
@@ -66,11 +72,11 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
     })));
 
     /// <summary>For match servers, with the token they were started with.</summary>
-    public void FromMatchServer(string name, Func<Call, string, object?> answer) => Add(name, (arguments, auth, address) => store.WriteInTurn(data =>
+    public void FromMatchServer(string name, Func<Call, string, object?> answer) => Add(name, (arguments, auth, address) =>
     {
-        var now = clock.GetUtcNow();
-        return answer(new Call(data, arguments, now, address), MatchServers.Check(data, auth.Text("entityToken"), now) ?? CheckTools(auth));
-    }));
+        string server = store.Read(data => MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow())) ?? CheckTools(auth);
+        return store.WriteInTurn(data => answer(new Call(data, arguments, clock.GetUtcNow(), address), server));
+    });
 
     /// <summary>For a signed-in player: an answer that takes longer than a transaction may.</summary>
     /// <param name="prepare">What is read before, in one.</param>
@@ -92,8 +98,9 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
 
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
-    void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, bool waits = false) => m_Answers.Add(name, (arguments, auth, address) =>
-        turns.Take(auth.OptionalText("sessionTicket") ?? auth.OptionalText("entityToken"), address, cost, arguments.Length, waits, () =>
+    void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, bool waits = false, bool isForAnybody = false) => m_Answers.Add(name, (arguments, auth, address) =>
+        // Where nobody looks at the ticket, a made-up one would bring a share of its own.
+        turns.Take(isForAnybody ? null : auth.OptionalText("sessionTicket") ?? auth.OptionalText("entityToken"), address, cost, arguments.Length, waits, () =>
         {
             arguments.CheckSize(longestText);
             return answer(arguments, auth, address);

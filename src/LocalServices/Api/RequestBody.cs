@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace PawBrawl.LocalServices.Api;
 
 static class RequestBody
@@ -9,15 +7,16 @@ static class RequestBody
     public static string AddressOf(HttpRequest http) => http.HttpContext.Connection.RemoteIpAddress?.ToString() ?? "";
 
     /// <exception cref="ApiError">It is longer than any sensible request.</exception>
-    public static async Task<string> Read(HttpRequest http)
+    public static async Task<MemoryStream> Read(HttpRequest http)
     {
-        var buffer = new MemoryStream();
+        var buffer = new MemoryStream((int)Math.Clamp(http.ContentLength ?? 0, 0, c_MaxBytes));
         var part = new byte[4096];
         for (int read; (read = await http.Body.ReadAsync(part, http.HttpContext.RequestAborted)) > 0;)
         {
             if (buffer.Length + read > c_MaxBytes) throw new ApiError("QUERY_TOO_LARGE", $"The request is larger than {c_MaxBytes / 1024} KB.");
             buffer.Write(part, 0, read);
         }
-        return Encoding.UTF8.GetString(buffer.GetBuffer(), 0, (int)buffer.Length);
+        buffer.Position = 0;
+        return buffer;
     }
 }

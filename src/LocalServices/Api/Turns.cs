@@ -21,7 +21,7 @@ sealed class Turns
     readonly record struct Share(int AtOnce, int Open, int Saved, int ASecond);
 
     /// <summary>Of a player; and of all together who are not signed in at one network address, where a whole school may begin at the same moment.</summary>
-    static readonly Share s_Player = new(2, 50, 300, 50), s_Strangers = new(4, 1000, 3000, 300);
+    static readonly Share s_Player = new(2, 50, 150, 40), s_Strangers = new(4, 1000, 3000, 300);
 
     const int c_LinesToTidyAt = 2000;
 

@@ -24,7 +24,7 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
             return true;
         });
         api.Ask(nameof(OpenParty), call => parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player, call.Address) is { } room
-            ? new FoundRoom(room, passes.For(call.Player, room.Name)) : new FoundRoom(null), cost: Turns.c_Many);
+            ? new FoundRoom(room, passes.For(call.Player, room.Name)) : new FoundRoom(null), cost: Turns.c_Change);
         api.Ask(nameof(SetPartyOpen), call =>
         {
             parties.SetOpen(call.Arguments.Text("name"), call.Arguments.Flag("isOpen"), call.Player);

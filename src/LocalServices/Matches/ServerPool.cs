@@ -40,7 +40,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>Of one player: his match, and the one before, whose server takes a moment to end.</summary>
     const int c_Share = 2;
 
-    /// <summary>Of one network address, however many players it has.</summary>
+    /// <summary>Of all who play alone or with their party at one network address.</summary>
     static readonly int s_ShareOfAddress = s_MostServers / 2;
 
     sealed class Server(string id, string region, DateTimeOffset started)
@@ -92,7 +92,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= c_Share).SelectMany(static own => own).Select(static own => own.Run)];
                 if (server == null && earlier.Length == 0)
                 {
-                    if (m_Servers.Values.Count(known => !known.IsFree && known.Askers.All(asker => asker.Address == askers[0].Address)) >= s_ShareOfAddress) throw AllTaken();
+                    if (askers.Count == 1 && m_Servers.Values.Count(known => known.Askers.Count == 1 && known.Askers[0].Address == askers[0].Address) >= s_ShareOfAddress) throw AllTaken();
                     server = m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
                     server.Order.TrySetResult(order);

@@ -31,8 +31,8 @@ sealed class ProfileOperations(
 
     public void AddTo(Operations api)
     {
-        api.Open("playerProfileHeartbeat", arguments => new(Beat(arguments) != null));
-        api.Open("playerProfileHeartbeatWithNotifications", async arguments => await Ping(arguments));
+        api.Open("playerProfileHeartbeat", arguments => new(Beat(arguments) != null), checksPlayer: true);
+        api.Open("playerProfileHeartbeatWithNotifications", async arguments => await Ping(arguments), checksPlayer: true);
         api.Ask("playerProfileGetMine", call => profiles.Full(call.Data, call.Player));
         api.Ask("playerProfileGetPublicProfiles", call =>
         {

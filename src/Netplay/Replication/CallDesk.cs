@@ -67,7 +67,11 @@ public sealed class CallDesk(NetworkWorld world)
         if (body.Failed) return false;
         if (world.Find(id) is not { } o) return true; // despawned while the call was on its way
         if (world.IsServer) source = from;
-        if (!o.IsBound) return world.IsServer ? PassOn(o, index, rpc, source, target, ENetworkRole.All, ref body) : Hold(tick, id, from, ref copy);
+        if (!o.IsBound)
+        {
+            if (world.IsServer) return PassOn(o, index, rpc, source, target, ENetworkRole.All, ref body);
+            return o.Place == 0 || Hold(tick, id, from, ref copy); // a copy of a template that has no components yet was left out
+        }
 
         if (index >= o.Parts.Length || o.Parts[index] is not { } part) return true;
         var rule = part.__Rule(rpc);

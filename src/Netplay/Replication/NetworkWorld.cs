@@ -292,6 +292,8 @@ public sealed partial class NetworkWorld
         }
     }
 
+    internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(KeyOf(layout.Source, layout.Schema));
+
     internal ObjectLayout AddLayout(ObjectLayout layout)
     {
         string key = KeyOf(layout.Source, layout.Schema);

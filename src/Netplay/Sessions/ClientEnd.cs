@@ -1,5 +1,6 @@
 using PawBrawl.Netplay.Replication;
 using PawBrawl.Netplay.Transport;
+using PawBrawl.Netplay.Wire;
 
 namespace PawBrawl.Netplay.Sessions;
 
@@ -77,6 +78,11 @@ sealed class ClientEnd : SessionEnd, ILineOwner
     public override uint? InputOf(PlayerRef player) => player == World.LocalPlayer ? m_Input : null;
 
     public override float RoundTrip(PlayerRef player) => m_Session.RoundTrip;
+
+    public override string? UserId(PlayerRef player) => m_Session.UserId(player);
+
+    /// <summary>Shared sessions: the server sends somebody away, if this player has been there longest.</summary>
+    public void Expel(PlayerRef player) => World.Emit(EEvent.Left, World.Tick).Body.Player(player);
 
     public override void Leave(double now) => m_Transport.Close(m_Line, [(byte)EShutdownReason.Ok]);
 

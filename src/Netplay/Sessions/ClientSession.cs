@@ -39,6 +39,9 @@ public sealed class ClientSession
 
     public string Properties { get; private set; } = "";
 
+    /// <summary>Shared sessions: who a player is, as his ticket has proved to the server.</summary>
+    public string? UserId(PlayerRef player) => m_Intake.UserIds.GetValueOrDefault(player);
+
     /// <summary>By how many ticks this player's newest input came early; 99 while unknown.</summary>
     public float Slack { get; private set; } = 99;
 

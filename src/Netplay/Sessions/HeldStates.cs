@@ -9,10 +9,17 @@ namespace PawBrawl.Netplay.Sessions;
 /// </summary>
 sealed class HeldStates(NetworkWorld world)
 {
-    const int c_MostHeld = 256;
+    /// <summary>
+    /// Objects and words of one player; as much again may be his that others have left behind. What players invent must stay
+    /// cheap for the server, and small enough to reach whoever joins.
+    /// </summary>
+    const int c_MostMade = 16, c_MostWords = 512;
 
-    /// <summary>In all states of one packet, and kinds of objects in a session: what a player invents must stay cheap.</summary>
-    const int c_MostWords = 1 << 16, c_MostLayouts = 1024;
+    /// <summary>Kinds of objects in a session.</summary>
+    const int c_MostLayouts = 24;
+
+    /// <summary>In one packet, with those that are despawned meanwhile.</summary>
+    const int c_MostHeld = 4 * c_MostMade, c_MostHeldWords = 4 * c_MostWords;
 
     readonly List<NetworkObject> m_Sending = [];
     int[] m_Words = new int[256];
@@ -75,7 +82,7 @@ sealed class HeldStates(NetworkWorld world)
             int id = (int)from.Golomb(6), number = from.Golomb(2, world.Layouts.Count - 1);
             if (from.Failed) return false;
             var layout = world.Layouts[number];
-            if ((all += layout.WordCount) > c_MostWords) return false;
+            if ((all += layout.WordCount) > c_MostHeldWords) return false;
             var o = world.Find(id);
             if (o != null && (o.StateAuthority != peer.Player || o.Layout != layout)) return false;
             if (m_Words.Length < layout.WordCount) m_Words = new int[layout.WordCount];
@@ -89,7 +96,9 @@ sealed class HeldStates(NetworkWorld world)
         return !from.Failed;
     }
 
-    public bool Spawn(PlayerRef player, ref BitReader body)
+    /// <summary>Whoever sends is who he is: he makes things for himself or for nobody.</summary>
+    /// <param name="isFirst">He has been there longest, so what stands in scenes is his to announce.</param>
+    public bool Spawn(PlayerRef player, bool isFirst, ref BitReader body)
     {
         if (ObjectLayout.Read(ref body) is not { } layout) return false;
         int id = (int)body.Golomb(6), place = body.Golomb(0, 4096);
@@ -97,8 +106,9 @@ sealed class HeldStates(NetworkWorld world)
         var placement = Placement.Read(ref body);
         var words = new int[layout.WordCount];
         if (!SpawnRecord.ReadWords(ref body, layout, words)) return false;
-        if (!NetworkWorld.IsIdOf(player, id) || world.Find(id) != null || world.Objects.Count(o => o.StateAuthority == player) >= c_MostHeld) return false;
-        if (world.Objects.Count >= NetworkWorld.c_MostObjects || world.Layouts.Count >= c_MostLayouts) return false;
+        if (!NetworkWorld.IsIdOf(player, id) || world.Find(id) != null || !input.IsNone && input != player || place > 0 && !isFirst) return false;
+        if (!HasRoom(world.Objects.Where(o => NetworkWorld.IsIdOf(player, o.Id)), layout) || world.Objects.Count >= NetworkWorld.c_MostObjects) return false;
+        if (!world.Knows(layout) && world.Layouts.Count >= c_MostLayouts) return false;
 
         var o = new NetworkObject(world, id, world.AddLayout(layout), place, input)
         {
@@ -127,7 +137,7 @@ sealed class HeldStates(NetworkWorld world)
     {
         foreach (var o in world.Objects.Where(o => o.StateAuthority == player).ToArray())
         {
-            if (o.InputAuthority == player || next.IsNone)
+            if (o.InputAuthority == player || next.IsNone || !HasRoom(world.Objects.Where(other => other.StateAuthority == next && !NetworkWorld.IsIdOf(next, other.Id)), o.Layout))
             {
                 world.Take(o);
                 continue;
@@ -139,5 +149,12 @@ sealed class HeldStates(NetworkWorld world)
             body.Player(next);
             SpawnRecord.WriteWords(body, o.Layout, o.HeldBase);
         }
+    }
+
+    static bool HasRoom(IEnumerable<NetworkObject> among, ObjectLayout layout)
+    {
+        int count = 1, words = layout.WordCount;
+        foreach (var o in among) (count, words) = (count + 1, words + o.Layout.WordCount);
+        return count <= c_MostMade && words <= c_MostWords;
     }
 }

@@ -27,7 +27,8 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly ServerSession m_Session;
     readonly List<Member> m_Members = [];
     readonly Dictionary<PlayerRef, uint> m_Inputs = [];
-    readonly HashSet<string> m_Known = [];
+    readonly HashSet<string> m_Known = [], m_Unwanted = [];
+    readonly List<PlayerRef> m_SentAway = [];
     readonly string? m_OwnUserId;
     int m_NextPlayer;
     double m_NextSnapshot, m_LeavesAt = double.MaxValue;
@@ -43,6 +44,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         Properties = properties;
         if (playsAlong) World.LocalPlayer = new PlayerRef(m_NextPlayer++);
         m_Session = new ServerSession(world) { Properties = properties };
+        m_Session.PlayerSentAway += m_SentAway.Add;
         if (transport == null) return;
         transport.Owner = this;
         m_Session.Send = (seat, datagram) =>
@@ -64,6 +66,12 @@ sealed class HostEnd : SessionEnd, ILineOwner
     {
         m_Session.TickPhase = tickPhase;
         m_Transport?.Poll();
+        foreach (var player in m_SentAway)
+        {
+            if (UserId(player) is { } userId) m_Unwanted.Add(userId);
+            Expel(player);
+        }
+        m_SentAway.Clear();
         for (int i = m_Members.Count - 1; i >= 0; i--)
             if (m_Session.Figures(m_Members[i].Seat) is { Strikes: > c_MostStrikes } or { Silence: > c_LongestSilence }) Expel(m_Members[i].Player);
     }
@@ -131,6 +139,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (greeting is not { } g || g.Version != m_Rules.Version || g.IsShared != World.IsShared) return EShutdownReason.IncompatibleVersion;
         if (g.Session != m_Rules.Session) return EShutdownReason.GameNotFound;
         string? userId = TicketOf(g.Ticket)?.UserId;
+        if (userId != null && m_Unwanted.Contains(userId)) return EShutdownReason.GameClosed;
         if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !m_Known.Contains(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
         bool isBack = MemberOf(userId) != null;
@@ -149,7 +158,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);
         var player = new PlayerRef(m_NextPlayer++);
-        m_Members.Add(new Member(player, m_Session.Join(player), line, userId));
+        m_Members.Add(new Member(player, m_Session.Join(player, userId), line, userId));
         TellJoined(player);
     }
 

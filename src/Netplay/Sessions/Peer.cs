@@ -22,6 +22,9 @@ sealed class Peer(PlayerRef player, int seat, NetworkWorld world)
     uint m_LastInput;
 
     public PlayerRef Player { get; } = player;
+
+    /// <summary>What the others are told of him; none where they need not know.</summary>
+    public string? UserId { get; init; }
     public int Seat { get; } = seat;
     public Outbox Outbox { get; } = new(world.Events);
 

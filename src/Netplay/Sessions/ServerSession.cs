@@ -56,6 +56,9 @@ public sealed class ServerSession(NetworkWorld world)
     /// <summary>Told to every player who joins.</summary>
     public string Properties { get; set; } = "";
 
+    /// <summary>Shared sessions: the one who has been there longest wants another one gone.</summary>
+    public event Action<PlayerRef>? PlayerSentAway;
+
     /// <summary>How far real time is past the last tick, 0 to 1; makes reports on early inputs exact.</summary>
     public float TickPhase { get; set; }
 
@@ -65,20 +68,21 @@ public sealed class ServerSession(NetworkWorld world)
     public int Malformed { get; private set; }
 
     /// <summary>Takes a player in.</summary>
+    /// <param name="userId">As proved by his ticket. In shared sessions the others hear of it, since no host tells them who he is.</param>
     /// <returns>Its seat: what <see cref="Send"/> and <see cref="Receive"/> know it by.</returns>
-    public int Join(PlayerRef player)
+    public int Join(PlayerRef player, string? userId = null)
     {
         int seat = Array.IndexOf(m_Peers, null);
         if (seat < 0) throw new InvalidOperationException($"A session takes {c_MostPlayers} players at most.");
-        var peer = new Peer(player, seat, world);
-        Tell(EEvent.Joined, player);
+        var peer = new Peer(player, seat, world) { UserId = world.IsShared ? userId : null };
+        WriteJoined(world.Emit(EEvent.Joined, world.Tick).Body, player, peer.UserId);
 
         // The newcomer hears of everything there is, in the order in which it came about.
         foreach (var layout in world.Layouts) layout.Write(Add(peer, EEvent.Layout));
         foreach (var other in m_Peers)
-            if (other != null) Add(peer, EEvent.Joined).Player(other.Player);
-        if (!world.LocalPlayer.IsNone) Add(peer, EEvent.Joined).Player(world.LocalPlayer);
-        Add(peer, EEvent.Joined).Player(player);
+            if (other != null) WriteJoined(Add(peer, EEvent.Joined), other.Player, other.UserId);
+        if (!world.LocalPlayer.IsNone) WriteJoined(Add(peer, EEvent.Joined), world.LocalPlayer, null);
+        WriteJoined(Add(peer, EEvent.Joined), player, peer.UserId);
         foreach (var o in world.Objects)
             if (o.History != null) SpawnRecord.Write(Add(peer, EEvent.Spawn), o, o.History.Newest);
 
@@ -99,7 +103,7 @@ public sealed class ServerSession(NetworkWorld world)
         world.Calls.Audience.RemoveAll(a => a.Seat == seat);
         peer.Outbox.Clear();
         if (world.IsShared) m_HeldStates.Leave(peer.Player, FirstPlayer());
-        Tell(EEvent.Left, peer.Player);
+        world.Emit(EEvent.Left, world.Tick).Body.Player(peer.Player);
     }
 
     /// <summary>Shares out the events of the finished tick. Call after every <see cref="NetworkWorld.EndTick"/>.</summary>
@@ -302,10 +306,19 @@ public sealed class ServerSession(NetworkWorld world)
     bool TakeEvent(Peer peer, EEvent kind, ref BitReader body, int tick) => kind switch
     {
         EEvent.Call => world.Calls.Take(peer.Player, ref body, tick),
-        EEvent.Spawn when world.IsShared => m_HeldStates.Spawn(peer.Player, ref body),
+        EEvent.Spawn when world.IsShared => m_HeldStates.Spawn(peer.Player, peer.Player == FirstPlayer(), ref body),
         EEvent.Despawn when world.IsShared => m_HeldStates.Despawn(peer.Player, ref body),
+        EEvent.Left when world.IsShared => SendAway(peer.Player, ref body),
         _ => false,
     };
+
+    bool SendAway(PlayerRef from, ref BitReader body)
+    {
+        var player = body.Player();
+        if (body.Failed || from != FirstPlayer()) return false;
+        PlayerSentAway?.Invoke(player);
+        return true;
+    }
 
     PlayerRef FirstPlayer()
     {
@@ -315,7 +328,11 @@ public sealed class ServerSession(NetworkWorld world)
         return first;
     }
 
-    void Tell(EEvent kind, PlayerRef player) => world.Emit(kind, world.Tick).Body.Player(player);
+    static void WriteJoined(BitWriter to, PlayerRef player, string? userId)
+    {
+        to.Player(player);
+        to.Text(userId);
+    }
 
     BitWriter Add(Peer peer, EEvent kind)
     {

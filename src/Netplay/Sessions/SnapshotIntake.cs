@@ -13,6 +13,8 @@ sealed class SnapshotIntake(NetworkWorld world)
     /// <summary>A base this old is copied aside, before the history comes round to it.</summary>
     const int c_KeepAfter = WordHistory.Ticks - 16;
 
+    const int c_MostUserId = 600;
+
     readonly record struct Happening(EEvent Kind, int Tick, NetworkObject? Object, PlayerRef Player, int Body, int Bits);
 
     readonly record struct Decoded(NetworkObject Object, int Start);
@@ -32,6 +34,9 @@ sealed class SnapshotIntake(NetworkWorld world)
 
     public event Action<PlayerRef>? PlayerJoined;
     public event Action<PlayerRef>? PlayerLeft;
+
+    /// <summary>Of those who are in a shared session, as their tickets have proved to its server.</summary>
+    public Dictionary<PlayerRef, string> UserIds { get; } = [];
 
     public bool TakeWelcome(ref BitReader from, int tick)
     {
@@ -112,7 +117,11 @@ sealed class SnapshotIntake(NetworkWorld world)
                 o = FindStaged((int)body.Golomb(6));
                 if (o != null && Array.IndexOf(m_Slots, o) is >= 0 and var slot) m_Slots[slot] = null;
                 break;
-            case EEvent.Joined or EEvent.Left:
+            case EEvent.Joined:
+                player = body.Player();
+                (start, bits) = (body.Position, body.BitsLeft);
+                break;
+            case EEvent.Left:
                 player = body.Player();
                 break;
             case EEvent.PlayerObject:
@@ -216,10 +225,12 @@ sealed class SnapshotIntake(NetworkWorld world)
                 case EEvent.Joined:
                     if (m_Players.Contains(h.Player)) break;
                     m_Players.Add(h.Player);
+                    if (packet.At(h.Body, h.Bits).Text(c_MostUserId) is { Length: > 0 } userId) UserIds[h.Player] = userId;
                     PlayerJoined?.Invoke(h.Player);
                     break;
                 case EEvent.Left:
                     if (m_Players.Remove(h.Player)) PlayerLeft?.Invoke(h.Player);
+                    UserIds.Remove(h.Player);
                     break;
                 case EEvent.PlayerObject:
                     world.SetPlayerObject(h.Player, h.Object);

@@ -11,8 +11,8 @@ using PawBrawl.Framework.Maths;
 using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
-using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Match.Sparring;
+using PawBrawl.Modes.ActionWorld.Capture;
 using PawBrawl.Modes.ActionWorld.Capture.Practice;
 using PawBrawl.Modes.ActionWorld.Capture.States;
 

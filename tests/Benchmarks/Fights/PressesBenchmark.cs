@@ -7,13 +7,17 @@ namespace PawBrawl.Benchmarks.Fights;
 /// <summary>A thousand times somebody presses whatever there is, on a line that loses packets: afterwards everything works, and no key is lost.</summary>
 public sealed class PressesBenchmark : Benchmark
 {
-    const int c_Runs = 1000, c_Players = 4, c_Presses = 50;
+    const int c_Runs = 1000, c_Players = 6, c_Presses = 50;
+
+    /// <summary>Seconds in which every ultimate has wound up.</summary>
+    const double c_WindUp = 1.8;
 
     static readonly string[] s_Keys = ["Alpha1", "Alpha2", "Alpha3", "Q", "E", "T", "W"], s_Orders = ["Alpha1", "Alpha2", "Alpha3", "Q"], s_Ultimates = ["MeateorCreator", "Aegis", "CounterStrike"];
 
     public override IEnumerable<Figure> Measure()
     {
         ConcurrentBag<string> dead = [], lost = [];
+        int done = 0;
         Task.WaitAll([.. Enumerable.Range(0, c_Players).Select(first => Task.Factory.StartNew(() =>
         {
             using var fight = new Fight(first);
@@ -23,6 +27,7 @@ public sealed class PressesBenchmark : Benchmark
                 fight.PressAnything(random);
                 Note(dead, seed, fight.FindDead());
                 Note(lost, seed, fight.PressTwo(random));
+                if (Interlocked.Increment(ref done) % 100 == 0) Console.WriteLine($"{done} runs");
             }
         }, TaskCreationOptions.LongRunning))]);
         yield return new("runs of random presses", c_Runs, "");
@@ -95,7 +100,7 @@ public sealed class PressesBenchmark : Benchmark
             m_Player.Call("ShowControls", true);
             // A wheel that is still open takes the other keys.
             Tap("Escape");
-            Run(2);
+            Run(1);
             Rest();
         }
 
@@ -128,7 +133,7 @@ public sealed class PressesBenchmark : Benchmark
                 Run(0.1);
                 came = Math.Max(came, m_Server.Call<int>("Buddies"));
             }
-            Run(0.5);
+            Run(c_WindUp);
             bool isLost = came < wanted || keys.Contains("Q") && m_Server.Call<float>("Charge") >= charge;
             Rest();
             return isLost ? string.Join(" then ", keys) : "";
@@ -152,7 +157,7 @@ public sealed class PressesBenchmark : Benchmark
             Run(0.4);
             float charge = m_Server.Call<float>("Charge");
             Tap(key);
-            Run(0.6);
+            Run(key == "Q" ? c_WindUp : 0.6);
             bool isDone = key == "Q" ? m_Server.Call<float>("Charge") < charge : m_Server.Call<int>("Buddies") > 0;
             Rest();
             return isDone;
@@ -168,11 +173,11 @@ public sealed class PressesBenchmark : Benchmark
 
         void Rest()
         {
-            Run(1.5);
+            Run(1);
             m_Server.Call("Rest");
-            Run(0.3);
+            Run(0.2);
             m_Server.Call("Rest");
-            Run(0.7);
+            Run(0.4);
         }
 
         void Run(double seconds)

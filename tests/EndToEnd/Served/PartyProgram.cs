@@ -1,13 +1,16 @@
 using PawBrawl.App.Boot;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Networked;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
+using PawBrawl.Netplay;
 using PawBrawl.Online.Friends;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Modules;
@@ -22,6 +25,7 @@ public sealed class PartyProgram : IDisposable
     readonly string m_Data = Directory.CreateTempSubdirectory("party").FullName;
     ServedGame? m_Served;
     bool m_HasAccepted;
+    string m_Record = "";
     ScriptRunner? m_Script;
 
     public void Start(Uri services)
@@ -70,6 +74,52 @@ public sealed class PartyProgram : IDisposable
     public void Befriend(string player) => FriendPlayFabManager.Instance.MutationSendFriendRequest(player, null, null);
     public void Accept(string player) => FriendPlayFabManager.Instance.MutationAcceptFriendRequest(player, () => m_HasAccepted = true, null);
     public bool HasAccepted() => m_HasAccepted;
+
+    public string Leader() => FusionPartyManager.Leader?.PlayFabDisplayName ?? "";
+
+    /// <summary>Tries to lead, in the leader's name, in nobody's and with two voices, and to bring others things that belong to a match.</summary>
+    public void Usurp(string server)
+    {
+        var runner = FusionPartyManager.Instance!.Object.Get<NetworkRunner>()!;
+        foreach (var player in (PlayerRef[])[runner.ActivePlayers.MinBy(static player => player.PlayerId), PlayerRef.None, runner.LocalPlayer])
+            runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Party/FusionPartyPlayerData")!, input: player).Get<FusionPartyPlayerData>()!.DedicatedServerIDAndRegion = server;
+        runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Networkers/NetworkPlayerStatus")!, input: runner.LocalPlayer);
+    }
+
+    /// <summary>Gives himself out as another player.</summary>
+    public void Pose(string player) => typeof(FusionPartyPlayerData).GetProperty(nameof(FusionPartyPlayerData.PlayFabPlayerID))!.SetValue(FusionPartyManager.LocalPlayer, player);
+
+    /// <summary>Hears nothing of what the leader says.</summary>
+    public void IgnoreLeader() => FusionPartyManager.CurrentMembers.Remove(FusionPartyManager.OrderedMembers[0].Key);
+
+    /// <summary>Wants another side, another player's place, and what he does not own.</summary>
+    public void Cheat(string entity)
+    {
+        var seat = NetworkPlayerStatus.GetLocalNetworkPlayerStatus()!;
+        seat.RPC_Status(Id(), entity, "");
+        seat.RPC_Status_Debug("Verovo", "", "Duzod", "", "Zuvoru", "", "CounterStrike", "Boomerang");
+        seat.RPC_ForceTeam(EPawBrawlTeam.Blue);
+        ServerNetworker.Instance!.RPC_CheatCode("Jump +600");
+    }
+
+    public string Entity() => ClientPlayFabManager.EntityId;
+
+    /// <summary>What somebody has brought into the match, and for whom.</summary>
+    public string Seat(string player) => NetworkPlayerStatus.GetAllNetworkPlayerStatus().FirstOrDefault(seat => seat.PlayFabID == player) is { IsFilled: true } seat
+        ? $"{seat.Team} {seat.Buddy1} {seat.Buddy2} {seat.Buddy3} {seat.Ultimate} {seat.Weapon}" : "";
+
+    /// <summary>Asks the services how many matches he has to his credit, and his rating.</summary>
+    public async void AskRecord()
+    {
+        m_Record = "";
+        var record = (await new GetUserReadOnlyData().Ask()).Data;
+        m_Record = $"{record.GetValueOrDefault(DataKeys.c_BattleCount) ?? "0"} {record.GetValueOrDefault(DataKeys.c_Rating)}";
+    }
+
+    public string Record() => m_Record;
+
+    /// <summary>Those of a match, wherever they come from.</summary>
+    public int Seats() => NetworkPlayerStatus.GetAllNetworkPlayerStatus().Length;
 
     /// <summary>The lobby's uppermost screen.</summary>
     public string Screen() => ServedGame.Lobby?.TopStateReference?.ToString() ?? "";

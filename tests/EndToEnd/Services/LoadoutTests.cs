@@ -51,12 +51,14 @@ public sealed class LoadoutTests
         await new UpdateUserData(new Dictionary<string, string>
         {
             ["BuddiesTeam"] = """{"BuddiesSlot":[{"IDBuddy":"Duzod"},{"IDBuddy":"Vuzizo","IDSkin":""}]}""",
-            ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Hammer","IDUltimate":"SecondWind"}}""",
+            ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Hammer","IDUltimate":"SecondWind"},"CurrentNameCardID":"12c32b1d-49a0-5c33-b924-04ce8158a478"}""",
         }, [], EUserDataPermission.Public).Ask();
 
         PlayFabCredentials.Use("", token);
-        var loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
-        Assert.Equal(("Hammer", "Aegis"), (loadout.Weapon, loadout.Ultimate));
+        var validator = new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true);
+        var loadout = await validator.RetrieveValidatedData();
+        Assert.Equal(guest.EntityToken.Entity.Id, validator.EntityId);
+        Assert.Equal(("Hammer", "Aegis", "DefaultNameCard"), (loadout.Weapon, loadout.Ultimate, loadout.NameCard));
         Assert.Equal("Vuzizo", loadout.Buddies[0].IDBuddy);
         Assert.Equal(["Reduruza", "Ridev", "Vuzizo"], loadout.Buddies.Select(slot => slot.IDBuddy).Order());
 

@@ -25,6 +25,7 @@ public sealed class RoadProgram : IDisposable
 {
     readonly string m_Data = Directory.CreateTempSubdirectory("road").FullName;
     TestGame? m_Game;
+    HostileCalls? m_Hostile;
 
     /// <param name="players">Who is waited for before bots take the seats that are left; 0 for a match against bots that waits for nobody.</param>
     /// <param name="open">A simulated line; none for a match alone.</param>
@@ -75,6 +76,19 @@ public sealed class RoadProgram : IDisposable
         PBCheatCodes.Init();
         return PBCheatCodeManager.TryExecuteCheatCode(code, new PlayerRef(VoduzNetworker.MainPlayer.GetPlayerRef()));
     }
+
+    /// <summary>Whatever a changed game may send.</summary>
+    public int Rave(int calls)
+    {
+        m_Hostile ??= new(seed: 5);
+        if (PawBrawlRunner.Runner is { IsRunning: true, Objects.Count: > 0 } runner) m_Hostile.MakeSome(runner, calls);
+        return m_Hostile.Made;
+    }
+
+    /// <summary>As on a server whose matches pay.</summary>
+    public void Pay() => ServerSettings.Prepare("LD02", team: 2, bots: true);
+
+    public List<string> TakeErrors() => m_Game!.TakeErrors();
 
     public void StandStill() => UnitNetworker.StopAll();
     public void Walk(int avatar, float x, float z) => VoduzNetworker.Players[avatar].RPC_Teleport(new(x, 0, z));

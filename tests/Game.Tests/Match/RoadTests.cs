@@ -48,6 +48,28 @@ public sealed class RoadTests
         road.Until(() => road.Clients.All(client => client.Call<string>("Reward") == "0 Crystal"));
     }
 
+    /// <summary>Of his lies, the server's log only holds those about who he is; the others' programs see nothing of them.</summary>
+    [Fact]
+    public void Whatever_a_changed_game_calls_the_match_goes_its_way()
+    {
+        using var road = new SharedRoad(players: 2);
+        road.Server.Call("Pay");
+        var (honest, liar) = (road.Clients[0], road.Clients[1]);
+        double end = double.MaxValue;
+        road.Until(() =>
+        {
+            if (end == double.MaxValue && honest.Call<string>("Stage") == "Battlefield") end = road.Now + 6;
+            liar.Call<int>("Rave", 6);
+            return road.Now > end;
+        });
+        Assert.InRange(liar.Call<int>("Rave", 0), 2000, int.MaxValue);
+        Assert.Equal(("Red Red Blue Blue", 2), (honest.Call<string>("Teams"), road.Server.Call<int>("Players")));
+        road.Server.Call("JumpTo", 1);
+        road.Until(() => honest.Call<int>("CrystalsOfResults") >= 0);
+        liar.Call<List<string>>("TakeErrors");
+        Assert.All(road.Server.Call<List<string>>("TakeErrors"), static error => Assert.Matches("not who he says|can't be null|settle a battle", error));
+    }
+
     [Fact]
     public void What_the_server_counts_is_told_by_the_program_of_the_player_it_concerns()
     {

@@ -3,6 +3,8 @@ using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
+using PawBrawl.Netplay;
 
 namespace PawBrawl.Game.Tests.Match;
 
@@ -64,6 +66,23 @@ public sealed class SettlementTests : IDisposable
         Assert.Equal([20 + 60 + 3, 10 + 60, 2], rewards);
         float[] ratings = [.. new[] { best, mate, other }.Select(p => BattleSettleState.GetPlayerRewardMMR(p, scores, scores[p.Team][p]))];
         Assert.Equal([4, 2, -6], ratings);
+    }
+
+    [Fact]
+    public void Who_has_left_loses_with_his_team_and_gets_nothing_when_it_wins()
+    {
+        var (winner, loser, bot) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Blue, 5), Fighter(EPawBrawlTeam.Blue, 4));
+        foreach (var avatar in (VoduzNetworker[])[winner, loser, bot])
+        {
+            var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
+            seat.PlayFabID = avatar.Team.ToString();
+            if (avatar == bot) seat.IsBot = true;
+            else seat.HandToBot();
+        }
+        var scores = Scores((winner, 800), (loser, 0), (bot, 0));
+        var reports = new[] { winner, loser, bot }.Select(p => BattleSettleState.CreatePlayerInputData(p, scores)).Select(static p => (p.PlayerId!.Value.Text, p.HasLeft, p.NumberOfCrystals, p.MmrChange > 0, p.MmrChange < 0));
+        Assert.Equal([("Red", true, 0, false, false), ("Blue", true, 0, false, true)], reports.Take(2));
+        Assert.True(string.IsNullOrEmpty(reports.Last().Text));
     }
 
     [Fact]

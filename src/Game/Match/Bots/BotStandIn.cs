@@ -32,7 +32,7 @@ public static class BotSteering
         {
             avatar.ControllerPilot = EPBControllerPilot.InputBot;
             if (avatar.NetworkPlayerStatus is not { IsBot: false } seat) return;
-            seat.IsBot = true;
+            seat.HandToBot();
             // During the preparation the bot waits until all players see its avatar.
             if (ServerNetworker.Instance.Live() is { IsPreparing: true } match) match.OnAllPlayerReady += avatar.LetBotSteer;
             else avatar.LetBotSteer();

@@ -100,11 +100,11 @@ public static class BattleOutcomeDataManager
         string id = $"{seat.UID}/{unit}";
         RegisterCharacterData(id);
         SetPlayerID(id, seat.PlayFabID);
-        SetTeam(id, seat.Team.ToString());
+        SetTeam(id, (seat.VoduzNetworker.Live()?.Team ?? seat.Team).ToString());
         SetBuddyFriendlyID(id, buddy);
         SetBuddySkinID(id, skin);
         SetBuddyType(id, PawBrawlHelper.GetBuddyClass(FriendlyID.Get(buddy)).ToString());
-        SetGameCompleted(id, true);
+        SetGameCompleted(id, !seat.HasLeft);
         if (!seat.StatsDict.TryGetValue(unit, out var stats)) return;
         Set(id, c => (c.Kills, c.Deaths, c.CrystalsCollected) = (stats.NbKill, stats.NbDeath, stats.NbCrystal));
     }

@@ -46,12 +46,13 @@ public sealed partial class BattleSettleState
         var (score, seat) = (scores[player.Team][player], player.NetworkPlayerStatus.Live());
         int crystals = BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
         if (seat != null) seat.RewardedCrystals = crystals;
-        // Whoever has left is a bot by now: what it earns is his team's.
-        bool isPlayer = seat is { IsBot: false };
+        int change = (int)GetPlayerRewardMMR(player, scores, score);
+        // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
+        bool hasLeft = seat is { HasLeft: true }, isPlayer = hasLeft || seat is { IsBot: false };
         return new()
         {
-            MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null),
-            NumberOfCrystals = crystals, MmrChange = (int)GetPlayerRewardMMR(player, scores, score), PerformanceScore = score.Score,
+            MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft,
+            NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = hasLeft ? Math.Min(change, 0) : change, PerformanceScore = score.Score,
         };
     }
 

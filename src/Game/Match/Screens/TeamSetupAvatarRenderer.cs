@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Requests;
@@ -87,8 +86,7 @@ public sealed class TeamSetupAvatarRenderer : StateRenderer
     public void SetWithLocalData(PublicProfileData profile)
     {
         m_IsLocalPlayer = profile.PlayFabId == ClientPlayFabManager.PlayFabId;
-        var skin = profile.AvatarSkyn is { } json ? JsonConvert.DeserializeObject<AvatarSkinConfigData>(json.ToString()!) : null;
-        m_AvatarSkin.Live()?.SetSkinAndLoadAssets(skin is { SkinItems.Count: > 0 } ? skin : AvatarSkinConfigData.GenerateDefaultSkin());
+        m_AvatarSkin.Live()?.SetSkinAndLoadAssets(profile.AvatarSkyn is { } json ? new AvatarSkinConfigData(json.ToString()) : AvatarSkinConfigData.GenerateDefaultSkin());
         SetIsReady(true, isAvatarReady: false);
         SetAvatarName(profile.PlayFabDisplayName ?? "");
         FriendlyID? weapon = profile.SelectedWeapon;

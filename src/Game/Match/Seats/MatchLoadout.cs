@@ -8,6 +8,9 @@ namespace PawBrawl.Match.Seats;
 /// <summary>All that a player or a bot brings into a match.</summary>
 public sealed record MatchLoadout
 {
+    /// <summary>Belongs to everybody.</summary>
+    public const string c_UsualNameCard = "DefaultNameCard";
+
     /// <summary>What everybody can say who has no wheel of his own.</summary>
     public static IReadOnlyList<string> UsualTalk { get; } =
         ["MessageHello", "MessageCrystals", "EmoticonLaugh", "EmoticonSmile", "MessageWellPlayed", "EmoticonCry", "EmoticonAngry", "MessageHelp"];
@@ -25,7 +28,7 @@ public sealed record MatchLoadout
 
     /// <summary>What he may say in the match.</summary>
     public IReadOnlyList<string> CommsWheelItems { get; init; } = UsualTalk;
-    public string NameCard { get; init; } = "DefaultNameCard";
+    public string NameCard { get; init; } = c_UsualNameCard;
     public int BattleCount { get; init; }
     public float Rating { get; init; }
     public int Level { get; init; }

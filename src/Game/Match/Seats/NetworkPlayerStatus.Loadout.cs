@@ -1,5 +1,4 @@
 using PawBrawl.App.Scenes;
-using PawBrawl.Backend.Client;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Flow;
@@ -7,7 +6,6 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Session;
-using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Match.Seats;
 
@@ -64,6 +62,8 @@ public sealed partial class NetworkPlayerStatus
         base.SpawnedRemote();
         if (PBPlayFast.Instance.Live() is { SkipReady: true }) IsReady = true;
         if (IsBot) SetBotStatus();
+        // His ticket has told already, whatever he says himself or does not say.
+        else if (Runner!.GetPlayerUserId(Player) is { } userId) Identify(userId);
     }
 
     /// <summary>Whatever keeps him from telling, the others do not wait for it.</summary>
@@ -73,11 +73,9 @@ public sealed partial class NetworkPlayerStatus
         if (!IsFilled && SkinItemsData.Count == 0 && GetLifeTime() > c_LongestSilence) SetPlayerStatus(new());
     }
 
-    static bool IsProduction => TQSettings.Instance is not { Environment: not EBuildVersionEnvironment.Production };
-
     void SendLocalPlayerData()
     {
-        if (!IsProduction && PBPlayFast.Instance.Live() is { } quick)
+        if (!ServerNetworker.IsProduction && PBPlayFast.Instance.Live() is { } quick)
         {
             var set = quick.Player;
             if (set.ForceTeam != EPawBrawlTeam.None) RPC_ForceTeam(set.ForceTeam);
@@ -90,24 +88,32 @@ public sealed partial class NetworkPlayerStatus
         m_HasSaidWho = true;
     }
 
-    /// <summary>Only what his ticket proves. A program that plays by itself has nobody to deceive.</summary>
+    /// <summary>For the player at the host itself, who has nobody to deceive. Whoever came with a ticket is known already.</summary>
     void ReceiveStatus(string playFabID, string entityID, string tarvoID, RpcInfo info)
     {
+        if (m_PlayerTeamInfoValidator != null) return;
         if (playFabID.Length == 0 || entityID.Length == 0) TQLog.Error("playFabID and entityID can't be null or empty");
         else if (info.Source != Runner!.LocalPlayer && Runner.GetPlayerUserId(info.Source) != playFabID) TQLog.Error($"Player {info.Source} is not who he says.");
-        else if (m_PlayerTeamInfoValidator == null)
+        else
         {
-            // Who he is counts at once, for his team and his pay; what he brings may take the services longer.
-            (PlayFabID, EntityID, TarvoID) = (playFabID, entityID, tarvoID);
-            _ = Validate();
+            (EntityID, TarvoID) = (entityID, tarvoID);
+            Identify(playFabID);
         }
     }
 
-    async Task Validate()
+    /// <summary>Who he is counts at once, for his pay; the services may take longer to tell his side and what he brings.</summary>
+    void Identify(string playFabID)
     {
-        m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(PlayFabID, checkInventory: true);
-        var loadout = await m_PlayerTeamInfoValidator.RetrieveValidatedData();
+        PlayFabID = playFabID;
+        m_PlayerTeamInfoValidator = new PlayerTeamInfoValidator(playFabID, checkInventory: true);
+        _ = Validate(m_PlayerTeamInfoValidator);
+    }
+
+    async Task Validate(PlayerTeamInfoValidator validator)
+    {
+        var loadout = await validator.RetrieveValidatedData();
         if (!InNetworkPipeline) return;
+        if (validator.EntityId is { } entityId) (EntityID, TarvoID) = (entityId, validator.AccountId);
         // A match server knows nobody's; a player who hosts knows his own from the lobby.
         if (PawBrawlGameManager.UserLevelCacheDic.TryGetValue(PlayFabID, out int level)) loadout = loadout with { Level = level };
         if (VoduzNetworker is not { } avatar) SetPlayerStatus(loadout);
@@ -122,12 +128,12 @@ public sealed partial class NetworkPlayerStatus
     /// <summary>Only before the fight, and only to what he may use.</summary>
     void ReceiveChangeUltimate(string newUltimate)
     {
-        if (MayChoose && Enum.TryParse<EUltimate>(newUltimate, out _)) Ultimate = m_PlayerTeamInfoValidator?.ValidateUltimate(newUltimate) ?? newUltimate;
+        if (MayChoose && Enum.IsDefined(typeof(EUltimate), newUltimate)) Ultimate = m_PlayerTeamInfoValidator?.ValidateUltimate(newUltimate) ?? newUltimate;
     }
 
     void ReceiveChangeWeapon(string newWeapon)
     {
-        if (MayChoose && Enum.TryParse<EVoduzWeapon>(newWeapon, out _)) Weapon = m_PlayerTeamInfoValidator?.ValidateWeapon(newWeapon) ?? newWeapon;
+        if (MayChoose && Enum.IsDefined(typeof(EVoduzWeapon), newWeapon)) Weapon = m_PlayerTeamInfoValidator?.ValidateWeapon(newWeapon) ?? newWeapon;
     }
 
     static bool GameHasStarted => GameplayEventsManager.Instance is { IsGameStarted: true };
@@ -135,12 +141,14 @@ public sealed partial class NetworkPlayerStatus
 
     void ReceiveForceTeam(EPawBrawlTeam team)
     {
-        if (!IsProduction) Team = team;
+        if (ServerNetworker.AllowsTricks && VoduzNetworker == null) Team = team;
     }
 
     void ReceiveStatus_Debug(string unit1, string skin1, string unit2, string skin2, string unit3, string skin3, string ultimate, string weapon)
     {
-        if (IsProduction || GameHasStarted) return;
-        SetPlayerStatus(new() { Buddies = [new(unit1, skin1), new(unit2, skin2), new(unit3, skin3)], Ultimate = ultimate, Weapon = weapon, Level = 1 });
+        if (GameHasStarted) return;
+        // Nobody waits for one who will not say anything else.
+        if (!ServerNetworker.AllowsTricks && m_PlayerTeamInfoValidator == null && !IsFilled) SetPlayerStatus(new());
+        if (ServerNetworker.AllowsTricks) SetPlayerStatus(new() { Buddies = [new(unit1, skin1), new(unit2, skin2), new(unit3, skin3)], Ultimate = ultimate, Weapon = weapon, Level = 1 });
     }
 }

@@ -25,15 +25,23 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>In the order of the inventory.</summary>
     readonly List<CatalogName> m_Owned = [];
 
-    readonly record struct CatalogName(string FriendlyId, string? ContentType);
+    readonly record struct CatalogName(string Id, string FriendlyId, string? ContentType);
+
+    /// <summary>By which matchmaking knows him. None until the services have told.</summary>
+    public string? EntityId { get; private set; }
+
+    /// <summary>At the maker of the game; empty for a guest.</summary>
+    public string AccountId { get; private set; } = "";
 
     /// <summary>Never fails.</summary>
     public async Task<MatchLoadout> RetrieveValidatedData()
     {
         var (data, progress, account) = (Try(new GetUserData(playFabId).Ask()), Try(new GetUserReadOnlyData(playFabId).Ask()), Try(new GetAccountInfo(playFabId).Ask()));
         if (checkInventory) await Try(ReadInventory());
-        string name = (await account)?.AccountInfo?.DisplayName ?? "";
-        try { return Read((await data)?.Data, (await progress)?.Data) with { PlayerName = name }; }
+        var (info, written) = ((await account)?.AccountInfo, (await progress)?.Data);
+        string name = info?.DisplayName ?? "";
+        (EntityId, AccountId) = (info?.TitlePlayerAccount?.Id, written?.GetValueOrDefault(DataKeys.c_AccountId) ?? "");
+        try { return Read((await data)?.Data, written) with { PlayerName = name }; }
         // Players write this data themselves.
         catch (Exception e) when (e is InvalidOperationException or ArgumentException or FormatException or InvalidCastException)
         {
@@ -57,7 +65,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             Ultimate = ValidateUltimate((string?)fashion?["Equipment"]?["IDUltimate"] ?? usual.IDUltimate),
             Skin = HandleSkin(fashion?["AvatarSkin"]),
             CommsWheelItems = [.. (talk?.Select(static slot => (string?)slot) ?? new CommsWheelData().Slots).OfType<string>().Where(id => id.Length > 0 && Owns(id))],
-            NameCard = (string?)fashion?["CurrentNameCardID"] ?? "",
+            NameCard = (string?)fashion?["CurrentNameCardID"] is not { Length: > 0 } card ? "" : !checkInventory || m_Owned.Exists(item => item.Id == card) ? card : MatchLoadout.c_UsualNameCard,
             BattleCount = int.TryParse(written?.GetValueOrDefault(DataKeys.c_BattleCount), out int battles) ? battles : 0,
             Rating = float.TryParse(written?.GetValueOrDefault(DataKeys.c_Rating), System.Globalization.CultureInfo.InvariantCulture, out float rating) ? rating : 0,
         };
@@ -132,7 +140,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             foreach (var item in page.Items)
                 if (item.AlternateIds.Find(static id => id.Type == BackendAlternateId.c_FriendlyId)?.Value is { } friendlyId) 
                 {
-                    names[item.Id] = new(friendlyId, item.ContentType);
+                    names[item.Id] = new(item.Id, friendlyId, item.ContentType);
                     if (item.DisplayProperties?["Origin"]?.ToString() == nameof(EAvatarSkinOrigin.Base)) s_Base.Add(friendlyId);
                 }
             if ((token = page.ContinuationToken) == null) return names;

@@ -1,6 +1,6 @@
-using PawBrawl.App.Panels;
+using PawBrawl.App.Items;
 using PawBrawl.App.PopUps;
-using PawBrawl.Backend.Requests;
+using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
 using Tarvo.Data.PawBrawl;
 
@@ -38,5 +38,5 @@ public sealed class DayWinsPopUpContent : PopupDataContent<DayWinsPopUpContent>
         }
     }
 
-    static Sprite? PictureOf(CycleObtainableRewardItemData thing) => MainLobbyHelper.GetInventoryItemSprite(FriendlyID.Get(thing.FriendlyId));
+    static Sprite? PictureOf(CycleObtainableRewardItemData thing) => CatalogItemManager.Current?.GetItemByFriendlyID(thing.FriendlyId) is { } item ? InventoryItemIcon.LoadSpriteForItem(item) : null;
 }

@@ -88,7 +88,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
         TQLog.Info($"Slot number: {slot}");
         // Whoever stands there when the answer comes may be somebody else.
         if (FusionPartyManager.OrderedMembers.ElementAtOrDefault(slot) is { Value: { } member, Key: var player })
-            RemoveFriendPopupMenuState.Show(Fsm!, member.PlayFabDisplayName, () => FusionPartyManager.Instance.Live()?.KickPlayer(player));
+            RemoveFriendPopupMenuState.Show(Fsm!, member.ShownName, () => FusionPartyManager.Instance.Live()?.KickPlayer(player));
     }
 
     /// <summary>Who he is comes with the next message.</summary>
@@ -108,7 +108,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
         {
             (m_IsRefreshing, m_BufferRefreshForLater) = (true, false);
             SetPlayable(false);
-            var members = FusionPartyManager.OrderedMembers.TakeWhile(static member => member.Value.PlayFabPlayerID.Length > 0).Select(static member => new PublicProfileData { PlayFabId = member.Value.PlayFabPlayerID, PlayFabDisplayName = member.Value.PlayFabDisplayName }).ToList();
+            var members = FusionPartyManager.OrderedMembers.TakeWhile(static member => member.Value.PlayFabPlayerID.Length > 0).Select(static member => new PublicProfileData { PlayFabId = member.Value.PlayFabPlayerID, PlayFabDisplayName = member.Value.ShownName }).ToList();
             // Whoever keeps his place is not disturbed.
             foreach (var (place, slot) in slots.Index())
                 if (slot.MemberId != members.ElementAtOrDefault(place)?.PlayFabId) await slot.UnlockSlot();

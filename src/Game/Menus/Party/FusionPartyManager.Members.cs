@@ -5,6 +5,9 @@ namespace PawBrawl.Menus.Party;
 /// <summary>Who is in the party, and what its members tell each other.</summary>
 public sealed partial class FusionPartyManager
 {
+    /// <summary>Seconds that a member has to leave by himself. Whose line is dead is no member any more by then.</summary>
+    const float c_KickDelay = 6;
+
     public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
     public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];
     public static FusionPartyPlayerData? Leader => CurrentMembers.Count > 0 ? OrderedMembers[0].Value.Live() : null;
@@ -23,11 +26,20 @@ public sealed partial class FusionPartyManager
         }
     }
 
-    /// <summary>For the leader alone.</summary>
+    /// <summary>For the leader alone. Whoever does not go when he is told to is put out, and cannot come back.</summary>
     public void KickPlayer(PlayerRef player)
     {
-        if (IsLeader) LocalPlayer.Live()?.RPC_LeaveParty(player);
-        else TQLog.Warning("You are not the leader of the group, you cannot kick");
+        if (!IsLeader)
+        {
+            TQLog.Warning("You are not the leader of the group, you cannot kick");
+            return;
+        }
+        LocalPlayer.Live()?.RPC_LeaveParty(player);
+        string party = m_Runner.SessionName;
+        CoroutineManager.DelayRealtime(c_KickDelay, () =>
+        {
+            if (m_Runner.IsRunning && m_Runner.SessionName == party && m_Runner.ActivePlayers.Contains(player)) m_Runner.Disconnect(player);
+        }, this);
     }
 
     /// <summary>Sends everybody away and ends the party.</summary>
@@ -61,7 +73,7 @@ public sealed partial class FusionPartyManager
     {
         TQLog.Info($"Teams:\nTeam 0:\n{Names(false)}Team 1:\n{Names(true)}");
 
-        static string Names(bool team) => string.Concat(OrderedMembers.Where(member => member.Value.Team == team).Select(static member => member.Value.PlayFabDisplayName + "\n"));
+        static string Names(bool team) => string.Concat(OrderedMembers.Where(member => member.Value.Team == team).Select(static member => member.Value.ShownName + "\n"));
     }
 
     internal static void TellTicket(string id) => OnMatchmakingTicketIdChanged?.Invoke(id);

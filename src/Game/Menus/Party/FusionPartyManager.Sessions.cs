@@ -43,7 +43,7 @@ public sealed partial class FusionPartyManager
         {
             Region = debug ? "" : region, IsNew = isNew, Ticket = PlayFabAuthenticator.AuthValue?[PlayFabAuthenticator.TokenKey] ?? "",
             PlayerCount = PartyType switch { EPartyType.Squad => SquadSize, EPartyType.PrivateRoom => PrivateRoomSize, _ => 0 },
-            Properties = new Dictionary<string, int> { [ServiceDirectory.c_PartyType] = (int)PartyType },
+            Properties = new Dictionary<string, int> { [ServiceDirectory.c_PartyType] = (int)PartyType }, Templates = [m_PlayerData, m_Countdown],
         };
         TQLog.Info($"{nameof(FusionPartyManager)} starts its runner ({PartyType})");
         StartResult result;

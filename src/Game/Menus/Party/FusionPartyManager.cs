@@ -51,6 +51,9 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     /// <summary>Who has left the party last to go into a match.</summary>
     internal static PlayerRef GoneAhead { get; set; }
 
+    /// <summary>Who left last. His record goes before the party hears of it.</summary>
+    internal static (PlayerRef Player, string Name) LastGone { get; set; }
+
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }
 
@@ -266,7 +269,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         if (player != GoneAhead && Matching.PlayFabMatchmaker.IsMatchmaking)
         {
             Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
-            if (CurrentMembers.GetValueOrDefault(player).Live()?.PlayFabDisplayName is { Length: > 0 } name) FusionPartyPlayerData.Notify(string.Format(Localization.GetLocalizedText("Party_LeftSearch"), name));
+            if (LastGone.Player == player) FusionPartyPlayerData.Notify(string.Format(Localization.GetLocalizedText("Party_LeftSearch"), LastGone.Name));
         }
         SpawnCountdown();
         OnPlayerLeft?.Invoke(player);

@@ -5,9 +5,14 @@ using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Party;
 
-/// <summary>The member's portrait, taken by this program of what he wears.</summary>
+/// <summary>How a member is shown: his portrait, taken by this program of what he wears, and his name.</summary>
 public sealed partial class FusionPartyPlayerData
 {
+    string? m_KnownName;
+
+    /// <summary>As the services know him. Until they have answered, as he calls himself.</summary>
+    public string ShownName => m_KnownName ?? PlayFabDisplayName;
+
     /// <summary>None until it was asked for once.</summary>
     [NotSetting] public Sprite? PlayerThumbnail { get; private set; }
 
@@ -17,6 +22,15 @@ public sealed partial class FusionPartyPlayerData
         PlayerThumbnail = portrait;
         onSuccess(portrait);
     });
+
+    async void AskName(string playFabId)
+    {
+        if (GraphQLManagerPawBrawl.Instance?.Query is not { } context || GraphQLManagerPawBrawl.UserAuthInputData is not { } auth) return;
+        try { m_KnownName = (await context.PlayerProfileGetPublicProfiles([playFabId], auth).IncludeAll(true).ToEnumerable()).SingleOrDefault()?.PlayFabDisplayName; }
+        catch (Exception e) { TQLog.Warning($"The name of {playFabId} is not known: {RequestFault.Describe(e)}"); }
+        // Whoever calls himself as he is called is shown rightly already.
+        if (InNetworkPipeline && m_KnownName?.StartsWith(PlayFabDisplayName, StringComparison.Ordinal) == false) TellMembers();
+    }
 
     public static async void DownloadThumbnail(string playFabId, Action<Sprite?> onSuccess)
     {

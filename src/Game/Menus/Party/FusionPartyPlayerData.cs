@@ -39,7 +39,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     public static int PlayingAgainCount { get; set; }
 
     [Networked(Cap = 16)] public partial string PlayFabEntityID { get; private set; }
-    [Networked(Cap = 16)] public partial string PlayFabPlayerID { get; private set; }
+    [Networked(Cap = 16, Changed = nameof(CheckIdentity))] public partial string PlayFabPlayerID { get; private set; }
     [Networked(Cap = 16)] public partial string PlayFabDisplayName { get; private set; }
     [Networked(Cap = 64, Changed = nameof(OnTicketChanged))] public partial string MatchmakingTicketID { get; set; }
 
@@ -63,6 +63,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     public bool IsOtherTeamFull => Count(!Team) >= FusionPartyManager.TeamSize;
 
     PlayerRef Player => Network!.InputAuthority;
+
+    /// <summary>The party's session knows him by his ticket.</summary>
+    bool IsHimself => HasStateAuthority || PlayFabPlayerID.Length == 0 || Runner!.GetPlayerUserId(Player) is not { } userId || userId == PlayFabPlayerID;
     bool IsLeader => FusionPartyManager.Leader == this;
 
     public void SwitchPlayerTeam()
@@ -87,10 +90,15 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     protected override void SpawnedCommon()
     {
         base.SpawnedCommon();
-        FusionPartyManager.CurrentMembers[Player] = this;
-        FusionPartyManager.TellJoined(Player);
+        // A second record, or one that speaks for nobody, makes no member: only what a member's own program has sent first counts.
+        if (!Player.IsNone && IsHimself && FusionPartyManager.CurrentMembers.GetValueOrDefault(Player).Live() == null)
+        {
+            FusionPartyManager.CurrentMembers[Player] = this;
+            FusionPartyManager.TellJoined(Player);
+            if (!HasStateAuthority && Runner!.GetPlayerUserId(Player) is { } userId) AskName(userId);
+            s_IsLeaving = false;
+        }
         if (FusionPartyManager.Instance.Live() is { } manager) Object.SetParent(manager.Object);
-        s_IsLeaving = false;
     }
 
     protected override void SpawnedInput()
@@ -117,7 +125,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     protected override void DespawnedCommon()
     {
         base.DespawnedCommon();
-        if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
+        if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) != this) return;
+        FusionPartyManager.CurrentMembers.Remove(Player);
+        FusionPartyManager.LastGone = (Player, PlayFabDisplayName);
         if (IsInGame)
         {
             FusionPartyManager.Companions.Add(PlayFabPlayerID);
@@ -136,6 +146,17 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         FusionPartyManager.OnPlayerLeft -= OnPlayerLeft;
     }
 
+    /// <summary>Whoever gives himself out as somebody else is no member any more, and the leader has him sent away.</summary>
+    void CheckIdentity()
+    {
+        if (IsHimself) return;
+        TQLog.Warning($"Player {Player} is not who he says");
+        bool isLeader = FusionPartyManager.IsLeader;
+        if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) == this) FusionPartyManager.CurrentMembers.Remove(Player);
+        if (isLeader) Runner!.Disconnect(Player);
+        TellMembers();
+    }
+
     static int Count(bool team) => FusionPartyManager.CurrentMembers.Values.Count(member => member.Team == team);
 
     static void TellMembers()
@@ -147,7 +168,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     /// <summary>The first three are on one side.</summary>
     void PickTeam(bool wanted)
     {
-        bool isFull = Count(wanted) - 1 >= FusionPartyManager.TeamSize;
+        bool isFull = FusionPartyManager.CurrentMembers.Values.Count(member => member != this && member.Team == wanted) >= FusionPartyManager.TeamSize;
         Team = isFull ? !wanted : wanted;
         TQLog.Info($"{PlayFabDisplayName} added to team {(Team ? 1 : 0)}");
     }

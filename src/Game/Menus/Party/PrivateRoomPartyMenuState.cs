@@ -164,7 +164,7 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
             {
                 // He may have left by the time his portrait comes.
                 string id = member.PlayFabPlayerID;
-                if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Warning($"No seat is left for {member.PlayFabDisplayName}");
+                if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Warning($"No seat is left for {member.ShownName}");
                 else if (m_ThumbnailCache.GetValueOrDefault(id) is { } known) slot.SetSlot(player, member, known);
                 else slot.SetSlotFromPlayerData(player, member, thumbnail => { if (thumbnail != null) m_ThumbnailCache[id] = thumbnail; });
             }

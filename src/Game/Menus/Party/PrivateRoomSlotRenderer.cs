@@ -35,7 +35,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
     public void SetSlot(PlayerRef player, FusionPartyPlayerData member, Sprite? thumbnail)
     {
         m_Player = player;
-        if (m_AvatarName != null) (m_AvatarName.Value, m_AvatarName.Role) = (member.PlayFabDisplayName, member == FusionPartyManager.LocalPlayer ? "me" : "");
+        if (m_AvatarName != null) (m_AvatarName.Value, m_AvatarName.Role) = (member.ShownName, member == FusionPartyManager.LocalPlayer ? "me" : "");
         if (m_Background != null) m_Background.Color = member.Team ? s_Team2Color : s_Team1Color;
         var local = FusionPartyManager.LocalPlayer.Live();
         if (local == member) ShowButton(m_SwapTeamButtonRoot);

@@ -60,5 +60,5 @@ public sealed class ResultPlayAgainStateRenderer : StateRenderer
     }
 
     /// <summary>He has just been in the same match.</summary>
-    static Sprite? PortraitOf(FusionPartyPlayerData member) => PBPlayDataManager.Instance.PlayerStatusDatas.FirstOrDefault(player => !player.IsBot && player.PlayerName == member.PlayFabDisplayName)?.AvatarThumbnail;
+    static Sprite? PortraitOf(FusionPartyPlayerData member) => PBPlayDataManager.Instance.PlayerStatusDatas.FirstOrDefault(player => !player.IsBot && player.PlayerName == member.ShownName)?.AvatarThumbnail;
 }

@@ -31,7 +31,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     UI_AnimationText? m_Counting;
     bool m_IsHurried, m_HasShownPoints;
 
-    /// <summary>Its turn has come, and it is there.</summary>
+    /// <summary>The experience may be shown now, and it is shown.</summary>
     bool m_IsExperienceDue, m_IsExperienceShown;
     int m_ShownPoints;
 
@@ -174,7 +174,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         avatar.SetPlayerData(player);
     }
 
-    /// <summary>One after the other, each counted up: crystals, what the best player gets on top, league points, and the grade.</summary>
+    /// <summary>One after the other, each counted up: crystals, what the best player gets on top, experience, league points, and the grade.</summary>
     void PlayRewardsAnimations(PlayerStatusData player)
     {
         Play("ScalingCrystalIcon", () => Count("CrystalAmountText", c_BonusFormat, Math.Max(0, player.RewardedCrystal - player.RewardedCrystalsBonus), () =>

@@ -15,6 +15,10 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
     static readonly (string Name, EFPSTarget Target)[] s_Frames = [("Frames30", EFPSTarget.FPS_30), ("Frames60", EFPSTarget.FPS_60), ("FramesScreen", EFPSTarget.FPS_Screen)];
 
     SceneObject m_HPHighlight = null!, m_LPHighlight = null!;
+    Toggle? m_FullScreen;
+    bool m_WasFullScreen;
+
+    static bool IsFullScreen => Visuals.Current.FullScreen?.Invoke(null) == true;
 
     public void ChangeQuality(EQualityLevel level)
     {
@@ -45,6 +49,13 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
         if (target == MainSave.FPSTarget) return;
         if (target == EFPSTarget.FPS_30) SettingsState.ChangeFPS(target);
         else Ask("HighFramerateWarning", () => SettingsState.ChangeFPS(target), SetFPSFromSave);
+    }
+
+    /// <summary>A key may have changed it.</summary>
+    public override void Update()
+    {
+        base.Update();
+        if (m_WasFullScreen != IsFullScreen) ShowFullScreen();
     }
 
     public override bool OnUIButton(Button button)
@@ -78,6 +89,7 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
         base.OnSetRoot();
         FindGameObject(out m_HPHighlight, "HPHighlight");
         FindGameObject(out m_LPHighlight, "LPHighlight");
+        m_FullScreen = Root!.Find(c_FullScreen)?.Get<Toggle>();
         RefreshToggleHighlight();
     }
 
@@ -85,7 +97,13 @@ public sealed class GraphicsContentTabRenderer : TabsContentRenderer
     {
         base.OnContentSelected();
         SetFPSFromSave();
-        Root.Live()?.Find(c_FullScreen)?.Get<Toggle>()?.SetSilently(Visuals.Current.FullScreen?.Invoke(null) == true);
+        ShowFullScreen();
+    }
+
+    void ShowFullScreen()
+    {
+        m_WasFullScreen = IsFullScreen;
+        m_FullScreen.Live()?.SetSilently(m_WasFullScreen);
     }
 
     /// <param name="onNo">Also when the question is closed: the controls must not promise what was not chosen.</param>

@@ -17,6 +17,7 @@ sealed class CatchCommand : ScriptCommand
 {
     const double c_Patience = 240;
 
+    string[] m_Args = [];
     double m_Latest;
     bool m_HasBegun;
 
@@ -24,12 +25,8 @@ sealed class CatchCommand : ScriptCommand
 
     public override void Begin(string[] args)
     {
-        if (VoduzManager.Player.Live() is not { } player || GameAppState.ActiveSubFsm?.TopState is not ActionWorldPlayState land) throw new InvalidOperationException("The player is in no land.");
-        var nearest = World.Scenes.Roots().SelectMany(static root => root.GetAll<WildBuddy>()).MinBy(wild => Vector3.Distance(wild.Object.Position, player.Object.Position)).Live()
-            ?? throw new InvalidOperationException("Nobody lives here.");
-        (m_Latest, m_HasBegun) = (World.Clock.RealTime + c_Patience, false);
-        if (args.Length == 0) VoduzManager.FireCapture(nearest.Buddy);
-        else land.CaptureSubState.StartCaptureDebug(nearest.Buddy, [Enum.Parse<ECaptureQTE>(args[0])], Enum.Parse<EDifficultyQTE>(args[1]));
+        (m_Args, m_Latest, m_HasBegun) = (args, World.Clock.RealTime + c_Patience, false);
+        Throw();
     }
 
     public override bool IsDone()
@@ -37,6 +34,17 @@ sealed class CatchCommand : ScriptCommand
         if (World.Clock.RealTime > m_Latest) throw new TimeoutException("The capture does not end.");
         bool runs = Capture.Capture.Current != null;
         m_HasBegun |= runs;
+        // The one before may still be in the way for a moment.
+        if (!m_HasBegun) Throw();
         return m_HasBegun && !runs;
+    }
+
+    void Throw()
+    {
+        if (VoduzManager.Player.Live() is not { } player || GameAppState.ActiveSubFsm?.TopState is not ActionWorldPlayState land) throw new InvalidOperationException("The player is in no land.");
+        var nearest = World.Scenes.Roots().SelectMany(static root => root.GetAll<WildBuddy>()).MinBy(wild => Vector3.Distance(wild.Object.Position, player.Object.Position)).Live()
+            ?? throw new InvalidOperationException("Nobody lives here.");
+        if (m_Args.Length == 0) VoduzManager.FireCapture(nearest.Buddy);
+        else land.CaptureSubState.StartCaptureDebug(nearest.Buddy, [Enum.Parse<ECaptureQTE>(m_Args[0])], Enum.Parse<EDifficultyQTE>(m_Args[1]));
     }
 }

@@ -29,13 +29,14 @@ sealed class Landmark
     }
 
     /// <param name="heading">Where the middle of the compass points.</param>
+    /// <param name="edge">Units from there to where the compass ends: what lies further round waits there.</param>
     /// <param name="inReach">What a key would open now.</param>
-    public void Update(ORBShip ship, float heading, SceneObject? inReach, EControlDevice device)
+    public void Update(ORBShip ship, float heading, float edge, SceneObject? inReach, EControlDevice device)
     {
         if (m_Target == null) return;
         m_OnCompass.Object.SetActive(m_Target.Active);
         float bearing = H3Helper.OverworldDirToCompas((m_Target.Position - ship.Object.Position).XZ());
-        m_OnCompass.AnchoredPosition = new((heading + MathF.IEEERemainder(bearing - heading, 360)) * c_UnitsPerDegree, 0);
+        m_OnCompass.AnchoredPosition = new(heading * c_UnitsPerDegree + Math.Clamp(MathF.IEEERemainder(bearing - heading, 360) * c_UnitsPerDegree, -edge, edge), 0);
         var key = (m_Target == inReach, device);
         if (key != m_Key)
         {

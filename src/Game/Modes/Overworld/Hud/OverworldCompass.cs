@@ -7,7 +7,7 @@ namespace PawBrawl.Modes.Overworld.Hud;
 /// <summary>Shows where the camera looks, and where bosses and halls are.</summary>
 public sealed class OverworldCompass : TQBehaviour
 {
-    const float c_UnitsPerDegree = 4, c_AboveBoss = 0.29f, c_AboveHall = 0.44f;
+    const float c_UnitsPerDegree = 4, c_AboveBoss = 0.29f, c_AboveHall = 0.44f, c_FromEnd = 56;
 
     /// <summary>Signs for the compass, which also float over what they stand for.</summary>
     [Setting] SceneObject? m_BossMark, m_HallMark;
@@ -34,7 +34,7 @@ public sealed class OverworldCompass : TQBehaviour
         foreach (var boss in RaidBossSpawner.Instance.Live()?.Bosses ?? []) Mark(boss.Object, m_BossMark, c_AboveBoss);
         foreach (var hall in BuildingSpawner.Instance.Live()?.Buildings ?? []) Mark(hall.Object, m_HallMark, c_AboveHall);
         var (inReach, device) = (MapKeys.InReach.Live()?.Object, Object.GetAbove<MapKeys>().Live()?.Device ?? default);
-        foreach (var landmark in m_Landmarks.Values) landmark.Update(ORBShip.Instance, heading, inReach, device);
+        foreach (var landmark in m_Landmarks.Values) landmark.Update(ORBShip.Instance, heading, Get<Area>()!.Width / 2 - c_FromEnd, inReach, device);
     }
 
     void Mark(SceneObject target, SceneObject? sign, float height)

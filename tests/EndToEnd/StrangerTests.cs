@@ -1,0 +1,61 @@
+using System.Globalization;
+using PawBrawl.Harness;
+
+namespace PawBrawl.EndToEnd;
+
+/// <summary>One of a party has a changed game.</summary>
+public sealed class StrangerTests : FriendsTests
+{
+    [Fact]
+    public void Nobody_leads_a_party_but_its_leader_poses_as_another_or_stays_against_his_will()
+    {
+        var (ada, ben, mal) = (Start(), Start(), Start());
+        Gather(isPrivate: false, ada, ben, mal);
+        string adasName = ada.Call<string>("Name");
+        mal.Call("Usurp", "nowhere@WestEurope");
+        ben.Call("Play", "wait 120");
+        Until(() => !ben.Call<bool>("IsPlaying"));
+        Assert.Equal([(3, adasName, "", 0), (3, adasName, "", 0)], new[] { ada, ben }.Select(friend => (Members(friend), friend.Call<string>("Leader"), Room(friend), friend.Call<int>("Seats"))));
+
+        // The party's session knows whose ticket he came with.
+        mal.Call("Pose", ada.Call<string>("Id"));
+        Until(() => Members(ada) == 2 && Members(ben) == 2 && Members(mal) == 0);
+        Assert.Equal(adasName, ben.Call<string>("Leader"));
+
+        ben.Call("IgnoreLeader");
+        ada.Call("SendAway", 1);
+        Until(() => Members(ada) == 1 && Members(ben) == 0);
+    }
+
+    [Fact]
+    public void In_a_match_that_pays_he_gets_what_he_owns_and_by_leaving_it_nothing()
+    {
+        var (ada, mal) = (Start(), Start());
+        Gather(isPrivate: false, ada, mal);
+        var (_, start) = Record(mal);
+        ada.Call("Play", "play");
+        Until(() => m_Running.All(player => player.Call<string>("Stage") == "WaitingRoom" && ada.Call<string>("Seat", player.Call<string>("Id")) != ""));
+        mal.Call("Cheat", ada.Call<string>("Entity"));
+        foreach (var player in m_Running) player.Call("GetReady");
+        Until(() => m_Running.All(player => player.Call<string>("Stage") == "Battlefield"));
+        mal.Call("Cheat", ada.Call<string>("Entity"));
+        ada.Call("Play", "wait 30");
+        Until(() => !ada.Call<bool>("IsPlaying"));
+        Assert.Equal(ada.Call<string>("Seat", ada.Call<string>("Id")), ada.Call<string>("Seat", mal.Call<string>("Id")));
+
+        mal.Call("LeaveMatch");
+        ada.Call("Play", "at ResultScreen 60s");
+        Until(() => !ada.Call<bool>("IsPlaying"));
+        Until(() => Record(ada).Battles == 1);
+        // Their side has lost for both of them, or won for her alone.
+        Assert.Equal((0, Record(ada).Rating < start), (Record(mal).Battles, Record(mal).Rating < start));
+        Assert.True(Record(mal).Rating <= start);
+
+        (int Battles, float Rating) Record(SeparateProgram player)
+        {
+            player.Call("AskRecord");
+            Until(() => player.Call<string>("Record") != "");
+            return player.Call<string>("Record").Split(' ') is [var battles, var rating] ? (int.Parse(battles, CultureInfo.InvariantCulture), float.Parse(rating, CultureInfo.InvariantCulture)) : default;
+        }
+    }
+}
