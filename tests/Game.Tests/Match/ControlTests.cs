@@ -176,7 +176,7 @@ public sealed class ControlTests : IDisposable
         m_Avatar.ApplyDamage(500, m_Enemy, EDamageSource.VoduzMelee);
         if (!stunsFirst) Apply(EFighterSpecialState.Stun, 1);
         m_Arena.Seconds(0.5);
-        Assert.True(m_Avatar.Object.Position.Z > 5);
+        Assert.InRange(m_Avatar.Object.Position.Z, 2, 4.5f);
     }
 
     void Apply(EFighterSpecialState control, float value) =>
