@@ -172,12 +172,11 @@ public sealed class ControlTests : IDisposable
     [InlineData(false)]
     public void Who_is_knocked_out_by_a_stunning_blow_flies_like_others(bool stunsFirst)
     {
-        var start = m_Avatar.Object.Position;
         if (stunsFirst) Apply(EFighterSpecialState.Stun, 1);
         m_Avatar.ApplyDamage(500, m_Enemy, EDamageSource.VoduzMelee);
         if (!stunsFirst) Apply(EFighterSpecialState.Stun, 1);
-        m_Arena.Seconds(1);
-        Assert.InRange(Vector3.Distance(start, m_Avatar.Object.Position), 2, 4.5);
+        m_Arena.Seconds(0.5);
+        Assert.InRange(m_Avatar.Object.Position.Z, 2, 4.5f);
     }
 
     void Apply(EFighterSpecialState control, float value) =>
