@@ -49,7 +49,8 @@ public sealed class WindowPlaceTests
         {
             using var game = new TestGame(new GameOptions { DataFolder = folder });
             var window = game.Loop.Add(new GameWindow("Test"));
-            game.Frames(10);
+            // Where the desktop puts a new window does not count as the player's wish.
+            for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < 1.5; Thread.Sleep(10)) game.Frames();
             act(window);
             game.Frames(10);
         }
