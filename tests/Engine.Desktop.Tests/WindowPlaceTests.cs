@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using PawBrawl.Harness;
 using Raylib_cs;
