@@ -9,7 +9,7 @@ using PawBrawl.Engine.Scripting;
 using PawBrawl.Framework.Machines;
 using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Matches;
-using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hosting;
 using PawBrawl.Netplay;
 using PawBrawl.Netplay.Transport;
 using PawBrawl.Online.Matchmaking;

@@ -11,7 +11,7 @@ using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;

@@ -12,7 +12,7 @@ using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Sparring;

@@ -1,10 +1,10 @@
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Benchmarks.Bots;
 

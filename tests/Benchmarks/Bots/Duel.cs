@@ -10,7 +10,7 @@ using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Fighters.Abilities;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Netplay;

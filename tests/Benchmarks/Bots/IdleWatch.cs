@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 

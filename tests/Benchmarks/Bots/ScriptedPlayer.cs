@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Benchmarks.Bots;

@@ -4,7 +4,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;

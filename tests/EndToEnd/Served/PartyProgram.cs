@@ -5,7 +5,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Matching;

@@ -7,7 +7,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
-using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hosting;
 using PawBrawl.Match.Seats;
 
 namespace PawBrawl.EndToEnd;

@@ -10,7 +10,7 @@ using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;

@@ -1,10 +1,11 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Announcements;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Units;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Game.Tests.Match;

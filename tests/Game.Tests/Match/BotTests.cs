@@ -8,7 +8,7 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.States;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Sparring;

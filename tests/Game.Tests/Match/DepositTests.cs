@@ -1,8 +1,8 @@
 using System.Numerics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;

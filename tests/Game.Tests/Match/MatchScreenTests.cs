@@ -3,15 +3,16 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Hud.Markers;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Screens;
 

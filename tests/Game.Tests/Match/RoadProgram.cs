@@ -7,7 +7,7 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;

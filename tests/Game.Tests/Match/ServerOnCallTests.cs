@@ -1,4 +1,4 @@
-using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hosting;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Game.Tests.Match;

@@ -4,7 +4,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Walking;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Bodies;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Arena;
 

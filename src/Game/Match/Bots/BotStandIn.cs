@@ -1,8 +1,7 @@
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots;
 

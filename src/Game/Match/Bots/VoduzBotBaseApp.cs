@@ -1,12 +1,12 @@
 using System.Numerics;
+using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Bots.Brain;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.Missions;
 using PawBrawl.Match.Bots.States;
-using PawBrawl.Match.Bodies.Brains;
-using PawBrawl.Match.Networked;
-using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Bots;

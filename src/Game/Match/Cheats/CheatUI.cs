@@ -7,7 +7,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Input;
 

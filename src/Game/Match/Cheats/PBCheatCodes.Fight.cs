@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.SkillFiles;

@@ -1,6 +1,6 @@
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Sound;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters;

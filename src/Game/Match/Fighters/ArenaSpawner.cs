@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters;

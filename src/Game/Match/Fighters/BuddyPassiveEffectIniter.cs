@@ -1,6 +1,6 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Fighters.Passives;
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters;

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Analytics;

@@ -3,7 +3,6 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Seats;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Stage;
 using PawBrawl.Online.Matchmaking;
@@ -40,7 +39,7 @@ public partial class PawBrawlGameManager : GameManager
     public static EArenaGameMode StandaloneGameMode => Instance.Live()?.m_StandaloneGameMode ?? EArenaGameMode.None;
 
     /// <summary>How many bots the match is to have.</summary>
-    [Setting] public int BotCount { get; private set; }
+    [Setting] public int BotCount { get; internal set; }
 
     /// <summary>None until the map is loaded.</summary>
     public SceneObject? MapRoot { get; private set; }
@@ -50,18 +49,6 @@ public partial class PawBrawlGameManager : GameManager
     public bool SkipWaitingRoom => m_Map == EPawBrawlMap.LDFTUE || (PBPlayFast.Instance.Live()?.SkipReady ?? StandaloneScene && m_SkipWaitingRoom);
 
     public static void ChangePlayState(EPBPlaySubState state) => PBPlayAppState.Instance?.ChangeState(state);
-
-    /// <summary>For the host, when nobody is waited for any more: bots take the seats that nobody sits on.</summary>
-    public void InitBotsMissingPlayers()
-    {
-        if (!MatchmakingData.AddBotsForMissingPlayers) return;
-        int players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => !seat.IsBot);
-        int missing = MatchmakingData.SlotCount - MatchmakingData.BotCount - players;
-        if (missing <= 0) return;
-        TQLog.Info($"Spawning {missing} bots for missing players...");
-        BotCount = MatchmakingData.BotCount + missing;
-        if (ServerNetworker.Instance.Live() is { } match) match.BotCount = BotCount;
-    }
 
     /// <summary>Does nothing for a type without a material.</summary>
     public void SwitchSkybox(ESkyboxType type)

@@ -1,6 +1,6 @@
 using PawBrawl.App.Boot;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Abilities;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Match.Stage;

@@ -1,5 +1,5 @@
 using PawBrawl.Backend.Client;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;

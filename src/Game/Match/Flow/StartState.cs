@@ -1,7 +1,6 @@
-using PawBrawl.Match.Networked;
 using PawBrawl.Match.Rules;
-using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Match.Flow;

@@ -1,7 +1,7 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Fighters.Abilities;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.UI.Helpers;
 

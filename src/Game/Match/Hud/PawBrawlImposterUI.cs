@@ -1,6 +1,6 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Online.Loadouts;
 

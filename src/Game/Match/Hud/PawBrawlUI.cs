@@ -8,7 +8,7 @@ using PawBrawl.Match.Hud.Buddies;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.UI.Layout;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Looks;

@@ -1,5 +1,5 @@
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

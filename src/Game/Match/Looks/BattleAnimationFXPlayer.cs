@@ -1,7 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Match.Bodies;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Looks;

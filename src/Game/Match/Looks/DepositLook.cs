@@ -3,7 +3,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Graphics.Cameras;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 

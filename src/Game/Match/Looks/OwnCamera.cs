@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

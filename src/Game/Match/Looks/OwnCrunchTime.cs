@@ -1,4 +1,4 @@
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Looks;

@@ -1,5 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Looks;
 
 namespace PawBrawl.Match.Looks;

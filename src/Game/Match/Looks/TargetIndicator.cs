@@ -1,5 +1,5 @@
 using System.Numerics;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Looks;

@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
 

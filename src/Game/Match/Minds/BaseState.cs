@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Bodies.Brains;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Minds;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Fighters.States;
 
 namespace PawBrawl.Match.Minds;

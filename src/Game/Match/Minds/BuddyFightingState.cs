@@ -2,7 +2,7 @@ using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters.Buddies;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Stage;
 

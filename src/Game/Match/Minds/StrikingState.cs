@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills;
 using PawBrawl.Online.Analytics;

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;

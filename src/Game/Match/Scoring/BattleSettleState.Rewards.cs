@@ -2,12 +2,12 @@ using System.Globalization;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Online.Matchmaking;
 using Tarvo.Data.PawBrawl;
-using TeamScores = System.Collections.Generic.Dictionary<PawBrawl.Match.Rules.EPawBrawlTeam, System.Collections.Generic.Dictionary<PawBrawl.Match.Networked.VoduzNetworker, PawBrawl.Match.Fighters.PTScoreRank>>;
+using TeamScores = System.Collections.Generic.Dictionary<PawBrawl.Match.Rules.EPawBrawlTeam, System.Collections.Generic.Dictionary<PawBrawl.Match.Units.VoduzNetworker, PawBrawl.Match.Fighters.PTScoreRank>>;
 
 namespace PawBrawl.Match.Scoring;
 

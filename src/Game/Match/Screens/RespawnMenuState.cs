@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.UI.Effects;

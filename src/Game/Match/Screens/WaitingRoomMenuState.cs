@@ -3,6 +3,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hosting;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 using PawBrawl.Netplay;
@@ -15,7 +16,6 @@ namespace PawBrawl.Match.Screens;
 [StateOf<PBPlayAppState>]
 public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.WaitingRoom), IWaitingRoomStage
 {
-    const int c_FirstBot = 100;
     const float c_ExpirationTime = 120;
 
     WaitingRoomScreen? m_Screen;
@@ -38,11 +38,11 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_Welcom, isPhase: true);
         if (WaitingRoom.Instance is not { } room || PawBrawlRunner.Instance.Live() is not { } runner || ServerNetworker.Instance.Live() is not { } match) return;
         room.Init();
-        WaitingRoom.OnAllPlayersReady += CreateBotsForMissingPlayers;
+        WaitingRoom.OnAllPlayersReady += Seating.CreateBotsForMissingPlayers;
         runner.OnNetworkPlayerLeft += OnPlayerLeft;
         if (!IsHost) return;
-        runner.OnPlayerMapLoaded += TakeSeat;
-        if (match.Runner!.IsPlayer) TakeSeat(match.Runner.LocalPlayer);
+        runner.OnPlayerMapLoaded += Seating.TakeSeat;
+        if (match.Runner!.IsPlayer) Seating.TakeSeat(match.Runner.LocalPlayer);
         match.IsServerMapLoaded = true;
         match.RPC_InformServerMaploaded();
         if (PawBrawlGameManager.IsServer) ServerLog.Log($"ready at {(Networking.Current.Directory as DirectLine)?.Address}: {match.ArenaGameMode} on {match.Map}, waits for up to {MatchmakingData.SlotCount} players");
@@ -52,10 +52,10 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
     {
         base.Exit();
         if (MainSave.QualityLevel == EQualityLevel.Low) Visuals.Current.Quality = EQuality.Low;
-        WaitingRoom.OnAllPlayersReady -= CreateBotsForMissingPlayers;
+        WaitingRoom.OnAllPlayersReady -= Seating.CreateBotsForMissingPlayers;
         if (PawBrawlRunner.Instance.Live() is not { } runner) return;
         runner.OnNetworkPlayerLeft -= OnPlayerLeft;
-        runner.OnPlayerMapLoaded -= TakeSeat;
+        runner.OnPlayerMapLoaded -= Seating.TakeSeat;
     }
 
     /// <summary>False as long as he cannot be shown, or is not to be.</summary>
@@ -66,7 +66,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         base.FrontUpdate();
         if (m_IsLeaving || WaitingRoom.Instance.Live() is not { InNetworkPipeline: true } room) return;
         // Asked in each frame, as no event tells of players who do not come.
-        if (IsHost && MatchmakingData.PlayersFromSessionConfig != null && IsAllPlayerReady()) room.StartReadyCountDown();
+        if (IsHost && MatchmakingData.PlayersFromSessionConfig != null && Seating.IsAllPlayerReady()) room.StartReadyCountDown();
         if (room.IsTooLate) Match.TurnAway("WaitingRoom.GameStarted is true");
         else if (room.AreAllBotsReady && NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) GoToNext();
         else if (!Expires) m_ExpirationTimeProgress = 0;
@@ -96,68 +96,5 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         Match.AbortGame();
     }
 
-    static void TakeSeat(PlayerRef player)
-    {
-        var room = WaitingRoom.Instance!;
-        if (player.IsNone || room.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null) return;
-        if (room.BotCount == 0) CreateBots(PawBrawlGameManager.Instance!.BotCount);
-        if (NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, player) is not { } seat) return;
-        room.PlayerCount++;
-        seat.OnChangedIsReadyEvt += OnPlayerIsReady;
-    }
-
-    static void CreateBots(int count)
-    {
-        var room = WaitingRoom.Instance!;
-        for (int i = 0; i < count; i++)
-        {
-            // Never one that another bot has, also when somebody has left in between.
-            int number = c_FirstBot + room.PlayerCount;
-            while (NetworkPlayerStatus.GetNetworkPlayerStatus(new PlayerRef(number)) != null) number++;
-            NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, new PlayerRef(number), static seat =>
-            {
-                seat.IsBot = true;
-                seat.Preset = PBPlayFast.Instance.Live()?.GetBot();
-            });
-            room.PlayerCount++;
-            room.BotCount++;
-        }
-    }
-
-    static void CreateBotsForMissingPlayers()
-    {
-        var room = WaitingRoom.Instance!;
-        PawBrawlGameManager.Instance!.InitBotsMissingPlayers();
-        CreateBots(PawBrawlGameManager.Instance.BotCount - room.BotCount);
-        room.AreAllBotsReady = true;
-    }
-
-    static bool IsAllPlayerReady()
-    {
-        int ready = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => seat.IsReady);
-        var (runner, room) = (PawBrawlRunner.Instance!, WaitingRoom.Instance!);
-        bool areAllHereReady = runner.ConnectedPlayerCount == ready - room.BotCount;
-        // Nobody else can come to a server that was started for its players.
-        if (MatchmakingData.PlayersFromSessionConfig != null) return areAllHereReady && runner.ConnectedPlayerCount > 0 && (runner.HaveAllCome || room.IsLate);
-        return MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? ready == MatchmakingData.SlotCount : areAllHereReady;
-    }
-
-    static void OnPlayerIsReady(bool isReady)
-    {
-        if (IsAllPlayerReady()) WaitingRoom.Instance!.StartReadyCountDown();
-    }
-
-    /// <summary>His seat is free again. Once the seats are given away his avatar fights for him.</summary>
-    static void OnPlayerLeft(NetworkRunner runner, PlayerRef player)
-    {
-        if (!IsHost || WaitingRoom.Instance!.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) is not { } seat) return;
-        seat.Despawn();
-        WaitingRoom.Instance.PlayerCount--;
-        if (NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(other => other.IsBot || other == seat))
-        {
-            WaitingRoom.Instance.WaitAnew();
-            return;
-        }
-        if (IsAllPlayerReady()) WaitingRoom.Instance.StartReadyCountDown();
-    }
+    static void OnPlayerLeft(NetworkRunner runner, PlayerRef player) => Seating.FreeSeat(player);
 }

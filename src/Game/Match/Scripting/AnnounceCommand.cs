@@ -1,6 +1,7 @@
 using PawBrawl.Engine.Scripting;
-using PawBrawl.Match.Networked;
-using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Announcements;
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Scripting;
 

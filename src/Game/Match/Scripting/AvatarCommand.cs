@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Scripting;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Seats;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Bots;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Scripting;
 

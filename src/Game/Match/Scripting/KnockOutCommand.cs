@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Scripting;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Scripting;
 

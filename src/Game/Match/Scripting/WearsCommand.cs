@@ -1,6 +1,6 @@
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Fighters.Skins;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Seats;
 
 namespace PawBrawl.Match.Scripting;

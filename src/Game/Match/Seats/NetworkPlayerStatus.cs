@@ -4,7 +4,7 @@ using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;

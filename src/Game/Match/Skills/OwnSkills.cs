@@ -1,5 +1,5 @@
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Skills.Pickups;
 using PawBrawl.Match.Skills.States;
 

@@ -1,5 +1,5 @@
 using PawBrawl.App.Cameras;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 

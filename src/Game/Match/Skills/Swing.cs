@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;

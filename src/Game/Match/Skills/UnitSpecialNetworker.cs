@@ -2,7 +2,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Bodies;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Spells;

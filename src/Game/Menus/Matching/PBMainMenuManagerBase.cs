@@ -1,7 +1,8 @@
 using PawBrawl.App.Boot;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hosting;
+using PawBrawl.Match.Seats;
 using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Boot;

@@ -2,7 +2,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;

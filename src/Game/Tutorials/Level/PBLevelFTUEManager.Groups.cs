@@ -3,7 +3,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Seats;
 using PawBrawl.Services.Screens;
 using PawBrawl.Tutorials.Layer;

@@ -10,7 +10,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Skills.Pickups;

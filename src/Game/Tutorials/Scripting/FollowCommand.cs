@@ -9,7 +9,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Services.Screens;

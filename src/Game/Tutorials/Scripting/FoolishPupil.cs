@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Input;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Level.Steps;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters.Passives;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 

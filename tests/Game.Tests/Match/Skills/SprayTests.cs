@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Game.Tests.Match.Skills;

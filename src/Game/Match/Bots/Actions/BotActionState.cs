@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Bots.Brain;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Actions;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Match.Arena;
 using System.Numerics;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Brain;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Bots.Brain;

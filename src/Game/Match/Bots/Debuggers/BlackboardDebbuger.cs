@@ -2,7 +2,7 @@ using System.Globalization;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Bots.Brain;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Bots.Debuggers;

@@ -3,7 +3,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Flow;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Debuggers;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.App.Timing;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Bots.Maps;

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Bots.Actions;
 using PawBrawl.Match.Bots.Brain;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Bots.Missions;
 

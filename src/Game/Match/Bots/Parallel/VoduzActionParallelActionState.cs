@@ -1,6 +1,6 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Bots.Parallel;

@@ -1,6 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Abilities;

@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Fighters.Body;
 

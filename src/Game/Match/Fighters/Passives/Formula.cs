@@ -1,6 +1,6 @@
 using System.Globalization;
 using NCalc;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;

@@ -3,7 +3,7 @@ using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Animation;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Platform;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Animation;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.States;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Match.Fighters.States.Skill;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;

@@ -3,7 +3,7 @@ using PawBrawl.App.Timing;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Bodies;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 

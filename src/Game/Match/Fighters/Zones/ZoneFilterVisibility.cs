@@ -1,4 +1,4 @@
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 
 namespace PawBrawl.Match.Fighters.Zones;

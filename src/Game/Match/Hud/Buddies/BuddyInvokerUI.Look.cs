@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.UI.Controls;

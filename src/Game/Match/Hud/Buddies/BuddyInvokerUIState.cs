@@ -1,5 +1,5 @@
 using PawBrawl.Match.Hud.Buttons;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Buddies;

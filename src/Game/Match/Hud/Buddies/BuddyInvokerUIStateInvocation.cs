@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Buddies;

@@ -1,4 +1,4 @@
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Buddies;
 

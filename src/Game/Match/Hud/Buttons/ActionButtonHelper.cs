@@ -3,7 +3,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 using PawBrawl.UI.Layout;
 

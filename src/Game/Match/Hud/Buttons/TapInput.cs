@@ -3,7 +3,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.Engine.Interface.Events;
 using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters.Zones;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;
 

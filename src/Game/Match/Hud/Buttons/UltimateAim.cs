@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Walking;

@@ -1,5 +1,5 @@
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Developers;
 

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Devices;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using PawBrawl.Engine.Graphics;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Devices;
 

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Announcements;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Displays;

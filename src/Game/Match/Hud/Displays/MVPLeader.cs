@@ -1,7 +1,9 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Announcements;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Displays;

@@ -1,7 +1,7 @@
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Hud.Displays;

@@ -1,10 +1,11 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.GRules;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.UI.Effects;
 
 namespace PawBrawl.Match.Hud.Displays;

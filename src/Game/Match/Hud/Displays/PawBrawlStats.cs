@@ -4,7 +4,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Services.Input;

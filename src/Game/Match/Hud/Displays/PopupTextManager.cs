@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;

@@ -1,8 +1,9 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Displays;
 

@@ -1,5 +1,5 @@
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Markers;
 

@@ -1,7 +1,7 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Seats;
 using PawBrawl.UI.Motion;

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 using PawBrawl.UI.Motion;
 

@@ -1,8 +1,8 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Match.Arena;
-using PawBrawl.Match.Networked;
-using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Flow;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Markers;
 

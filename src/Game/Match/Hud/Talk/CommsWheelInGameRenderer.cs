@@ -3,7 +3,7 @@ using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Buttons;
 using PawBrawl.Match.Hud.Devices;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 using PawBrawl.UI.Motion;
 

@@ -1,7 +1,7 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Looks;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Hud.Talk;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;

@@ -3,7 +3,7 @@ using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Sound;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;
 using PawBrawl.Match.Skills.Charges;

@@ -1,6 +1,6 @@
 using PawBrawl.App.Timing;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.Spells;

@@ -1,6 +1,6 @@
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Charges;
 using PawBrawl.Online.Analytics;

@@ -3,7 +3,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States.Skill;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Skills.States;

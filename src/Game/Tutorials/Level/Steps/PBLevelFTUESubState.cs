@@ -1,6 +1,6 @@
 using PawBrawl.App.Screens;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Tutorials.Menus;
 

@@ -1,5 +1,5 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;

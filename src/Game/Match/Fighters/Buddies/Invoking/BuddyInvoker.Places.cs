@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Physics;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;

@@ -1,6 +1,6 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Networked;
+using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.Match.Fighters.Buddies.Invoking;

@@ -1,6 +1,6 @@
 using PawBrawl.App.Cameras;
+using PawBrawl.Match.Announcements;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Scoring;
 
 namespace PawBrawl.Modes.ActionWorld.Capture.States;
 

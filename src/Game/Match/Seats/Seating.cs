@@ -1,0 +1,101 @@
+using PawBrawl.Match.Flow;
+using PawBrawl.Match.Hosting;
+using PawBrawl.Netplay;
+using PawBrawl.Online.Matchmaking;
+
+namespace PawBrawl.Match.Seats;
+
+/// <summary>Who gets a seat before a match, and when all are ready. The host decides; bots take the last seats.</summary>
+public static class Seating
+{
+    const int c_SmallMatch = 4, c_BigMatch = 6, c_FirstBot = 100;
+
+    extension(PBServerGameManager)
+    {
+        /// <summary>Players of a small match.</summary>
+        public static int SmallMatchSlotCount => c_SmallMatch;
+
+        /// <summary>Players of a big match.</summary>
+        public static int BigMatchSlotCount => c_BigMatch;
+    }
+
+    /// <summary>Nobody gets a second seat, nor one in a match that has begun.</summary>
+    public static void TakeSeat(PlayerRef player)
+    {
+        var room = WaitingRoom.Instance!;
+        if (player.IsNone || room.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) != null) return;
+        if (room.BotCount == 0) CreateBots(PawBrawlGameManager.Instance!.BotCount);
+        if (NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, player) is not { } seat) return;
+        room.PlayerCount++;
+        seat.OnChangedIsReadyEvt += StartWhenAllAreReady;
+    }
+
+    /// <summary>Nothing happens once the match has begun: his avatar fights for him.</summary>
+    public static void FreeSeat(PlayerRef player)
+    {
+        var room = WaitingRoom.Instance!;
+        if (!room.HasStateAuthority || room.GameStarted || NetworkPlayerStatus.GetNetworkPlayerStatus(player) is not { } seat) return;
+        seat.Despawn();
+        room.PlayerCount--;
+        if (NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(other => other.IsBot || other == seat)) room.WaitAnew();
+        else if (IsAllPlayerReady()) room.StartReadyCountDown();
+    }
+
+    /// <summary>Nobody is waited for any more.</summary>
+    public static void CreateBotsForMissingPlayers()
+    {
+        var room = WaitingRoom.Instance!;
+        var manager = PawBrawlGameManager.Instance!;
+        manager.InitBotsMissingPlayers();
+        CreateBots(manager.BotCount - room.BotCount);
+        room.AreAllBotsReady = true;
+    }
+
+    public static bool IsAllPlayerReady()
+    {
+        int ready = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => seat.IsReady);
+        var (runner, room) = (PawBrawlRunner.Instance!, WaitingRoom.Instance!);
+        bool areAllHereReady = runner.ConnectedPlayerCount == ready - room.BotCount;
+        // Nobody else can come to a server that was started for its players.
+        if (MatchmakingData.PlayersFromSessionConfig != null) return areAllHereReady && runner.ConnectedPlayerCount > 0 && (runner.HaveAllCome || room.IsLate);
+        return MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? ready == MatchmakingData.SlotCount : areAllHereReady;
+    }
+
+    extension(PawBrawlGameManager manager)
+    {
+        /// <summary>Counts the bots that take the seats on which nobody sits.</summary>
+        public void InitBotsMissingPlayers()
+        {
+            if (!MatchmakingData.AddBotsForMissingPlayers) return;
+            int players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => !seat.IsBot);
+            int missing = MatchmakingData.SlotCount - MatchmakingData.BotCount - players;
+            if (missing <= 0) return;
+            TQLog.Info($"Spawning {missing} bots for missing players...");
+            manager.BotCount = MatchmakingData.BotCount + missing;
+            if (ServerNetworker.Instance.Live() is { } match) match.BotCount = manager.BotCount;
+        }
+    }
+
+    static void StartWhenAllAreReady(bool isReady)
+    {
+        if (IsAllPlayerReady()) WaitingRoom.Instance!.StartReadyCountDown();
+    }
+
+    static void CreateBots(int count)
+    {
+        var room = WaitingRoom.Instance!;
+        for (int i = 0; i < count; i++)
+        {
+            // Never one that another bot has, also when somebody has left in between.
+            int number = c_FirstBot + room.PlayerCount;
+            while (NetworkPlayerStatus.GetNetworkPlayerStatus(new PlayerRef(number)) != null) number++;
+            NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, new PlayerRef(number), static seat =>
+            {
+                seat.IsBot = true;
+                seat.Preset = PBPlayFast.Instance.Live()?.GetBot();
+            });
+            room.PlayerCount++;
+            room.BotCount++;
+        }
+    }
+}
