@@ -7,7 +7,7 @@ using PawBrawl.LocalServices.World;
 namespace PawBrawl.LocalServices.League;
 
 /// <summary>The league's calendar and standings. One season follows the other without a gap; whoever looks first after an end closes it.</summary>
-sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
+sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, Islanders islanders)
 {
     const string c_Columns = "counter, name, starts, ends, claim_starts, claim_ends, comments, ranks, leaderboard";
     static readonly TimeSpan s_FirstSeasonsAge = TimeSpan.FromDays(12);
@@ -41,7 +41,7 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
     public Season Schedule(Database data, Season wanted, DateTimeOffset now)
     {
         var running = Advance(data, now);
-        var season = wanted with { Counter = running.Counter + 1, Name = NameOf(running.Counter + 1) };
+        var season = wanted with { Counter = running.Counter + 1 };
         if (season.Starts <= now || season.Ends <= season.Starts || season.ClaimEnds <= season.Ends)
             throw Api.ApiError.Invalid("A season starts in the future, ends after its start and gives its rewards after its end.");
         if (Next(data, running) != null) throw Api.ApiError.Invalid("The next season is set up already.");
@@ -79,18 +79,18 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
 
     public RankDetails? CurrentRank(Database data, string player) => Current(data) is { } season
         ? data.First("SELECT points FROM season_players WHERE season = ?1 AND player = ?2",
-            row => new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), season.Name), season.Counter, player)
+            row => new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), NameOf(season.Counter)), season.Counter, player)
         : null;
 
     public RankDetails? HighestRank(Database data, string player) => data.First("""
-        SELECT p.best_points, s.name, s.ranks FROM season_players p JOIN seasons s ON s.counter = p.season
+        SELECT p.best_points, s.counter, s.ranks FROM season_players p JOIN seasons s ON s.counter = p.season
         WHERE p.player = ?1 ORDER BY p.best_points DESC, s.counter DESC LIMIT 1
-        """, row => new RankDetails(Season.BandOf(Rules<RankBand>.Of(row.Text(2)), row.Int(0)).RankType, row.Int(0), row.Text(1)), player);
+        """, row => new RankDetails(Season.BandOf(Rules<RankBand>.Of(row.Text(2)), row.Int(0)).RankType, row.Int(0), NameOf(row.Int(1))), player);
 
     public IReadOnlyList<SeasonStatistics> Statistics(Database data, string player) => data.List("""
-        SELECT s.closed, s.name, p.crystals, p.battles, p.wins FROM season_players p JOIN seasons s ON s.counter = p.season
+        SELECT s.closed, s.counter, p.crystals, p.battles, p.wins FROM season_players p JOIN seasons s ON s.counter = p.season
         WHERE p.player = ?1 ORDER BY s.counter DESC
-        """, row => new SeasonStatistics(!row.Flag(0), row.Text(1), row.Int(2), row.Int(2) / Math.Max(1, row.Int(3)), row.Int(3),
+        """, row => new SeasonStatistics(!row.Flag(0), NameOf(row.Int(1)), row.Int(2), row.Int(2) / Math.Max(1, row.Int(3)), row.Int(3),
             row.Int(4) / (double)Math.Max(1, row.Int(3))), player);
 
     /// <summary>The season before, if the player took part in it.</summary>
@@ -107,7 +107,7 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
     {
         var counter = (previous?.Counter ?? 0) + 1;
         var ends = starts.AddDays(rules.SeasonDays);
-        var season = new Season(counter, NameOf(counter), starts, ends, ends, ends.AddDays(rules.ClaimDays), "", rules.Ranks, rules.Leaderboard);
+        var season = new Season(counter, starts, ends, ends, ends.AddDays(rules.ClaimDays), "", rules.Ranks, rules.Leaderboard);
         Insert(data, season);
         if (previous != null) Enter(data, season, previous);
     }
@@ -130,10 +130,10 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         foreach (var (index, entry) in standings.Index().Where(standing => standing.Item.IsPaid))
         {
             var rank = season.BandOf(entry.Points);
-            mailbox.Send(data, entry.Player, $"Season {season.Counter}", rules.EndMail with
+            mailbox.Send(data, entry.Player, $"Season {season.Counter}", MailText.Of("SeasonEnd") with
             {
-                Title = string.Format(rules.EndMail.Title, season.Name),
-                SubTitle = string.Format(rules.EndMail.SubTitle, rank.RankType, index + 1),
+                Title = ServiceTexts.With("Mail_SeasonEnd.Title", NameIn(season.Counter)),
+                SubTitle = ServiceTexts.With("Mail_SeasonEnd.SubTitle", "@" + rank.RankType, index + 1),
             }, [.. rank.Rewards, .. RewardsOfPlace(season, index + 1)], season.Ends, claimEnds);
         }
         data.Run("UPDATE seasons SET closed = 1 WHERE counter = ?1", season.Counter);
@@ -145,17 +145,20 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         SELECT ?1, player, CAST(points * ?3 AS INTEGER), CAST(points * ?3 AS INTEGER) FROM season_players WHERE season = ?2
         """, season.Counter, previous.Counter, rules.StartPointsShare);
 
-    string NameOf(int counter) => $"Season {counter}: {rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length]}";
+    /// <summary>In the language of whoever asks.</summary>
+    public string NameOf(int counter) => texts.Say(NameIn(counter));
+
+    string NameIn(int counter) => ServiceTexts.With("League_SeasonName", counter, "@Season_" + rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length]);
 
     static Season? Next(Database data, Season season) => Read(data, "WHERE counter = ?1", season.Counter + 1);
 
-    static void Insert(Database data, Season season) => data.Run(
+    void Insert(Database data, Season season) => data.Run(
         $"INSERT INTO seasons ({c_Columns}) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)",
-        season.Counter, season.Name, season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Comments,
+        season.Counter, NameOf(season.Counter), season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Comments,
         StoredJson.Write(season.Ranks), StoredJson.Write(season.Leaderboard));
 
     static Season? Read(Database data, string condition, params ReadOnlySpan<object?> values) => data.First($"SELECT {c_Columns} FROM seasons {condition}", row => new Season(
-        row.Int(0), row.Text(1), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), Rules<RankBand>.Of(row.Text(7)), Rules<PlaceReward>.Of(row.Text(8))), values);
+        row.Int(0), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), Rules<RankBand>.Of(row.Text(7)), Rules<PlaceReward>.Of(row.Text(8))), values);
 
     /// <summary>Read once for all who look: every profile shows a rank, and seasons share their few texts.</summary>
     static class Rules<T>
