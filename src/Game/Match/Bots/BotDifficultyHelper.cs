@@ -22,6 +22,7 @@ public static class BotDifficultyHelper
         }
         if (PBFTUEManager.IsFirstGameVSBot) return BotBalancingHelper.c_FirstMatchDifficulty;
         var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
+        if (players.Exists(player => player.BattleCount <= BotBalancingHelper.c_NewcomerBattles && player.Team != team)) return BotBalancingHelper.c_NewcomerDifficulty;
         if (players.Exists(static player => player.BattleCount <= BotBalancingHelper.c_MinBattleCount)) return 0;
         var ratings = players.GroupBy(static player => player.Team).Select(static side => (Team: side.Key, Rating: side.Average(static player => player.Rating))).ToList();
         if (ratings.Count == 0)
