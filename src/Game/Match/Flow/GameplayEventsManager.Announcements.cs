@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Announcements;
 using PawBrawl.Match.Rules;
