@@ -48,8 +48,8 @@ sealed class Backend : IDisposable
         var passwords = new PasswordGuard(clock);
         var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
         accounts.AddTo(api);
-        new ProfileOperations(Store, clock, content, profiles, m_Presence, Inventory).AddTo(api);
-        new MailOperations(mailbox, content.Catalog).AddTo(api);
+        new ProfileOperations(Store, clock, content, profiles, m_Presence, seasons, Inventory).AddTo(api);
+        new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);
         new FriendOperations(profiles).AddTo(api);
         new PartyOperations(profiles, (party, player) => m_Matches!.IsInParty(party, player), party => m_Matches!.DoesPartyAwait(party)).AddTo(api);

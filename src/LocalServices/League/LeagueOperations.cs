@@ -42,7 +42,7 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
         });
 
         void Ask(string name, Func<PlayerCall, Season, object?> answer) =>
-            api.AskUpToDate(name, call => seasons.IsDue(call.Data, call.Now), call => seasons.Advance(call.Data, call.Now), call => answer(call, seasons.Current(call.Data)!));
+            api.AskUpToDate(name, call => seasons.IsDue(call.Data, call.Player, call.Now), call => seasons.Enter(call.Data, call.Player, call.Now), call => answer(call, seasons.Current(call.Data)!));
     }
 
     SeasonAnswer Answer(Database data, Season season, string? player)
