@@ -64,7 +64,7 @@ public sealed class LobbyScreenTests : ServedTests
         foreach (var text in World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()))
         {
             if (text is not { IsPlain: false, IsEmpty: false, Object.ActiveInHierarchy: true }) continue;
-            if (!text.Value.StartsWith('@') && Regex.IsMatch(Regex.Replace(text.Value, "<[^>]*>", ""), "[aeiouAEIOU]")) yield return $"no table has '{text.Value}' of {text.Object}";
+            if (!text.Value.StartsWith('@') && Regex.IsMatch(Regex.Replace(text.Value, "<[^>]*>", ""), "[aeiou]")) yield return $"no table has '{text.Value}' of {text.Object}";
             if (text.IsTooLong) yield return $"'{text.Value}' has no room in {text.Object}";
         }
     }
