@@ -13,8 +13,11 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
 {
     const int c_BitsPerSample = 8 * sizeof(float), c_Sides = 2;
 
-    /// <summary>Samples of a side in each half of the store: while one is played, the other is filled. Longer ones bridge longer pauses, but what happens is heard later.</summary>
-    const int c_Half = 1200;
+    /// <summary>
+    /// Samples of a side in each half of the store: while one is played, the other is filled. Longer ones bridge longer pauses, but what happens is heard later.
+    /// A device may insist on longer ones.
+    /// </summary>
+    const int c_Half = 1200, c_LongestHalf = 16384;
 
     /// <summary>Milliseconds between two looks at the store.</summary>
     const int c_Look = 2;
@@ -38,8 +41,9 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
 
         s_Used = this;
         Task.Run(SoundRehearsal.Run);
+        int half = MeasureHalf();
         Raylib.PlayAudioStream(m_Stream);
-        m_Filler = new Thread(() => Fill(pull)) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.Highest };
+        m_Filler = new Thread(() => Fill(pull, half)) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.Highest };
         m_Filler.Start();
         return true;
     }
@@ -55,16 +59,30 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
         s_Used = null;
     }
 
-    void Fill(SoundPull pull)
+    /// <summary>Nothing tells how long they are, but what is too long is refused. Both are full of silence then.</summary>
+    int MeasureHalf()
     {
-        var samples = new float[c_Half * c_Sides];
+        int half = c_LongestHalf;
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        fixed (float* silence = new float[c_LongestHalf * c_Sides])
+        {
+            Raylib.UpdateAudioStream(m_Stream, silence, 1);
+            while (half > 1 && Raylib.IsAudioStreamProcessed(m_Stream)) Raylib.UpdateAudioStream(m_Stream, silence, --half);
+        }
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        return half;
+    }
+
+    void Fill(SoundPull pull, int half)
+    {
+        var samples = new float[half * c_Sides];
         while (!m_Ends)
         {
             while (Raylib.IsAudioStreamProcessed(m_Stream))
             {
                 try { pull(samples); }
                 catch (Exception) { Array.Clear(samples); } // better a gap than no game
-                fixed (float* first = samples) Raylib.UpdateAudioStream(m_Stream, first, c_Half);
+                fixed (float* first = samples) Raylib.UpdateAudioStream(m_Stream, first, half);
             }
             Thread.Sleep(c_Look);
         }
