@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Content;
+using PawBrawl.Texts;
 
 namespace PawBrawl.Checks;
 
@@ -42,7 +43,7 @@ public sealed partial class TextCheck : IContentCheck
     {
         var texts = new Dictionary<string, (string, int)>();
         if (assets.Find(typeof(TextAsset), $"{GameContent.c_Texts}/{language}", "") is not TextAsset table) return texts;
-        foreach (var (id, text, line) in Localization.ReadTable(table.Text, (line, fault) => report(new ContentError(table.File, line, "", fault))))
+        foreach (var (id, text, line) in LanguageTable.Read(table.Text, (line, fault) => report(new ContentError(table.File, line, "", fault))))
         {
             if (!texts.TryAdd(id, (text, line))) report(new ContentError(table.File, line, $"text '{id}'", "it is there twice"));
             if (text.Trim().Length == 0) report(new ContentError(table.File, line, $"text '{id}'", "it is empty"));

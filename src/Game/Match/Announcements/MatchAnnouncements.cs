@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
@@ -40,9 +39,8 @@ public static class MatchAnnouncements
         {
             if (!VoduzNetworker.IsMainPlayerSet) return;
             bool isOwn = kill.KillList is [.., var last] && last == VoduzNetworker.MainPlayer, isEnemy = kill.Killer.Team != VoduzNetworker.MainPlayer.Team;
-            string count = kill.KillCount.ToString(CultureInfo.InvariantCulture);
-            string text = (kill.KillCount < 4 ? Localization.GetLocalizedText("Kill_" + count) : Localization.GetLocalizedText("Kill_n").Replace("{Count}", count))
-                .Replace("{Enemy}", isEnemy ? Localization.GetLocalizedText("Enemy") : "");
+            string text = kill.KillCount < 4 ? Localization.GetLocalizedText($"Kill_{kill.KillCount}") : Localization.Fill(Localization.GetLocalizedText("Kill_n"), "Count", kill.KillCount);
+            text = Localization.Fill(text, "Enemy", isEnemy ? Localization.GetLocalizedText("Enemy") : "").Trim();
             // Whoever lies there reads it large in the middle of the screen.
             if (!isOwn) Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own), interrupt: true);
             events.PlayKillAnnouncementAudio(kill.KillCount, isEnemy);
