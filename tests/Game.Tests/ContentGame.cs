@@ -13,7 +13,7 @@ public sealed class ContentGame : IDisposable
     {
         foreach (var (name, text) in files) Write(name, text);
         Folder = files.IsEmpty ? ProgramOptions.FindContent() : Path.Combine(m_Folder, "content");
-        Game = new TestGame(new GameOptions { Headless = true, Development = true, ContentFolder = Folder, DataFolder = Path.Combine(m_Folder, "data") });
+        Game = new TestGame(new GameOptions { Headless = true, Development = true, ReadsChanges = !files.IsEmpty, ContentFolder = Folder, DataFolder = Path.Combine(m_Folder, "data") });
         if (files.IsEmpty) RSD.SetRSDPath(SparringMatch.c_Sheets);
         Game.Loop.Scenes.Source = Game.Loop.Add(new Assets(Folder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
     }
