@@ -49,7 +49,8 @@ public sealed partial class GameplayEventsManager
         bool isOwn = kill.KillList is [.., var last] && last == VoduzNetworker.MainPlayer, isEnemy = kill.Killer.Team != VoduzNetworker.MainPlayer.Team;
         string count = kill.KillCount.ToString(CultureInfo.InvariantCulture);
         string text = (kill.KillCount < 4 ? Localization.GetLocalizedText("Kill_" + count) : Localization.GetLocalizedText("Kill_n").Replace("{Count}", count))
-            .Replace("{Enemy}", isEnemy ? Localization.GetLocalizedText("Enemy") : "");
+            .Replace("{Enemy}", isEnemy ? Localization.GetLocalizedText("Enemy") : "").TrimEnd();
+        if (kill.Killer == VoduzNetworker.MainPlayer && GameRules.Current is { Gameplay.KnockOutBounty: > 0 and var bounty }) text += string.Create(CultureInfo.InvariantCulture, $" +{bounty}");
         // Whoever lies there reads it large in the middle of the screen.
         if (!isOwn) Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own), interrupt: true);
         PlayKillAnnouncementAudio(kill.KillCount, isEnemy);
