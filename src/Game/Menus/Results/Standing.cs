@@ -42,6 +42,6 @@ static class Standing
     {
         if (root.Find("Medal")?.Get<Image>() is { } medal) medal.Style = place <= s_Medals.Length ? s_Medals[place - 1] : "rank-place";
         Write(root, "MedalText", place);
-        Write(root, "PlaceText", string.Format(Localization.GetLocalizedText("Place_Of"), Localization.GetLocalizedText($"Place_{place}"), PBPlayDataManager.Instance.PlayerStatusDatas.Count));
+        Write(root, "PlaceText", Localization.GetLocalizedText("Place_Of", Localization.GetLocalizedText($"Place_{place}"), PBPlayDataManager.Instance.PlayerStatusDatas.Count));
     }
 }
