@@ -28,7 +28,7 @@ sealed class ServiceTexts
     public static string With(string id, params object[] about) => "@" + JsonSerializer.Serialize<object[]>([id, .. about], s_Plain);
 
     /// <summary>In the language of whoever asks. What names no text is one already.</summary>
-    public string Say(string text) => Say(text, LanguageOf(Asked));
+    public string Say(string text) => Asked == Pseudo.c_Culture && text.StartsWith('@') ? Pseudo.Of(Say(text, Language.c_English)) : Say(text, LanguageOf(Asked));
 
     /// <summary>In every language that there is, by cultures.</summary>
     public Dictionary<string, string> SayToAll(string text)

@@ -31,7 +31,7 @@ public static class MatchAnnouncements
 
         public void Launch30SecondLeft()
         {
-            MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_30SecondsLeft, isPhase: true);
+            MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_30SecondsLeft, ECall.Phase);
             ShowBanner("30sLeft");
         }
 
@@ -51,7 +51,7 @@ public static class MatchAnnouncements
         {
             if (!VoduzNetworker.IsMainPlayerSet) return;
             Announcer.Call(EAnnouncementType.Kill, new Announcement(Localization.GetLocalizedText("Ace"), c_KillDuration, box: c_News), interrupt: true);
-            MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_KO_ACE);
+            MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_KO_ACE, ECall.Team);
         }
 
         public void PlayKillAnnouncementAudio(int killNumber, bool isEnemy) => MatchVoice.Say(killNumber switch
@@ -67,7 +67,7 @@ public static class MatchAnnouncements
             ShowBanner("CrunchTime");
             ActionWorldGlobalVolume.InstanceSingleton.Live()?.SetColorFilterToCrunchTime();
             if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.SendMusicParameter("MatchState", "crunch");
-            if (events.LaunchLeadingAnnouncement() is { } key) MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_CrunchTime, isPhase: true, "Lead", key);
+            if (events.LaunchLeadingAnnouncement() is { } key) MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_CrunchTime, ECall.Phase, "Lead", key);
         }
     }
 
@@ -83,14 +83,14 @@ public static class MatchAnnouncements
     internal static void LaunchPlayerDisconnectedAnnouncement(VoduzNetworker player)
     {
         if (!VoduzNetworker.IsMainPlayerSet || player.Team != VoduzNetworker.MainPlayer.Team) return;
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_AllyDisconnected, ECall.Team);
         Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText("AllyDisconnected"), box: c_Other, icon: "robot"));
     }
 
     /// <summary>Said and written, but not in the training arena, where no clock runs.</summary>
     internal static void AnnounceStart()
     {
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart, isPhase: true);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart, ECall.Phase);
         if (VoduzNetworker.IsMainPlayerSet && GameRules.Current is { Time.Activated: true })
             Announcer.Call(EAnnouncementType.Big, Localization.GetLocalizedText("MatchStart"), c_StartDuration);
     }
