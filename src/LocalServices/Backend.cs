@@ -26,9 +26,9 @@ sealed class Backend : IDisposable
         var content = new ServiceContent(options.ContentFolder);
         Catalog = content.Catalog;
         Inventory = new Inventory(Catalog);
-        var mailbox = new Mailbox(content.Economy.Mails, Inventory);
+        var mailbox = new Mailbox(content.Economy.Mails, content.Texts, Inventory);
         var islanders = new Islanders(content);
-        var seasons = new Seasons(content.Economy.League, mailbox, islanders);
+        var seasons = new Seasons(content.Economy.League, content.Texts, mailbox, islanders);
 
         PrivateFiles.CreateFolder(options.DataFolder);
         Store = new Store(Path.Combine(options.DataFolder, "services.db"), data =>
@@ -40,7 +40,7 @@ sealed class Backend : IDisposable
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);
         var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
-        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, options.LetterWritten);
+        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, content.Texts, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var turns = new Turns();
         var callers = new Callers(Store, clock);
@@ -59,13 +59,13 @@ sealed class Backend : IDisposable
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
-        Game = new GraphApi("Game", api, visitors, options.Log);
+        Game = new GraphApi("Game", api, visitors, content.Texts, options.Log);
 
         var hosted = new Operations(Store, clock, callers, turns, options.ToolsKey);
         accounts.AddHostedTo(hosted);
         new PlayerDataOperations(content).AddTo(hosted);
         var shops = new Shops(content.Catalog, content.Economy.DailySales);
-        new EconomyOperations(content.Catalog, shops, clock).AddTo(hosted);
+        new EconomyOperations(content.Catalog, content.Texts, shops, clock).AddTo(hosted);
         new Purchases(content, shops, Inventory).AddTo(hosted);
         // Match servers check them by the machine's clock.
         var passes = new Passes(PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key")), TimeProvider.System);
@@ -73,14 +73,14 @@ sealed class Backend : IDisposable
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
-        Hosted = new HostedApi(hosted, visitors, options.Log);
+        Hosted = new HostedApi(hosted, visitors, content.Texts, options.Log);
 
         var starHollowApi = new Operations(Store, clock, callers, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
         new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
-        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, visitors, options.Log));
+        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, visitors, content.Texts, options.Log));
 
-        Letters = new LetterPages(Store, clock);
+        Letters = new LetterPages(Store, content.Texts, clock);
     }
 
     public Store Store { get; }

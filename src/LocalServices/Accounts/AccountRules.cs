@@ -35,7 +35,7 @@ static partial class AccountRules
     public static string LookOf(string username) => string.Concat(username.Select(static c => c switch { 'I' or '1' => 'l', '0' => 'o', _ => char.IsAscii(c) ? char.ToLowerInvariant(c) : c }));
 
     /// <summary>The same for an unknown address and a wrong password.</summary>
-    public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "The e-mail address or the password is not right.");
+    public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");
 
     /// <summary>A name to play under, 16 characters at most: longer ones are cut in a match.</summary>
     public static string ProposeName(IslanderWords words, Random random)

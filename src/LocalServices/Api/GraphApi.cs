@@ -9,6 +9,7 @@ using GraphQL.Transport;
 using GraphQL.Types;
 using GraphQL.Validation;
 using GraphQLParser.AST;
+using PawBrawl.LocalServices.Content;
 
 namespace PawBrawl.LocalServices.Api;
 
@@ -24,14 +25,15 @@ sealed class GraphApi
     readonly Visitors m_Visitors;
     readonly Action<string> m_Log;
     readonly Schema m_Schema;
-    readonly GraphQLSerializer m_Serializer = new(options => options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, new ApiErrorTexts());
+    readonly GraphQLSerializer m_Serializer;
     readonly DocumentExecuter m_Executer = new(new QueryLimits(), new DocumentValidator());
     readonly ConcurrentDictionary<string, GraphQLDocument> m_KnownQueries = [];
 
     /// <param name="name">The schema's file, without ending.</param>
-    public GraphApi(string name, Operations operations, Visitors visitors, Action<string> log)
+    public GraphApi(string name, Operations operations, Visitors visitors, ServiceTexts texts, Action<string> log)
     {
         (m_Visitors, m_Log) = (visitors, log);
+        m_Serializer = new(options => options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, new ApiErrorTexts(texts));
         Definition = ReadDefinition(name);
         m_Schema = Schema.For(Definition);
         m_Schema.NameConverter = DefaultNameConverter.Instance;

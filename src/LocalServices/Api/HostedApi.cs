@@ -1,6 +1,7 @@
 using System.Net.Http.Headers;
 using System.Text.Json;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Content;
 
 namespace PawBrawl.LocalServices.Api;
 
@@ -8,7 +9,7 @@ namespace PawBrawl.LocalServices.Api;
 /// The interface that stands in for the hosted service, for games and match servers: an operation's name in the path, its arguments
 /// as a JSON object, and who asks in the headers. Answers are <c>{"data"}</c> or <c>{"error"}</c>, with HTTP status 200.
 /// </summary>
-sealed class HostedApi(Operations operations, Visitors visitors, Action<string> log)
+sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts texts, Action<string> log)
 {
     /// <summary>Players save long texts. Whoever signs in has little to say.</summary>
     const int c_MostBytes = 256 * 1024, c_MostOfStranger = 16 * 1024;
@@ -23,7 +24,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, Action<string> 
         }
         catch (ApiError error)
         {
-            answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, error.Message, error.Details) }, HostedProtocol.Json);
+            answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, texts.Say(error.Message), error.Details) }, HostedProtocol.Json);
         }
         http.Response.ContentType = "application/json; charset=utf-8";
         await http.Response.Body.WriteAsync(answer, http.RequestAborted);

@@ -53,7 +53,7 @@ sealed class Turns
     public void Check(Caller caller)
     {
         lock (m_Lines)
-            if (m_Lines.TryGetValue(caller.Id, out var line) && line.Open >= line.Share.Open) throw new ApiError("TOO_MANY_REQUESTS", "These are too many requests at once.");
+            if (m_Lines.TryGetValue(caller.Id, out var line) && line.Open >= line.Share.Open) throw new ApiError("TOO_MANY_REQUESTS", "@Refused.TooManyRequests");
     }
 
     /// <summary>For what has to be done before it is known what a request wants.</summary>

@@ -10,7 +10,7 @@ namespace PawBrawl.LocalServices.League;
 /// The league's calendar and standings. One season follows the other without a gap; whoever looks first after an end closes it.
 /// That takes no longer with many players: each gets his mail, and his points for the next season, when he himself comes back.
 /// </summary>
-sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
+sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, Islanders islanders)
 {
     const string c_Columns = "counter, name, starts, ends, claim_starts, claim_ends, comments, ranks, leaderboard";
 
@@ -71,7 +71,7 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
     public Season Schedule(Database data, Season wanted, DateTimeOffset now)
     {
         var running = Advance(data, now);
-        var season = wanted with { Counter = running.Counter + 1, Name = NameOf(running.Counter + 1) };
+        var season = wanted with { Counter = running.Counter + 1 };
         if (season.Starts <= now || season.Ends <= season.Starts || season.ClaimEnds <= season.Ends)
             throw Api.ApiError.Invalid("A season starts in the future, ends after its start and gives its rewards after its end.");
         if (Next(data, running) != null) throw Api.ApiError.Invalid("The next season is set up already.");
@@ -106,7 +106,7 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
 
     /// <summary>Of somebody who has not come back yet, the one he will have then.</summary>
     public RankDetails? CurrentRank(Database data, string player) => Current(data) is { } season
-        ? data.First($"SELECT {PointsOf("?1")}", row => row.IsNull(0) ? null : new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), season.Name), player)
+        ? data.First($"SELECT {PointsOf("?1")}", row => row.IsNull(0) ? null : new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), NameOf(season.Counter)), player)
         : null;
 
     /// <summary>
@@ -119,14 +119,14 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         """);
 
     public RankDetails? HighestRank(Database data, string player) => data.First("""
-        SELECT p.best_points, s.name, s.ranks FROM season_players p JOIN seasons s ON s.counter = p.season
+        SELECT p.best_points, s.counter, s.ranks FROM season_players p JOIN seasons s ON s.counter = p.season
         WHERE p.player = ?1 ORDER BY p.best_points DESC, s.counter DESC LIMIT 1
-        """, row => new RankDetails(Season.BandOf(Rules<RankBand>.Of(row.Text(2)), row.Int(0)).RankType, row.Int(0), row.Text(1)), player);
+        """, row => new RankDetails(Season.BandOf(Rules<RankBand>.Of(row.Text(2)), row.Int(0)).RankType, row.Int(0), NameOf(row.Int(1))), player);
 
     public IReadOnlyList<SeasonStatistics> Statistics(Database data, string player) => data.List("""
-        SELECT s.closed, s.name, p.crystals, p.battles, p.wins FROM season_players p JOIN seasons s ON s.counter = p.season
+        SELECT s.closed, s.counter, p.crystals, p.battles, p.wins FROM season_players p JOIN seasons s ON s.counter = p.season
         WHERE p.player = ?1 ORDER BY s.counter DESC
-        """, row => new SeasonStatistics(!row.Flag(0), row.Text(1), row.Int(2), row.Int(2) / Math.Max(1, row.Int(3)), row.Int(3),
+        """, row => new SeasonStatistics(!row.Flag(0), NameOf(row.Int(1)), row.Int(2), row.Int(2) / Math.Max(1, row.Int(3)), row.Int(3),
             row.Int(4) / (double)Math.Max(1, row.Int(3))), player);
 
     /// <summary>The season before, if the player took part in it.</summary>
@@ -143,7 +143,7 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
     {
         var counter = (previous?.Counter ?? 0) + 1;
         var ends = starts.AddDays(rules.SeasonDays);
-        var season = new Season(counter, NameOf(counter), starts, ends, ends, ends.AddDays(rules.ClaimDays), "", rules.Ranks, rules.Leaderboard);
+        var season = new Season(counter, starts, ends, ends, ends.AddDays(rules.ClaimDays), "", rules.Ranks, rules.Leaderboard);
         Insert(data, season);
         if (previous != null) EnterBest(data, season, previous);
     }
@@ -159,10 +159,10 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
     {
         var fromNow = now + (season.ClaimEnds - season.ClaimStarts);
         var (place, rank) = (PlaceOf(data, season, player) + 1, season.BandOf(Points(data, season, player)));
-        mailbox.Send(data, player, $"{c_MailSource}{season.Counter}", rules.EndMail with
+        mailbox.Send(data, player, $"{c_MailSource}{season.Counter}", MailText.Of("SeasonEnd") with
         {
-            Title = string.Format(rules.EndMail.Title, season.Name),
-            SubTitle = string.Format(rules.EndMail.SubTitle, rank.RankType, place),
+            Title = ServiceTexts.With("Mail_SeasonEnd.Title", NameIn(season.Counter)),
+            SubTitle = ServiceTexts.With("Mail_SeasonEnd.SubTitle", "@" + rank.RankType, place),
         }, [.. rank.Rewards, .. RewardsOfPlace(season, place)], season.Ends, fromNow > season.ClaimEnds ? fromNow : season.ClaimEnds);
     }
 
@@ -171,19 +171,22 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         SELECT ?1, player, mine, mine FROM (SELECT player, CAST(points * ?3 AS INTEGER) AS mine FROM season_players WHERE season = ?2 ORDER BY points DESC, player LIMIT {c_Best})
         """, season.Counter, previous.Counter, rules.StartPointsShare);
 
-    string NameOf(int counter) => $"Season {counter}: {rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length]}";
+    /// <summary>In the language of whoever asks.</summary>
+    public string NameOf(int counter) => texts.Say(NameIn(counter));
+
+    string NameIn(int counter) => ServiceTexts.With("League_SeasonName", counter, "@Season_" + rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length]);
 
     static Season? Next(Database data, Season season) => Read(data, "WHERE counter = ?1", season.Counter + 1);
 
-    static void Insert(Database data, Season season) => data.Run(
+    void Insert(Database data, Season season) => data.Run(
         $"INSERT INTO seasons ({c_Columns}) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)",
-        season.Counter, season.Name, season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Comments,
+        season.Counter, NameOf(season.Counter), season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Comments,
         StoredJson.Write(season.Ranks), StoredJson.Write(season.Leaderboard));
 
     static Season? Read(Database data, string condition, params ReadOnlySpan<object?> values) => data.First($"SELECT {c_Columns} FROM seasons {condition}", Read, values);
 
     static Season Read(Row row) => new(
-        row.Int(0), row.Text(1), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), Rules<RankBand>.Of(row.Text(7)), Rules<PlaceReward>.Of(row.Text(8)));
+        row.Int(0), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), Rules<RankBand>.Of(row.Text(7)), Rules<PlaceReward>.Of(row.Text(8)));
 
     /// <summary>Read once for all who look: every profile shows a rank, and seasons share their few texts.</summary>
     static class Rules<T>

@@ -32,5 +32,5 @@ public static class NextWish
         return net;
     }
 
-    static string Say(string text, params ReadOnlySpan<object?> about) => string.Format(Localization.GetLocalizedText(text), about);
+    static string Say(string text, params ReadOnlySpan<object?> about) => Localization.GetLocalizedText(text, about);
 }

@@ -61,7 +61,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
         for (var net = ENetType.Base; net < ENetType.Count; net++)
         {
             if (BuddyMarket.PriceOf(net) is not (> 0 and var price) || m_GuiPrefab!.Find(net.ToString()) is not { } offer) continue;
-            offer.Find("AmountText")!.Get<Text>()!.Value = BuddyMarket.NetsOf(net) is >= 0 and var nets ? string.Format(Localization.GetLocalizedText("Ui_YouHave"), nets) : Localization.GetLocalizedText("Ui_YouHavePlenty");
+            offer.Find("AmountText")!.Get<Text>()!.Value = BuddyMarket.NetsOf(net) is >= 0 and var nets ? Localization.GetLocalizedText("Ui_YouHave", nets) : Localization.GetLocalizedText("Ui_YouHavePlenty");
             var buy = offer.Find("Buy")!.Get<Button>()!;
             buy.Object.Find("Label")!.Get<Text>()!.Value = $"{price}";
             buy.Interactable = BuddyMarket.CanBuy(net);

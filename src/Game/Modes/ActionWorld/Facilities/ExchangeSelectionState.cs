@@ -68,7 +68,7 @@ public sealed class ExchangeSelectionState : WorldMenuState
         if (FindComponent<Text>(out var given, "GiveCountText")) given.Value = $"x{count}";
         bool mayGo = BuddyMarket.IsSomebodyLeft(count);
         if (FindComponent<Text>(out var then, "ThenText"))
-            then.Value = mayGo ? string.Format(Localization.GetLocalizedText("Ui_ThenYouHave"), BuddyMarket.Knowledge + m_Points) : Localization.GetLocalizedText("Ui_OneMustStay");
+            then.Value = mayGo ? Localization.GetLocalizedText("Ui_ThenYouHave", BuddyMarket.Knowledge + m_Points) : Localization.GetLocalizedText("Ui_OneMustStay");
         if (m_ConfirmButton != null) m_ConfirmButton.Interactable = count > 0 && mayGo;
     }
 
@@ -86,7 +86,7 @@ public sealed class ExchangeSelectionState : WorldMenuState
     void Ask(BuddyData buddy, string title, string question)
     {
         LastOfItsKindPopUpContent.AddNextData((buddy.Species, m_Points));
-        Main.YesNoPopUp(Localization.GetLocalizedText(question), title: string.Format(Localization.GetLocalizedText(title), Localization.GetLocalizedText(buddy.Species.ToString())),
+        Main.YesNoPopUp(Localization.GetLocalizedText(question), title: Localization.GetLocalizedText(title, Localization.GetLocalizedText(buddy.Species.ToString())),
             onValidate: GiveAway, onCancel: static () => { }, popupVariant: "LastOfItsKindPopUp");
     }
 
