@@ -38,7 +38,7 @@ public sealed partial class Localization : TQObject
         {
             if (s_Instance != null) return s_Instance;
             s_Instance = new Localization();
-            s_Instance.LoadLanguage(SystemLanguage.OfDevice.ToString(), fallback: true);
+            s_Instance.LoadLanguage(World.Options.Language is { Length: > 0 } told ? told : SystemLanguage.OfDevice.ToString(), fallback: true);
             return s_Instance;
         }
     }
@@ -46,6 +46,9 @@ public sealed partial class Localization : TQObject
     /// <summary>Loads a language, or English in its place. False when neither exists; the texts then stay.</summary>
     public static bool LoadLanguage(string language) => Current.LoadLanguage(language, fallback: true);
     public static bool LoadLanguage(ESystemLanguage language) => LoadLanguage(language.ToString());
+
+    /// <summary>When the program starts: it may have been told to speak another one this time.</summary>
+    public static bool LoadFirstLanguage(ESystemLanguage language) => LoadLanguage(World.Options.Language is { Length: > 0 } told ? told : language.ToString());
 
     /// <summary>The language last asked for, even if English stands in for it.</summary>
     public static string GetLanguage() => Current.m_Language;
@@ -65,12 +68,16 @@ public sealed partial class Localization : TQObject
     }
 
     /// <summary>The text with what its places stand for: a number, a name, another text.</summary>
-    public static string GetLocalizedText(string textId, params ReadOnlySpan<object?> about) =>
-        Places.Fill(GetLocalizedText(textId), Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, about);
+    public static string GetLocalizedText(string textId, params ReadOnlySpan<object?> about)
+    {
+        object?[] values = [.. about];
+        return Remember(Places.Fill(GetLocalizedText(textId), Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, values),
+            () => GetLocalizedText(textId, Array.ConvertAll(values, static value => value is string text ? Retell(text) : value)));
+    }
 
     /// <summary>The same for a text that calls its place by a name.</summary>
     public static string Fill(string text, string place, object? value) =>
-        Places.Fill(text, Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, name => (name == place, value));
+        Remember(Places.Fill(text, Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, name => (name == place, value)), () => Fill(Retell(text), place, value));
 
     /// <summary>Of somebody or something whose name is also the id of a text; of others as it is.</summary>
     public static string NameOf(string? name) => name != null && GetLocalizedText(name, out string text) && text.Length > 0 ? text : name ?? "";
@@ -103,6 +110,7 @@ public sealed partial class Localization : TQObject
     bool LoadLanguage(string language, bool fallback)
     {
         string textLanguage = language;
+        bool isPseudo = language == Pseudo.c_Language && World.Options.Development;
         var table = language.Length > 0 ? Misc.LoadAsset<TextAsset>("Localization/" + language) : null;
         if (table == null)
         {
@@ -114,16 +122,21 @@ public sealed partial class Localization : TQObject
                 return false;
             }
         }
+        m_Replaced = m_LocalizedTexts.Where(static entry => entry.Value.Length > 0).DistinctBy(static entry => entry.Value, ReferenceEqualityComparer.Instance)
+            .ToDictionary(static entry => entry.Value, static entry => entry.Key, (IEqualityComparer<string>)ReferenceEqualityComparer.Instance);
         m_LocalizedTexts.Clear();
         foreach (var (id, text, line) in LanguageTable.Read(table.Text, (line, fault) => TQLog.Error($"{table.File}({line}): {fault}")))
             if (!m_LocalizedTexts.TryAdd(id, TransformArabicString(Clean(text), false)[0]))
                 TQLog.Error($"{table.File}({line}): You have entered the same entry twice: {id}");
+        if (isPseudo)
+            foreach (string id in m_LocalizedTexts.Keys) m_LocalizedTexts[id] = Pseudo.Of(m_LocalizedTexts[id]);
         // What is not translated yet is shown in English.
         if (language != c_English && Misc.LoadAsset<TextAsset>("Localization/" + c_English) is { } english && english != table)
             foreach (var (id, text, _) in LanguageTable.Read(english.Text, static (_, _) => { })) m_LocalizedTexts.TryAdd(id, Clean(text));
         (m_Language, m_TextLanguage) = (language, textLanguage);
-        Culture = Language.CultureOf(textLanguage) ?? "en-US";
+        Culture = isPseudo ? Pseudo.c_Culture : Language.CultureOf(textLanguage) ?? "en-US";
         OnLoadLanguage?.Invoke();
+        m_Replaced.Clear();
         return true;
     }
 

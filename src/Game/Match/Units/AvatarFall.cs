@@ -5,7 +5,6 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Match.Fighters.Abilities;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Netplay;
@@ -54,7 +53,7 @@ public sealed partial class AvatarFall : AvatarPart
         VFXManager.CreateFX(ENetworkVFX.VoduzKO, Avatar.LastAlivePosition);
         if (VFXManager.CreateFX(ENetworkVFX.StartStunned, Object.Position, Avatar.Geometrie) is { } stars) CoroutineManager.Delay(c_StunnedDuration, () => stars.Live()?.Destroy());
         if (Avatar.IsLocalPlayer) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_OwnKnockout));
-        else SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position);
+        else SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position, hero: Object);
         if (HasStateAuthority) Avatar.IsActiveForGameplay = false;
         // Without a seat there is no match, and the scene decides whether the avatar gets up.
         if (Avatar.Seat != null)
@@ -105,7 +104,7 @@ public sealed partial class AvatarFall : AvatarPart
     {
         if (MatchCourse.IsGameOver) return;
         VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
-        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Respawn), Object.Position);
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Respawn), Object.Position, hero: Object);
         OnRespawn?.Invoke();
     }
 
