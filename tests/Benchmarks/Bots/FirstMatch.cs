@@ -49,7 +49,7 @@ public sealed class FirstMatch : IDisposable
         var avatar = VoduzNetworker.MainPlayer;
         foreach (var bot in VoduzBotBaseApp.Instances)
         {
-            bot.BotBlackboard.BotDifficulty = isFirst ? BotBalancingHelper.c_FirstMatchDifficulty : float.Parse(Environment.GetEnvironmentVariable("DIFF") ?? "0");
+            bot.BotBlackboard.BotDifficulty = isFirst ? BotBalancingHelper.c_FirstMatchDifficulty : BotDifficultyHelper.ComputeDifficultyForNewcomer(1);
             // They call no buddies.
             if (isFirst) bot.BotBlackboard.SpawnBuddiesCoolDown = float.MaxValue;
         }
