@@ -100,7 +100,7 @@ public sealed class ExchangeSelectionState : WorldMenuState
         {
             BuddyMarket.GiveAway([.. list.SelectedCards], m_Points);
             ProgressionSave.ApplySave();
-            MenuNotificationManager.Instance.Live()?.ShowNotification(string.Format(Localization.GetLocalizedText("Ui_Traded"), m_Points), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+            MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText("Ui_Traded", m_Points), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
         }
         m_OnConfirm?.Invoke();
         CloseWithAnim();
