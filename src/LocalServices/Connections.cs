@@ -4,8 +4,8 @@ using Microsoft.AspNetCore.Connections;
 namespace PawBrawl.LocalServices;
 
 /// <summary>
-/// The open connections, however idle. When there are too many, the oldest one goes that no player has claimed, of whoever has most of
-/// them: a newcomer is never sent away for those who only hold places.
+/// The open connections, however idle. When there are too many, the oldest one goes that no player has claimed and on which nothing is
+/// asked, of whoever has most of them: a newcomer is never sent away for those who only hold places.
 /// </summary>
 sealed class Connections
 {
@@ -20,6 +20,7 @@ sealed class Connections
         public IPAddress From => from;
         public long Number => number;
         public string? Owner { get; set; }
+        public bool IsAsking { get; set; }
     }
 
     readonly Dictionary<string, Open> m_Open = [];
@@ -52,10 +53,17 @@ sealed class Connections
         }
     }
 
+    /// <summary>A request has come, or its answer has gone.</summary>
+    public void SetAsking(string connection, bool isAsking)
+    {
+        lock (m_Open)
+            if (m_Open.TryGetValue(connection, out var open)) open.IsAsking = isAsking;
+    }
+
     void MakeRoom(IEnumerable<Open> among, int most)
     {
         var all = among.ToList();
-        if (all.Count <= most || all.OrderBy(static open => open.Owner != null).ThenBy(static open => open.Number).First() is not { } oldest) return;
+        if (all.Count <= most || all.OrderBy(static open => open.Owner != null).ThenBy(static open => open.IsAsking).ThenBy(static open => open.Number).First() is not { } oldest) return;
         m_Open.Remove(oldest.Connection.ConnectionId);
         oldest.Connection.Abort();
     }

@@ -91,6 +91,13 @@ public sealed class LocalServer : IDisposable
 
     async Task Answer(HttpContext http)
     {
+        Connections.SetAsking(http.Connection.Id, true);
+        try { await Find(http); }
+        finally { Connections.SetAsking(http.Connection.Id, false); }
+    }
+
+    async Task Find(HttpContext http)
+    {
         var backend = await m_Backend.Task;
         ServiceTexts.Asked = http.Request.Headers.AcceptLanguage;
         var (path, isPost) = (http.Request.Path.Value, HttpMethods.IsPost(http.Request.Method));

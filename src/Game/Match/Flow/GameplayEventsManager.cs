@@ -62,8 +62,8 @@ public sealed class GameplayEventsManager : TQBehaviour
         if (IsCrunchTimeEnabled || IsGameOver) return;
         IsCrunchTimeEnabled = true;
         OnCrunchTime?.Invoke();
-        var leading = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam;
-        foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus(isBehind: avatar.Team != leading);
+        foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus();
+        if (NetworkTimer.Instance.Live() is { } timer) timer.OnEachSecond += HelpWhoeverIsBehind;
         this.AnnounceCrunchTime();
     }
 
@@ -73,7 +73,11 @@ public sealed class GameplayEventsManager : TQBehaviour
         IsGameOver = true;
         GlobalScoreManager.Instance.Live()?.FinishScoring();
         ActionWorldGlobalVolume.InstanceSingleton.Live()?.SetColorFilterToMain();
-        NetworkTimer.Instance.Live()?.StopTimer();
+        if (NetworkTimer.Instance.Live() is { } timer)
+        {
+            timer.OnEachSecond -= HelpWhoeverIsBehind;
+            timer.StopTimer();
+        }
         Announcer.End();
         if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
         MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchSet, ECall.Phase);
@@ -108,6 +112,13 @@ public sealed class GameplayEventsManager : TQBehaviour
         IsGameStarted = true;
         OnStartGame?.Invoke();
         MatchAnnouncements.AnnounceStart();
+    }
+
+    static void HelpWhoeverIsBehind(int secondsLeft)
+    {
+        var leading = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam;
+        foreach (var avatar in VoduzNetworker.Players)
+            if (avatar.Team != leading) avatar.ReceiveHelpWhenBehind();
     }
 
     void LaunchPickupCycling()
