@@ -95,11 +95,11 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
 
     bool Collect(float within) => m_Spill != null && DistanceTo(m_Spill) < within && GoTo(m_Spill.Object.Position);
 
-    /// <summary>Gets well in the bush that is farthest from all rivals, and comes out when he is. Who carries little fights on: he is back as soon.</summary>
+    /// <summary>Gets well in the bush that is farthest from all rivals, and comes out when he is. In a team, which misses him, he fights on while he carries little.</summary>
     bool Rest()
     {
         float life = avatar.GetLifeFillAmount();
-        m_Rests = avatar.CrystalCount > c_LittleToLose && (life < c_Hurt || m_Rests && life < c_Well);
+        m_Rests = (avatar.CrystalCount > c_LittleToLose || !VoduzNetworker.Players.Any(other => other != avatar && other.Team == avatar.Team)) && (life < c_Hurt || m_Rests && life < c_Well);
         if (!m_Rests) return false;
         if (TQNetworker.GetInstances<ItemNetworker>().Where(item => item.Item == EPickup.Life && !item.IsCollected && DistanceTo(item) < c_Sight).MinBy(DistanceTo) is { } heart) return GoTo(heart.Object.Position);
         if (ToRival < c_TooNear && m_Now > m_LeaveUntil || m_Bush == null)
