@@ -46,4 +46,9 @@ take "$web/THIRD-PARTY-NOTICES.TXT" '^ *Apache License' 'END OF TERMS' >"$to/Apa
     printf '\n%s\n' "Raylib-cs carries raylib by Ramon Santamaria and others, which carries GLFW by Marcus Geelnard, Camilla Löwy and others: Zlib." \
         "SQLitePCLRaw carries SQLite, which belongs to everybody."
 } >"$to/Packages.txt"
+fonts=$root/.out/fonts
+if compgen -G "$fonts/*.otf" >/dev/null; then
+    cp "$fonts/Noto Sans CJK.txt" "$to/"
+    printf '\nThe letters of Japanese, Chinese and Korean come from Noto Sans CJK: see "Noto Sans CJK.txt"\n' >>"$to/Packages.txt"
+fi
 chmod 644 "$to"/*

@@ -60,7 +60,7 @@ publish() {
 }
 
 publish_alone() {
-    [ -f "$2/.built" ] && [ -z "$(find "$root/src" "$root"/*.props "$root"/*.targets \( -name bin -o -name obj \) -prune -o -type f -newer "$2/.built" -print -quit)" ] && return
+    [ -f "$2/.built" ] && [ -z "$(find "$root/src" "$root/.out/fonts" "$root"/*.props "$root"/*.targets \( -name bin -o -name obj \) -prune -o -type f -newer "$2/.built" -print -quit 2>/dev/null)" ] && return
     need_dotnet
     echo "Building, about a minute the first time ..." >&2
     mkdir -p "$2" && touch "$2/.building"

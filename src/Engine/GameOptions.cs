@@ -26,4 +26,7 @@ public sealed record GameOptions
 
     /// <summary>The link by which the program was started; empty without one.</summary>
     public string Link { get; init; } = "";
+
+    /// <summary>The English name of the language to speak this time; empty for the player's own.</summary>
+    public string Language { get; init; } = "";
 }

@@ -26,9 +26,9 @@ sealed class Backend : IDisposable
         var content = new ServiceContent(options.ContentFolder);
         Catalog = content.Catalog;
         Inventory = new Inventory(Catalog);
-        var mailbox = new Mailbox(content.Economy.Mails, Inventory);
+        var mailbox = new Mailbox(content.Economy.Mails, content.Texts, Inventory);
         var islanders = new Islanders(content);
-        var seasons = new Seasons(content.Economy.League, mailbox, islanders);
+        var seasons = new Seasons(content.Economy.League, content.Texts, mailbox, islanders);
 
         PrivateFiles.CreateFolder(options.DataFolder);
         Store = new Store(Path.Combine(options.DataFolder, "services.db"), data =>
@@ -40,7 +40,7 @@ sealed class Backend : IDisposable
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);
         var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
-        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, options.LetterWritten);
+        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, content.Texts, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var turns = new Turns();
         var api = new Operations(Store, clock, turns, options.ToolsKey);
@@ -48,8 +48,8 @@ sealed class Backend : IDisposable
         var passwords = new PasswordGuard(clock);
         var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
         accounts.AddTo(api);
-        new ProfileOperations(Store, clock, content, profiles, m_Presence, Inventory).AddTo(api);
-        new MailOperations(mailbox, content.Catalog).AddTo(api);
+        new ProfileOperations(Store, clock, content, profiles, m_Presence, seasons, Inventory).AddTo(api);
+        new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);
         new FriendOperations(profiles).AddTo(api);
         new PartyOperations(profiles, (party, player) => m_Matches!.IsInParty(party, player), party => m_Matches!.DoesPartyAwait(party)).AddTo(api);
@@ -57,13 +57,13 @@ sealed class Backend : IDisposable
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
-        Game = new GraphApi("Game", api, options.Log);
+        Game = new GraphApi("Game", api, content.Texts, options.Log);
 
         var hosted = new Operations(Store, clock, turns, options.ToolsKey);
         accounts.AddHostedTo(hosted);
         new PlayerDataOperations(content).AddTo(hosted);
         var shops = new Shops(content.Catalog, content.Economy.DailySales);
-        new EconomyOperations(content.Catalog, shops, clock).AddTo(hosted);
+        new EconomyOperations(content.Catalog, content.Texts, shops, clock).AddTo(hosted);
         new Purchases(content, shops, Inventory).AddTo(hosted);
         // Match servers check them by the machine's clock.
         var passes = new Passes(PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key")), TimeProvider.System);
@@ -71,14 +71,14 @@ sealed class Backend : IDisposable
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
-        Hosted = new HostedApi(hosted, turns, options.Log);
+        Hosted = new HostedApi(hosted, turns, content.Texts, options.Log);
 
         var starHollowApi = new Operations(Store, clock, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
         new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
-        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, options.Log));
+        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, content.Texts, options.Log));
 
-        Letters = new LetterPages(Store, clock);
+        Letters = new LetterPages(Store, content.Texts, clock);
     }
 
     public Store Store { get; }

@@ -1,6 +1,7 @@
 using System.Net;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Hosted;
 
 namespace PawBrawl.LocalServices;
@@ -92,6 +93,7 @@ public sealed class LocalServer : IDisposable
     async Task Answer(HttpContext http)
     {
         var backend = await m_Backend.Task;
+        ServiceTexts.Asked = http.Request.Headers.AcceptLanguage;
         var (path, isPost) = (http.Request.Path.Value, HttpMethods.IsPost(http.Request.Method));
         if (path is "/" + HostedProtocol.c_Game or "/") await Answer(http, isPost, backend.Game);
         else if (isPost && path!.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);

@@ -5,7 +5,7 @@ CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is [SaveCrashBenchmark.c_Writer, var folder]) SaveCrashBenchmark.Write(folder);
 if (args is [PurchaseCrashBenchmark.c_Player, var data, var ticket, var offer, var finished]) PurchaseCrashBenchmark.Play(data, ticket, offer, int.Parse(finished));
 if (args is [StrangersBenchmark.c_Attacker, var services]) return StrangersBenchmark.Attack(new Uri(services));
-foreach (string asked in (string[])["RESULTS", "STORIES"])
+foreach (string asked in (string[])["RESULTS", "STORIES", "HEARD"])
     if (Environment.GetEnvironmentVariable(asked) is { Length: > 0 } path) Environment.SetEnvironmentVariable(asked, Path.GetFullPath(path));
 // What the measured games save is nobody's.
 Environment.CurrentDirectory = Directory.CreateTempSubdirectory("bench").FullName;

@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using PawBrawl.LocalServices;
@@ -18,44 +16,6 @@ public sealed class StrangersBenchmark : Benchmark
     /// <summary>The first argument of the program in which the hostile ones are.</summary>
     public const string c_Attacker = "--attack";
 
-    /// <summary>Somebody with a program: his connection, and who he is to the services.</summary>
-    sealed class Guest(HttpClient http, string device) : IDisposable
-    {
-        public string Id { get; private set; } = "";
-        public string Ticket { get; private set; } = "";
-
-        public async Task<Guest> SignIn()
-        {
-            var login = await Ask("LoginWithDevice", new { deviceId = device });
-            (Id, Ticket) = (login["playFabId"]!.ToString(), login["sessionTicket"]!.ToString());
-            return this;
-        }
-
-        public async Task<JsonNode> Ask(string operation, object arguments)
-        {
-            using var request = new HttpRequestMessage(HttpMethod.Post, "hosted/" + operation) { Content = new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(arguments)) };
-            if (Ticket.Length > 0) request.Headers.TryAddWithoutValidation("Authorization", $"Player {Ticket}");
-            request.Headers.TryAddWithoutValidation("x-tarvo-deviceid", device);
-            using var answer = await http.SendAsync(request);
-            return Read(await answer.Content.ReadAsByteArrayAsync(), "data", "error");
-        }
-
-        public async Task<JsonNode> Query(string query)
-        {
-            string auth = $"auth: {{sessionTicket: \"{Ticket}\", deviceId: \"{device}\"}}";
-            using var answer = await http.PostAsync("graphql", new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(new { query = query.Replace("AUTH", auth) })));
-            return Read(await answer.Content.ReadAsByteArrayAsync(), "data", "errors");
-        }
-
-        public void Dispose() => http.Dispose();
-
-        static JsonNode Read(byte[] text, string good, string bad)
-        {
-            var answer = JsonNode.Parse(text)!;
-            return answer[bad] is { } error ? throw new InvalidOperationException(error.ToJsonString()) : answer[good]!;
-        }
-    }
-
     public override IEnumerable<Figure> Measure()
     {
         string folder = Directory.CreateTempSubdirectory("bench").FullName;
@@ -64,7 +24,7 @@ public sealed class StrangersBenchmark : Benchmark
         {
             server.Ready.Wait();
             launcher.Http = new HttpClient { BaseAddress = server.Address };
-            var players = Task.WhenAll(Enumerable.Range(0, c_Players).Select(i => NewGuest(server.Address, i))).Result;
+            var players = Task.WhenAll(Enumerable.Range(0, c_Players).Select(i => Guest.New(server.Address, i, $"device {i}"))).Result;
             foreach (var figure in Run("alone", players, null, folder)) yield return figure;
             foreach (var figure in Run($"beside {c_Hostile} hostile guests", players, server.Address, folder)) yield return figure;
             foreach (var player in players) player.Dispose();
@@ -77,7 +37,7 @@ public sealed class StrangersBenchmark : Benchmark
     {
         using (var self = Process.GetCurrentProcess()) self.PriorityClass = ProcessPriorityClass.BelowNormal;
         int attacks = 0;
-        var guests = Task.WhenAll(Enumerable.Range(0, c_Hostile).Select(i => NewGuest(services, c_Players + i))).Result;
+        var guests = Task.WhenAll(Enumerable.Range(0, c_Hostile).Select(i => Guest.New(services, c_Players + i, $"device {c_Players + i}"))).Result;
         using (var stop = new CancellationTokenSource(TimeSpan.FromSeconds(c_Seconds)))
             Task.WaitAll(guests.SelectMany(guest => Attacks(guest).SelectMany(attack => Enumerable.Repeat(attack, c_LoopsEach))).Select(attack => Task.Run(async () =>
             {
@@ -161,23 +121,6 @@ public sealed class StrangersBenchmark : Benchmark
 
     static Task<JsonNode> RequestServer(Guest guest) =>
         guest.Ask("RequestMultiplayerServer", new { buildAlias = "main", preferredRegions = new[] { c_Region }, sessionId = Guid.NewGuid(), initialPlayers = new[] { guest.Id }, sessionCookie = "{}" });
-
-    static Task<Guest> NewGuest(Uri services, int number)
-    {
-        var own = new IPAddress([127, 0, (byte)(1 + number / 250), (byte)(1 + number % 250)]);
-        var handler = new SocketsHttpHandler
-        {
-            ConnectCallback = async (context, stop) =>
-            {
-                var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-                // Other systems have but one such address.
-                if (OperatingSystem.IsLinux()) socket.Bind(new IPEndPoint(own, 0));
-                await socket.ConnectAsync(IPAddress.Loopback, context.DnsEndPoint.Port, stop);
-                return new NetworkStream(socket, ownsSocket: true);
-            },
-        };
-        return new Guest(new HttpClient(handler) { BaseAddress = services }, $"device {number}").SignIn();
-    }
 
     static long SizeOf(string folder) => new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
 

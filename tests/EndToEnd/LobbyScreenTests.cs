@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.League;
@@ -8,10 +9,12 @@ using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.Machines;
+using PawBrawl.Framework.Texts;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Audio;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
+using PawBrawl.Texts;
 using PawBrawl.UI.Events;
 using Tarvo.Data.PawBrawl;
 
@@ -22,9 +25,10 @@ public sealed class LobbyScreenTests : ServedTests
 {
     /// <summary>Finds the screens by itself: a new one is looked at without a line here.</summary>
     [Fact]
-    public void Every_screen_can_be_entered_misses_no_part_of_its_template_and_is_all_in_reach_of_keys()
+    public void Every_screen_can_be_entered_misses_no_part_of_its_template_says_only_what_the_tables_have_and_is_all_in_reach_of_keys()
     {
         Served.EnterLobby();
+        Localization.LoadLanguage(Pseudo.c_Language);
         var faults = new List<string>();
         // No match servers run here: a search would end in a message that waits for the player. PartyTests searches.
         foreach (object screen in ServedGame.Lobby!.States.Keys.Where(screen => !screen.Equals(EPBAppState.MainMenuLobbyMatching)).ToArray())
@@ -40,6 +44,7 @@ public sealed class LobbyScreenTests : ServedTests
             FSM.OnEnterState -= Hear;
             faults.AddRange(Served.Game.TakeErrors().Select(error => $"{screen}: {error}"));
             Served.Game.Until(() => !GamepadController.Locked);
+            faults.AddRange(FaultsOfTexts().Select(fault => $"{screen}: {fault}"));
             faults.AddRange(NotReachedByKeys().Select(control => $"{screen}: no arrow key leads to {control}"));
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -52,6 +57,17 @@ public sealed class LobbyScreenTests : ServedTests
         Thread.Sleep(10);
         return false;
     });
+
+    /// <summary>In the language that nobody speaks every vowel has an accent, and words are long. Names are what players chose.</summary>
+    static IEnumerable<string> FaultsOfTexts()
+    {
+        foreach (var text in World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()))
+        {
+            if (text is not { IsPlain: false, IsEmpty: false, Object.ActiveInHierarchy: true }) continue;
+            if (!text.Value.StartsWith('@') && Regex.IsMatch(Regex.Replace(text.Value, "<[^>]*>", ""), "[aeiou]")) yield return $"no table has '{text.Value}' of {text.Object}";
+            if (text.IsTooLong) yield return $"'{text.Value}' has no room in {text.Object}";
+        }
+    }
 
     /// <summary>From the first control that is marked.</summary>
     static IEnumerable<string> NotReachedByKeys()

@@ -8,6 +8,9 @@ public sealed class SoundRecorder : ISoundOutput
     readonly List<float> m_Samples = [];
     SoundPull? m_Pull;
 
+    /// <summary>How loud it was.</summary>
+    public LoudnessMeter Meter { get; } = new();
+
     /// <summary>Left and right in turn.</summary>
     public IReadOnlyList<float> Samples => m_Samples;
 
@@ -36,6 +39,7 @@ public sealed class SoundRecorder : ISoundOutput
         var heard = new float[samples * 2];
         Pull(heard);
         m_Samples.AddRange(heard);
+        Meter.Add(heard);
     }
 
     /// <summary>Without keeping them.</summary>
@@ -48,6 +52,33 @@ public sealed class SoundRecorder : ISoundOutput
         var mono = new float[Math.Min(m_Samples.Count / 2, (int)Math.Min(int.MaxValue, to * SoundFormat.SampleRate)) - first];
         for (var i = 0; i < mono.Length; i++) mono[i] = (m_Samples[(first + i) * 2] + m_Samples[(first + i) * 2 + 1]) * .7071f;
         return mono;
+    }
+
+    /// <summary>dB of the highest point that a loudspeaker would reach, which lies between samples.</summary>
+    public double Peak(double from = 0, double to = double.MaxValue)
+    {
+        const int between = 4, reach = 8;
+        var weights = new float[between][];
+        for (var part = 0; part < between; part++)
+        {
+            weights[part] = new float[2 * reach];
+            for (var i = 0; i < 2 * reach; i++)
+            {
+                var x = i - reach + 1 - part / (double)between;
+                weights[part][i] = (float)(x == 0 ? 1 : Math.Sin(Math.PI * x) / (Math.PI * x) * (.5 + .5 * Math.Cos(Math.PI * x / reach)));
+            }
+        }
+        var (first, last) = ((int)(from * SoundFormat.SampleRate) + reach, (int)Math.Min(m_Samples.Count / 2, to * SoundFormat.SampleRate) - reach);
+        var most = 0f;
+        for (var side = 0; side < 2; side++)
+            for (var at = first; at < last; at++)
+                foreach (var part in weights)
+                {
+                    var sum = 0f;
+                    for (var i = 0; i < part.Length; i++) sum += part[i] * m_Samples[(at + i - reach + 1) * 2 + side];
+                    most = Math.Max(most, Math.Abs(sum));
+                }
+        return 20 * Math.Log10(most);
     }
 
     public void Save(string path)

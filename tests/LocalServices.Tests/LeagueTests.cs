@@ -31,4 +31,54 @@ public sealed class LeagueTests
         server.Clock.Now += TimeSpan.FromDays(14);
         Assert.DoesNotContain(await order[0].List("mailboxInbox", "title"), static title => title.EndsWith("is over"));
     }
+
+    /// <summary>The league went on without him, or nobody looked at it in all that time.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Who_comes_back_after_years_is_paid_once_and_plays_on_with_what_is_left_of_his_points(bool othersPlay)
+    {
+        const int years = 3;
+        using var server = new TestServer();
+        var (early, late) = (await server.NewGuest("phone"), await server.NewGuest("tablet"));
+        Set(server, early, 5000);
+        Set(server, late, 4000);
+        var season = await early.Ask("zenithLeague");
+        server.Clock.Now = DateTimeOffset.Parse(season["seasonEndDate"]!.ToString());
+        for (int month = 0; month < 12 * years; month++)
+        {
+            if (othersPlay) await server.NewGuest();
+            server.Clock.Now += TimeSpan.FromDays(30);
+        }
+
+        foreach (var (device, place) in new[] { ("phone", "place 1"), ("tablet", "place 2"), ("tablet", "place 2") })
+        {
+            var player = await server.NewGuest(device);
+            var mail = (await player.Ask("mailboxInbox")).AsArray().Single(static mail => mail!["title"]!.ToString().EndsWith("is over"))!;
+            Assert.EndsWith(place, mail["subTitle"]!.ToString());
+            Assert.Equal("true", (await player.Ask("mailboxInboxClaim", new { inboxId = mail["id"]!.ToString() })).ToString());
+            Assert.Equal(0, (await player.Ask("zenithLeague"))["playerProfile"]!["rankPoints"]!.GetValue<int>());
+            // Nobody moves up to his place, and is paid for it.
+            if (device == "phone") await player.Ask("playerProfileDeleteAccount", new { deleteType = "game" });
+        }
+    }
+
+    [Fact]
+    public async Task In_the_next_season_everybody_has_a_share_of_his_points_whether_he_is_there_or_not()
+    {
+        using var server = new TestServer();
+        var (here, away) = (await server.NewGuest(), await server.NewGuest());
+        Set(server, here, 900);
+        Set(server, away, 1000);
+        server.Clock.Now = DateTimeOffset.Parse((await here.Ask("zenithLeague"))["seasonEndDate"]!.ToString());
+        await server.NewGuest();
+        foreach (var (player, points) in new[] { (here, 360), (away, 400) })
+        {
+            Assert.Equal(points, (await here.Ask("playerProfileGetPublicProfiles", new { ids = new[] { player.Id } }))[0]!["zenithLeagueCurrentRank"]!["rankPoints"]!.GetValue<int>());
+            Assert.Equal(points, (await player.Ask("zenithLeague"))["playerProfile"]!["rankPoints"]!.GetValue<int>());
+        }
+    }
+
+    static void Set(TestServer server, TestPlayer player, int points) => server.Server.Backend.Store.Write(data =>
+        data.Run("UPDATE season_players SET points = ?2, best_points = ?2, battles = 1 WHERE player = ?1", player.Id, points));
 }

@@ -5,42 +5,87 @@ using Raylib_cs;
 
 namespace PawBrawl.Engine.Desktop.Sound;
 
-/// <summary>The computer's loudspeakers. They pull samples on a thread of their own. One at a time.</summary>
+/// <summary>
+/// The computer's loudspeakers. The device plays from a store that a thread of ours fills ahead: while the runtime collects garbage, no code of ours runs, and a
+/// device that had to wait for it would fall silent. One at a time.
+/// </summary>
 public sealed unsafe partial class SoundDevice : ISoundOutput
 {
-    const int c_BytesPerSample = sizeof(float), c_Sides = 2;
+    const int c_BitsPerSample = 8 * sizeof(float), c_Sides = 2;
 
-    /// <summary>Samples that a side is asked for at once: 10 ms from an event to the ear.</summary>
-    const int c_Buffer = 480;
+    /// <summary>
+    /// Samples of a side in each half of the store: while one is played, the other is filled. Longer ones bridge longer pauses, but what happens is heard later.
+    /// A device may insist on longer ones.
+    /// </summary>
+    const int c_Half = 1200, c_LongestHalf = 16384;
 
-    static SoundPull? s_Pull;
+    /// <summary>Milliseconds between two looks at the store.</summary>
+    const int c_Look = 2;
+
+    static SoundDevice? s_Used;
 
     AudioStream m_Stream;
+    Thread? m_Filler;
+    volatile bool m_Ends;
 
     public bool Start(SoundPull pull)
     {
-        if (s_Pull != null) throw new InvalidOperationException("The sound device is in use.");
+        if (s_Used != null) throw new InvalidOperationException("The sound device is in use.");
         if (OperatingSystem.IsLinux()) SilenceAlsa();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady()) return false;
 
-        Raylib.SetAudioStreamBufferSizeDefault(c_Buffer);
-        m_Stream = Raylib.LoadAudioStream(SoundFormat.SampleRate, c_BytesPerSample * 8, c_Sides);
+        Raylib.SetAudioStreamBufferSizeDefault(c_Half);
+        m_Stream = Raylib.LoadAudioStream(SoundFormat.SampleRate, c_BitsPerSample, c_Sides);
         if (!Raylib.IsAudioStreamValid(m_Stream)) return false;
 
-        s_Pull = pull;
-        Raylib.SetAudioStreamCallback(m_Stream, &Fill);
+        s_Used = this;
+        Task.Run(SoundRehearsal.Run);
+        int half = MeasureHalf();
         Raylib.PlayAudioStream(m_Stream);
+        m_Filler = new Thread(() => Fill(pull, half)) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.Highest };
+        m_Filler.Start();
         return true;
     }
 
     /// <summary>Also after a start that failed.</summary>
     public void Dispose()
     {
+        m_Ends = true;
+        m_Filler?.Join();
         if (!Raylib.IsAudioDeviceReady()) return;
         if (Raylib.IsAudioStreamValid(m_Stream)) Raylib.UnloadAudioStream(m_Stream);
         Raylib.CloseAudioDevice();
-        s_Pull = null;
+        s_Used = null;
+    }
+
+    /// <summary>Nothing tells how long they are, but what is too long is refused. Both are full of silence then.</summary>
+    int MeasureHalf()
+    {
+        int half = c_LongestHalf;
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        fixed (float* silence = new float[c_LongestHalf * c_Sides])
+        {
+            Raylib.UpdateAudioStream(m_Stream, silence, 1);
+            while (half > 1 && Raylib.IsAudioStreamProcessed(m_Stream)) Raylib.UpdateAudioStream(m_Stream, silence, --half);
+        }
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        return half;
+    }
+
+    void Fill(SoundPull pull, int half)
+    {
+        var samples = new float[half * c_Sides];
+        while (!m_Ends)
+        {
+            while (Raylib.IsAudioStreamProcessed(m_Stream))
+            {
+                try { pull(samples); }
+                catch (Exception) { Array.Clear(samples); } // better a gap than no game
+                fixed (float* first = samples) Raylib.UpdateAudioStream(m_Stream, first, half);
+            }
+            Thread.Sleep(c_Look);
+        }
     }
 
     /// <summary>Where there is no loudspeaker it would write 34 lines to the console; Raylib's one says enough.</summary>
@@ -55,13 +100,4 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
 
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
     private static partial int SetAlsaErrorHandler(delegate* unmanaged[Cdecl]<sbyte*, int, sbyte*, int, sbyte*, void> handler);
-
-    /// <summary>Nothing may leave it: above it runs no code of ours that could take an error.</summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* buffer, uint frames)
-    {
-        var samples = new Span<float>(buffer, (int)frames * c_Sides);
-        try { s_Pull!(samples); }
-        catch (Exception) { samples.Clear(); }
-    }
 }

@@ -33,7 +33,7 @@ public sealed class Text : Graphic, ISized
     /// with @ is the id of a text in the player's language.
     /// </summary>
     [Setting("Text")]
-    public string Value { get; set { value ??= ""; if (field == value) return; field = value; Changed(); } } = "";
+    public string Value { get; set { value ??= ""; bool isSame = field == value; field = value; if (!isSame) Changed(); } } = "";
 
     /// <summary>For names and other texts by players: shows every letter as it is.</summary>
     public bool IsPlain { get; set { field = value; Changed(); } }

@@ -214,7 +214,7 @@ public sealed class UserInterface : LoopSystem
     {
         m_Shown.Clear();
         Atlas.Collect();
-        bool all = Rows.StartAgainWhenFull() || m_ThemeVersion != Theme.Version;
+        bool all = Rows.StartAgainWhenFull() | Atlas.StartAgainWhenFull() | m_ThemeVersion != Theme.Version;
         bool filled = m_AtlasVersion != Atlas.Version;
         (m_ThemeVersion, m_AtlasVersion) = (Theme.Version, Atlas.Version);
         Sort();

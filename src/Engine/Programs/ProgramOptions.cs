@@ -18,6 +18,7 @@ public sealed record ProgramOptions
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
         --link URL        goes where a link of the game leads: pawbrawl://shop
+        --language German speaks it this time, whatever the settings say; Pseudo shows developers where longer words have no room
         --reports off     nothing is written down of how you play, from now on; "on" takes it back
         --scene NAME      for developers: one scene of the game at once, without signing in
         --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
@@ -63,6 +64,9 @@ public sealed record ProgramOptions
 
     /// <summary>None for the program's own. Whoever joins a server signs in there.</summary>
     public Uri? Services { get => field ?? (Join != null ? new Uri("http://" + Join) : null); private set; }
+
+    /// <summary>Its English name; none for what the player has chosen.</summary>
+    public string Language { get; private set; } = "";
 
     /// <summary>None for what the player said last.</summary>
     public bool? Reports { get; private set; }
@@ -114,6 +118,7 @@ public sealed record ProgramOptions
                 case "--address" when next != null: options.Address = next; break;
                 case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
                 case "--on-call": options.OnCall = true; takesNext = false; break;
+                case "--language" when next != null: options.Language = next; break;
                 case "--reports" when next is "on" or "off": options.Reports = next == "on"; break;
                 case "--watch": options.Watch = true; takesNext = false; break;
                 case "--cheats": options.Cheats = true; takesNext = false; break;
@@ -144,6 +149,7 @@ public sealed record ProgramOptions
         Cheats = Cheats && !IsRelease,
         Link = Link ?? "",
         Reports = Reports,
+        Language = Language,
     };
 
     /// <summary>The folder "content" beside the program or above it. One without "Static" is left over from a build.</summary>

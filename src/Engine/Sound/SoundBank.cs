@@ -37,11 +37,14 @@ sealed class SoundBank
 
     static bool IsScores(string text) => text.StartsWith("piece ") || text.Contains("\npiece ");
 
-    /// <summary>Makes every clip, on all cores; those of the menus first.</summary>
+    /// <summary>Half of all cores: the game starts meanwhile, and what can be heard already must not wait for one.</summary>
+    public static ParallelOptions Studio { get; } = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+
+    /// <summary>Makes every clip; those of the menus first.</summary>
     public void MakeClips(CancellationToken stop)
     {
         var clips = m_Events.Values.SelectMany(sound => sound.Clips).OrderBy(clip => s_First.Contains(clip.Recipe.Family.Name) ? 0 : 1);
-        Parallel.ForEach(clips, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) }, (clip, loop) =>
+        Parallel.ForEach(clips, Studio, (clip, loop) =>
         {
             if (stop.IsCancellationRequested) loop.Stop();
             else clip.Make();

@@ -46,6 +46,9 @@ public sealed class SoundBus
     /// <summary>How much of the bus goes into the shared room, beside what its sounds send themselves.</summary>
     public float ReverbSend { get; set; }
 
+    /// <summary>Hears what the bus hands on, block by block, silence included. On the mixer's thread, which waits for it.</summary>
+    public SoundTap? Tap { get; set; }
+
     /// <summary>Samples played since the start; fade points refer to it.</summary>
     public long Clock => m_Mixer.Clock;
 
@@ -106,13 +109,24 @@ public sealed class SoundBus
         m_Volume += Math.Clamp(volume - m_Volume, -1 / c_VolumeBlocks, Math.Max(1, volume) / c_VolumeBlocks);
         var before = m_Level;
         m_Level = m_Volume * FadeLevel(Clock + StereoBlock.Length) * duck;
+        if (m_Sum.HasSound)
+        {
+            Soften();
+            if (Pan != 0) m_Sum.Lean(Pan);
+        }
+        if (Tap is { } tap) LetHear(tap, before);
         if (!m_Sum.HasSound) return;
 
-        Soften();
-        if (Pan != 0) m_Sum.Lean(Pan);
         into.Add(m_Sum, before, m_Level);
         if (ReverbSend > 0) into.AddToSends(m_Sum, before * ReverbSend, m_Level * ReverbSend);
         m_Sum.Clear();
+    }
+
+    void LetHear(SoundTap tap, float before)
+    {
+        var heard = new StereoBlock();
+        heard.Add(m_Sum, before, m_Level);
+        tap(heard.Left, heard.Right);
     }
 
     void Soften()

@@ -47,6 +47,9 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     /// <summary>dB by which the limiter had to step in at most.</summary>
     public double Squeezed => m_Mixer.Squeezed;
 
+    /// <summary>Ends when all that was loaded is recorded.</summary>
+    public Task Recorded { get; private set; } = Task.CompletedTask;
+
     /// <summary>Memory of what has been recorded so far.</summary>
     public long RecordedBytes => m_Events.Values.SelectMany(sound => sound.Clips).Sum(clip => clip.Bytes) + m_Notes.Bytes;
 
@@ -77,7 +80,10 @@ public sealed class SoundEngine : LoopSystem, IDisposable
         foreach (var (key, sound) in bank.Events) m_Events.TryAdd(key, sound);
         m_Banks.Add(name, bank);
         if (bank.HasMusic) ConnectScores();
-        return record && !IsSilent ? Record(bank) : Task.CompletedTask;
+        if (!record || IsSilent) return Task.CompletedTask;
+        var made = Record(bank);
+        Recorded = Task.WhenAll(Recorded, made);
+        return made;
     }
 
     public bool HasBank(string name) => m_Banks.ContainsKey(name);

@@ -38,7 +38,6 @@ public sealed class CatalogCheck : IContentCheck
         if (item.Id == Guid.Empty) yield return $"it has no id, such as {Guid.NewGuid()}";
         if (item.FriendlyId.Length == 0) yield return "it has no friendly id";
         if (item.ContentType == EItemContentType.None) yield return "it has no content type";
-        if (item.Title.Length == 0) yield return "it has no title";
         if (item.Price != null && item.Currency.Length == 0) yield return "its price has no currency";
         if (item.SalePrice != null && !(item.SalePrice < item.Price)) yield return $"its sale price {item.SalePrice} is not below its price {item.Price}";
         if (item.Shops.Count > 0 && item.Price == null) yield return "shops sell it without a price";

@@ -1,29 +1,31 @@
 using System.Text.RegularExpressions;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Content;
+using PawBrawl.Engine.Interface.Checks;
+using PawBrawl.Engine.Interface.Fonts;
+using PawBrawl.Texts;
 
 namespace PawBrawl.Checks;
 
-/// <summary>The tables of texts, and every text that a template shows by its id.</summary>
+/// <summary>
+/// The tables of texts, and every text that a template shows by its id. A language's table is complete as soon as it is there:
+/// all texts of the English one with the same places and marks, in letters that every machine can show, and not too long.
+/// </summary>
 public sealed partial class TextCheck : IContentCheck
 {
+    sealed record Entry(string Text, int Line);
+
     public string Check(Assets assets, Action<ContentError> report)
     {
-        var english = ReadTable(assets, ESystemLanguage.English, report);
+        var english = ReadTable(assets, Language.c_English, report);
         if (english.Count == 0) report(new ContentError($"{GameContent.c_Texts}/English.texts", 0, "", "there are no English texts"));
-        int languages = 1;
-        for (var language = ESystemLanguage.Afrikaans; language < ESystemLanguage.Unknown; language++)
+        string[] languages = [.. assets.Files.Where(static f => f.Extension == ".texts" && f.Address.StartsWith(GameContent.c_Texts + "/")).Select(static f => Path.GetFileName(f.Address)).Order(StringComparer.Ordinal)];
+        foreach (string language in languages)
         {
-            if (language == ESystemLanguage.English || !assets.Exists(typeof(TextAsset), $"{GameContent.c_Texts}/{language}")) continue;
-            languages++;
-            var table = ReadTable(assets, language, report);
-            foreach (string id in english.Keys.Where(id => !table.ContainsKey(id))) report(new ContentError($"{GameContent.c_Texts}/{language}.texts", 0, $"text '{id}'", "it is not translated"));
-            foreach (var (id, (text, line)) in table)
-            {
-                if (!english.TryGetValue(id, out var original)) report(new ContentError($"{GameContent.c_Texts}/{language}.texts", line, $"text '{id}'", "there is no such text in English"));
-                else if (!Places(text).SetEquals(Places(original.Text))) report(new ContentError($"{GameContent.c_Texts}/{language}.texts", line, $"text '{id}'", "its places such as {0} are not those of the English text"));
-            }
+            if (Language.CultureOf(language) == null) report(new ContentError($"{GameContent.c_Texts}/{language}.texts", 0, "", "the game is not made for a language of this name"));
+            else Compare(language, language == Language.c_English ? english : ReadTable(assets, language, report), english, report);
         }
+        CheckRoom(assets, languages, report);
         int shown = 0;
         foreach (var file in assets.Files.Where(static f => f.Extension is ".xml" or ".scene"))
         {
@@ -35,23 +37,71 @@ public sealed partial class TextCheck : IContentCheck
                     if (!english.ContainsKey(match.Groups[1].Value)) report(new ContentError(file.Name, i + 1, "", $"there is no text '{match.Groups[1].Value}'"));
                 }
         }
-        return $"{english.Count} texts in {languages} language{(languages > 1 ? "s" : "")}, shown {shown} times by templates";
+        return $"{english.Count} texts in {languages.Length} language{(languages.Length > 1 ? "s" : "")}, shown {shown} times by templates";
     }
 
-    static Dictionary<string, (string Text, int Line)> ReadTable(Assets assets, ESystemLanguage language, Action<ContentError> report)
+    static Dictionary<string, Entry> ReadTable(Assets assets, string language, Action<ContentError> report)
     {
-        var texts = new Dictionary<string, (string, int)>();
+        var texts = new Dictionary<string, Entry>();
         if (assets.Find(typeof(TextAsset), $"{GameContent.c_Texts}/{language}", "") is not TextAsset table) return texts;
-        foreach (var (id, text, line) in Localization.ReadTable(table.Text, (line, fault) => report(new ContentError(table.File, line, "", fault))))
+        foreach (var (id, text, line) in LanguageTable.Read(table.Text, (line, fault) => report(new ContentError(table.File, line, "", fault))))
         {
-            if (!texts.TryAdd(id, (text, line))) report(new ContentError(table.File, line, $"text '{id}'", "it is there twice"));
+            if (!texts.TryAdd(id, new(text, line))) report(new ContentError(table.File, line, $"text '{id}'", "it is there twice"));
             if (text.Trim().Length == 0) report(new ContentError(table.File, line, $"text '{id}'", "it is empty"));
         }
         return texts;
     }
 
-    static HashSet<string> Places(string text) => [.. Place().Matches(text).Select(static m => m.Value)];
+    static void Compare(string language, Dictionary<string, Entry> table, Dictionary<string, Entry> english, Action<ContentError> report)
+    {
+        var faces = new Typefaces { Language = language };
+        foreach (string id in english.Keys.Where(id => !table.ContainsKey(id))) Report(0, id, "it is not translated");
+        foreach (var (id, (text, line)) in table)
+            foreach (string fault in english.TryGetValue(id, out var original) ? Faults(text, original.Text, language, faces) : ["there is no such text in English"]) Report(line, id, fault);
 
-    [GeneratedRegex(@"\{\d+[^}]*\}")] private static partial Regex Place();
+        void Report(int line, string id, string fault) => report(new ContentError($"{GameContent.c_Texts}/{language}.texts", line, $"text '{id}'", fault));
+    }
+
+    static IEnumerable<string> Faults(string text, string english, string language, Typefaces faces)
+    {
+        if (!Places.Of(text).ToHashSet().SetEquals(Places.Of(english))) yield return "its places such as {0} are not those of the English text";
+        int forms = Language.FormsOf(language);
+        if (Places.FormsIn(text).Any(given => given != forms)) yield return $"beside a number a word has {forms} form{(forms > 1 ? "s, parted by |" : "")}";
+        if (!Marks(text).Order(StringComparer.Ordinal).SequenceEqual(Marks(english).Order(StringComparer.Ordinal))) yield return "its marks such as <b> are not those of the English text";
+        if (IsCrossed(text)) yield return "a mark such as <b> is not closed, or closed before one inside it";
+        string letters = string.Concat(LanguageTable.Clean(Mark().Replace(text, "")).EnumerateRunes().Where(letter => letter.Value is not ('\n' or '\t' or ' ' or '\u00A0') && !faces.ComesWithGame(letter.Value)).Distinct());
+        if (letters.Length > 0) yield return $"no font that comes with the game has '{letters}'";
+    }
+
+    /// <summary>Every template with the words of each language but English, which is tried with longer ones.</summary>
+    static void CheckRoom(Assets assets, string[] languages, Action<ContentError> report)
+    {
+        var others = languages.Where(static language => language != Language.c_English && Language.CultureOf(language) != null).ToArray();
+        if (others.Length == 0 || World.Loop.TryGet<Engine.Interface.UserInterface>() is not { } ui) return;
+        foreach (string language in others)
+        {
+            Localization.LoadLanguage(language);
+            ui.Faces.Language = language;
+            LayoutCheck.CheckWords(assets, fault => report(fault with { Text = $"{fault.Text}, in {language}" }));
+        }
+        Localization.LoadLanguage(ui.Faces.Language = Language.c_English);
+    }
+
+    static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static mark => mark.Value);
+
+    static bool IsCrossed(string text)
+    {
+        var open = new Stack<string>();
+        foreach (string mark in Marks(text))
+        {
+            string name = MarkName().Match(mark).Value;
+            if (mark[1] != '/') open.Push(name);
+            else if (!open.TryPop(out string? last) || last != name) return true;
+        }
+        return open.Count > 0;
+    }
+
+    [GeneratedRegex(@"</?\w+(?:=[^<>]*)?>")] private static partial Regex Mark();
+    [GeneratedRegex(@"\w+")] private static partial Regex MarkName();
     [GeneratedRegex(@"(?:=""|>)@([\w./]+)")] private static partial Regex ShownId();
 }

@@ -100,7 +100,7 @@ sealed partial class AccountOperations
             data.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1 AND glimpse = 0", player);
             return Welcome(data, player, session.Account ?? AccountOf(data, player), auth.Text("deviceId"), now, isNew: false);
         }
-        if (!data.Any("SELECT 1 FROM accounts WHERE id = ?1 AND verified = 1", session.Account)) throw new ApiError("NOT_VERIFIED", "Please confirm your e-mail address first.");
+        if (!data.Any("SELECT 1 FROM accounts WHERE id = ?1 AND verified = 1", session.Account)) throw new ApiError("NOT_VERIFIED", "@Refused.NotVerified");
         return SignInAccount(data, session.Account!, auth.Text("deviceId"), now, forBinding: false);
     });
 

@@ -55,7 +55,7 @@ sealed partial class AccountOperations(
         var (email, username, password) = (input.Text("email"), input.OptionalText("username") ?? store.Read(FreeUsername), input.Text("password"));
         if (!AccountRules.IsEmail(email)) throw InvalidEmail();
         if (!AccountRules.IsUsername(username)) throw InvalidUsername();
-        if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid($"A password has {passwordLength.Least} to {passwordLength.Most} characters.");
+        if (password.Length < passwordLength.Least || password.Length > passwordLength.Most) throw ApiError.Invalid(ServiceTexts.With("Refused.PasswordLength", passwordLength.Least, passwordLength.Most));
         var (known, who) = store.Read(data =>
         {
             var known = data.First("SELECT id, username, password FROM accounts WHERE email = ?1", row => (Id: row.Text(0), Name: row.Text(1), Hash: row.Text(2)), email);
@@ -120,8 +120,8 @@ sealed partial class AccountOperations(
     {
         var bound = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
         if (bound == player) return;
-        if (bound != null) throw new ApiError("ACCOUNT_BOUND", "This account plays as somebody else already.");
-        if (AccountOf(data, player) != null) throw new ApiError("PLAYER_BOUND", "You have an account already.");
+        if (bound != null) throw new ApiError("ACCOUNT_BOUND", "@Refused.AccountBound");
+        if (AccountOf(data, player) != null) throw new ApiError("PLAYER_BOUND", "@Refused.PlayerBound");
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
@@ -169,9 +169,9 @@ sealed partial class AccountOperations(
         return new("INVALID_EMAIL", message, EPlayFabError.InvalidEmailAddress, new Dictionary<string, string[]> { ["Email"] = [message] });
     }
 
-    static ApiError InvalidUsername() => new("INVALID_USERNAME", "A user name has 4 to 18 letters, digits, dots, hyphens or underscores.", EPlayFabError.InvalidUsername);
-    static ApiError UsernameTaken() => new("USERNAME_TAKEN", "This user name is taken.", EPlayFabError.NameNotAvailable);
-    static ApiError EmailTaken() => new("EMAIL_TAKEN", "This e-mail address has an account already.", EPlayFabError.InvalidEmailAddress);
+    static ApiError InvalidUsername() => new("INVALID_USERNAME", "@Refused.InvalidUsername", EPlayFabError.InvalidUsername);
+    static ApiError UsernameTaken() => new("USERNAME_TAKEN", "@Refused.UsernameTaken", EPlayFabError.NameNotAvailable);
+    static ApiError EmailTaken() => new("EMAIL_TAKEN", "@Refused.EmailTaken", EPlayFabError.InvalidEmailAddress);
 
     /// <summary>None for a guest.</summary>
     public static string? AccountOf(Database data, string? player) => data.First("SELECT id FROM accounts WHERE player = ?1", row => row.Text(0), player);

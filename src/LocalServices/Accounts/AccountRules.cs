@@ -20,7 +20,7 @@ static partial class AccountRules
         text.Length is >= 4 and <= 18 && text.Any(char.IsLetter) && text.All(c => char.IsLetterOrDigit(c) || c is '.' or '-' or '_') && !s_NotNames.Contains(text.ToLowerInvariant());
 
     /// <summary>The same for an unknown address and a wrong password.</summary>
-    public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "The e-mail address or the password is not right.");
+    public static ApiError WrongCredentials() => new("WRONG_CREDENTIALS", "@Refused.WrongCredentials");
 
     /// <summary>A name to play under, 16 characters at most: longer ones are cut in a match.</summary>
     public static string ProposeName(IslanderWords words, Random random)

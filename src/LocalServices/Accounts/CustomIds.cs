@@ -15,7 +15,7 @@ static class CustomIds
     /// <param name="takeOver">Also from another player, who loses it.</param>
     public static bool Link(Database data, string id, string player, bool takeOver, DateTimeOffset now)
     {
-        if (!takeOver && Find(data, id) is { } owner && owner != player) throw new ApiError("LINKED_ALREADY", "This id belongs to another player.");
+        if (!takeOver && Find(data, id) is { } owner && owner != player) throw new ApiError("LINKED_ALREADY", "@Refused.IdLinked");
         data.Run("INSERT INTO custom_ids (id, player, linked) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET player = ?2, linked = ?3", Secrets.Digest(Check(id)), player, now);
         data.Run("DELETE FROM custom_ids WHERE player = ?1 AND id NOT IN (SELECT id FROM custom_ids WHERE player = ?1 ORDER BY linked DESC LIMIT ?2)", player, c_KeptIds);
         return true;

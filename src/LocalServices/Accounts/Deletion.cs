@@ -3,13 +3,16 @@ using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Accounts;
 
-/// <summary>Deleting for good. Of a player only the id stays, marked as deleted, for those who still ask for it.</summary>
+/// <summary>
+/// Deleting for good. Of a player only the id stays, marked as deleted, for those who still ask for it, and his points in seasons
+/// that are over: nobody moves up there and is paid for another's place.
+/// </summary>
 static class Deletion
 {
     static readonly string[] s_Owned =
     [
         "player_data", "inventory", "new_skins", "purchases", "match_tickets", "mails", "friends", "notices", "party_invites",
-        "season_players", "buddy_use", "tutorial_claims", "guests", "custom_ids", "party_members", "sessions",
+        "buddy_use", "tutorial_claims", "guests", "custom_ids", "party_members", "sessions",
     ];
 
     public static bool OfPlayer(Database data, string player, DateTimeOffset now)
@@ -19,6 +22,8 @@ static class Deletion
         data.Run("DELETE FROM friends WHERE friend = ?1", player);
         data.Run("DELETE FROM friend_requests WHERE sender = ?1 OR receiver = ?1", player);
         data.Run("DELETE FROM party_invites WHERE invited_by = ?1", player);
+        data.Run("DELETE FROM season_players WHERE player = ?1 AND season IN (SELECT counter FROM seasons WHERE closed = 0)", player);
+        data.Run("UPDATE season_players SET crystals = 0, battles = 0, wins = 0 WHERE player = ?1", player);
         data.Run("UPDATE roaming_buddies SET owner = NULL WHERE owner = ?1", player);
         data.Run("UPDATE accounts SET player = NULL WHERE player = ?1", player);
         foreach (var table in s_Owned) data.Run($"DELETE FROM {table} WHERE player = ?1", player);

@@ -1,12 +1,13 @@
 using System.Net;
+using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>The pages that the links in letters open in a browser.</summary>
-sealed class LetterPages(Store store, TimeProvider clock)
+sealed class LetterPages(Store store, ServiceTexts texts, TimeProvider clock)
 {
-    const string c_TooOld = "This link has been used already, or it is too old. The game can send you a new one.";
+    const string c_TooOld = "@Page_TooOld";
 
     public async Task Verify(HttpContext http)
     {
@@ -17,7 +18,7 @@ sealed class LetterPages(Store store, TimeProvider clock)
             Letters.UseUp(data, code);
             return data.Run("UPDATE accounts SET verified = 1 WHERE id = ?1", account) == 1;
         });
-        await Show(http, verified ? "Thank you. Your address is confirmed, and you can sign in to the game now." : c_TooOld);
+        await Show(http, verified ? "@Page_Verified" : c_TooOld);
     }
 
     public async Task Reset(HttpContext http)
@@ -30,14 +31,14 @@ sealed class LetterPages(Store store, TimeProvider clock)
         }
         if (!HttpMethods.IsPost(http.Request.Method))
         {
-            await Show(http, "Choose a new password, 8 characters or more.", withForm: true);
+            await Show(http, "@Page_Choose", withForm: true);
             return;
         }
 
         var password = (await http.Request.ReadFormAsync())["password"].ToString();
         if (!AccountRules.IsPassword(password))
         {
-            await Show(http, "That one is too short. 8 characters or more, please.", withForm: true);
+            await Show(http, "@Page_TooShort", withForm: true);
             return;
         }
         var hash = await Passwords.Hash(password);
@@ -49,19 +50,19 @@ sealed class LetterPages(Store store, TimeProvider clock)
             data.Run("DELETE FROM custom_ids WHERE player = (SELECT player FROM accounts WHERE id = ?1)", account);
             return data.Run("UPDATE accounts SET password = ?2, verified = 1 WHERE id = ?1", account, hash) == 1;
         });
-        await Show(http, changed ? "Done. Sign in to the game with your new password." : c_TooOld);
+        await Show(http, changed ? "@Page_Done" : c_TooOld);
     }
 
-    static Task Show(HttpContext http, string text, bool withForm = false)
+    Task Show(HttpContext http, string text, bool withForm = false)
     {
         http.Response.ContentType = "text/html; charset=utf-8";
         http.Response.Headers["Referrer-Policy"] = "no-referrer";
-        var form = withForm ? """<form method="post"><input type="password" name="password" minlength="8" autofocus> <button>Save</button></form>""" : "";
+        var form = withForm ? $$"""<form method="post"><input type="password" name="password" minlength="8" autofocus> <button>{{WebUtility.HtmlEncode(texts.Say("@Page_Save"))}}</button></form>""" : "";
         return http.Response.WriteAsync($$"""
-            <!doctype html><meta name="viewport" content="width=device-width"><title>Your account</title>
+            <!doctype html><meta name="viewport" content="width=device-width"><title>{{WebUtility.HtmlEncode(texts.Say("@UserMenu.Heading"))}}</title>
             <style>body { font: 18px system-ui; background: #fff4dc; color: #4a3425; max-width: 30em; margin: 20vh auto; text-align: center }
             input, button { font: inherit; padding: .4em .8em; border-radius: .6em; border: 2px solid #4a3425 } button { background: #8fd14f }</style>
-            <p>{{WebUtility.HtmlEncode(text)}}</p>{{form}}
+            <p>{{WebUtility.HtmlEncode(texts.Say(text))}}</p>{{form}}
             """);
     }
 }

@@ -1,4 +1,5 @@
 using PawBrawl.LocalServices.Api;
+using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Accounts;
@@ -7,7 +8,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// Letters to e-mail addresses. Nothing leaves this machine: each letter is a text file in the outbox folder, and its link leads
 /// to a page of this server.
 /// </summary>
-sealed class Letters(string folder, Func<Uri> address, Action<string>? written = null)
+sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, Action<string>? written = null)
 {
     public const string Verify = "verify";
     public const string Reset = "reset";
@@ -35,24 +36,21 @@ sealed class Letters(string folder, Func<Uri> address, Action<string>? written =
 
     void Write(string email, string username, string purpose, string code, DateTimeOffset now)
     {
-        var (subject, text) = purpose == Reset
-            ? ("Choose a new password", "Somebody, hopefully you, asked for a new password. Choose one here:")
-            : ("Is this your address?", "One click, and the arena knows that this address is yours:");
+        string kind = purpose == Reset ? "@Letter_Reset" : "@Letter_Verify";
         PrivateFiles.CreateFolder(folder);
         // Their links have long ceased to work.
         foreach (var old in new DirectoryInfo(folder).EnumerateFiles("*.txt").Where(static old => DateTime.UtcNow - old.LastWriteTimeUtc > s_Kept).ToList()) old.Delete();
         string file = Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt");
         PrivateFiles.Write(file, $"""
             To: {email}
-            Subject: {subject}
+            Subject: {texts.Say(kind + ".Subject")}
 
-            Hello {username},
+            {texts.Say(ServiceTexts.With("Letter_Hello", username))}
 
-            {text}
+            {texts.Say(kind + ".Text")}
             {new Uri(address(), $"letters/{purpose}?code={code}")}
 
-            The link works for a day. If you did not ask for it, just leave it.
-            See you in the arena!
+            {texts.Say("@Letter_End")}
 
             """);
         written?.Invoke(file);

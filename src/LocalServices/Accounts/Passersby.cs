@@ -22,6 +22,7 @@ static class Passersby
             """, static row => row.Text(0), now - s_Memory, c_AtOnce))
         {
             Deletion.OfPlayer(data, player, now);
+            data.Run("DELETE FROM season_players WHERE player = ?1", player);
             data.Run("DELETE FROM players WHERE id = ?1", player);
         }
     }

@@ -14,7 +14,7 @@ sealed class RateLimit(TimeProvider clock, int most, TimeSpan period)
     {
         lock (m_Counts)
             if (m_Counts.TryGetValue(key, out var entry) && entry.Count >= most && entry.Ends > clock.GetUtcNow())
-                throw new ApiError("TOO_MANY_ATTEMPTS", "That was too often. Please wait a few minutes.");
+                throw new ApiError("TOO_MANY_ATTEMPTS", "@Refused.TooOften");
     }
 
     public void Add(string key)

@@ -3,7 +3,7 @@ using PawBrawl.Backend.Hosted;
 
 namespace PawBrawl.LocalServices.Api;
 
-/// <summary>A refusal that the caller may read. Its text never holds anything secret.</summary>
+/// <summary>A refusal that the caller may read. Its text never holds anything secret; one that players can meet stands in the table of texts.</summary>
 /// <param name="details">What is wrong with which argument, where a screen can point at it.</param>
 /// <param name="number">By which games tell kinds of errors apart.</param>
 sealed class ApiError(string code, string message, EPlayFabError number = EPlayFabError.InvalidParams, IReadOnlyDictionary<string, string[]>? details = null) : ExecutionError(message)
@@ -12,8 +12,8 @@ sealed class ApiError(string code, string message, EPlayFabError number = EPlayF
     public EPlayFabError Number { get; } = number;
     public IReadOnlyDictionary<string, string[]>? Details { get; } = details;
 
-    public static ApiError NotSignedIn() => new(HostedError.c_SignedOut, "Please sign in again.");
-    public static ApiError SessionReplaced() => new("SESSION_REPLACED", "This account is being played on another device.");
+    public static ApiError NotSignedIn() => new(HostedError.c_SignedOut, "@Refused.SignedOut");
+    public static ApiError SessionReplaced() => new("SESSION_REPLACED", "@Refused.SessionReplaced");
     public static ApiError Invalid(string message) => new("INVALID_REQUEST", message);
     public static ApiError NotFound(string message) => new("NOT_FOUND", message);
 }

@@ -9,6 +9,7 @@ using GraphQL.Transport;
 using GraphQL.Types;
 using GraphQL.Validation;
 using GraphQLParser.AST;
+using PawBrawl.LocalServices.Content;
 
 namespace PawBrawl.LocalServices.Api;
 
@@ -20,14 +21,15 @@ sealed class GraphApi
 
     readonly Action<string> m_Log;
     readonly Schema m_Schema;
-    readonly GraphQLSerializer m_Serializer = new(options => options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, new ApiErrorTexts());
+    readonly GraphQLSerializer m_Serializer;
     readonly DocumentExecuter m_Executer = new(new QueryLimits(), new DocumentValidator());
     readonly ConcurrentDictionary<string, GraphQLDocument> m_KnownQueries = [];
 
     /// <param name="name">The schema's file, without ending.</param>
-    public GraphApi(string name, Operations operations, Action<string> log)
+    public GraphApi(string name, Operations operations, ServiceTexts texts, Action<string> log)
     {
         m_Log = log;
+        m_Serializer = new(options => options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, new ApiErrorTexts(texts));
         Definition = ReadDefinition(name);
         m_Schema = Schema.For(Definition);
         m_Schema.NameConverter = DefaultNameConverter.Instance;

@@ -1,6 +1,7 @@
 using System.Net.Http.Headers;
 using System.Text.Json;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Content;
 
 namespace PawBrawl.LocalServices.Api;
 
@@ -8,7 +9,7 @@ namespace PawBrawl.LocalServices.Api;
 /// The interface that stands in for the hosted service, for games and match servers: an operation's name in the path, its arguments
 /// as a JSON object, and who asks in the headers. Answers are <c>{"data"}</c> or <c>{"error"}</c>, with HTTP status 200.
 /// </summary>
-sealed class HostedApi(Operations operations, Turns turns, Action<string> log)
+sealed class HostedApi(Operations operations, Turns turns, ServiceTexts texts, Action<string> log)
 {
     public async Task Answer(HttpContext http, string operation)
     {
@@ -20,7 +21,7 @@ sealed class HostedApi(Operations operations, Turns turns, Action<string> log)
         }
         catch (ApiError error)
         {
-            answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, error.Message, error.Details) }, HostedProtocol.Json);
+            answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, texts.Say(error.Message), error.Details) }, HostedProtocol.Json);
         }
         http.Response.ContentType = "application/json; charset=utf-8";
         await http.Response.Body.WriteAsync(answer, http.RequestAborted);

@@ -47,8 +47,8 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
             return store.WriteInTurn(data => answer(Check(data, arguments, auth, address)));
         }, longestText, Turns.c_Change);
 
-    /// <summary>For a signed-in player: shows many players, after it has caught up with what time has brought, which is seldom necessary.</summary>
-    public void AskUpToDate(string name, Func<PlayerCall, bool> isDue, Action<PlayerCall> catchUp, Func<PlayerCall, object?> answer) => Add(name, async (arguments, auth, address) =>
+    /// <summary>For a signed-in player: answers after it has caught up with what time has brought, which is seldom necessary.</summary>
+    public void AskUpToDate(string name, Func<PlayerCall, bool> isDue, Action<PlayerCall> catchUp, Func<PlayerCall, object?> answer, int cost = Turns.c_Many) => Add(name, async (arguments, auth, address) =>
     {
         var (isReady, found) = store.Read(data => Check(data, arguments, auth, address) is var call && isDue(call) ? (false, null) : (true, answer(call)));
         return isReady ? found : await store.WriteInTurn(data =>
@@ -57,7 +57,7 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
             catchUp(call);
             return answer(call);
         });
-    }, cost: Turns.c_Many);
+    }, cost: cost);
 
     /// <summary>For a player about itself and for match servers about anybody: "playFabId" names whom. Changes nothing.</summary>
     /// <param name="forOthers">What any signed-in player may know; without it others are refused.</param>

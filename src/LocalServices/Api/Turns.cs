@@ -53,7 +53,7 @@ sealed class Turns
     public void Check(string? ticket, string address)
     {
         lock (m_Lines)
-            if (m_Lines.TryGetValue(ticket ?? address, out var line) && line.Open >= line.Share.Open) throw new ApiError("TOO_MANY_REQUESTS", "These are too many requests at once.");
+            if (m_Lines.TryGetValue(ticket ?? address, out var line) && line.Open >= line.Share.Open) throw new ApiError("TOO_MANY_REQUESTS", "@Refused.TooManyRequests");
     }
 
     /// <param name="waits">The request waits for something to happen, and costs nothing meanwhile.</param>

@@ -58,6 +58,12 @@ sealed partial class CatalogItem(IReadOnlyDictionary<string, string> row)
     /// <summary>Among the day's deals.</summary>
     public int? SalePrice => NumberIn("SalePrice");
 
+    /// <summary>Its name, as <see cref="ServiceTexts"/> has it.</summary>
+    public string Title => "@MG_Item_" + FriendlyId;
+
+    /// <summary>A few words below it. Things of one kind may share them.</summary>
+    public string Description => this["Buddy"].Length > 0 ? ServiceTexts.With(this["Description"], "@MG_Item_" + this["Buddy"]) : ServiceTexts.With(this["Description"], NumberIn("UnlockLevel") ?? 0);
+
     public bool IsSkin => ContentType is "AvatarSkin" or "BuddySkin";
     public string this[string column] => row[column];
 

@@ -33,11 +33,15 @@ sealed record StepReward(string FriendlyId, int Amount, int Step, int? Cycle = n
 
 /// <param name="StartPointsShare">The part of last season's points that a player starts the next one with.</param>
 sealed record LeagueEconomy(
-    int SeasonDays, int ClaimDays, double StartPointsShare, RankBand[] Ranks, PlaceReward[] Leaderboard, string[] SeasonNames, MailText EndMail);
+    int SeasonDays, int ClaimDays, double StartPointsShare, RankBand[] Ranks, PlaceReward[] Leaderboard, string[] SeasonNames);
 
 sealed record RankBand(string RankType, int RankPointsFrom, int RankPointsTo, int LosingRankPoints, Reward[] Rewards);
 sealed record PlaceReward(int From, int To, Reward[] Rewards);
-sealed record MailText(string Title, string SubTitle, string Text);
+sealed record MailText(string Title, string SubTitle, string Text)
+{
+    /// <summary>The one that the tables have under this id.</summary>
+    public static MailText Of(string id) => new($"@Mail_{id}.Title", $"@Mail_{id}.SubTitle", $"@Mail_{id}.Text");
+}
 
 /// <summary>A mail that every player gets once: after so many battles, or on coming back after so many days.</summary>
-sealed record SystemMail(string Id, int? AfterBattles, int? AfterDaysAway, string Title, string SubTitle, string Text, Reward[] Rewards);
+sealed record SystemMail(string Id, int? AfterBattles, int? AfterDaysAway, Reward[] Rewards);

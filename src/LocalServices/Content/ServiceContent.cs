@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
@@ -12,16 +13,18 @@ sealed class ServiceContent
     public ServiceContent(string folder)
     {
         m_Folder = folder;
+        Texts = new ServiceTexts(Path.Combine(folder, "Static", "Localization"));
         Catalog = new Catalog(Path.Combine(folder, "Catalog", "catalog.csv"));
         Economy = Read("economy", ContentJson.Default.Economy);
         TitleData = Read("titledata", ContentJson.Default.TitleData);
-        TitleTexts = Read("titledata", ContentJson.Default.DictionaryStringJsonElement).ToDictionary(entry => entry.Key, entry => JsonSerializer.Serialize(entry.Value, ContentJson.Default.JsonElement));
+        TitleTexts = Read("titledata", ContentJson.Default.DictionaryStringJsonNode).ToDictionary(entry => entry.Key, entry => Translate(entry.Value).ToJsonString());
         Builds = Read("builds", ContentJson.Default.BuildArray);
         Regions = Read("regions", ContentJson.Default.RegionArray);
         Islanders = Read("islanders", ContentJson.Default.IslanderWords);
         CheckRewards();
     }
 
+    public ServiceTexts Texts { get; }
     public Catalog Catalog { get; }
     public Economy Economy { get; }
     public TitleData TitleData { get; }
@@ -44,6 +47,14 @@ sealed class ServiceContent
         {
             throw new FormatException($"{file}: {e.Message}", e);
         }
+    }
+
+    /// <summary>What operators write by languages themselves, such as the reason for a maintenance, stays as it is.</summary>
+    JsonNode Translate(JsonNode entry)
+    {
+        if (entry is JsonObject maintenance && maintenance["Message"] is JsonValue message)
+            maintenance["Message"] = new JsonObject(Texts.SayToAll(message.ToString()).Select(static text => KeyValuePair.Create(text.Key, (JsonNode?)text.Value)));
+        return entry;
     }
 
     void CheckRewards()
@@ -84,7 +95,7 @@ sealed record IslanderWords(int Count, string[] FirstWords, string[] SecondWords
 [JsonSourceGenerationOptions(JsonSerializerDefaults.Web)]
 [JsonSerializable(typeof(Economy))]
 [JsonSerializable(typeof(TitleData))]
-[JsonSerializable(typeof(Dictionary<string, JsonElement>))]
+[JsonSerializable(typeof(Dictionary<string, JsonNode>))]
 [JsonSerializable(typeof(Build[]))]
 [JsonSerializable(typeof(Region[]))]
 [JsonSerializable(typeof(IslanderWords))]

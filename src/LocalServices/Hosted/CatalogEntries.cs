@@ -15,13 +15,13 @@ static class CatalogEntries
     static readonly string[] s_Flags = ["UniqueUnlock"];
 
     /// <param name="day">Whose deals are on sale.</param>
-    public static IReadOnlyList<BackendCatalogItem> Of(Catalog catalog, Shops shops, int day) => [.. catalog.Items.Select(item => new BackendCatalogItem
+    public static IReadOnlyList<BackendCatalogItem> Of(Catalog catalog, ServiceTexts texts, Shops shops, int day) => [.. catalog.Items.Select(item => new BackendCatalogItem
     {
         Id = item.Id,
         AlternateIds = [new(BackendAlternateId.c_FriendlyId, item.FriendlyId)],
         ContentType = item.ContentType,
-        Title = new() { [BackendCatalogItem.c_AllLanguages] = item["Title"] },
-        Description = new() { [BackendCatalogItem.c_AllLanguages] = item["Description"] },
+        Title = texts.SayToAll(item.Title),
+        Description = texts.SayToAll(item.Description),
         DisplayProperties = PropertiesOf(item),
         ItemReferences =
         [

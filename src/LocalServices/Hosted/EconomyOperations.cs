@@ -8,7 +8,7 @@ using PawBrawl.LocalServices.Storage;
 namespace PawBrawl.LocalServices.Hosted;
 
 /// <summary>The catalog, and what players own of it.</summary>
-sealed class EconomyOperations(Catalog catalog, Shops shops, TimeProvider clock)
+sealed class EconomyOperations(Catalog catalog, ServiceTexts texts, Shops shops, TimeProvider clock)
 {
     const char c_Parting = '/';
 
@@ -21,7 +21,7 @@ sealed class EconomyOperations(Catalog catalog, Shops shops, TimeProvider clock)
         api.AskCommon(nameof(SearchItems), arguments =>
         {
             var day = Shops.DayOf(clock.GetUtcNow());
-            var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntries.Of(catalog, shops, day), []);
+            var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntries.Of(catalog, texts, shops, day), []);
             return today.Pages.GetOrAdd(RangeOf(arguments, today.Entries.Count), range => HostedApi.WriteOnce(PageOf(range, today.Entries)));
         });
         api.AskAbout(nameof(GetInventoryItems), (call, player) => Stacks(call.Data, player, call.Arguments.Text("continuationToken") ?? "", CountOf(call.Arguments)));

@@ -27,9 +27,9 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
             return new PurchaseResult([.. ContentsOf(content.Catalog.FindId(done.Item)!, done.Quantity).Select(part => new GrantedItem(part.FriendlyId, BackendInventoryItem.c_DefaultStack, part.Amount, null))],
                 Inventory.AmountOf(data, call.Player, done.Currency));
 
-        var offer = shops.Find(call.Arguments.Text("storeId"), itemId, call.Arguments.Int("price"), call.Now) ?? throw ApiError.NotFound("This is not on sale any more.");
-        if (offer.Price != call.Arguments.Int("price") || offer.Currency.Id != call.Arguments.Text("currencyId")) throw ApiError.Invalid("The price has changed. Please look again.");
-        if (offer.Item.IsUnique && (quantity > 1 || ContentsOf(offer.Item, 1).All(part => inventory.Amount(data, call.Player, part.FriendlyId) > 0))) throw ApiError.Invalid("You have this already.");
+        var offer = shops.Find(call.Arguments.Text("storeId"), itemId, call.Arguments.Int("price"), call.Now) ?? throw ApiError.NotFound("@Refused.NotSold");
+        if (offer.Price != call.Arguments.Int("price") || offer.Currency.Id != call.Arguments.Text("currencyId")) throw ApiError.Invalid("@Refused.NewPrice");
+        if (offer.Item.IsUnique && (quantity > 1 || ContentsOf(offer.Item, 1).All(part => inventory.Amount(data, call.Player, part.FriendlyId) > 0))) throw ApiError.Invalid("@Refused.Owned");
         CheckEarned(data, call.Player, offer);
         Pay(data, call.Player, offer.Currency, (long)offer.Price * quantity);
         data.Run("INSERT INTO purchases (player, store, item, quantity, currency, price, bought, request) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8)",
@@ -41,16 +41,16 @@ sealed class Purchases(ServiceContent content, Shops shops, Inventory inventory)
     void CheckEarned(Database data, string player, Offer offer)
     {
         var level = Levels.Of(content.Economy.Levels, data.Count("SELECT experience FROM players WHERE id = ?1", player));
-        if (int.TryParse(offer.Item["UnlockLevel"], out var needed) && level < needed) throw ApiError.Invalid($"This is for players of level {needed}.");
+        if (int.TryParse(offer.Item["UnlockLevel"], out var needed) && level < needed) throw ApiError.Invalid(ServiceTexts.With("Refused.Level", needed));
         if (content.Economy.Collections.FirstOrDefault(collection => collection.FriendlyId == offer.Item.FriendlyId) is not { } rule) return;
         var looks = content.Catalog.OfType("AvatarSkin").Count(skin => skin["Origin"] == "Base" || inventory.Amount(data, player, skin.FriendlyId) > 0);
-        if (looks < rule.Looks) throw ApiError.Invalid($"This is for players with {rule.Looks} pieces of clothing.");
+        if (looks < rule.Looks) throw ApiError.Invalid(ServiceTexts.With("Refused.Looks", rule.Looks));
     }
 
     static void Pay(Database data, string player, CatalogItem currency, long total)
     {
         if (total > 0 && data.Run("UPDATE inventory SET amount = amount - ?4 WHERE player = ?1 AND item = ?2 AND stack = ?3 AND amount >= ?4", player, currency.Id, BackendInventoryItem.c_DefaultStack, total) == 0)
-            throw ApiError.Invalid($"You do not have enough {currency["Title"]}.");
+            throw ApiError.Invalid(ServiceTexts.With("Refused.TooExpensive", currency.Title));
     }
 
     static IEnumerable<Reward> ContentsOf(CatalogItem item, int quantity) =>

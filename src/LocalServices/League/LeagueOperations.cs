@@ -42,7 +42,7 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
         });
 
         void Ask(string name, Func<PlayerCall, Season, object?> answer) =>
-            api.AskUpToDate(name, call => seasons.IsDue(call.Data, call.Now), call => seasons.Advance(call.Data, call.Now), call => answer(call, seasons.Current(call.Data)!));
+            api.AskUpToDate(name, call => seasons.IsDue(call.Data, call.Player, call.Now), call => seasons.Enter(call.Data, call.Player, call.Now), call => answer(call, seasons.Current(call.Data)!));
     }
 
     SeasonAnswer Answer(Database data, Season season, string? player)
@@ -51,9 +51,9 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
             row => new Standing(player, Seasons.Points(data, season, player), Seasons.PlaceOf(data, season, player),
                 string.Join(",", Loadout.Read(data, player, content.TitleData.StarterPackItems).Buddies), row.OptionalText(1), row.Text(0)), player);
         var previous = player != null && Seasons.Previous(data, season, player) is var (last, rank)
-            ? new PreviousResult(rank.RankType, last.Name, last.Counter, rank.Rewards)
+            ? new PreviousResult(rank.RankType, seasons.NameOf(last.Counter), last.Counter, rank.Rewards)
             : null;
-        return new SeasonAnswer(season.Counter, season.Name, season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Ranks,
+        return new SeasonAnswer(season.Counter, seasons.NameOf(season.Counter), season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Ranks,
             season.Comments, standing, previous);
     }
 
@@ -84,7 +84,7 @@ sealed class LeagueOperations(ServiceContent content, Seasons seasons)
             content.Catalog.CheckGifts(place.Records("rewards").Select(reward => new Reward(reward.Text("name"), int.TryParse(reward.Text("quantity"), out var amount) ? amount : 0)))));
 
         var rules = content.Economy.League;
-        var season = seasons.Schedule(call.Data, new Season(0, "", starts, ends, input.Time("rewardClaimStartDate") ?? ends,
+        var season = seasons.Schedule(call.Data, new Season(0, starts, ends, input.Time("rewardClaimStartDate") ?? ends,
             input.Time("rewardClaimEndDate") ?? ends.AddDays(rules.ClaimDays), input.Text("comments"), ranks.Length > 0 ? ranks : rules.Ranks,
             places.ToArray() is { Length: > 0 } rewarded ? rewarded : rules.Leaderboard), call.Now);
         return Answer(call.Data, season, player: null);

@@ -3,7 +3,7 @@ using PawBrawl.LocalServices.Content;
 namespace PawBrawl.LocalServices.League;
 
 sealed record Season(
-    int Counter, string Name, DateTimeOffset Starts, DateTimeOffset Ends, DateTimeOffset ClaimStarts, DateTimeOffset ClaimEnds, string Comments,
+    int Counter, DateTimeOffset Starts, DateTimeOffset Ends, DateTimeOffset ClaimStarts, DateTimeOffset ClaimEnds, string Comments,
     RankBand[] Ranks, PlaceReward[] Leaderboard)
 {
     public RankBand BandOf(int points) => BandOf(Ranks, points);

@@ -6,13 +6,29 @@ using PawBrawl.LocalServices.World;
 
 namespace PawBrawl.LocalServices.League;
 
-/// <summary>The league's calendar and standings. One season follows the other without a gap; whoever looks first after an end closes it.</summary>
-sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
+/// <summary>
+/// The league's calendar and standings. One season follows the other without a gap; whoever looks first after an end closes it.
+/// That takes no longer with many players: each gets his mail, and his points for the next season, when he himself comes back.
+/// </summary>
+sealed class Seasons(LeagueEconomy rules, ServiceTexts texts, Mailbox mailbox, Islanders islanders)
 {
     const string c_Columns = "counter, name, starts, ends, claim_starts, claim_ends, comments, ranks, leaderboard";
+
+    /// <summary>Of each season comes one such mail, ever: it is what shows that somebody has been paid.</summary>
+    const string c_MailSource = "Season ";
+
+    /// <summary>Ended seasons in which the player ?1 has fought without having had his mail yet.</summary>
+    const string c_Unpaid = $"""
+        SELECT s.season FROM season_players s JOIN seasons e ON e.counter = s.season JOIN players p ON p.id = s.player
+        WHERE s.player = ?1 AND s.battles > 0 AND e.closed = 1 AND p.islander = 0 AND NOT EXISTS (SELECT 1 FROM mails WHERE player = ?1 AND source = '{c_MailSource}' || s.season)
+        """;
+
     static readonly TimeSpan s_FirstSeasonsAge = TimeSpan.FromDays(12);
 
-    /// <summary>The running season. Only for use in a write: closes what has ended, pays its rewards by mail and opens the next.</summary>
+    /// <summary>So many of the best are in the next season from its first moment: nobody who is away loses his place on the board.</summary>
+    const int c_Best = 500;
+
+    /// <summary>The running season. Only for use in a write: closes what has ended and opens the next.</summary>
     public Season Advance(Database data, DateTimeOffset now)
     {
         while (true)
@@ -27,21 +43,35 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
             }
             else
             {
-                Close(data, season, now);
+                data.Run("UPDATE seasons SET closed = 1 WHERE counter = ?1", season.Counter);
                 if (Next(data, season) is not { } next) Open(data, season.Ends, season);
-                else Enter(data, next, season);
+                else EnterBest(data, next, season);
             }
         }
     }
 
-    /// <summary>Whether <see cref="Advance"/> would change anything.</summary>
-    public bool IsDue(Database data, DateTimeOffset now) => Current(data) is not { } season || season.Starts > now || season.Ends <= now || Islanders.AreDue(data, season, now);
+    /// <summary>The running season, with this player in it, and what earlier ones have earned him in his mail. Only for use in a write.</summary>
+    public Season Enter(Database data, string player, DateTimeOffset now)
+    {
+        var season = Advance(data, now);
+        foreach (var ended in data.List($"SELECT {c_Columns} FROM seasons WHERE counter IN ({c_Unpaid})", Read, player)) Pay(data, ended, player, now);
+        data.Run($"""
+            INSERT INTO season_players (season, player, points, best_points) SELECT ?1, ?2, mine, mine FROM (SELECT COALESCE({PointsOf("?2")}, 0) AS mine) WHERE true
+            ON CONFLICT DO NOTHING
+            """, season.Counter, player);
+        return season;
+    }
+
+    /// <summary>Whether <see cref="Enter"/> would change anything.</summary>
+    public bool IsDue(Database data, string player, DateTimeOffset now) =>
+        Current(data) is not { } season || season.Starts > now || season.Ends <= now || Islanders.AreDue(data, season, now)
+        || !data.Any("SELECT 1 FROM season_players WHERE season = ?1 AND player = ?2", season.Counter, player) || data.Any(c_Unpaid, player);
 
     /// <summary>A season that operators have set up; it begins at the end of the running one, which is moved to fit, and the time for its rewards with it.</summary>
     public Season Schedule(Database data, Season wanted, DateTimeOffset now)
     {
         var running = Advance(data, now);
-        var season = wanted with { Counter = running.Counter + 1, Name = NameOf(running.Counter + 1) };
+        var season = wanted with { Counter = running.Counter + 1 };
         if (season.Starts <= now || season.Ends <= season.Starts || season.ClaimEnds <= season.Ends)
             throw Api.ApiError.Invalid("A season starts in the future, ends after its start and gives its rewards after its end.");
         if (Next(data, running) != null) throw Api.ApiError.Invalid("The next season is set up already.");
@@ -54,12 +84,9 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
     /// <summary>The season that standings are counted in at the moment.</summary>
     public Season? Current(Database data) => Read(data, "WHERE closed = 0 ORDER BY counter LIMIT 1");
 
-    public void Join(Database data, string player, DateTimeOffset now) =>
-        data.Run("INSERT INTO season_players (season, player, points, best_points) VALUES (?1, ?2, 0, 0)", Advance(data, now).Counter, player);
-
     public void AddBattle(Database data, string player, int mmrChange, int crystals, bool won, DateTimeOffset now, LeaguePointsEconomy points)
     {
-        var season = Advance(data, now);
+        var season = Enter(data, player, now);
         var before = Points(data, season, player);
         var change = mmrChange > 0 ? points.GainBase + points.GainPerMmrChange * mmrChange : -season.BandOf(before).LosingRankPoints;
         data.Run("""
@@ -77,20 +104,29 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         WHERE season = ?1 AND (points > mine OR (points = mine AND player < ?2))
         """, season.Counter, player);
 
+    /// <summary>Of somebody who has not come back yet, the one he will have then.</summary>
     public RankDetails? CurrentRank(Database data, string player) => Current(data) is { } season
-        ? data.First("SELECT points FROM season_players WHERE season = ?1 AND player = ?2",
-            row => new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), season.Name), season.Counter, player)
+        ? data.First($"SELECT {PointsOf("?1")}", row => row.IsNull(0) ? null : new RankDetails(season.BandOf(row.Int(0)).RankType, row.Int(0), NameOf(season.Counter)), player)
         : null;
 
+    /// <summary>
+    /// In SQL: a player's points in the running season. Everybody takes a share along from each to the next. None for who never took part.
+    /// </summary>
+    /// <param name="player">The column or value that names him.</param>
+    public string PointsOf(string player) => FormattableString.Invariant($"""
+        (SELECT CAST(points * pow({rules.StartPointsShare}, (SELECT MIN(counter) FROM seasons WHERE closed = 0) - season) AS INTEGER)
+         FROM season_players WHERE player = {player} ORDER BY season DESC LIMIT 1)
+        """);
+
     public RankDetails? HighestRank(Database data, string player) => data.First("""
-        SELECT p.best_points, s.name, s.ranks FROM season_players p JOIN seasons s ON s.counter = p.season
+        SELECT p.best_points, s.counter, s.ranks FROM season_players p JOIN seasons s ON s.counter = p.season
         WHERE p.player = ?1 ORDER BY p.best_points DESC, s.counter DESC LIMIT 1
-        """, row => new RankDetails(Season.BandOf(Rules<RankBand>.Of(row.Text(2)), row.Int(0)).RankType, row.Int(0), row.Text(1)), player);
+        """, row => new RankDetails(Season.BandOf(Rules<RankBand>.Of(row.Text(2)), row.Int(0)).RankType, row.Int(0), NameOf(row.Int(1))), player);
 
     public IReadOnlyList<SeasonStatistics> Statistics(Database data, string player) => data.List("""
-        SELECT s.closed, s.name, p.crystals, p.battles, p.wins FROM season_players p JOIN seasons s ON s.counter = p.season
+        SELECT s.closed, s.counter, p.crystals, p.battles, p.wins FROM season_players p JOIN seasons s ON s.counter = p.season
         WHERE p.player = ?1 ORDER BY s.counter DESC
-        """, row => new SeasonStatistics(!row.Flag(0), row.Text(1), row.Int(2), row.Int(2) / Math.Max(1, row.Int(3)), row.Int(3),
+        """, row => new SeasonStatistics(!row.Flag(0), NameOf(row.Int(1)), row.Int(2), row.Int(2) / Math.Max(1, row.Int(3)), row.Int(3),
             row.Int(4) / (double)Math.Max(1, row.Int(3))), player);
 
     /// <summary>The season before, if the player took part in it.</summary>
@@ -107,9 +143,9 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
     {
         var counter = (previous?.Counter ?? 0) + 1;
         var ends = starts.AddDays(rules.SeasonDays);
-        var season = new Season(counter, NameOf(counter), starts, ends, ends, ends.AddDays(rules.ClaimDays), "", rules.Ranks, rules.Leaderboard);
+        var season = new Season(counter, starts, ends, ends, ends.AddDays(rules.ClaimDays), "", rules.Ranks, rules.Leaderboard);
         Insert(data, season);
-        if (previous != null) Enter(data, season, previous);
+        if (previous != null) EnterBest(data, season, previous);
     }
 
     /// <summary>The clock was ahead for a while and closed seasons that nobody played. The running one begins now, and what is set up after it follows.</summary>
@@ -118,44 +154,39 @@ sealed class Seasons(LeagueEconomy rules, Mailbox mailbox, Islanders islanders)
         WHERE closed = 0
         """, (long)early.TotalMilliseconds);
 
-    /// <summary>Rewards can be claimed for as long as the season says, counted from now when it ended unseen.</summary>
-    void Close(Database data, Season season, DateTimeOffset now)
+    /// <summary>Rewards can be claimed for as long as the season says, counted from now when he was away at its end.</summary>
+    void Pay(Database data, Season season, string player, DateTimeOffset now)
     {
         var fromNow = now + (season.ClaimEnds - season.ClaimStarts);
-        var claimEnds = fromNow > season.ClaimEnds ? fromNow : season.ClaimEnds;
-        var standings = data.List("""
-            SELECT s.player, s.points, s.battles > 0 AND p.islander = 0 FROM season_players s JOIN players p ON p.id = s.player
-            WHERE s.season = ?1 ORDER BY s.points DESC, s.player
-            """, row => (Player: row.Text(0), Points: row.Int(1), IsPaid: row.Flag(2)), season.Counter);
-        foreach (var (index, entry) in standings.Index().Where(standing => standing.Item.IsPaid))
+        var (place, rank) = (PlaceOf(data, season, player) + 1, season.BandOf(Points(data, season, player)));
+        mailbox.Send(data, player, $"{c_MailSource}{season.Counter}", MailText.Of("SeasonEnd") with
         {
-            var rank = season.BandOf(entry.Points);
-            mailbox.Send(data, entry.Player, $"Season {season.Counter}", rules.EndMail with
-            {
-                Title = string.Format(rules.EndMail.Title, season.Name),
-                SubTitle = string.Format(rules.EndMail.SubTitle, rank.RankType, index + 1),
-            }, [.. rank.Rewards, .. RewardsOfPlace(season, index + 1)], season.Ends, claimEnds);
-        }
-        data.Run("UPDATE seasons SET closed = 1 WHERE counter = ?1", season.Counter);
+            Title = ServiceTexts.With("Mail_SeasonEnd.Title", NameIn(season.Counter)),
+            SubTitle = ServiceTexts.With("Mail_SeasonEnd.SubTitle", "@" + rank.RankType, place),
+        }, [.. rank.Rewards, .. RewardsOfPlace(season, place)], season.Ends, fromNow > season.ClaimEnds ? fromNow : season.ClaimEnds);
     }
 
-    /// <summary>Everybody takes a share of their points along.</summary>
-    void Enter(Database data, Season season, Season previous) => data.Run("""
+    void EnterBest(Database data, Season season, Season previous) => data.Run($"""
         INSERT INTO season_players (season, player, points, best_points)
-        SELECT ?1, player, CAST(points * ?3 AS INTEGER), CAST(points * ?3 AS INTEGER) FROM season_players WHERE season = ?2
+        SELECT ?1, player, mine, mine FROM (SELECT player, CAST(points * ?3 AS INTEGER) AS mine FROM season_players WHERE season = ?2 ORDER BY points DESC, player LIMIT {c_Best})
         """, season.Counter, previous.Counter, rules.StartPointsShare);
 
-    string NameOf(int counter) => $"Season {counter}: {rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length]}";
+    /// <summary>In the language of whoever asks.</summary>
+    public string NameOf(int counter) => texts.Say(NameIn(counter));
+
+    string NameIn(int counter) => ServiceTexts.With("League_SeasonName", counter, "@Season_" + rules.SeasonNames[(counter - 1) % rules.SeasonNames.Length]);
 
     static Season? Next(Database data, Season season) => Read(data, "WHERE counter = ?1", season.Counter + 1);
 
-    static void Insert(Database data, Season season) => data.Run(
+    void Insert(Database data, Season season) => data.Run(
         $"INSERT INTO seasons ({c_Columns}) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)",
-        season.Counter, season.Name, season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Comments,
+        season.Counter, NameOf(season.Counter), season.Starts, season.Ends, season.ClaimStarts, season.ClaimEnds, season.Comments,
         StoredJson.Write(season.Ranks), StoredJson.Write(season.Leaderboard));
 
-    static Season? Read(Database data, string condition, params ReadOnlySpan<object?> values) => data.First($"SELECT {c_Columns} FROM seasons {condition}", row => new Season(
-        row.Int(0), row.Text(1), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), Rules<RankBand>.Of(row.Text(7)), Rules<PlaceReward>.Of(row.Text(8))), values);
+    static Season? Read(Database data, string condition, params ReadOnlySpan<object?> values) => data.First($"SELECT {c_Columns} FROM seasons {condition}", Read, values);
+
+    static Season Read(Row row) => new(
+        row.Int(0), row.Time(2), row.Time(3), row.Time(4), row.Time(5), row.Text(6), Rules<RankBand>.Of(row.Text(7)), Rules<PlaceReward>.Of(row.Text(8)));
 
     /// <summary>Read once for all who look: every profile shows a rank, and seasons share their few texts.</summary>
     static class Rules<T>

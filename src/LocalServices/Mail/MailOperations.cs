@@ -1,5 +1,6 @@
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.LocalServices.League;
 using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Mail;
@@ -9,7 +10,7 @@ sealed record Message(
     string Id, string Title, string SubTitle, string Paragraph, Reward[] RewardsList, bool Published, DateTimeOffset? PublshedDate,
     string[] PlayfabIds, string? SegmentId);
 
-sealed class MailOperations(Mailbox mailbox, Catalog catalog)
+sealed class MailOperations(Mailbox mailbox, Seasons seasons, Catalog catalog)
 {
     /// <summary>The one segment there is.</summary>
     const string c_Everybody = "all";
@@ -18,7 +19,8 @@ sealed class MailOperations(Mailbox mailbox, Catalog catalog)
 
     public void AddTo(Operations api)
     {
-        api.Ask("mailboxInbox", call => mailbox.Inbox(call.Data, call.Player, call.Now));
+        api.AskUpToDate("mailboxInbox", call => seasons.IsDue(call.Data, call.Player, call.Now), call => seasons.Enter(call.Data, call.Player, call.Now),
+            call => mailbox.Inbox(call.Data, call.Player, call.Now), Turns.c_Read);
         api.Change("mailboxInboxRead", call => Mailbox.Read(call.Data, call.Player, call.Arguments.Text("inboxId"), call.Now));
         api.Change("mailboxInboxReadAll", call => Mailbox.ReadAll(call.Data, call.Player));
         api.Change("mailboxInboxClaim", call => mailbox.Claim(call.Data, call.Player, call.Arguments.Text("inboxId"), call.Now));

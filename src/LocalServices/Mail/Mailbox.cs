@@ -9,7 +9,7 @@ sealed record MailData(
     string Id, bool IsRead, bool IsClaimed, string Title, string SubTitle, string Paragraph, DateTimeOffset ReceivedDate, Reward[] RewardsList);
 
 /// <summary>The players' inboxes.</summary>
-sealed class Mailbox(SystemMail[] systemMails, Inventory inventory)
+sealed class Mailbox(SystemMail[] systemMails, ServiceTexts texts, Inventory inventory)
 {
     const string c_Present = "cleared = 0 AND (expires IS NULL OR expires > ?2)";
     const string c_IsClaimed = "(claimed = 1 OR rewards = '[]')";
@@ -32,7 +32,7 @@ sealed class Mailbox(SystemMail[] systemMails, Inventory inventory)
     public IReadOnlyList<MailData> Inbox(Database data, string player, DateTimeOffset now) => [.. data.List($"""
         SELECT id, read, {c_IsClaimed}, title, subtitle, paragraph, received, rewards FROM mails
         WHERE player = ?1 AND {c_Present} ORDER BY received DESC, id
-        """, row => new MailData(row.Text(0), row.Flag(1), row.Flag(2), row.Text(3), row.Text(4), row.Text(5), row.Time(6), row.Json<Reward[]>(7)), player, now)
+        """, row => new MailData(row.Text(0), row.Flag(1), row.Flag(2), texts.Say(row.Text(3)), texts.Say(row.Text(4)), texts.Say(row.Text(5)), row.Time(6), row.Json<Reward[]>(7)), player, now)
         .Select(mail => mail.IsClaimed ? mail : mail with { RewardsList = Pay(data, player, mail.RewardsList) })];
 
     /// <summary>When the newest unread mail came, if there is one.</summary>
@@ -85,6 +85,6 @@ sealed class Mailbox(SystemMail[] systemMails, Inventory inventory)
 
     void Send(Database data, string player, IEnumerable<SystemMail> mails, DateTimeOffset now)
     {
-        foreach (var mail in mails) Send(data, player, mail.Id, new MailText(mail.Title, mail.SubTitle, mail.Text), mail.Rewards, now);
+        foreach (var mail in mails) Send(data, player, mail.Id, MailText.Of(mail.Id), mail.Rewards, now);
     }
 }

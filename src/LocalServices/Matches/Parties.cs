@@ -56,7 +56,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                 m_New.Add(player);
             }
             else if (!isMember) m_WrongCodes.Check(player);
-            if (isNew && party != null && !isMember) throw ApiError.Invalid("This name is taken.");
+            if (isNew && party != null && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
             if (party?.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
             if (!isNew && !isMember)
             {
@@ -96,7 +96,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     /// <summary>Its socket takes a while, for which nobody else is to wait.</summary>
     static void Close(SharedRelay relay) => Task.Run(relay.Dispose);
 
-    static ApiError TooMany() => ApiError.Invalid("There are too many parties. Please try again later.");
+    static ApiError TooMany() => ApiError.Invalid("@Refused.TooManyParties");
 
     /// <summary>Lets newcomers in or keeps them out. For members only.</summary>
     public void SetOpen(string name, bool isOpen, string player)

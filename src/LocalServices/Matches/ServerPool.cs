@@ -114,7 +114,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 break;
             }
         }
-        throw new ApiError("NO_SERVER", "No match server could be started. Please try again.", EPlayFabError.MultiplayerServerError);
+        throw new ApiError("NO_SERVER", "@Refused.NoServer", EPlayFabError.MultiplayerServerError);
     }
 
     /// <summary>Whether somebody can have a match besides those that he has.</summary>
@@ -207,7 +207,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
 
-    static ApiError AllTaken() => new("NO_SERVER", "All match servers are taken. Please try again in a minute.", EPlayFabError.MultiplayerServerError);
+    static ApiError AllTaken() => new("NO_SERVER", "@Refused.ServersTaken", EPlayFabError.MultiplayerServerError);
 
     Server Start(string region)
     {

@@ -3,6 +3,7 @@ using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Hosted;
+using PawBrawl.LocalServices.League;
 using PawBrawl.LocalServices.Mail;
 using PawBrawl.LocalServices.Social;
 using PawBrawl.LocalServices.Storage;
@@ -14,13 +15,15 @@ sealed record PingNotification(string Type, DateTimeOffset LastUpdate);
 sealed record LevelUp(int Level, LevelProgress PreviousLevelProgress, LevelProgress NextLevelProgress, IReadOnlyList<GrantedItem> Rewards);
 
 sealed class ProfileOperations(
-    Store store, TimeProvider clock, ServiceContent content, ProfileReader profiles, Presence presence, Inventory inventory)
+    Store store, TimeProvider clock, ServiceContent content, ProfileReader profiles, Presence presence, Seasons seasons, Inventory inventory)
 {
     /// <summary>The game asks for ten at a time.</summary>
     const int c_MaxAtOnce = 50;
 
     /// <summary>Nobody has such a long name.</summary>
     const int c_MaxSearchLength = 100;
+
+    const string c_ByName = "p.name COLLATE NOCASE";
 
     /// <summary>The last times that the game knows, by the kind of notice that they silence.</summary>
     static readonly (string Type, string Known)[] s_FriendNotices =
@@ -87,15 +90,17 @@ sealed class ProfileOperations(
         var order = call.Arguments.Text("category") switch
         {
             "LEVEL" => "p.experience",
-            "NAME" => "p.name COLLATE NOCASE",
+            "NAME" => c_ByName,
             "USERNAME" => "a.username COLLATE NOCASE",
-            "RANK" => "(SELECT points FROM season_players WHERE season = (SELECT MAX(season) FROM season_players) AND player = p.id)",
+            "RANK" => seasons.PointsOf("p.id"),
             _ => "p.last_login",
         };
+        // By name, the index alone has nearly all that is asked for. Otherwise it would only be a detour on the way to each player.
+        var way = order == c_ByName ? "players_by_name" : "sqlite_autoindex_players_1";
         var pattern = "%" + call.Arguments.Text("search").Trim().Replace("\\", "\\\\").Replace("%", "\\%").Replace("_", "\\_") + "%";
         return new SearchResult(profiles.Public(call.Data, call.Data.List($"""
-            SELECT p.id FROM players p LEFT JOIN accounts a ON a.player = p.id
-            WHERE p.deleted = 0 AND (p.name LIKE ?1 ESCAPE '\' OR a.username LIKE ?1 ESCAPE '\')
+            SELECT p.id FROM players p INDEXED BY {way} LEFT JOIN accounts a ON a.player = p.id
+            WHERE p.deleted = 0 AND (p.name LIKE ?1 ESCAPE '\' OR p.id IN (SELECT player FROM accounts WHERE username LIKE ?1 ESCAPE '\'))
             ORDER BY {order} {(call.Arguments.Flag("ascending") ? "ASC" : "DESC")}, p.id LIMIT ?2 OFFSET ?3
             """, row => row.Text(0), pattern, limit, offset)));
     }

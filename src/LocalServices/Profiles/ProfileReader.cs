@@ -21,7 +21,7 @@ sealed class ProfileReader(ServiceContent content, Presence presence, Seasons se
             return new PublicProfile(
                 player, row.OptionalText(1), row.Text(0), Levels.Of(content.Economy.Levels, row.Int(2)), loadout.AvatarSkin,
                 rhythm?.Came ?? row.Time(3), rhythm?.LastSeen ?? presence.LastSeen(player) ?? row.Time(4), rhythm?.IsOnline ?? presence.IsOnline(player),
-                Favorites(data, player), seasons.CurrentRank(data, player), row.Flag(6), loadout.Buddies, loadout.Weapon, loadout.Ultimate);
+                Favorites(data, player), row.Flag(6) ? null : seasons.CurrentRank(data, player), row.Flag(6), loadout.Buddies, loadout.Weapon, loadout.Ultimate);
         }, player);
 
     /// <summary>In the order of the ids; unknown ones are left out.</summary>

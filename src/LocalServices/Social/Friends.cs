@@ -13,14 +13,14 @@ static class Friends
 
     public static bool Ask(Database data, string player, string friend, DateTimeOffset now)
     {
-        if (friend == player) throw ApiError.Invalid("You are your own best friend already.");
+        if (friend == player) throw ApiError.Invalid("@Refused.OwnFriend");
         var islander = data.First("SELECT islander FROM players WHERE id = ?1 AND deleted = 0", row => (bool?)row.Flag(0), friend)
             ?? throw ApiError.NotFound("There is no such player.");
         if (AreFriends(data, player, friend)) return true;
         if (data.Any("SELECT 1 FROM friend_requests WHERE sender = ?2 AND receiver = ?1", player, friend)) return Accept(data, player, friend, now);
         CheckRoom(data, player, "You have");
         if (data.Count("SELECT COUNT(*) FROM friend_requests WHERE sender = ?1", player) >= c_MaxOpenRequests)
-            throw ApiError.Invalid("Wait for some answers before you ask more players.");
+            throw ApiError.Invalid("@Refused.TooManyAsked");
 
         var answers = islander ? now.AddSeconds(15 + Habit.Of(friend) % 120) : (DateTimeOffset?)null;
         if (data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent, answers) VALUES (?1, ?2, ?3, ?4)", player, friend, now, answers) == 1)

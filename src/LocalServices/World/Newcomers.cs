@@ -27,7 +27,7 @@ sealed class Newcomers(ServiceContent content, Inventory inventory, Mailbox mail
         inventory.Grant(data, player, new[] { starter.Buddies, starter.Weapons, starter.Ultimates, starter.InGameCommunication }
             .SelectMany(items => items).Select(item => new Reward(item, 1)));
         mailbox.SendForBattles(data, player, 0, now);
-        seasons.Join(data, player, now);
+        seasons.Enter(data, player, now);
         Greet(data, player, c_FirstRequests, now);
         return player;
     }
@@ -37,7 +37,7 @@ sealed class Newcomers(ServiceContent content, Inventory inventory, Mailbox mail
         var lastLogin = data.First("SELECT last_login FROM players WHERE id = ?1", row => row.Time(0), player);
         var isNewDay = lastLogin.UtcDateTime.Date != now.UtcDateTime.Date;
         data.Run("UPDATE players SET last_login = ?2, days_online = days_online + ?3 WHERE id = ?1", player, now, isNewDay);
-        seasons.Advance(data, now);
+        seasons.Enter(data, player, now);
         mailbox.SendForReturn(data, player, now - lastLogin, now);
         if (isNewDay && data.Count("SELECT (SELECT COUNT(*) FROM friends WHERE player = ?1) + (SELECT COUNT(*) FROM friend_requests WHERE receiver = ?1)", player) < c_FriendsToStopAt)
             Greet(data, player, 1, now);

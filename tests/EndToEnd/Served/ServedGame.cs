@@ -6,6 +6,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
+using PawBrawl.Engine.Sound;
 using PawBrawl.Framework.Machines;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
@@ -28,11 +29,13 @@ public sealed class ServedGame : IDisposable
     /// <param name="link">The one by which the game was started.</param>
     public ServedGame(LocalServer services, string folder, string link = "") : this(services.Address, folder, link) { }
 
-    public ServedGame(Uri services, string folder, string link = "")
+    /// <param name="ears">Who hears the game, if anybody. It then shows and plays everything, though nobody sees it.</param>
+    public ServedGame(Uri services, string folder, string link = "", ISoundOutput? ears = null)
     {
-        Game = new(new GameOptions { Headless = true, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder, Link = link }) { Forgives = "Request timeout" };
+        Game = new(new GameOptions { Headless = ears == null, Development = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder, Link = link }) { Forgives = "Request timeout" };
         Parts = [typeof(World).Assembly, Assembly.Load("PawBrawl.Game")];
         World.Scenes.Source = Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(Parts)));
+        if (ears != null) Game.Loop.Add(new SoundEngine()).Open(ears);
         Game.Loop.Add(new InputDevices());
         Game.Loop.Add(new UserInterface());
         ServiceAddress.Own = Task.FromResult(services);

@@ -6,7 +6,7 @@ namespace PawBrawl.Game.Tests.Framework;
 
 public sealed class ExtensionTests : IDisposable
 {
-    readonly ContentGame m_Content = new(("Static/Localization/English.texts", "<Texts><Text id='Hi' text='Hello'/></Texts>"), ("Static/Localization/French.texts", "<Texts><Text id='Hi' text='Salut'/></Texts>"));
+    readonly ContentGame m_Content = new(("Static/Localization/English.texts", "<Texts><Text id='Hi' text='Hello'/><Text id='Said' text='{0} says {1}'/></Texts>"), ("Static/Localization/French.texts", "<Texts><Text id='Hi' text='Salut'/><Text id='Said' text='{0} dit {1}'/></Texts>"));
 
     public void Dispose() => m_Content.Dispose();
 
@@ -113,9 +113,12 @@ public sealed class ExtensionTests : IDisposable
         Localization.LoadLanguage("English");
         var follows = Show<TextLocalizer_TMP>("Hi");
         var once = Show<TextLocalizer>("Hi");
-        Assert.Equal(("Hello", "Hello", "Hello"), (follows.Value, once.Value, ui.FindText("Hi")));
+        var written = new SceneObject("Written", canvas).Add<Text>(static t => t.Value = Localization.GetLocalizedText("Said", Localization.GetLocalizedText("Hi"), "Hello"));
+        Assert.Equal(("Hello", "Hello", "Hello", "Hello says Hello"), (follows.Value, once.Value, ui.FindText("Hi"), written.Value));
         Localization.LoadLanguage("French");
-        Assert.Equal(("Salut", "Hello", "Salut"), (follows.Value, once.Value, ui.FindText("Hi")));
+        Assert.Equal(("Salut", "Salut", "Salut", "Salut dit Hello"), (follows.Value, once.Value, ui.FindText("Hi"), written.Value));
+        Localization.LoadLanguage("English");
+        Assert.Equal("Hello says Hello", written.Value);
         Assert.False(UIWrapper.IsPointerOverGameObject!() || UIWrapper.CurrentEventSystemIsNull!());
     }
 }

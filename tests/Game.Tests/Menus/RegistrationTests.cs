@@ -35,7 +35,7 @@ public sealed class RegistrationTests
     [Fact]
     public void A_letter_to_support_tells_who_writes_whatever_his_machine_is_called()
     {
-        var letter = new Uri(Links.ToUrl(SupportMail.Address("help@pawbrawl.example", "P1", "A & B", "OS 1"))!);
+        var letter = new Uri(Links.ToUrl(SupportMail.Address("Customer support ticket", "help@pawbrawl.example", "P1", "A & B", "OS 1"))!);
         Assert.Equal("mailto:help@pawbrawl.example", letter.GetLeftPart(UriPartial.Path));
         string[] parts = letter.Query.TrimStart('?').Split('&');
         Assert.Equal(["subject=Customer support ticket", "body=User ID : P1 (DO NOT REMOVE)"], parts.Select(part => Uri.UnescapeDataString(part).Split('\n')[0]));

@@ -142,12 +142,12 @@ public sealed class AudioPlayerTests : IDisposable
         EFmodBusTarget[] buses = [EFmodBusTarget.Master, EFmodBusTarget.Effects, EFmodBusTarget.Music];
         void Expect(float volume) => Assert.Equal(buses.Select(b => b == bus ? volume : 1), buses.Select(b => m_Player.GetBus(b)!.Volume));
         settings.OnUISlider(new SceneObject(name + "Slider").Add<Slider>(), 0.5f);
-        Expect(0.5f);
+        Expect(0.25f);
         var button = new SceneObject(name + "Toggle").Add<Toggle>();
         settings.OnUIToggle(button, false);
         Expect(0);
         settings.OnUIToggle(button, true);
-        Expect(0.5f);
+        Expect(0.25f);
     }
 
     [Fact]

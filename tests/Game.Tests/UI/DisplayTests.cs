@@ -7,7 +7,8 @@ public sealed class DisplayTests : IDisposable
 {
     readonly ContentGame m_Content = new(
         ("Static/Localization/English.texts", "<Texts><Text id='TimerLeftDay' text='D'/><Text id='TimerLeftHour' text='H'/><Text id='TimerLeftWeek' text='W'/>" +
-            "<Text id='DurationDays' text='{0} days'/><Text id='DurationHours' text='{0} Hours'/><Text id='DurationMinutes' text='{0} Min'/><Text id='DurationSeconds' text='{0} s'/></Texts>"),
+            "<Text id='NumberUnit_1' text='k'/><Text id='NumberUnit_2' text='M'/><Text id='NumberUnit_4' text='T'/>" +
+            "<Text id='DurationDays' text='{0} {0:day|days}'/><Text id='DurationHours' text='{0} Hours'/><Text id='DurationMinutes' text='{0} Min'/><Text id='DurationSeconds' text='{0} s'/></Texts>"),
         ("Static/Localization/French.texts", "<Texts/>"));
 
     public void Dispose() => m_Content.Dispose();
@@ -46,6 +47,7 @@ public sealed class DisplayTests : IDisposable
     [InlineData(65.9, "01:05", "01:05", "2 Min")]
     [InlineData(6005, "100:05", "1:40:05", "2 Hours")]
     [InlineData(93784, "1563:04", "1.02:03:04", "2 days")]
+    [InlineData(86400, "1440:00", "1.00:00:00", "1 day")]
     [InlineData(0.2, "00:00", "00:00", "1 s")]
     public void Times_are_shown_in_three_ways(double seconds, string timer, string clock, string casual)
     {

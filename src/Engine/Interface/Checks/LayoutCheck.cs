@@ -14,7 +14,12 @@ public sealed partial class LayoutCheck : IContentCheck
 
     static readonly (int Width, int Height)[] s_Screens = [(1280, 720), (1920, 1080), (2400, 1080)];
 
-    public string Check(Assets assets, Action<ContentError> report)
+    public string Check(Assets assets, Action<ContentError> report) => $"{Check(assets, report, s_Screens, isLonger: true)} interface templates at {s_Screens.Length} sizes";
+
+    /// <summary>The same on the narrowest screen with the words of the language that is spoken now, as long as they are.</summary>
+    public static void CheckWords(Assets assets, Action<ContentError> report) => Check(assets, report, s_Screens[..1], isLonger: false);
+
+    static int Check(Assets assets, Action<ContentError> report, (int Width, int Height)[] screens, bool isLonger)
     {
         var ui = UserInterface.Current ?? World.Loop.Add(new UserInterface());
         int templates = 0;
@@ -23,20 +28,20 @@ public sealed partial class LayoutCheck : IContentCheck
             if (assets.Find(typeof(SceneObject), file.Address, "") is not SceneObject template || template.Get<Area>() == null) continue;
             templates++;
             var said = new HashSet<string>();
-            foreach (var (width, height) in s_Screens)
+            foreach (var (width, height) in screens)
             {
                 ui.ScreenSize = new(width, height);
                 var canvas = new SceneObject("Canvas").Add<Canvas>();
                 template.Copy(canvas.Object, keepName: true);
-                foreach (var (o, fault) in Faults(ui, canvas))
+                foreach (var (o, fault) in Faults(ui, canvas, isLonger))
                     if (said.Add($"{o} {fault}")) report(new ContentError(file.Name, LineOf(assets, file, o), Describe(o), $"{fault} at {width}x{height}"));
                 canvas.Object.DestroyNow();
             }
         }
-        return $"{templates} interface templates at {s_Screens.Length} sizes";
+        return templates;
     }
 
-    static List<(SceneObject, string)> Faults(UserInterface ui, Canvas canvas)
+    static List<(SceneObject, string)> Faults(UserInterface ui, Canvas canvas, bool isLonger)
     {
         var texts = canvas.Object.GetAll<Text>();
         var faults = new List<(SceneObject, string)>();
@@ -48,7 +53,7 @@ public sealed partial class LayoutCheck : IContentCheck
                 text.Value = ui.FindText(id);
                 if (text.IsEmpty) faults.Add((text.Object, $"there is no text '{id}'"));
             }
-            text.Value = Lengthen(text);
+            if (isLonger) text.Value = Lengthen(text);
         }
         ui.LayoutNow(canvas.Area);
         foreach (var text in texts)

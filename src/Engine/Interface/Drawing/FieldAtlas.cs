@@ -13,9 +13,10 @@ public sealed class FieldAtlas
 
     readonly ConcurrentQueue<(FieldCell Cell, FieldPicture Picture)> m_Made = new();
     readonly FieldStore m_Store;
+    readonly List<FieldCell> m_Cells = [];
     int m_X = c_Gap, m_Y = c_Gap, m_Row;
     int m_ChangedFrom = int.MaxValue;
-    bool m_IsFull;
+    bool m_IsFull, m_IsNew = true;
 
     /// <param name="file">Keeps the fields from one start to the next; none when empty.</param>
     internal FieldAtlas(string file) => m_Store = new FieldStore(file);
@@ -61,7 +62,22 @@ public sealed class FieldAtlas
             Put(made.Cell, made.Picture);
             Version++;
         }
-        if (Waiting == 0) m_Store.SaveSoon();
+        if (Waiting > 0) return;
+        m_IsNew &= m_IsFull;
+        m_Store.SaveSoon();
+    }
+
+    /// <summary>After a change of language most letters in it are of no more use. What is still shown is asked for again.</summary>
+    /// <returns>Whether everything has to be painted again.</returns>
+    internal bool StartAgainWhenFull()
+    {
+        // What does not even fit when nothing old is left would only go round in a circle.
+        if (!m_IsFull || m_IsNew || Waiting > 0) return false;
+        foreach (var cell in m_Cells) (cell.State, cell.Width) = (EFieldState.New, 0);
+        m_Cells.Clear();
+        Array.Clear(Pixels);
+        (m_X, m_Y, m_Row, m_ChangedFrom, m_IsFull, m_IsNew) = (c_Gap, c_Gap, 0, 0, false, true);
+        return true;
     }
 
     internal void Stop() => m_Store.Save();
@@ -69,11 +85,12 @@ public sealed class FieldAtlas
     void Put(FieldCell cell, FieldPicture picture)
     {
         cell.State = EFieldState.Ready;
+        m_Cells.Add(cell);
         if (picture.Width == 0) return;
         if (m_X + picture.Width + c_Gap > c_Width) (m_X, m_Y, m_Row) = (c_Gap, m_Y + m_Row + c_Gap, 0);
         if (m_Y + picture.Height + c_Gap > c_Height)
         {
-            if (!m_IsFull) Log.Error("The atlas of letters and icons is full; new ones stay invisible.");
+            if (!m_IsFull && m_IsNew) Log.Error("The atlas of letters and icons is full; new ones stay invisible.");
             m_IsFull = true;
             return;
         }

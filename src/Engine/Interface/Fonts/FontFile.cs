@@ -10,6 +10,8 @@ namespace PawBrawl.Engine.Interface.Fonts;
 /// </summary>
 public sealed class FontFile
 {
+    const int c_Windows = 3, c_FullName = 4;
+
     readonly byte[] m_Data;
     readonly Dictionary<string, int> m_Tables = [];
     readonly Dictionary<int, int> m_Glyphs = [];
@@ -38,6 +40,30 @@ public sealed class FontFile
         CapHeight = U16(metrics) >= 2 && S16(metrics + 88) > 0 ? S16(metrics + 88) * m_Unit : 0.71f;
         ReadLetters(m_Tables["cmap"]);
         if (m_Tables.TryGetValue("GPOS", out int positions)) FindPairs(positions);
+    }
+
+    /// <summary>Which font of a collection has that word in its name, such as "SC" in "Noto Sans CJK SC Bold"; the first one when none has.</summary>
+    public static int FindIn(byte[] data, string word)
+    {
+        if (Encoding.Latin1.GetString(data, 0, 4) != "ttcf") return 0;
+        for (int index = 0, count = (int)BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(8)); index < count; index++)
+            if (NameIn(data, index).Split(' ').Contains(word)) return index;
+        return 0;
+    }
+
+    static string NameIn(byte[] data, int index)
+    {
+        int U16(int at) => BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(at));
+        int U32(int at) => (int)BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(at));
+        int start = U32(12 + 4 * index);
+        for (int table = start + 12, last = table + 16 * U16(start + 4); table < last; table += 16)
+        {
+            if (Encoding.Latin1.GetString(data, table, 4) != "name") continue;
+            int names = U32(table + 8), texts = names + U16(names + 4);
+            for (int entry = names + 6, end = entry + 12 * U16(names + 2); entry < end; entry += 12)
+                if (U16(entry) == c_Windows && U16(entry + 6) == c_FullName) return Encoding.BigEndianUnicode.GetString(data, texts + U16(entry + 10), U16(entry + 8));
+        }
+        return "";
     }
 
     /// <summary>Height of a capital letter.</summary>

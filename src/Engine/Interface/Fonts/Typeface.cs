@@ -42,6 +42,12 @@ public sealed class Typeface
         return m_Letters[letter] = glyph != 0 || letter == ' ' ? new Letter(this, glyph) : m_All.Elsewhere(letter, this);
     }
 
+    /// <summary>Letters that other fonts stood in for are looked for again.</summary>
+    internal void ForgetOthers()
+    {
+        foreach (int letter in m_Letters.Where(entry => entry.Value.Face != this).Select(static entry => entry.Key).ToList()) m_Letters.Remove(letter);
+    }
+
     public float Kerning(Letter first, Letter second)
     {
         if (first.Face != this || second.Face != this) return 0;

@@ -1,30 +1,18 @@
-using System.Runtime.InteropServices;
-
 namespace PawBrawl.Engine.Interface.Fonts;
 
-/// <summary>The game's own fonts, and those of the machine for letters that ours lack.</summary>
+/// <summary>The game's own fonts, and others for letters that these lack: <see cref="OtherFonts"/>.</summary>
 public sealed class Typefaces
 {
-    static readonly string[] s_Likely =
-        ["notosans", "dejavusans", "segoeui", "arialuni", "arial", "tahoma", "msyh", "simsun", "malgun", "meiryo", "yugoth", "pingfang", "hiragino", "applesdgothic", "geeza", "freesans", "droidsans", "wqy", "unifont"];
-
-    readonly Borrowed m_Light = new(bold: false), m_Bold = new(bold: true);
+    readonly OtherFonts m_Light, m_Bold;
     readonly HashSet<int> m_Missing = [];
-
-    /// <summary>Fonts of the machine in use, and those not looked at yet.</summary>
-    sealed class Borrowed(bool bold)
-    {
-        public readonly List<Typeface> Faces = [];
-        public readonly Lazy<Queue<string>> Others = new(() => new Queue<string>(MachineFonts(bold)));
-    }
 
     public Typefaces()
     {
-        string folder = Path.Combine(AppContext.BaseDirectory, "Fonts");
-        Title = Open("Title", Path.Combine(folder, "Roboto-Black.ttf"), 64, 11);
-        Strong = Open("Strong", Path.Combine(folder, "OpenSans-ExtraBold.ttf"), 52, 8);
-        Body = Open("Body", Path.Combine(folder, "OpenSans-SemiBold.ttf"), 52, 8);
+        Title = Open("Title", OwnFile("Roboto-Black.ttf"), 64, 11);
+        Strong = Open("Strong", OwnFile("OpenSans-ExtraBold.ttf"), 52, 8);
+        Body = Open("Body", OwnFile("OpenSans-SemiBold.ttf"), 52, 8);
         Body.Bold = Strong;
+        (m_Light, m_Bold) = (new(this, bold: false), new(this, bold: true));
     }
 
     /// <summary>Headings, buttons, numbers and names.</summary>
@@ -36,43 +24,31 @@ public sealed class Typefaces
     /// <summary>For reading.</summary>
     public Typeface Body { get; }
 
+    /// <summary>The English name of the language that is spoken. Chinese and Japanese write the same letters in other shapes.</summary>
+    public string Language
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var face in (ReadOnlySpan<Typeface>)[Title, Strong, Body]) face.ForgetOthers();
+        }
+    } = "English";
+
     public Typeface Get(EFont font) => font switch { EFont.Title => Title, EFont.Strong => Strong, _ => Body };
+
+    /// <summary>Whether the fonts that come with the game have this letter, so that it is there on every machine.</summary>
+    public bool ComesWithGame(int letter) => Body.File.Glyph(letter) != 0 && Title.File.Glyph(letter) != 0 && Strong.File.Glyph(letter) != 0 || m_Light.ComesWithGame(letter, Language) && m_Bold.ComesWithGame(letter, Language);
 
     internal Letter Elsewhere(int letter, Typeface asked)
     {
-        var borrowed = asked == Body ? m_Light : m_Bold;
-        foreach (var face in borrowed.Faces)
-            if (face.File.Glyph(letter) is not 0 and var glyph) return new Letter(face, glyph);
-        while (borrowed.Others.Value.TryDequeue(out string? path))
-        {
-            if (TryOpen(path) is not { } face) continue;
-            borrowed.Faces.Add(face);
-            if (face.File.Glyph(letter) is not 0 and var glyph) return new Letter(face, glyph);
-        }
+        if ((asked == Body ? m_Light : m_Bold).Find(letter, Language) is { } found) return found;
         if (m_Missing.Add(letter)) Log.Warning($"No font has the letter U+{letter:X4}.");
         return new Letter(asked, 0);
     }
 
+    internal static string OwnFile(string name) => Path.Combine(AppContext.BaseDirectory, "Fonts", name);
+
     Typeface Open(string name, string path, int texelSize, int range) => new(this, name, new FontFile(File.ReadAllBytes(path)), texelSize, range);
-
-    Typeface? TryOpen(string path)
-    {
-        try { return Open(Path.GetFileName(path), path, 52, 8); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or KeyNotFoundException or ArgumentException or IndexOutOfRangeException) { return null; }
-    }
-
-    /// <summary>Upright fonts, those with many scripts and of the right weight first.</summary>
-    static IEnumerable<string> MachineFonts(bool bold)
-    {
-        string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
-        string[] folders = RuntimeInformation.IsOSPlatform(OSPlatform.Windows) ? [Environment.GetFolderPath(Environment.SpecialFolder.Fonts)]
-            : RuntimeInformation.IsOSPlatform(OSPlatform.OSX) ? ["/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library/Fonts")]
-            : ["/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(home, ".fonts"), Path.Combine(home, ".local/share/fonts")];
-        var rules = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
-        return folders.Where(Directory.Exists).SelectMany(f => Directory.EnumerateFiles(f, "*.?t?", rules)).Where(f => Path.GetExtension(f).ToLowerInvariant() is ".ttf" or ".ttc" or ".otf")
-            .Select(path => (Path: path, Name: Path.GetFileNameWithoutExtension(path).ToLowerInvariant().Replace(" ", "")))
-            .Select(f => (f.Path, f.Name, Rank: Array.FindIndex(s_Likely, f.Name.StartsWith)))
-            .Where(f => f.Rank >= 0 && !f.Name.Contains("italic") && !f.Name.Contains("oblique") && !f.Name.Contains("mono"))
-            .OrderBy(f => f.Rank).ThenBy(f => f.Name.Contains("bold") || f.Name.EndsWith("bd") ? !bold : bold).ThenBy(f => f.Name.Length).ThenBy(f => f.Name, StringComparer.Ordinal).Select(f => f.Path);
-    }
 }

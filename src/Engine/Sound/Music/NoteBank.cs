@@ -58,7 +58,7 @@ sealed class NoteBank
     void MakeNotes(Score score)
     {
         var needed = score.Sections.Values.SelectMany(section => section.Notes).Select(note => KeyOf(score.Tracks[note.Track], note.Number)).Distinct();
-        Parallel.ForEach(needed.OrderByDescending(key => m_Held[key]), key => Note(key));
+        Parallel.ForEach(needed.OrderByDescending(key => m_Held[key]), SoundBank.Studio, key => Note(key));
         foreach (var track in score.Tracks) Gain(track);
     }
 

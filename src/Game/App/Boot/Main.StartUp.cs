@@ -103,7 +103,7 @@ public sealed partial class Main
             // Whoever begins elsewhere passes by the screens that sign players in.
             if (SwitchEnvironment.IsOnline && FSMState.ReadValue(EStateExchange.SceneToLoad, EGameScene.None) is not (EGameScene.None or EGameScene.PBMainLobby)) signIn.SignIn();
         }
-        Localization.LoadLanguage(MainSave.SmartLanguage);
+        Localization.LoadFirstLanguage(MainSave.SmartLanguage);
         ApplySavedSettings();
         TimeRSD.Init();
         NavConfRSD.Init();

@@ -28,7 +28,7 @@ public sealed class ManagersInitializer : TQBehaviour
         [.. GetCommonBundlesToDownload(), EBundle.PawBrawl, EBundle.Prototype, EBundle.LDFTUE, EBundle.LD04, EBundle.LD03, EBundle.LD02CrystalPathVariant,
         EBundle.LD02, EBundle.DebugMap, EBundle.PB_MetaGames];
 
-    public static void StartDownload() => DownloadAssets(false, () => Main.LoadPersistantAssetPackages(_ => Localization.LoadLanguage(MainSave.SmartLanguage)));
+    public static void StartDownload() => DownloadAssets(false, () => Main.LoadPersistantAssetPackages(_ => Localization.LoadFirstLanguage(MainSave.SmartLanguage)));
 
     /// <param name="downloadCorelink">The packages of the overworld and its modes instead of the arena's.</param>
     public static void DownloadAssets(bool downloadCorelink, Action? callback) =>

@@ -67,7 +67,7 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     /// <summary>The player is told, and comes back to the lobby.</summary>
     void OnSceneMissing(EGameScene scene)
     {
-        Main.PopUpError($"The scene {scene} could not be loaded.");
+        Main.PopUpError(Localization.GetLocalizedText("Boot.FilesFailed"), $"The scene {scene} could not be loaded.");
         if (scene == EGameScene.PBMainLobby) return;
         WriteValue(EStateExchange.SceneToLoad, EGameScene.PBMainLobby);
         LoadMap();

@@ -59,7 +59,7 @@ public abstract class LevelEndPopUp<T> : SinglePopUp<T> where T : LevelEndPopUp<
         m_GuiPrefab.Find("Boss")?.SetActive(battle.HasBoss);
         if (m_GuiPrefab.Find("BossLife")?.Get<Slider>() is not { } life || !battle.HasBoss) return;
         life.Value = battle.BossHealth / battle.BossMaxHealth;
-        if (life.Object.Find("BossLifeText")?.Get<Text>() is { } left) left.Value = string.Format(Localization.GetLocalizedText("Ui_LifeLeft"), DisplayHelper.DisplayWithThousandsSeparator((long)battle.BossHealth, "n0"));
+        if (life.Object.Find("BossLifeText")?.Get<Text>() is { } left) left.Value = Localization.GetLocalizedText("Ui_LifeLeft", DisplayHelper.DisplayWithThousandsSeparator((long)battle.BossHealth, "n0"));
     }
 
     /// <summary>Without a pop-up to show, the answer is given at once.</summary>

@@ -98,7 +98,7 @@ public partial class GameManager
 
     void StandaloneAddressableLoading()
     {
-        Main.LoadPersistantAssetPackages(_ => Localization.LoadLanguage(MainSave.SmartLanguage));
+        Main.LoadPersistantAssetPackages(_ => Localization.LoadFirstLanguage(MainSave.SmartLanguage));
         StandaloneAddressableLoadingAdditional();
         var packages = ScenePackages.Of(GameScene);
         AssetLoader.LoadAssetPackageAsync(_ =>

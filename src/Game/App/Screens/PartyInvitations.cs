@@ -67,7 +67,7 @@ public sealed class PartyInvitations : TQObject
             return;
         }
         m_CurrentInvite = invite;
-        Main.YesNoPopUp(string.Format(Localization.GetLocalizedText("Party_InviteDescription"), invite.InvitedBy?.PlayFabDisplayName), title: Localization.GetLocalizedText("Party_InviteTitle"),
+        Main.YesNoPopUp(Localization.GetLocalizedText("Party_InviteDescription", invite.InvitedBy?.PlayFabDisplayName), title: Localization.GetLocalizedText("Party_InviteTitle"),
             onValidate: () =>
             {
                 GraphQLManagerPawBrawl.Parties?.JoinParty(invite.Id.ToString(), GraphQLManagerPawBrawl.ConvertPartyType(invite.PartyType ?? EPartyType.None));

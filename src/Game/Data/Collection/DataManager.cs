@@ -101,7 +101,7 @@ public static class DataManager
         }
         return new()
         {
-            ID = NewId(), OwnerID = ownerId ?? MyPlayerID, DisplayName = Localization.Contains(buddy.Buddy, log: false) ? Localization.GetLocalizedText(buddy.Buddy) : buddy.Buddy,
+            ID = NewId(), OwnerID = ownerId ?? MyPlayerID, DisplayName = buddy.Buddy,
             Species = buddy.BuddyEnum, RootSpecies = BuddiesRSD.GetRootSpecies(buddy.BuddyEnum, buddy.RootSpecies),
             Familly = buddy.Familly, Diet = buddy.Diet, Movement = buddy.Movement, StaminaMax = buddy.StaminaMax, Skins = buddy.Skins,
             Age = Lehmer.Range(1, c_Oldest + 1), Stamina = Lehmer.Range(0, buddy.StaminaMax + 1), SpawnRate = spawnRate,

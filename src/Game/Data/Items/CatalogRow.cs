@@ -7,12 +7,13 @@ namespace PawBrawl.Data.Items;
 sealed class CatalogRow : BaseRSD
 {
     [Key] public Guid Id { get; set; }
-    [Key] public string FriendlyId { get; set; } = "";
+    [Key, TextId("MG_Item_{0}")] public string FriendlyId { get; set; } = "";
     public EItemContentType ContentType { get; set; } = EItemContentType.None;
     public EItemType ItemType { get; set; }
     public EItemRarity Rarity { get; set; } = EItemRarity.None;
-    public string Title { get; set; } = "";
-    public string Description { get; set; } = "";
+
+    /// <summary>{0} in it is the level that unlocks the item, or the buddy that wears it.</summary>
+    [TextId] public string Description { get; set; } = "";
     public List<string> Tags { get; set; } = [];
 
     [Within(0, 1_000_000)] public int? Price { get; set; }

@@ -1,11 +1,11 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Texts;
 
 namespace PawBrawl.Data.Items;
 
 /// <summary>A text by language, as the services keep it: cultures like "fr-FR", and "NEUTRAL" for all others.</summary>
 public sealed class LocalizedPropertyData : Dictionary<string, string>
 {
-
     public LocalizedPropertyData() { }
     public LocalizedPropertyData(IDictionary<string, string> texts) : base(texts) { }
 
@@ -13,7 +13,7 @@ public sealed class LocalizedPropertyData : Dictionary<string, string>
     public string GetLocalizedText()
     {
         string culture = DisplayHelper.CurrentCultureInfo.Name;
-        if (TryGetValue(culture, out var text) || TryGetValue(BackendCatalogItem.c_AllLanguages, out text)) return text;
+        if (TryGetValue(culture, out var text) || TryGetValue(BackendCatalogItem.c_AllLanguages, out text)) return Localization.Remember(Localization.Culture == Pseudo.c_Culture ? Pseudo.Of(text) : text, GetLocalizedText);
         TQLog.Error($"Localized text for current culture {culture} and {BackendCatalogItem.c_AllLanguages} not found");
         return "";
     }

@@ -1,6 +1,7 @@
 using System.Reflection;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Content;
+using PawBrawl.Texts;
 
 namespace PawBrawl.Data.Sheets;
 
@@ -20,7 +21,7 @@ sealed class GameContent
         Catalog = assets.Find(typeof(Sheet), c_Catalog, "") is Sheet catalog ? catalog.Read(typeof(CatalogRow), report) : [];
         Items = Catalog.Select(static row => (CatalogRow)row.Item).GroupBy(static item => item.FriendlyId).ToDictionary(static g => g.Key, static g => g.First());
         if (assets.Find(typeof(TextAsset), $"{c_Texts}/{ESystemLanguage.English}", "") is TextAsset english)
-            Texts = Localization.ReadTable(english.Text, static (_, _) => { }).GroupBy(static t => t.Id).ToDictionary(static g => g.Key, static g => g.First().Text);
+            Texts = LanguageTable.Read(english.Text, static (_, _) => { }).GroupBy(static t => t.Id).ToDictionary(static g => g.Key, static g => g.First().Text);
     }
 
     public List<Table> Tables { get; }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using PawBrawl.Texts;
 
 namespace PawBrawl.Framework.Texts;
 
@@ -10,7 +11,7 @@ public static class DisplayHelper
     const string c_TimerYear = "TimerLeftYear", c_TimerMonth = "TimerLeftMonth", c_TimerWeek = "TimerLeftWeek", c_TimerDay = "TimerLeftDay";
     const string c_TimerHour = "TimerLeftHour", c_TimerMinute = "TimerLeftMinute", c_TimerSecond = "TimerLeftSecond";
     const int c_DaysInYear = 365, c_DaysInMonth = 31, c_DaysInWeek = 7, c_HoursInDay = 24, c_MinutesInHour = 60;
-    const string c_UnitNames = " kMBT";
+    const int c_NamedUnits = 4;
 
     static CultureInfo? m_CurrentCultureInfo;
     static bool s_IsListening;
@@ -44,8 +45,8 @@ public static class DisplayHelper
         for (; scaled >= 1000; unit++) scaled = value / Math.Pow(1000, unit + 1);
         string number = scaled.ToString(scaled == Math.Floor(scaled) ? intFormat : format, CurrentCultureInfo);
         if (unit == 0) return number + unitSeparator;
-        if (unit < c_UnitNames.Length) return number + unitSeparator + c_UnitNames[unit];
-        int letters = unit - c_UnitNames.Length;
+        if (unit <= c_NamedUnits) return number + unitSeparator + Localization.GetLocalizedText($"NumberUnit_{unit}");
+        int letters = unit - c_NamedUnits - 1;
         return $"{number}{unitSeparator}{(char)('a' + letters / 26)}{(char)('a' + letters % 26)}";
     }
 
@@ -66,6 +67,9 @@ public static class DisplayHelper
         int seconds = (int)duration.TotalSeconds;
         return $"{seconds / 60:00}:{seconds % 60:00}";
     }
+
+    /// <summary>The day in numbers, as the language writes it.</summary>
+    public static string DisplayDate(DateTimeOffset date) => date.ToString("d", CurrentCultureInfo);
 
     public static string DisplayTimeSpanMinutesSeconds(TimeSpan duration) => duration.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
 
@@ -93,10 +97,14 @@ public static class DisplayHelper
     static CultureInfo FindCulture()
     {
         string language = Localization.TextLanguage.ToString();
+        if (Language.CultureOf(language) is { } known)
+        {
+            try { return CultureInfo.GetCultureInfo(known); }
+            catch (CultureNotFoundException) { return CultureInfo.InvariantCulture; } // the system was told to know none
+        }
         var named = CultureInfo.GetCultures(CultureTypes.AllCultures).FirstOrDefault(c => c.EnglishName == language);
-        if (named != null) return CultureInfo.CreateSpecificCulture(named.TwoLetterISOLanguageName);
-        return language.StartsWith("Chinese") ? CultureInfo.GetCultureInfo("zh-CN") : CultureInfo.InstalledUICulture;
+        return named != null ? CultureInfo.CreateSpecificCulture(named.TwoLetterISOLanguageName) : CultureInfo.InstalledUICulture;
     }
 
-    static string Up(double value, string unit) => string.Format(CultureInfo.InvariantCulture, Localization.GetLocalizedText(unit), Math.Ceiling(value));
+    static string Up(double value, string unit) => Localization.GetLocalizedText(unit, (long)Math.Ceiling(value));
 }

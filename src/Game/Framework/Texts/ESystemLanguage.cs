@@ -21,6 +21,7 @@ public static class SystemLanguage
             // Not the installed one: on Windows that is how numbers are written, not the language.
             var culture = CultureInfo.CurrentUICulture;
             while (!culture.IsNeutralCulture && culture.Parent.Name.Length > 0) culture = culture.Parent;
+            if (culture.TwoLetterISOLanguageName == "zh") return culture.Name.Contains("Hant") ? ESystemLanguage.ChineseTraditional : ESystemLanguage.ChineseSimplified;
             return Enum.TryParse(culture.EnglishName.Split(' ')[0], out ESystemLanguage language) ? language : ESystemLanguage.Unknown;
         }
     }

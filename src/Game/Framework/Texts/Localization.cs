@@ -1,5 +1,5 @@
 using System.Text.RegularExpressions;
-using System.Xml;
+using PawBrawl.Texts;
 
 namespace PawBrawl.Framework.Texts;
 
@@ -14,7 +14,6 @@ public sealed partial class Localization : TQObject
 {
     const string c_English = nameof(ESystemLanguage.English);
 
-    static readonly XmlReaderSettings s_Rules = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
     static Localization? s_Instance;
 
     readonly Dictionary<string, string> m_LocalizedTexts = [];
@@ -39,7 +38,7 @@ public sealed partial class Localization : TQObject
         {
             if (s_Instance != null) return s_Instance;
             s_Instance = new Localization();
-            s_Instance.LoadLanguage(SystemLanguage.OfDevice.ToString(), fallback: true);
+            s_Instance.LoadLanguage(World.Options.Language is { Length: > 0 } told ? told : SystemLanguage.OfDevice.ToString(), fallback: true);
             return s_Instance;
         }
     }
@@ -48,9 +47,15 @@ public sealed partial class Localization : TQObject
     public static bool LoadLanguage(string language) => Current.LoadLanguage(language, fallback: true);
     public static bool LoadLanguage(ESystemLanguage language) => LoadLanguage(language.ToString());
 
+    /// <summary>When the program starts: it may have been told to speak another one this time.</summary>
+    public static bool LoadFirstLanguage(ESystemLanguage language) => LoadLanguage(World.Options.Language is { Length: > 0 } told ? told : language.ToString());
+
     /// <summary>The language last asked for, even if English stands in for it.</summary>
     public static string GetLanguage() => Current.m_Language;
     public static ESystemLanguage GetLanguageAsSystemLanguage() => Misc.ParseEnum(GetLanguage(), ESystemLanguage.Unknown);
+
+    /// <summary>The culture of the texts, such as "fr-FR": what the services are asked to speak. May be read in any thread.</summary>
+    public static string Culture { get; private set; } = "en-US";
 
     /// <summary>The one that the texts are in.</summary>
     public static ESystemLanguage TextLanguage => Misc.ParseEnum(Current.m_TextLanguage, ESystemLanguage.Unknown);
@@ -61,6 +66,21 @@ public sealed partial class Localization : TQObject
         GetLocalizedText(textId, out string text);
         return text;
     }
+
+    /// <summary>The text with what its places stand for: a number, a name, another text.</summary>
+    public static string GetLocalizedText(string textId, params ReadOnlySpan<object?> about)
+    {
+        object?[] values = [.. about];
+        return Remember(Places.Fill(GetLocalizedText(textId), Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, values),
+            () => GetLocalizedText(textId, Array.ConvertAll(values, static value => value is string text ? Retell(text) : value)));
+    }
+
+    /// <summary>The same for a text that calls its place by a name.</summary>
+    public static string Fill(string text, string place, object? value) =>
+        Remember(Places.Fill(text, Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, name => (name == place, value)), () => Fill(Retell(text), place, value));
+
+    /// <summary>Of somebody or something whose name is also the id of a text; of others as it is.</summary>
+    public static string NameOf(string? name) => name != null && GetLocalizedText(name, out string text) && text.Length > 0 ? text : name ?? "";
 
     /// <summary>The text of an object's name; empty, with a line in the log, when there is none.</summary>
     public static string GetLocalizedText(object textId) => Contains(textId.ToString()!) ? Current.m_LocalizedTexts[textId.ToString()!] : "";
@@ -87,31 +107,10 @@ public sealed partial class Localization : TQObject
         return isKnown;
     }
 
-    /// <summary>Takes the texts out of a table as they are written there. What cannot be read is reported with its line.</summary>
-    public static IEnumerable<(string Id, string Text, int Line)> ReadTable(string table, Action<int, string> report)
-    {
-        using var reader = XmlReader.Create(new StringReader(table), s_Rules);
-        var place = (IXmlLineInfo)reader;
-        while (true)
-        {
-            try
-            {
-                if (!reader.Read()) yield break;
-            }
-            catch (XmlException e)
-            {
-                report(e.LineNumber, e.Message);
-                yield break;
-            }
-            if (reader.NodeType != XmlNodeType.Element || reader.LocalName != "Text") continue;
-            if (reader.AttributeCount >= 2) yield return (reader.GetAttribute(0), reader.GetAttribute(1), place.LineNumber);
-            else report(place.LineNumber, "Some elements were not readable due to a Null pointer");
-        }
-    }
-
     bool LoadLanguage(string language, bool fallback)
     {
         string textLanguage = language;
+        bool isPseudo = language == Pseudo.c_Language && World.Options.Development;
         var table = language.Length > 0 ? Misc.LoadAsset<TextAsset>("Localization/" + language) : null;
         if (table == null)
         {
@@ -123,28 +122,25 @@ public sealed partial class Localization : TQObject
                 return false;
             }
         }
+        m_Replaced = m_LocalizedTexts.Where(static entry => entry.Value.Length > 0).DistinctBy(static entry => entry.Value, ReferenceEqualityComparer.Instance)
+            .ToDictionary(static entry => entry.Value, static entry => entry.Key, (IEqualityComparer<string>)ReferenceEqualityComparer.Instance);
         m_LocalizedTexts.Clear();
-        foreach (var (id, text, line) in ReadTable(table.Text, (line, fault) => TQLog.Error($"{table.File}({line}): {fault}")))
+        foreach (var (id, text, line) in LanguageTable.Read(table.Text, (line, fault) => TQLog.Error($"{table.File}({line}): {fault}")))
             if (!m_LocalizedTexts.TryAdd(id, TransformArabicString(Clean(text), false)[0]))
                 TQLog.Error($"{table.File}({line}): You have entered the same entry twice: {id}");
+        if (isPseudo)
+            foreach (string id in m_LocalizedTexts.Keys) m_LocalizedTexts[id] = Pseudo.Of(m_LocalizedTexts[id]);
         // What is not translated yet is shown in English.
         if (language != c_English && Misc.LoadAsset<TextAsset>("Localization/" + c_English) is { } english && english != table)
-            foreach (var (id, text, _) in ReadTable(english.Text, static (_, _) => { })) m_LocalizedTexts.TryAdd(id, Clean(text));
+            foreach (var (id, text, _) in LanguageTable.Read(english.Text, static (_, _) => { })) m_LocalizedTexts.TryAdd(id, Clean(text));
         (m_Language, m_TextLanguage) = (language, textLanguage);
+        Culture = isPseudo ? Pseudo.c_Culture : Language.CultureOf(textLanguage) ?? "en-US";
         OnLoadLanguage?.Invoke();
+        m_Replaced.Clear();
         return true;
     }
 
-    /// <summary>Plain quotes and dashes, line ends from \n, and spaces that must not break a line.</summary>
-    static string Clean(string text)
-    {
-        text = text.Replace(@"\t", "\t").Replace('\u2013', '-').Replace('\u2019', '\'').Replace('\u201C', '"').Replace('\u201D', '"').Replace("\u2026", "...");
-        if (CleanMultiWhiteSpace) text = ManySpaces().Replace(text, " ");
-        text = LineEnd().Replace(text, "\n");
-        return UnbreakableSpace().Replace(text, "\u00A0").Trim('\n', '\t', ' ');
-    }
+    static string Clean(string text) => LanguageTable.Clean(CleanMultiWhiteSpace ? ManySpaces().Replace(text, " ") : text);
 
     [GeneratedRegex(" {2,}")] private static partial Regex ManySpaces();
-    [GeneratedRegex(@" *(?:\\n|\u00A7) *")] private static partial Regex LineEnd();
-    [GeneratedRegex(@" (?=[!?$:;\u00A3\u20AC\u00BB])|(?<=[-\u00AB]) ")] private static partial Regex UnbreakableSpace();
 }

@@ -1,7 +1,7 @@
 namespace PawBrawl.Framework.Texts;
 
 /// <summary>
-/// Puts the player's language into the text on its object, once. Waits for its first user; templates write <c>text="@Id"</c>.
+/// Puts the player's language into the text on its object. Waits for its first user; templates write <c>text="@Id"</c>.
 /// </summary>
 public sealed class TextLocalizer : TQBehaviour
 {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using PawBrawl.FX.Manager;
 using PawBrawl.Match.Announcements;
 using PawBrawl.Match.Rules;
@@ -30,7 +29,7 @@ public sealed partial class GameplayEventsManager
 
     public void Launch30SecondLeft()
     {
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_30SecondsLeft, isPhase: true);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_30SecondsLeft, ECall.Phase);
         ShowBanner("30sLeft");
     }
 
@@ -47,9 +46,8 @@ public sealed partial class GameplayEventsManager
     {
         if (!VoduzNetworker.IsMainPlayerSet) return;
         bool isOwn = kill.KillList is [.., var last] && last == VoduzNetworker.MainPlayer, isEnemy = kill.Killer.Team != VoduzNetworker.MainPlayer.Team;
-        string count = kill.KillCount.ToString(CultureInfo.InvariantCulture);
-        string text = (kill.KillCount < 4 ? Localization.GetLocalizedText("Kill_" + count) : Localization.GetLocalizedText("Kill_n").Replace("{Count}", count))
-            .Replace("{Enemy}", isEnemy ? Localization.GetLocalizedText("Enemy") : "");
+        string text = kill.KillCount < 4 ? Localization.GetLocalizedText($"Kill_{kill.KillCount}") : Localization.Fill(Localization.GetLocalizedText("Kill_n"), "Count", kill.KillCount);
+        text = Localization.Fill(text, "Enemy", isEnemy ? Localization.GetLocalizedText("Enemy") : "").Trim();
         // Whoever lies there reads it large in the middle of the screen.
         if (!isOwn) Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own), interrupt: true);
         PlayKillAnnouncementAudio(kill.KillCount, isEnemy);
@@ -60,7 +58,7 @@ public sealed partial class GameplayEventsManager
     {
         if (!VoduzNetworker.IsMainPlayerSet) return;
         Announcer.Call(EAnnouncementType.Kill, new Announcement(Localization.GetLocalizedText("Ace"), c_KillDuration, box: c_News), interrupt: true);
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_KO_ACE);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_KO_ACE, ECall.Team);
     }
 
     public void PlayKillAnnouncementAudio(int killNumber, bool isEnemy) => MatchVoice.Say(killNumber switch
@@ -74,14 +72,14 @@ public sealed partial class GameplayEventsManager
     void LaunchPlayerDisconnectedAnnouncement(VoduzNetworker player)
     {
         if (!VoduzNetworker.IsMainPlayerSet || player.Team != VoduzNetworker.MainPlayer.Team) return;
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_AllyDisconnected);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_AllyDisconnected, ECall.Team);
         Announcer.Call(EAnnouncementType.Normal, new Announcement(Localization.GetLocalizedText("AllyDisconnected"), box: c_Other, icon: "robot"));
     }
 
     /// <summary>Said and written, but not in the training arena, where no clock runs.</summary>
     static void AnnounceStart()
     {
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart, isPhase: true);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchStart, ECall.Phase);
         if (VoduzNetworker.IsMainPlayerSet && GameRules.Current is { Time.Activated: true })
             Announcer.Call(EAnnouncementType.Big, Localization.GetLocalizedText("MatchStart"), c_StartDuration);
     }
@@ -91,7 +89,7 @@ public sealed partial class GameplayEventsManager
         ShowBanner("CrunchTime");
         ActionWorldGlobalVolume.InstanceSingleton.Live()?.SetColorFilterToCrunchTime();
         if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.SendMusicParameter("MatchState", "crunch");
-        if (LaunchLeadingAnnouncement() is { } key) MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_CrunchTime, isPhase: true, "Lead", key);
+        if (LaunchLeadingAnnouncement() is { } key) MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_CrunchTime, ECall.Phase, "Lead", key);
     }
 
     /// <summary>The clock makes room for it.</summary>

@@ -76,7 +76,7 @@ public sealed partial class GameplayEventsManager : TQBehaviour
         NetworkTimer.Instance.Live()?.StopTimer();
         Announcer.End();
         if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchSet, isPhase: true);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchSet, ECall.Phase);
         OnEndGame?.Invoke();
     }
 

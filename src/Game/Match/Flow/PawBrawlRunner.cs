@@ -109,7 +109,7 @@ public sealed class PawBrawlRunner : TQBehaviour
         }
         CoroutineManager.StopCoroutine(m_LongConnectionErrorCatcher);
         if (m_TimeOutExited || this == null) return;
-        if (fault != null) GiveUp($"{Localization.GetLocalizedText(fault == nameof(EShutdownReason.IncompatibleVersion) ? "OtherVersion" : "ConnectionFailed")}\nServer connection error: {fault}", $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
+        if (fault != null) GiveUp(fault == nameof(EShutdownReason.IncompatibleVersion) ? Localization.GetLocalizedText("OtherVersion") : Localization.GetLocalizedText("ConnectionFailed.Reason", fault), $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
         else if (WaitingRoom.Instance is { HasStateAuthority: true }) PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
         // Who joins a server knows only its address.
         else if (m_Runner.SessionProperties.TryGetValue(c_Slots, out int slots)) MatchmakingData.SlotCount = slots;
@@ -139,14 +139,14 @@ public sealed class PawBrawlRunner : TQBehaviour
     {
         if (!PlayFabQosHelper.IsMeasured || PlayFabQosHelper.RegionLatencies!.GetValueOrDefault(PlayFabQosHelper.CurrentBestRegion!) is var ping && ping <= MatchSettingsRSD.Instance.FusionPingErrorLimit)
             return Localization.GetLocalizedText("ConnectionFailed");
-        return $"{Localization.GetLocalizedText("GameRequiresStableInternet")} (ping: {ping}ms)";
+        return Localization.GetLocalizedText("ConnectionFailed.Ping", ping);
     }
 
     static void GiveUp(string text, string detail)
     {
         TQLog.Warning($"No match: {text} {detail}");
         AmplitudeAnalytics.Instance.SendGameStartFailed(0, "Session: " + text, MatchmakingData.Map, EMatchmakingRange.None);
-        Main.PopUpInfo(text, detail, "Error", PBPlayAppState.ExitGameScene, c_PopUp);
+        Main.PopUpInfo(text, detail, Localization.GetLocalizedText("ErrorBluePopup.Title"), PBPlayAppState.ExitGameScene, c_PopUp);
     }
 
     void OnShutDown(NetworkRunner runner, EShutdownReason reason)

@@ -43,7 +43,7 @@ public sealed class HitFeedback : Component
 
     void Feel(int damage, UnitNetworker? attacker, EDamageSource source)
     {
-        if (m_Unit.Shield > 0) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Hit_Shielded), m_Unit.Object.Position);
+        if (m_Unit.Shield > 0) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Hit_Shielded), m_Unit.Object.Position, hero: m_Unit.Hero);
         else if (IsMine(m_Unit) && m_Unit.Life > 0) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_OwnHit));
         m_HitEffect?.PlayHitAnim();
         m_Squash?.Hit(c_Squash);

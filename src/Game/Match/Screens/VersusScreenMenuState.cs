@@ -28,7 +28,7 @@ public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.Ve
         CameraManager.SwapCamera(ECameraType.PawBrawl, cut: true);
         m_GameMode = ServerNetworker.GetGameMode();
         base.Enter();
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_StageReady, isPhase: true);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_StageReady, ECall.Phase);
         Fade(toBlack: false, OnFadeOut);
         if (m_GuiPrefab == null) return;
         if (m_GameMode == EArenaGameMode.TeamVersus) InitializePlayerSlotsTeamVersusMode();

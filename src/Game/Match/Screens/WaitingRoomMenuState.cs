@@ -35,7 +35,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         // Avatars are looked at here from nearby.
         Visuals.Current.Quality = EQuality.Medium;
         SFXManager.PlayGameplayMusic();
-        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_Welcom, isPhase: true);
+        MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_Welcom, ECall.Phase);
         if (WaitingRoom.Instance is not { } room || PawBrawlRunner.Instance.Live() is not { } runner || ServerNetworker.Instance.Live() is not { } match) return;
         room.Init();
         WaitingRoom.OnAllPlayersReady += Seating.CreateBotsForMissingPlayers;

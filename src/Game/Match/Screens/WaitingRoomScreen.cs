@@ -67,7 +67,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         if (FindComponent<Text>(out var map, "Map&ModeText") && ServerNetworker.Instance.Live() is { } match)
             map.Value = $"{Localization.GetLocalizedText($"Map{match.Map}")}\n{Localization.GetLocalizedText(match.ArenaGameMode.ToString())}";
         if (!MatchmakingData.IsPrivateGame || !FindComponent<Text>(out var code, "RoomCodeText", setActive: true)) return;
-        code.Value = $"{Localization.GetLocalizedText("RoomCode:")} {MatchmakingData.RoomName?.Split('@')[0]}";
+        code.Value = Localization.GetLocalizedText("RoomCode:", MatchmakingData.RoomName?.Split('@')[0]);
     }
 
     protected override void FrontUpdate()
@@ -79,7 +79,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         foreach (var (seat, avatar) in m_SetupAvatarRenderers) avatar.Root!.Find("ReadyMark")?.SetActive(seat.IsReady);
         string ready = Localization.GetLocalizedText("Play_Ready");
         m_InformationText.Value = MatchmakingData.IsPrivateGame && !room.Starting ? ready : $"{ready} {room.CountDownTime}";
-        m_ReadyInfosText.Value = string.Format(Localization.GetLocalizedText("WaitingRoom.Ready"), seats.Count(static seat => seat.IsReady), Math.Max(WaitingRoom.WaitingPlayerCount, seats.Length));
+        m_ReadyInfosText.Value = Localization.GetLocalizedText("WaitingRoom.Ready", seats.Count(static seat => seat.IsReady), Math.Max(WaitingRoom.WaitingPlayerCount, seats.Length));
         m_ReadyButton.Interactable = own.IsFilled && !own.IsReady;
         if (own.IsFilled) ShowChoice(own);
     }

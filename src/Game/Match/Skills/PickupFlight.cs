@@ -25,7 +25,7 @@ public static class PickupFlight
                 model.Destroy();
                 if (to == null) return;
                 VFXManager.CreateFX(fx, to.Object.Position, to.Object);
-                SFXManager.CreateSFX(arrival, to.Object.Position);
+                SFXManager.CreateSFX(arrival, to.Object.Position, hero: to is UnitNetworker unit ? unit.Hero : null);
             }
         }
     }

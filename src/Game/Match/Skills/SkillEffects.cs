@@ -46,7 +46,7 @@ public static class SkillEffects
             // Effects other than damage would give away a unit that is hidden from this player. Damage reveals it anyway.
             if (effect.Effect.Type != EEffectProperty.Damage && target is UnitNetworker { UnitHider.IsFullyHidden: true }) return;
             Show(effect, target, position, sourcePosition);
-            SFXManager.CreateSFX(position, effect.SFX);
+            SFXManager.CreateSFX(position, effect.SFX, HeroOf(owner, target));
         }
 
         /// <summary>A whole number, or a formula cut to one.</summary>
@@ -57,6 +57,10 @@ public static class SkillEffects
             return effect.FormulaVariables.Count == 0 ? int.Parse(text.Trim()) : (int)Formula.GetValue(text, effect.FormulaVariables, owner, target);
         }
     }
+
+    /// <summary>Whom it concerns: the player himself when it hits him, else who did it.</summary>
+    static SceneObject? HeroOf(UnitNetworker? owner, EntityNetworker? target) =>
+        target is VoduzNetworker { IsLocalPlayer: true } || owner == null ? (target as UnitNetworker).Live()?.Hero : owner.Hero;
 
     static void ApplyAmount(SSEffect effect, EntityNetworker? target, UnitNetworker owner, EDamageSource damageSource)
     {

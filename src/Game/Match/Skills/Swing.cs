@@ -45,7 +45,7 @@ sealed class Swing(SSAttack data, SSAttack asset, UnitNetworker fighter, EntityN
         }
         if (data.OnHit) WaitForHit();
         else CoroutineManager.Delay(c_LandsAfter / pace, DoAction, (fighter.VoduzMaster.Live() ?? fighter).ActionWorldObject, ECoroutinePersistanceMode.Persistent);
-        SFXManager.CreateSFX(fighter.Object.Position, data.SFX);
+        SFXManager.CreateSFX(fighter.Object.Position, data.SFX, fighter.Hero);
     }
 
     /// <summary>Lands now, if it has not yet. The fighter is busy with something newer.</summary>

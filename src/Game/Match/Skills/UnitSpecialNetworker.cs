@@ -47,13 +47,13 @@ public sealed partial class UnitSpecialNetworker : UnitNetworker
         m_DetectorCollider = Object.GetBelow<AWCollider>(includeInactive: true);
         if (m_DetectorCollider != null) (m_DetectorCollider.Networker, m_DetectorCollider.ActionWorldObject) = (this, ActionWorldObject);
         foreach (var sound in m_SpawnSFX)
-            if (SFXManager.CreateSFX(sound, Object.Position) is { } started) m_SpawnSounds.Add(started);
+            if (SFXManager.CreateSFX(sound, Object.Position, hero: Hero) is { } started) m_SpawnSounds.Add(started);
     }
 
     protected override void DespawnedCommon()
     {
         base.DespawnedCommon();
-        SFXManager.CreateSFX(Object.Position, m_DespawnSFX);
+        SFXManager.CreateSFX(Object.Position, m_DespawnSFX, Hero);
         VFXManager.CreateVFX(Object.Position, m_DespawnVFX, null);
         foreach (var sound in m_SpawnSounds) sound.Stop(fade: true);
         m_SpawnSounds.Clear();

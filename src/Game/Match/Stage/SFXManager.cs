@@ -12,10 +12,10 @@ public static class SFXManager
     /// <summary>Seconds.</summary>
     const double c_Apart = 0.05;
 
-    /// <summary>So far from the player's avatar a sound has lost all that it loses by not concerning him.</summary>
-    const float c_Near = 3, c_Away = 10, c_Elsewhere = 0.56f, c_OthersCrystals = 0.2f;
+    /// <summary>How much is left of a sound that does not concern the player: near him, if it is another's, and so far away.</summary>
+    const float c_Others = 0.75f, c_OthersCrystals = 0.2f, c_Elsewhere = 0.56f, c_Near = 3, c_Away = 10;
 
-    static readonly Dictionary<Guid, double> s_StartedAt = [];
+    static readonly Dictionary<Guid, (double At, float Volume, SoundInstance? Sound)> s_Started = [];
     static readonly ClimbingSound s_OwnCrystals = new(EFmodEvent.PawBrawl_Pickup_CrystalCollect);
 
     /// <summary>The player's avatar: what sounds far from it concerns him less.</summary>
@@ -26,35 +26,37 @@ public static class SFXManager
     /// <summary>None when nothing is to be heard.</summary>
     /// <param name="parameterValue">A number, or the name of one of the sound's variants.</param>
     /// <param name="quietest">So loud it is even from afar.</param>
-    public static SoundInstance? CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, object? parameterValue = null, float quietest = 0)
+    /// <param name="hero">The avatar that does it, or that it befalls, if it is anybody's.</param>
+    public static SoundInstance? CreateSFX(SoundEvent sound, Vector3? position = null, string? parameterName = null, object? parameterValue = null, float quietest = 0, SceneObject? hero = null)
     {
         if (!sound.IsSet || World.Options.Headless || FmodAudioPlayer.Instance is not { } player || player == null) return null;
-        if (s_StartedAt.TryGetValue(sound.Id, out double last) && World.Clock.Time - last is >= 0 and < c_Apart) return null;
         float volume = Math.Max(quietest, position is { } at ? Volume(at) : 1);
         if (volume <= 0) return null;
-        if (position is { } place && Hero.Live() is { } hero)
+        bool isCrystal = sound.Id == EFmodEvent.PawBrawl_Pickup_CrystalCollect;
+        if (isCrystal && hero != null && hero == Hero)
         {
-            float away = Math.Clamp((Vector2.Distance(hero.Position.XZ(), place.XZ()) - c_Near) / (c_Away - c_Near), 0, 1);
-            if (sound.Id == EFmodEvent.PawBrawl_Pickup_CrystalCollect)
-            {
-                if (away == 0)
-                {
-                    s_OwnCrystals.Play();
-                    return null;
-                }
-                volume *= c_OthersCrystals;
-            }
-            volume *= 1 + (c_Elsewhere - 1) * away;
+            s_OwnCrystals.Play();
+            return null;
         }
-        s_StartedAt[sound.Id] = World.Clock.Time;
+        if (position is { } place) volume *= Concern(place, hero) * (isCrystal ? c_OthersCrystals : 1);
+        double now = World.Clock.Time;
+        if (s_Started.TryGetValue(sound.Id, out var last) && now - last.At is >= 0 and < c_Apart)
+        {
+            // Two are heard as one: the one that concerns the player more.
+            if (volume <= last.Volume || last.Sound is not { IsPlaying: true } heard) return null;
+            (heard.Volume, heard.Position) = (volume, position);
+            s_Started[sound.Id] = last with { Volume = volume };
+            return null;
+        }
         var instance = player.PlaySound(sound.Id, position, parameterName: parameterName, paramValue: parameterValue);
         if (instance != null) instance.Volume = volume;
+        s_Started[sound.Id] = (now, volume, instance);
         return instance;
     }
 
-    public static void CreateSFX(Vector3 position, IEnumerable<SoundEvent> sounds)
+    public static void CreateSFX(Vector3 position, IEnumerable<SoundEvent> sounds, SceneObject? hero = null)
     {
-        foreach (var sound in sounds) CreateSFX(sound, position);
+        foreach (var sound in sounds) CreateSFX(sound, position, hero: hero);
     }
 
     /// <summary>In place of the music that plays; calm until the fight is near.</summary>
@@ -73,6 +75,14 @@ public static class SFXManager
     public static void StopMusic()
     {
         if (Player is { } player) player.StopBus(player.BusMusic);
+    }
+
+    /// <summary>1 for what the player does and what befalls him, wherever it is.</summary>
+    static float Concern(Vector3 place, SceneObject? hero)
+    {
+        if (Hero.Live() is not { } own || hero == own) return 1;
+        float near = hero != null ? c_Others : 1, away = Math.Clamp((Vector2.Distance(own.Position.XZ(), place.XZ()) - c_Near) / (c_Away - c_Near), 0, 1);
+        return near + (c_Elsewhere - near) * away;
     }
 
     /// <summary>From the point that the camera looks at.</summary>

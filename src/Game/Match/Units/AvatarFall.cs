@@ -54,7 +54,7 @@ public sealed partial class AvatarFall : AvatarPart
         VFXManager.CreateFX(ENetworkVFX.VoduzKO, Avatar.LastAlivePosition);
         if (VFXManager.CreateFX(ENetworkVFX.StartStunned, Object.Position, Avatar.Geometrie) is { } stars) CoroutineManager.Delay(c_StunnedDuration, () => stars.Live()?.Destroy());
         if (Avatar.IsLocalPlayer) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_OwnKnockout));
-        else SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position);
+        else SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Knockout), Object.Position, hero: Object);
         if (HasStateAuthority) Avatar.IsActiveForGameplay = false;
         // Without a seat there is no match, and the scene decides whether the avatar gets up.
         if (Avatar.Seat != null)
@@ -105,7 +105,7 @@ public sealed partial class AvatarFall : AvatarPart
     {
         if (MatchCourse.IsGameOver) return;
         VFXManager.CreateFX(ENetworkVFX.SpawnerEffect, Object.Position);
-        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Respawn), Object.Position);
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_Respawn), Object.Position, hero: Object);
         OnRespawn?.Invoke();
     }
 

@@ -126,7 +126,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
     protected override void SpawnedReady()
     {
         base.SpawnedReady();
-        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_SummonBuddy), Object.Position, "Buddy", BuddyManager.BuddyType.ToString());
+        SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_SummonBuddy), Object.Position, "Buddy", BuddyManager.BuddyType.ToString(), hero: Hero);
         if (!World.Options.Headless && BuddySkin.Length > 0 && BuddySkin != BuddyId) Object.Find(c_Model)?.Add<BuddyAvatarSkin>(static skin => skin.UseLobbyModel = false).LoadSkin(BuddySkin);
     }
 
@@ -156,7 +156,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
     {
         base.FireKilled();
         VFXManager.CreateFX(ENetworkVFX.BuddyKO, LastAlivePosition);
-        if (VoiceOf("Knockout") is { } voice) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.Find(voice)!.Value), LastAlivePosition);
+        if (VoiceOf("Knockout") is { } voice) SFXManager.CreateSFX(new SoundEvent(EFmodEvent.Find(voice)!.Value), LastAlivePosition, hero: Hero);
         if (BuddyManager.DetectorCollider != null) BuddyManager.DetectorCollider.Object.Destroy();
         if (!HasStateAuthority) return;
         IsActiveForGameplay = false;

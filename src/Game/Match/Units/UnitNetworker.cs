@@ -90,6 +90,9 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
     /// <summary>The avatar it belongs to; an avatar belongs to itself.</summary>
     public virtual VoduzNetworker? VoduzMaster => null;
 
+    /// <summary>Whose deeds and fate are its own: those of the avatar it belongs to.</summary>
+    public SceneObject Hero => (VoduzMaster.Live() ?? this).Object;
+
     /// <summary>How attacks and zones find it.</summary>
     public virtual AWCollider? DetectorCollider => null;
     public Navigator? Navigator => GetNavigator();

@@ -41,7 +41,7 @@ public sealed class LevelRewardRenderer : StateRenderer
         m_LevelText.Value = reward.UnlockLevel.ToString();
         m_UnobtainedLevelHexImage.Object.SetActive(!isReached);
         ShowProgress(profile?.Level == reward.UnlockLevel - 1 ? profile?.ProgressForNextLevel : null);
-        m_UnlockText.Value = string.Format(Localization.GetLocalizedText("LevelProgressMenu.Unlock"), reward.ItemName?.GetLocalizedText());
+        m_UnlockText.Value = Localization.GetLocalizedText("LevelProgressMenu.Unlock", reward.ItemName?.GetLocalizedText());
         m_RewardImg.Object.Parent!.SetActive(true);
         // The catalog's own record knows what kind of thing it is.
         ItemModels.Show(CatalogItemManager.Current?.GetItemByFriendlyID(reward.FriendlyID) ?? reward, m_RewardImg, isWhole: true);

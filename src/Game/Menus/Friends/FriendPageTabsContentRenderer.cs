@@ -13,7 +13,7 @@ namespace PawBrawl.Menus.Friends;
 /// <summary>Base of the tabs of the friends screen: a list of players that the tools above it sort and search.</summary>
 public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
 {
-    const string c_AfterFading = "AfterFading", c_YellowName = " <color=\"yellow\">{0}</color>";
+    const string c_AfterFading = "AfterFading", c_YellowName = "<color=\"yellow\">{0}</color>";
     const float c_NoticeTime = 2, c_Patience = 0.4f;
 
     SearchBar? m_SearchBar;
@@ -132,7 +132,7 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
     {
         if (MenuNotificationManager.Instance.Live() is not { } notices) return;
         string name = player == null ? "" : string.Format(c_YellowName, player.PlayFabDisplayName);
-        notices.ShowNotification(Localization.GetLocalizedText(key) + name, c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+        notices.ShowNotification(Localization.GetLocalizedText(key, name), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
     }
 
     /// <summary>After a request that was refused.</summary>

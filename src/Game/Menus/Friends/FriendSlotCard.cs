@@ -76,7 +76,7 @@ public sealed class FriendSlotCard : BaseFriendSlotCard
         if (m_UsernameText != null)
         {
             m_UsernameText.Object.SetActive(!string.IsNullOrEmpty(player.TarvoUserName));
-            m_UsernameText.Value = string.Format(Localization.GetLocalizedText("PublicProfileUsername"), player.TarvoUserName);
+            m_UsernameText.Value = Localization.GetLocalizedText("PublicProfileUsername", player.TarvoUserName);
         }
         if (m_LastLoginDateText != null) m_LastLoginDateText.Value = ProfileTexts.LastSeen(player);
         player.LastSeenAt ??= default(DateTimeOffset);

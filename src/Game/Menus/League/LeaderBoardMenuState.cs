@@ -103,7 +103,7 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
 
     void DisplayTitleText()
     {
-        if (ZenithLeagueDataManager.Instance.SeasonData is { } season) m_TitleText.Value = $"{string.Format(Localization.GetLocalizedText("BattlePass_SeasonCount"), season.SeasonCounter)} {Localization.GetLocalizedText("Top Players")}";
+        if (ZenithLeagueDataManager.Instance.SeasonData is { } season) m_TitleText.Value = Localization.GetLocalizedText("League_TopPlayers", season.SeasonCounter);
     }
 
     void UpdateSelectedPlayerUIElements(ZenithLeagueLeaderboardData? player, Sprite? photo)
@@ -111,7 +111,7 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
         if (player == null || m_SelectedProfileContainer == null) return;
         m_SelectedProfileContainer.SetActive(true);
         if (m_AvatarImage != null) (m_AvatarImage.Enabled, m_AvatarImage.Sprite) = (photo != null, photo);
-        if (m_RankPositionText != null && player.RankPosition is { } place) m_RankPositionText.Value = "Rank " + place.ToString(CultureInfo.InvariantCulture);
+        if (m_RankPositionText != null && player.RankPosition is { } place) m_RankPositionText.Value = Localization.GetLocalizedText("League_Rank", place);
         if (player.RankPoints is { } points)
         {
             if (m_RankScoreText != null) m_RankScoreText.Value = DisplayHelper.DisplayWithThousandsSeparator(points, "n0");

@@ -87,7 +87,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     {
         if (base.OnUIButton(button)) return true;
         if (button.Name == "LeaderBoardButton") LeaderBoardMenuState.Show(Fsm!, ConvertPlayerData(League.PlayerRankData, m_PlayerLevel));
-        else if (button.Name == "BenefitsButton") Main.PopUpInfo(Localization.GetLocalizedText("Zenith_Benefits"), title: "Benefits", popupVariant: c_BenefitsPopup);
+        else if (button.Name == "BenefitsButton") Main.PopUpInfo(Localization.GetLocalizedText("Zenith_Benefits"), title: Localization.GetLocalizedText("Zenith_BenefitsTitle"), popupVariant: c_BenefitsPopup);
         else return false;
         return true;
     }
@@ -158,7 +158,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     void DisplaySeasonInfos()
     {
         bool isRunning = League.SeasonData != null && !League.IsPopUpSeasonAlreadyShown();
-        if (m_SeasonTitleText != null) m_SeasonTitleText.Value = isRunning ? string.Format(Localization.GetLocalizedText("BattlePass_SeasonCount"), League.SeasonData!.SeasonCounter) : Localization.GetLocalizedText("MainMenuLobby_SeasonEnded");
+        if (m_SeasonTitleText != null) m_SeasonTitleText.Value = isRunning ? Localization.GetLocalizedText("BattlePass_SeasonCount", League.SeasonData!.SeasonCounter) : Localization.GetLocalizedText("MainMenuLobby_SeasonEnded");
         m_SeasonDateRoot.Live()?.SetActive(isRunning);
         if (!isRunning || m_Countdown == null || League.SeasonData is not { SeasonStartDate: { } start, SeasonEndDate: { } end }) return;
         m_Countdown.SetGetTimeLeftMethod(TimeLeftToString);

@@ -41,7 +41,7 @@ public sealed class PlayerRankPanelRenderer : StateRenderer
     {
         if (m_PlayerRankImage == null || m_CurrentRankText == null) return;
         if (MainLobbyHelper.GetRankIcon(rank, withPedestal: true) is { } icon) m_PlayerRankImage.Sprite = icon;
-        m_CurrentRankText.Value = rank.ToString();
+        m_CurrentRankText.Value = ZenithLeagueRankDisplay.NameOf(rank);
     }
 
     public void SetProgressionBar(EZenithLeagueRankType rank, int points)
@@ -61,7 +61,7 @@ public sealed class PlayerRankPanelRenderer : StateRenderer
     /// <summary>Between seasons.</summary>
     public void DisplayDefault()
     {
-        if (m_Countdown != null && m_Countdown.Object.Find("TextCountdown")?.Get<Text>() is { } time) time.Value = "ended";
+        if (m_Countdown != null && m_Countdown.Object.Find("TextCountdown")?.Get<Text>() is { } time) time.Value = Localization.GetLocalizedText("League_Ended");
         SetPlayerRank(EZenithLeagueRankType.Unranked);
         if (m_CurrentRankText != null) m_CurrentRankText.Value = ZenithLeagueRankDisplay.NameOf(EZenithLeagueRankType.Unranked);
         if (m_SliderImage != null) m_SliderImage.FillAmount = 0;

@@ -37,7 +37,7 @@ public class ProfileCardUI : BaseUI
         if (m_RankImage != null && player.RankPoints is { } score && MainLobbyHelper.GetRankIcon(score, withPedestal: false) is { } icon) m_RankImage.Sprite = icon;
         if (player.RankPosition is { } place) SetText(m_RankPositionText, place.ToString(CultureInfo.InvariantCulture));
         if (player.RankPoints is { } points) SetText(m_RankScoreText, DisplayHelper.DisplayWithThousandsSeparator(points, "n0"));
-        SetText(m_LevelText, $"Lvl. {player.Level}");
+        SetText(m_LevelText, Localization.GetLocalizedText("Ui_LevelShort", player.Level));
         if (m_AvatarImage == null) return;
         m_AvatarImage.Object.SetActive(AvatarSprite != null);
         if (AvatarSprite != null) m_AvatarImage.Sprite = AvatarPortraits.Face(AvatarSprite);

@@ -11,7 +11,7 @@ namespace PawBrawl.Menus.League;
 [StateOf<PBMainLobbyPlayAppState>]
 public sealed class ZenithLeagueFinalRankPopUpState : PopupMenuState
 {
-    const string c_PrefabPath = "PawBrawl/Menu/MainLobby/ZenithLeague/", c_Title = " Final Rank";
+    const string c_PrefabPath = "PawBrawl/Menu/MainLobby/ZenithLeague/";
 
     ZenithLeaguePreviousSeasonPlayerDataData? m_PrevSeasonData;
 
@@ -38,7 +38,7 @@ public sealed class ZenithLeagueFinalRankPopUpState : PopupMenuState
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
-        if (m_PrevSeasonData is { FinalRank: { } rank } season && m_GuiPrefab!.Find("Content") is { } place) AddStateRenderer<ZenithLeagueRankDisplay>(place).Initialize(rank, season.SeasonName + c_Title);
+        if (m_PrevSeasonData is { FinalRank: { } rank } season && m_GuiPrefab!.Find("Content") is { } place) AddStateRenderer<ZenithLeagueRankDisplay>(place).Initialize(rank, Localization.GetLocalizedText("League_FinalRank", season.SeasonName));
     }
 
     protected override bool OnUIButton(Button button)

@@ -46,7 +46,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
 
     public void SetLevel(int level, ProgressForNextLevelData? progress)
     {
-        if (m_LevelText != null) m_LevelText.Value = $"Lv. {level}";
+        if (m_LevelText != null) m_LevelText.Value = Localization.GetLocalizedText("Ui_LevelShort", level);
         ShowLevel(true);
         if (progress is { Progress: { } value, Objective: { } maximum }) SetLevelSliderValue(value, maximum);
         CoroutineManager.StopCoroutine(m_BarAnimation);

@@ -60,7 +60,7 @@ public sealed partial class MainMenuLobbyMenuState
     void ShowDayGifts()
     {
         DayWinsPopUpContent.AddNextData((m_WinsToday, m_DayGifts));
-        string left = m_NextDay is { } next ? string.Format(Localization.GetLocalizedText("DayWins.Reset"), DisplayHelper.DisplayCasual(next - DateTimeOffset.Now)) : "";
+        string left = m_NextDay is { } next ? Localization.GetLocalizedText("DayWins.Reset", DisplayHelper.DisplayCasual(next - DateTimeOffset.Now)) : "";
         Main.PopUp(Localization.GetLocalizedText("DayWins.Info"), left, Localization.GetLocalizedText("DayWins.Title"), onValidate: Play, onClose: static () => { }, popupVariant: "PawBrawl/DayWinsPopup",
             yes: Localization.GetLocalizedText("DayWins.Play"));
     }
@@ -108,7 +108,7 @@ public sealed partial class MainMenuLobbyMenuState
         if (m_AwaitsLevel || !m_AreWinsNew || !IsInFront) return;
         var level = s_LvlUpData;
         s_LvlUpData = null;
-        if (level != null && ToRewards(level.Rewards) is { Length: > 0 } rewards) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, string.Format(Localization.GetLocalizedText("LevelUpTo"), level.Level));
+        if (level != null && ToRewards(level.Rewards) is { Length: > 0 } rewards) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, Localization.GetLocalizedText("LevelUpTo", level.Level));
         else ShowDayWins();
     }
 
@@ -136,7 +136,7 @@ public sealed partial class MainMenuLobbyMenuState
         int second = (int)World.Clock.RealTime;
         if (second == m_ShownAt || m_TimeDayWinText.Live() is not { Object.Active: true }) return;
         m_ShownAt = second;
-        m_TimeDayWinText.Value = $"{Localization.GetLocalizedText("MainMenuLobby_Reset")} {DisplayHelper.DisplayCasual(reset - DateTimeOffset.Now)}";
+        m_TimeDayWinText.Value = Localization.GetLocalizedText("MainMenuLobby_Reset", DisplayHelper.DisplayCasual(reset - DateTimeOffset.Now));
     }
 
     /// <summary>In a quiet moment: when nothing else has come up.</summary>

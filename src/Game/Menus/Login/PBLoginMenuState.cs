@@ -122,6 +122,6 @@ public sealed partial class PBLoginMenuState() : BaseLoginMenuState(EPBAppState.
         if (!Active) return;
         LoadingScreen.Instance.Hide();
         EnableForm(true);
-        App.Boot.Main.PopUpError("Account not verified, please check your email for verification", "Tarvo Account Unverified");
+        App.Boot.Main.PopUpError(Localization.GetLocalizedText("PBLoginNotVerified"));
     }
 }

@@ -65,7 +65,7 @@ public sealed class MailCard : BaseMailCard
         }
         if (m_MailIcon != null) m_MailIcon.Sprite = PawBrawlRessourcesHelper.LoadMailSprite(isRead ? "MailOpen" : "MailClosed");
         if (m_MailText != null && m_MailDate != null)
-            (m_MailText.Value, m_MailDate.Value) = (mail.Title ?? "", mail.ReceivedDate is { } date ? $"{date.Day}/{date.Month}/{date.Year}" : "");
+            (m_MailText.Value, m_MailDate.Value) = (mail.Title ?? "", mail.ReceivedDate is { } date ? DisplayHelper.DisplayDate(date) : "");
         if (m_RewardIcon.Live()?.Object is { } gift)
         {
             gift.SetActive(mail.RewardsList is { Count: > 0 });

@@ -12,7 +12,6 @@ namespace PawBrawl.Menus.Mail;
 public sealed class MailReader : StateRenderer
 {
     const float c_RewardAnimateTime = 0.4f;
-    const string c_NoTitle = "Mail";
 
     MailDataData? m_Mail;
     MailListerRenderer? m_Lister;
@@ -96,7 +95,7 @@ public sealed class MailReader : StateRenderer
     void Empty()
     {
         m_Mail = null;
-        Write(c_NoTitle, "", "");
+        Write(Localization.GetLocalizedText("Mail"), "", "");
         m_RewardList.Live()?.Object.SetActive(false);
         ShowClaim();
     }

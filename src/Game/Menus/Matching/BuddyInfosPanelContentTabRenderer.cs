@@ -25,7 +25,7 @@ public sealed class BuddyInfosPanelContentTabRenderer : TabsContentRenderer
         if (buddy == null) return;
         m_EntrySkillPanelRenderer?.Initialize(buddy, c_EntrySkillLoc);
         m_PassiveSkillPanelRenderer?.Initialize(buddy, c_PassiveSkillLoc);
-        SetBuddyNameText(buddy.ToString());
+        SetBuddyNameText(Localization.NameOf(buddy.ToString()));
         var buddyClass = PawBrawlHelper.GetBuddyClass(buddy);
         SetClassNameText(buddyClass);
         SetArenaClassImage(buddyClass);

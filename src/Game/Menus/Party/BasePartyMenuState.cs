@@ -132,7 +132,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         if (m_LeaderText.Live() is not { } text) return;
         string? leader = FusionPartyManager.CurrentMembers.Count > 0 && !FusionPartyManager.IsLeader ? FusionPartyManager.Leader.Live()?.ShownName : null;
         text.Object.SetActive(!string.IsNullOrEmpty(leader));
-        if (text.Object.Active) text.Value = string.Format(Localization.GetLocalizedText("Party_LeaderStarts"), leader);
+        if (text.Object.Active) text.Value = Localization.GetLocalizedText("Party_LeaderStarts", leader);
     }
 
     protected virtual void OnPartyReady(PartySession session) => TQLog.Info($"Party {session.Name} in {session.Region}");

@@ -269,7 +269,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
         if (player != GoneAhead && Matching.PlayFabMatchmaker.IsMatchmaking)
         {
             Matching.PlayFabMatchmaker.Instance.Live()?.AskForceCancelMatchmaking(analytics: true);
-            if (LastGone.Player == player) FusionPartyPlayerData.Notify(string.Format(Localization.GetLocalizedText("Party_LeftSearch"), LastGone.Name));
+            if (LastGone.Player == player) FusionPartyPlayerData.Notify(Localization.GetLocalizedText("Party_LeftSearch", LastGone.Name));
         }
         SpawnCountdown();
         OnPlayerLeft?.Invoke(player);

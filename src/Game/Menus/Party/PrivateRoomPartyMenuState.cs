@@ -132,7 +132,7 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     void ShowRoomCode()
     {
         string? code = FusionPartyManager.IsActive ? FusionPartyManager.CurrentSessionName : null;
-        if (m_RoomCodeText != null) m_RoomCodeText.Value = code != null ? $"{Localization.GetLocalizedText("Party_CopyCode")} <b>{code}</b>" : "";
+        if (m_RoomCodeText != null) m_RoomCodeText.Value = code != null ? Localization.GetLocalizedText("Party_CopyCode", code) : "";
         if (m_RoomCodeCopyButton != null) m_RoomCodeCopyButton.Interactable = code != null;
     }
 

@@ -86,7 +86,7 @@ public sealed class PrivateRoomSlotRenderer : StateRenderer
         ClearSlot();
     }
 
-    static void AskToRemove(PlayerRef player) => Main.YesNoPopUp("Remove player?", title: "Remove", onValidate: () => FusionPartyManager.Instance.Live()?.KickPlayer(player), onCancel: static () => { },
+    static void AskToRemove(PlayerRef player) => Main.YesNoPopUp(Localization.GetLocalizedText("Party_RemovePlayer"), title: Localization.GetLocalizedText("Answer.Remove"), onValidate: () => FusionPartyManager.Instance.Live()?.KickPlayer(player), onCancel: static () => { },
         yes: Localization.GetLocalizedText("Answer.Remove"), no: Localization.GetLocalizedText("Answer.Keep"));
 
     void ShowButton(SceneObject? root)

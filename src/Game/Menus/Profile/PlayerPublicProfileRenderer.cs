@@ -19,7 +19,7 @@ public sealed class PlayerPublicProfileRenderer : StateRenderer
     {
         m_PublicProfileData = profile;
         Write("DisplayNameText", profile.PlayFabDisplayName ?? "");
-        if (FindComponent<Text>(out var username, "UsernameText", setActive: !string.IsNullOrEmpty(profile.TarvoUserName))) username.Value = string.Format(Localization.GetLocalizedText("PublicProfileUsername"), profile.TarvoUserName);
+        if (FindComponent<Text>(out var username, "UsernameText", setActive: !string.IsNullOrEmpty(profile.TarvoUserName))) username.Value = Localization.GetLocalizedText("PublicProfileUsername", profile.TarvoUserName);
         Write("LevelText", profile.Level?.ToString(CultureInfo.InvariantCulture) ?? "");
         Write("LastLoginText", ProfileTexts.LastSeen(profile));
         if (FindGameObject(out var rank, "RankContent")) AddStateRenderer<PlayerProfileRankRenderer>(rank).Initialize(profile.ZenithLeagueCurrentRank);

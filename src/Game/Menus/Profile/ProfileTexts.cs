@@ -12,6 +12,6 @@ public static class ProfileTexts
         var seen = player.LastSeenAt is { } at && at != default ? at : player.LastLoginDate;
         if (seen is not { } last) return "";
         var ago = DateTimeOffset.Now - last;
-        return string.Format(Localization.GetLocalizedText("PublicProfileLastLogin"), DisplayHelper.DisplayTimeSpanHighestUnit(ago > TimeSpan.Zero ? ago : TimeSpan.Zero));
+        return Localization.GetLocalizedText("PublicProfileLastLogin", DisplayHelper.DisplayTimeSpanHighestUnit(ago > TimeSpan.Zero ? ago : TimeSpan.Zero));
     }
 }

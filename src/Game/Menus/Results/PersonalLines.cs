@@ -26,8 +26,7 @@ public sealed class MissionPanelHandler : ProgressLine
 {
     public void UpdateContent(UIPanelMission mission)
     {
-        string text = Localization.GetLocalizedText(mission.TextId);
-        Write("ObjectiveText", text.Contains("{0}") ? string.Format(text, mission.MissionOriginalValue) : text);
+        Write("ObjectiveText", Localization.GetLocalizedText(mission.TextId, mission.MissionOriginalValue));
         Write("XpAmount", mission.XpToEarn.ToString(CultureInfo.InvariantCulture));
         Write("ObjectiveAmount", Of(mission.ObjectiveCurrent, mission.ObjectiveMax));
         Fill("ObjectiveSlider", mission.ObjectiveCurrent, mission.ObjectiveMax);
@@ -40,7 +39,7 @@ public sealed class BuddyXpRecapHandler : ProgressLine
     {
         if (FindComponent<Image>(out var picture, "BuddyImg") && BuddyResourcesHelper.GetBuddyZoomed(recap.Buddy.ToString()) is { } face) picture.Sprite = face;
         if (FindComponent<Image>(out var back, "BuddyBackground")) (back.Color, back.LowerColor) = (BuddyClassHelper.GetColorClear(recap.Buddy), BuddyClassHelper.GetColorDark(recap.Buddy));
-        Write("BuddyLevel", $"Lv. {recap.Level.ToString(CultureInfo.InvariantCulture)}");
+        Write("BuddyLevel", Localization.GetLocalizedText("Ui_LevelShort", recap.Level));
         Fill("LevelBarImage", recap.XpCurrent, recap.XpMax);
     }
 }

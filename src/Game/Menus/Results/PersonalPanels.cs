@@ -35,9 +35,9 @@ public sealed class PBRewardContentRenderer : TabsContentRenderer
 
     public void Init(UIPanelRewards rewards)
     {
-        Write("RewardRankedPoints", string.Format(Localization.GetLocalizedText(c_RewardRankedPointsTextId), rewards.RankPts));
+        Write("RewardRankedPoints", Localization.GetLocalizedText(c_RewardRankedPointsTextId, rewards.RankPts));
         Write("RewardCrystalPoints", "+ " + rewards.Crystals.ToString(CultureInfo.InvariantCulture));
-        Write("RewardBuddiesXp", string.Format(Localization.GetLocalizedText(c_RewardBuddyXpTextId), rewards.BuddyXp));
+        Write("RewardBuddiesXp", Localization.GetLocalizedText(c_RewardBuddyXpTextId, rewards.BuddyXp));
         foreach (var buddy in rewards.BuddyTeam)
             if (m_BuddyRecapPrefab.Live()?.Copy(m_UITeamRecapContainer) is { } line)
             {

@@ -21,7 +21,7 @@ static class Standing
         root.Find("Sides")?.SetActive(isTeamMatch);
         int place = match.GetPlace(player);
         ShowMedal(root, place);
-        Write(root, "PlaceText", string.Format(Localization.GetLocalizedText("Place_Of"), Localization.GetLocalizedText($"Place_{place}"), match.PlayerStatusDatas.Count));
+        Write(root, "PlaceText", Localization.GetLocalizedText("Place_Of", Localization.GetLocalizedText($"Place_{place}"), match.PlayerStatusDatas.Count));
         Write(root, "OwnCrystalText", match.GetTeamScore(player.Team));
         Write(root, "OwnSideText", match.GetTeamScore(player.Team));
         Write(root, "OtherSideText", Other(player.Team) is { } other ? match.GetTeamScore(other) : 0);

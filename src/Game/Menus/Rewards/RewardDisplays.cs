@@ -67,7 +67,7 @@ public sealed class AutoConsumableItemRewardDisplay : BaseRewardDisplay
     public override void SetReward(PossibleReward reward)
     {
         base.SetReward(reward);
-        Write("ActivationText", string.Format(Localization.GetLocalizedText("AutoConsumableActivated"), reward.CatalogItemData?.ItemName?.GetLocalizedText()));
+        Write("ActivationText", Localization.GetLocalizedText("AutoConsumableActivated", reward.CatalogItemData?.ItemName?.GetLocalizedText()));
     }
 }
 

@@ -100,7 +100,7 @@ public sealed partial class AccountDeletionConfirmationMenuState : BaseMainLobby
             ProgressionSave.ResetSave();
             // The account itself is still there, and he should know.
             if (type == EdeleteType.game && !isGuest)
-                Main.PopUp(Localization.GetLocalizedText("DeleteAccountTarvoInfo"), title: "NOTICE", onValidate: Leave, popupVariant: c_NoticeToDeleteTarvoAccountPopupPath);
+                Main.PopUp(Localization.GetLocalizedText("DeleteAccountTarvoInfo"), title: Localization.GetLocalizedText("NOTICE"), onValidate: Leave, popupVariant: c_NoticeToDeleteTarvoAccountPopupPath);
             else Leave();
         }, _ =>
         {

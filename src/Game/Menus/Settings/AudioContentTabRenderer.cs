@@ -5,7 +5,10 @@ using PawBrawl.Online.Analytics;
 
 namespace PawBrawl.Menus.Settings;
 
-/// <summary>How loud everything is, the effects and the music: a slider and a switch for each.</summary>
+/// <summary>
+/// How loud everything is, the effects and the music: a slider and a switch for each. The ear hears a quarter of a volume as half as loud, so a slider's place is
+/// the root of the volume that is played and stored.
+/// </summary>
 public sealed class AudioContentTabRenderer : TabsContentRenderer
 {
     static readonly Channel[] s_Channels =
@@ -39,7 +42,7 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
         if (onOff && changed.Volume() <= 0) changed.SetVolume(1);
         float volume = onOff ? changed.Volume() : 0;
         changed.Play(volume);
-        if (m_Controls.TryGetValue(changed, out var controls)) controls.Slider.SetSilently(volume);
+        if (m_Controls.TryGetValue(changed, out var controls)) controls.Slider.SetSilently(MathF.Sqrt(volume));
         if (changed.Report != ESettingInfo.None) AmplitudeAnalytics.Instance.LogSettingInfo(changed.Report);
         return true;
     }
@@ -49,9 +52,10 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
         if (base.OnUISlider(slider, value)) return true;
         if (Array.Find(s_Channels, channel => slider.Name.Contains(channel.Name)) is not { } changed) return false;
         // Drawn down to nothing it is only switched off, and comes back as loud as it was.
-        if (value > 0) changed.SetVolume(value);
+        float volume = value * value;
+        if (value > 0) changed.SetVolume(volume);
         else if (slider.State == EControlState.Pressed && m_Loudness.TryGetValue(changed, out float before)) changed.SetVolume(before);
-        changed.Play(value);
+        changed.Play(volume);
         if (m_Controls.TryGetValue(changed, out var controls)) controls.Toggle.SetSilently(value > 0);
         changed.SetMuted(value <= 0);
         return true;
@@ -75,7 +79,7 @@ public sealed class AudioContentTabRenderer : TabsContentRenderer
         base.OnContentSelected();
         foreach (var (channel, (slider, toggle)) in m_Controls)
         {
-            slider.SetSilently(channel.IsMuted() ? 0 : channel.Volume());
+            slider.SetSilently(channel.IsMuted() ? 0 : MathF.Sqrt(channel.Volume()));
             toggle.SetSilently(slider.Value > 0);
         }
     }

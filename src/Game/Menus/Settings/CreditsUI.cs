@@ -69,7 +69,7 @@ public sealed class CreditsUI : ProceduralViewUI
         if (section.People == null) return;
         foreach (string person in section.People)
         {
-            if (CreateCategory(person.Replace('$', '\n')) is not { } text) continue;
+            if (CreateCategory(Localization.NameOf(person).Replace('$', '\n')) is not { } text) continue;
             var handler = text.Object.GetOrAdd<TextMeshProLinkHandler>();
             handler.OnLinkClicked = Links.Open;
             m_LinkHandlers.Add(handler);

@@ -5,7 +5,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Menus.Settings;
 
-/// <summary>In which language the game speaks: a card for each that has a table of texts, named as <see cref="ESystemLanguage"/> has it.</summary>
+/// <summary>In which language the game speaks, from the next word on: a card for each that has a table of texts, named as <see cref="ESystemLanguage"/> has it.</summary>
 public sealed class LanguageContentTabRenderer : TabsContentRenderer
 {
     /// <summary>There is more than one.</summary>
@@ -15,7 +15,9 @@ public sealed class LanguageContentTabRenderer : TabsContentRenderer
     {
         if (base.OnUIToggle(toggle, onOff)) return true;
         if (!Enum.TryParse(toggle.Name, out ESystemLanguage language)) return false;
-        if (onOff) MainSave.Language = language;
+        if (!onOff) return true;
+        MainSave.Language = language;
+        Localization.LoadLanguage(language);
         return true;
     }
 
@@ -28,7 +30,7 @@ public sealed class LanguageContentTabRenderer : TabsContentRenderer
     protected override void OnContentSelected()
     {
         base.OnContentSelected();
-        if (MainSave.Language is var chosen and not ESystemLanguage.Unknown) Root.Live()?.Find(chosen.ToString())?.Get<Toggle>()?.SetSilently(true);
+        Root.Live()?.Find(Localization.TextLanguage.ToString())?.Get<Toggle>()?.SetSilently(true);
     }
 
     static bool IsSpoken(ESystemLanguage language) => World.Assets.Exists(typeof(TextAsset), $"{GameContent.c_Texts}/{language}");

@@ -66,7 +66,7 @@ public sealed class ShopConfirmationBuddyPopUpMenuState() : ShopConfirmationPopU
         {
             m_ItemDescription.Live()?.Object.SetActive(false);
             if (m_QuestionText != null && item is BuddySkinCatalogItemData skin && CatalogItemManager.Current?.GetItemByFriendlyID(skin.Buddy) is { } wearer && !OwnedItems.Has(wearer))
-                m_QuestionText.Value = string.Format(Localization.GetLocalizedText("Shop.WithoutBuddy"), wearer.ItemName?.GetLocalizedText());
+                m_QuestionText.Value = Localization.GetLocalizedText("Shop.WithoutBuddy", wearer.ItemName?.GetLocalizedText());
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class ShopConfirmationBuddyPopUpMenuState() : ShopConfirmationPopU
         if (m_QuestionText != null) m_QuestionText.Value = Localization.GetLocalizedText("NFTSkin_Title");
         if (m_ItemDescription != null) m_ItemDescription.Value = Localization.GetLocalizedText("NFTSkin_Insctructions");
         if (TQSettings.Instance.Live()?.FAQURL is not { Length: > 0 } page || Part<Text>("ContactText") is not { } contact) return;
-        contact.Value = string.Format(Localization.GetLocalizedText("NFTSkin_Link"), string.Format(c_Link, page, Localization.GetLocalizedText("Here")));
+        contact.Value = Localization.GetLocalizedText("NFTSkin_Link", string.Format(c_Link, page, Localization.GetLocalizedText("Here")));
         contact.Object.SetActive(true);
         contact.Object.GetOrAdd<TextMeshProLinkHandler>().OnLinkClicked = OpenContactLink;
     }

@@ -42,10 +42,10 @@ public class ShopConfirmationPopUpMenuState : BaseShopMenuState
         else if (Part<Image>("ShopItemImg") is { } image) ItemModels.Show(item, image, isWhole: true);
         if (Part<Image>("Frame") is { } frame) frame.Style = "rarity-" + item.Rarity.ToString().ToLowerInvariant();
         string kind = Localization.GetLocalizedText(item.ContentType.ToString());
-        Write("ShopTitleText", string.Format(Localization.GetLocalizedText("PurchaseUnlockItem"), kind));
-        if (m_QuestionText != null) m_QuestionText.Value = string.Format(Localization.GetLocalizedText("PurchaseUnlockItemQuestion"), kind);
+        Write("ShopTitleText", Localization.GetLocalizedText("PurchaseUnlockItem", kind));
+        if (m_QuestionText != null) m_QuestionText.Value = Localization.GetLocalizedText("PurchaseUnlockItemQuestion", kind);
         int parts = item.ItemReferences.Count, owned = OwnedItems.PartsOf(item);
-        if (m_QuestionText != null && owned > 0 && owned < parts && item.CheckIfTagExists(c_Once)) m_QuestionText.Value = string.Format(Localization.GetLocalizedText("Shop.HasParts"), owned, parts);
+        if (m_QuestionText != null && owned > 0 && owned < parts && item.CheckIfTagExists(c_Once)) m_QuestionText.Value = Localization.GetLocalizedText("Shop.HasParts", owned, parts);
         Write("ShopItemAmountText", item.ItemName?.GetLocalizedText() ?? "");
         if (m_ItemDescription != null) m_ItemDescription.Value = item.Description?.GetLocalizedText() ?? "";
     }

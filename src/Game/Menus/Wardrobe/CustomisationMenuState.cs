@@ -132,7 +132,7 @@ public sealed class CustomisationMenuState : WardrobeMenuState
     {
         PurchaseManager.Instance.FindShop(card);
         slot.InitializeContent(slot.Root!, card, card.Id.ToString() == Loadout?.CurrentNameCardID, m_PublicProfileData?.Level ?? 0, UpdateNameCardSelection, static card => PurchaseManager.Instance.OpenShopItemConfirmationScreen(card),
-            static card => Tell(string.Format(Localization.GetLocalizedText("Unlocks at level {0}"), card.UnlockLevel)), static card => Tell(Localization.GetLocalizedText(card.UnlockConditionDetail ?? "")));
+            static card => Tell(Localization.GetLocalizedText("Unlocks at level {0}", card.UnlockLevel)), static card => Tell(Localization.GetLocalizedText(card.UnlockConditionDetail ?? "")));
     }
 
     void UpdateNameCardSelection(NameCardItemData card)

@@ -25,8 +25,8 @@ public sealed class FmodBusHandler
     /// <summary>While it is set, new sounds for this bus are refused.</summary>
     public bool IsLocked { get; set; }
 
-    /// <summary>1 as written. Half of it is heard as half as loud, which is a quarter of the level.</summary>
-    public float Volume { get => MathF.Sqrt(Bus.Volume); set => Bus.Volume = value * value; }
+    /// <summary>1 as written, 0 silent.</summary>
+    public float Volume { get => Bus.Volume; set => Bus.Volume = value; }
 
     public SoundBus ChannelGroup => m_ChannelGroup ??= GetChannelGroup(Bus);
 

@@ -11,8 +11,6 @@ public enum ELoadingScreen { MainTitle, Tiling, Invisible, Count }
 /// </summary>
 public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen>
 {
-    const string c_DownloadSize = "Download Size: {0} MB";
-    const string c_DownloadCheck = "Checking for download...";
     const float c_ShowDelay = 1;
 
     /// <summary>Seconds after which a player would wonder whether anything still happens.</summary>
@@ -73,13 +71,13 @@ public sealed class LoadingScreen : TQBehaviourPersistantSingleton<LoadingScreen
         if (m_LoadingStack == 0)
         {
             Select(look);
-            m_CurrentLoadingScreen.Live()?.ShowDownloadingScreen(c_DownloadCheck);
+            m_CurrentLoadingScreen.Live()?.ShowDownloadingScreen(Localization.GetLocalizedText("Loading_Check"));
         }
         ShowInternal(true, onEndAnimation);
     }
 
     /// <param name="size">Bytes.</param>
-    public void UpdateDownloadSize(float size) => m_CurrentLoadingScreen.Live()?.UpdateDownloadSize(size, c_DownloadSize);
+    public void UpdateDownloadSize(float size) => m_CurrentLoadingScreen.Live()?.UpdateDownloadSize(size, Localization.GetLocalizedText("Loading_Size"));
 
     /// <param name="onEndAnimation">Called only when this hide closes the screen.</param>
     public void Hide(bool forceClose = false, Action? onEndAnimation = null)

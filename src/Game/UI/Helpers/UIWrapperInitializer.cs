@@ -59,7 +59,15 @@ public sealed class UIWrapperInitializer : TQBehaviour
 
     static void RefreshTexts()
     {
-        foreach (var canvas in Interface?.Canvases ?? [])
-            foreach (var text in canvas.Object.GetAll<Text>(includeInactive: true)) text.Refresh();
+        if (Interface is { } ui) ui.Faces.Language = Localization.TextLanguage.ToString();
+        foreach (var root in World.Scenes.Roots())
+        {
+            foreach (var text in root.GetAll<Text>(includeInactive: true))
+            {
+                text.Value = Localization.Retell(text.Value);
+                text.Refresh();
+            }
+            foreach (var choice in root.GetAll<Dropdown>(includeInactive: true)) choice.Options = choice.Options.ConvertAll(Localization.Retell);
+        }
     }
 }

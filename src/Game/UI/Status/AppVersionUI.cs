@@ -12,6 +12,6 @@ public sealed class AppVersionUI : TQBehaviour
     {
         base.OnCreate();
         var text = Get<Text>();
-        if (text.IsValid("AppVersionUI.textfield")) text.Value = string.Format(Localization.GetLocalizedText(m_VersionFormatLocId), Revision.CompleteRevision);
+        if (text.IsValid("AppVersionUI.textfield")) text.Value = Localization.GetLocalizedText(m_VersionFormatLocId, Revision.CompleteRevision);
     }
 }

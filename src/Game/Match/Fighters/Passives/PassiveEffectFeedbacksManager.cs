@@ -93,7 +93,7 @@ public sealed class PassiveEffectFeedbacksManager(SSPassiveEffectFeedbacks data,
 
     SceneObject Parent => UnitNetworker.GetCharacterAnchor(networker.UID, data.Anchor).Live() ?? networker.Object;
 
-    SoundInstance? Play(SoundEvent sound) => networker != null && !networker.UnitHider.IsFullyHidden ? SFXManager.CreateSFX(sound, networker.Object.Position) : null;
+    SoundInstance? Play(SoundEvent sound) => networker != null && !networker.UnitHider.IsFullyHidden ? SFXManager.CreateSFX(sound, networker.Object.Position, hero: networker.Hero) : null;
 
     void SetTriggerAnimation(string trigger)
     {

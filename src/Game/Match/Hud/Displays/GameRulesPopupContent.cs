@@ -14,22 +14,22 @@ public sealed class GameRulesPopupContent : TQBehaviour
 
     public string GetFormatedTimeLeft(int timeLeft) => ArenaTimerUI.GetFormatedTimeLeft(timeLeft);
 
-    public string GetGoalString(int goalValue) => goalValue.ToString(CultureInfo.InvariantCulture) + m_GameRules?.Goal.Type switch
+    public string GetGoalString(int goalValue) => m_GameRules?.Goal.Type switch
     {
-        EGameRuleGoal.CrystalCollect => " Crystals",
-        EGameRuleGoal.Kill => " Kills",
-        _ => "",
+        EGameRuleGoal.CrystalCollect => Localization.GetLocalizedText("Rules_Crystals", goalValue),
+        EGameRuleGoal.Kill => Localization.GetLocalizedText("Rules_Kills", goalValue),
+        _ => goalValue.ToString(CultureInfo.InvariantCulture),
     };
 
     public void SetupGameRulesValues()
     {
         if (m_GameRules is not { } rules) return;
         Write("GoalText", _ => rules.Goal.ValueToReached.ToString(CultureInfo.InvariantCulture));
-        Write("GoalInfoText", text => text.Replace("{Goal}", GetGoalString(rules.Goal.ValueToReached)));
+        Write("GoalInfoText", text => Localization.Fill(text, "Goal", GetGoalString(rules.Goal.ValueToReached)));
         Write("TimeText", _ => GetFormatedTimeLeft(rules.Time.TimeMax));
         Write("CrunchTimeTimeTxt", _ => GetFormatedTimeLeft(rules.CrunchTime.StartAtTimeLeft));
         Write("CrunchTimeValueText", _ => rules.CrunchTime.StartAtGoalReached.ToString(CultureInfo.InvariantCulture));
-        Write("CrunchTimeInfoText", text => text.Replace("{Value}", GetGoalString(rules.CrunchTime.StartAtGoalReached)));
+        Write("CrunchTimeInfoText", text => Localization.Fill(text, "Value", GetGoalString(rules.CrunchTime.StartAtGoalReached)));
     }
 
     protected override void OnCreate()

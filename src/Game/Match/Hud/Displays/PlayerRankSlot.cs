@@ -11,13 +11,13 @@ public sealed class PlayerRankSlot : TQBehaviour
     SceneObject? m_Opponent, m_Ally;
     Image? m_Place;
     Text? m_RankText, m_PlayerNameText, m_CrystalCountText;
-    (int Rank, string? Name, bool Ally)? m_Init;
+    (int Rank, string? Name, bool IsMe, bool Ally)? m_Init;
 
-    public void Setup(int rank, string? playerName, bool ally)
+    public void Setup(int rank, string? playerName, bool isMe, bool ally)
     {
         if (m_PlayerNameText == null)
         {
-            m_Init = (rank, playerName, ally);
+            m_Init = (rank, playerName, isMe, ally);
             return;
         }
         m_Ally.Live()?.SetActive(ally);
@@ -26,7 +26,7 @@ public sealed class PlayerRankSlot : TQBehaviour
         // Two who are first have both won gold.
         if (m_Place != null) m_Place.Style = s_Places[Math.Clamp(rank, 1, s_Places.Length) - 1];
         m_PlayerNameText.Value = playerName ?? "";
-        m_PlayerNameText.Role = playerName == TopPlayersIndicatorUI.c_Me ? "me" : "";
+        m_PlayerNameText.Role = isMe ? "me" : "";
         Object.SetActive(true);
     }
 
@@ -47,6 +47,6 @@ public sealed class PlayerRankSlot : TQBehaviour
         m_CrystalCountText = Object.Find("OpponentCrystalCount")?.Get<Text>();
         SetCrystalScore(0);
         Object.SetActive(false);
-        if (m_Init is var (rank, name, ally)) Setup(rank, name, ally);
+        if (m_Init is var (rank, name, isMe, ally)) Setup(rank, name, isMe, ally);
     }
 }

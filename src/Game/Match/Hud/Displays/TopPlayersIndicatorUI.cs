@@ -10,15 +10,13 @@ namespace PawBrawl.Match.Hud.Displays;
 /// <summary>The best players, and the own place among all.</summary>
 public sealed class TopPlayersIndicatorUI : TQBehaviour
 {
-    internal const string c_Me = "YOU";
-
     Text? m_PlayerRankText, m_PlayerRankSuffixText, m_PlayerCountText;
     PlayerRankSlot[] m_TopPlayerSlots = [];
 
-    public static string GetRankSuffix(int rank) => rank switch { 1 => "st", 2 => "nd", 3 => "rd", _ => "th" };
+    public static string GetRankSuffix(int rank) => Localization.GetLocalizedText(rank is >= 1 and <= 3 ? $"PlaceEnding_{rank}" : "PlaceEnding_n");
 
     public static string GetPlayerName(VoduzNetworker? player) =>
-        player == null ? "" : player.IsLocalPlayer ? c_Me : player.NetworkPlayerStatus.Live()?.PlayerName ?? "";
+        player == null ? "" : player.IsLocalPlayer ? Localization.GetLocalizedText("Standing_You") : player.NetworkPlayerStatus.Live()?.PlayerName ?? "";
 
     public void Refresh()
     {
@@ -26,7 +24,7 @@ public sealed class TopPlayersIndicatorUI : TQBehaviour
         var players = scores.GetLeaderboard().OrderBy(static p => p.CrystalCount).Reverse().ToArray();
         for (int i = 0; i < m_TopPlayerSlots.Length && i < players.Length; i++)
         {
-            m_TopPlayerSlots[i].Setup(scores.GetRank(players[i]), GetPlayerName(players[i]), players[i].Team == VoduzNetworker.MainPlayer.Team);
+            m_TopPlayerSlots[i].Setup(scores.GetRank(players[i]), GetPlayerName(players[i]), players[i].IsLocalPlayer, players[i].Team == VoduzNetworker.MainPlayer.Team);
             m_TopPlayerSlots[i].SetCrystalScore(players[i].CrystalCount);
         }
         int own = scores.GetRank(VoduzNetworker.MainPlayer);

@@ -35,6 +35,9 @@ public sealed class SSSpell : TQBehaviour
     /// <summary>Seen and heard at each action, or at each so many.</summary>
     public SSFX FX { get; set; } = new();
     public SoundEvent[] SFX { get; set; } = [];
+
+    /// <summary>Heard instead when it reaches nobody.</summary>
+    public SoundEvent[] MissSFX { get; set; } = [];
     public bool NoFXWhenNoTarget { get; set; }
     public int ActionPerFX { get; set; } = 1;
     public SSFX AtEndFX { get; set; } = new();

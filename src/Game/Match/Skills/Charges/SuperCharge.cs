@@ -36,7 +36,7 @@ public static class SuperCharge
             return;
         }
         foreach (var sound in initiator.SFX)
-            SFXManager.CreateSFX(sound.SFX, owner.Object.Position, sound.ParameterName, GetSuperChargeFactor(owner, initiator.SuperChargeID));
+            SFXManager.CreateSFX(sound.SFX, owner.Object.Position, sound.ParameterName, GetSuperChargeFactor(owner, initiator.SuperChargeID), hero: owner.Hero);
         Of(owner, initiator.SuperChargeID).Data ??= initiator;
     }
 
@@ -96,7 +96,7 @@ public static class SuperCharge
             if (!fx.Parented) VFXManager.CreateVFX(owner.Object.Position, fx, owner);
             else if (VFXManager.CreateFX(fx.FX, hand.Position + fx.Offset, hand, fx.Scale) is { } shown) charge.Shown.Add(shown);
         }
-        if (!owner.UnitHider.IsFullyHidden) SFXManager.CreateSFX(owner.Object.Position, what.SFX);
+        if (!owner.UnitHider.IsFullyHidden) SFXManager.CreateSFX(owner.Object.Position, what.SFX, owner.Hero);
     }
 
     static Charge? Find(UnitNetworker owner, string id) => s_SuperChargeCache.GetValueOrDefault(owner)?.GetValueOrDefault(id);

@@ -100,7 +100,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
         if (data.FXOnTarget.StartTime == 0) CreateTargetFX();
         if (m_CloneNumber == 1) FireVolley();
         SkillLook.ShowSide(data.Object, m_Owner.Team);
-        SFXManager.CreateSFX(m_Origin, data.SFX);
+        SFXManager.CreateSFX(m_Origin, data.SFX, m_Owner.Hero);
         if (data.CameraShakeIntensity > 0) CameraManager.Shake(data.CameraShakeIntensity, m_TimeToReach, data.Object.Position, data.Object);
     }
 
@@ -160,7 +160,7 @@ sealed partial class Flight(SSProjectile data, EProjectile projectile, EDamageSo
             TurnBack();
             return;
         }
-        if (!m_HasHit) SFXManager.CreateSFX(data.Object.Position, data.MissSFX);
+        if (!m_HasHit) SFXManager.CreateSFX(data.Object.Position, data.MissSFX, m_Owner.Live()?.Hero);
         Rest();
     }
 

@@ -100,7 +100,7 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
     /// <summary>A lasting spell is seen and heard at each so many actions.</summary>
     void ShowAction(int affected)
     {
-        if ((m_ActionFXCount == 0 || !data.Persistent) && (affected > 0 || !data.NoFXWhenNoTarget)) Show(data.FX, data.SFX);
+        if ((m_ActionFXCount == 0 || !data.Persistent) && (affected > 0 || !data.NoFXWhenNoTarget)) Show(data.FX, affected == 0 && data.MissSFX.Length > 0 ? data.MissSFX : data.SFX);
         m_ActionFXCount = (m_ActionFXCount + 1) % Math.Max(1, data.ActionPerFX);
     }
 
@@ -121,7 +121,7 @@ sealed partial class SpellCast(SSSpell data, UnitNetworker owner, EDamageSource 
     {
         VFXManager.CreateVFX(data.Object.Position, fx, null, m_Forward);
         foreach (var sound in sounds)
-            if (!m_Lasting.ContainsKey(sound.Id) && SFXManager.CreateSFX(sound, data.Object.Position) is { Lasts: true } lasting) m_Lasting[sound.Id] = lasting;
+            if (!m_Lasting.ContainsKey(sound.Id) && SFXManager.CreateSFX(sound, data.Object.Position, hero: owner.Live()?.Hero) is { Lasts: true } lasting) m_Lasting[sound.Id] = lasting;
     }
 
     void StopEntrySkill()

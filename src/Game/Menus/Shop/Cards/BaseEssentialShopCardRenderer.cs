@@ -68,13 +68,13 @@ public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemDa
 
     protected void ShowPrice() => ShowPrice(DisplayHelper.DisplayWithThousandsSeparator(Data.GetPrice(), "n0"), Data.GetCurrencyType());
 
-    /// <param name="more">Follows the percentage.</param>
-    protected void ShowDiscount(string tag, string label, string more = "")
+    /// <param name="words">The id of the text around the percentage.</param>
+    protected void ShowDiscount(string tag, string label, string words = "Shop.Percent")
     {
         if (!Data.CheckIsDiscountedItem()) return;
         m_Discount = Root!.Find(tag);
         m_Discount.Live()?.SetActive(true);
-        if (Part<Text>(label) is { } text) text.Value = Data.GetDiscountedPricePercentage() + "%" + more;
+        if (Part<Text>(label) is { } text) text.Value = Localization.GetLocalizedText(words, Data.GetDiscountedPricePercentage());
     }
 
     protected T? Part<T>(string name) where T : class => Root!.Find(name)?.Get<T>();

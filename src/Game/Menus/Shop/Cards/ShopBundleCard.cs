@@ -14,6 +14,6 @@ public sealed class ShopBundleCard : BaseEssentialShopCardRenderer
             return;
         }
         ShowPrice();
-        ShowDiscount("DiscountTagPanel", "DiscountTextLabel", "\n" + Localization.GetLocalizedText("Shop.Off"));
+        ShowDiscount("DiscountTagPanel", "DiscountTextLabel", "Shop.Off");
     }
 }

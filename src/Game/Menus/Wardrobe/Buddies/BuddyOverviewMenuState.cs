@@ -55,7 +55,7 @@ public sealed class BuddyOverviewMenuState : WardrobeMenuState
         AddStateRenderer<BuddyStatsPanelRenderer>(m_GuiPrefab, "StatsPanel").Initialize(m_Buddy, data);
         AddStateRenderer<BuddySkillsPanelRenderer>(m_GuiPrefab, "EntrySkillPanel").Initialize(m_Buddy, c_EntrySkillLoc);
         AddStateRenderer<BuddySkillsPanelRenderer>(m_GuiPrefab, "PassiveSkillPanel").Initialize(m_Buddy, c_PassiveSkillLoc);
-        if (m_GuiPrefab!.Find("BuddyNameText")?.Get<Text>() is { } buddy) buddy.Value = m_Buddy.ToString();
+        if (m_GuiPrefab!.Find("BuddyNameText")?.Get<Text>() is { } buddy) buddy.Value = Localization.NameOf(m_Buddy.ToString());
         if (data.BuddyStats is { } stats)
         {
             if (m_GuiPrefab.Find("ClassNameText")?.Get<Text>() is { } words) words.Value = Localization.GetLocalizedText(stats.Class.ToString());

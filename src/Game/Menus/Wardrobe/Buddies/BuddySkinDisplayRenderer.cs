@@ -31,7 +31,7 @@ public sealed class BuddySkinDisplayRenderer : StageDisplayRenderer<BuddySkinCat
     {
         m_CurrentSelectedItem = skin;
         m_BuddyRdr?.UpdateSkin(skin?.FriendlyID?.ToString());
-        ShowItem(skin, skinName ?? m_Buddy?.ToString());
+        ShowItem(skin, skinName ?? Localization.NameOf(m_Buddy?.ToString()));
         ShowRarity(rarity);
         Refresh();
     }

@@ -118,7 +118,7 @@ public sealed class BuddySkinMenuState : WardrobeMenuState
         m_BuddySkinsPanel?.RefreshCardList();
         m_DisplayRdr?.Refresh();
         if (item is not BuddySkinCatalogItemData skin || skin.Buddy != m_Buddy.ToString() || !Team.IsBuddyAlreadyInTeam(m_Buddy)) return;
-        CoroutineManager.Delay(c_EquipDelay, () => Main.YesNoPopUp(Localization.GetLocalizedText("EquipNow"), title: $"{Localization.GetLocalizedText("Skin")} {Localization.GetLocalizedText("Unlocked")}",
+        CoroutineManager.Delay(c_EquipDelay, () => Main.YesNoPopUp(Localization.GetLocalizedText("EquipNow"), title: Localization.GetLocalizedText("SkinUnlocked"),
             onValidate: () => ApplyBuddySkin(item.FriendlyID), onCancel: static () => { }, yes: Localization.GetLocalizedText("Answer.Equip"), no: Localization.GetLocalizedText("Answer.NotNow")));
     }
 }

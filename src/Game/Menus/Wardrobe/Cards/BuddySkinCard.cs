@@ -32,7 +32,7 @@ public class BuddySkinCard : BaseCatalogItemCardRenderer
 /// <summary>The buddy as it is, without a skin.</summary>
 public sealed class EmptyBuddySkinCard : BuddySkinCard
 {
-    protected override string ItemName => (Data as BuddySkinCatalogItemData)?.Buddy ?? "";
+    protected override string ItemName => Localization.NameOf((Data as BuddySkinCatalogItemData)?.Buddy);
 }
 
 /// <summary>A skin that has to be bought first.</summary>

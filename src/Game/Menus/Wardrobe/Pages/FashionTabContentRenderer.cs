@@ -57,7 +57,7 @@ public abstract class FashionTabContentRenderer : TabsContentRenderer
 
     protected static void OpenEquipPopUp(Action? onValidate, Action? onClose = null)
     {
-        Main.PopUp(Localization.GetLocalizedText("EquipNow"), title: $"{Localization.GetLocalizedText("Equipment")} {Localization.GetLocalizedText("Unlocked")}",
+        Main.PopUp(Localization.GetLocalizedText("EquipNow"), title: Localization.GetLocalizedText("EquipmentUnlocked"),
             onValidate: () => onValidate?.Invoke(), onCancel: static () => { }, onClose: static () => { }, onExitPopup: () =>
             {
                 onClose?.Invoke();

@@ -37,7 +37,7 @@ public abstract class FashionTabTabContentRenderer<T> : FashionTabContentRendere
 
     protected virtual void OnTabChanged(TabsContentRenderer content)
     {
-        if (m_DictRdrToKey.TryGetValue(content, out var key)) TitleText($"{Localization.GetLocalizedText(m_TitleKeyID)}: {Localization.GetLocalizedText(GetTitleId(key))}");
+        if (m_DictRdrToKey.TryGetValue(content, out var key)) TitleText(Localization.GetLocalizedText("Ui_TitleWithPart", Localization.GetLocalizedText(m_TitleKeyID), Localization.GetLocalizedText(GetTitleId(key))));
     }
 
     protected override void OnSetRoot()

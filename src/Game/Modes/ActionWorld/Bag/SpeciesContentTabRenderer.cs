@@ -20,9 +20,9 @@ public sealed class SpeciesContentTabRenderer : TabsContentRenderer
         var all = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).OrderBy(species => mine[species].Any() ? 0 : 1).ToArray();
         foreach (var species in all) AddSpecies(template, species, [.. mine[species]]);
         int found = all.Count(species => mine[species].Any());
-        if (FindComponent<Text>(out var count, "FoundText")) count.Value = string.Format(Localization.GetLocalizedText("Ui_CountOf"), found, all.Length);
+        if (FindComponent<Text>(out var count, "FoundText")) count.Value = Localization.GetLocalizedText("Ui_CountOf", found, all.Length);
         if (FindComponent<Slider>(out var bar, "FoundBar")) bar.Value = (float)found / all.Length;
-        if (FindComponent<Text>(out var stars, "StarsFoundText")) stars.Value = string.Format(Localization.GetLocalizedText("Ui_CountOf"), all.Sum(species => mine[species].Select(static buddy => buddy.Age).DefaultIfEmpty().Max()), all.Length * c_Stars);
+        if (FindComponent<Text>(out var stars, "StarsFoundText")) stars.Value = Localization.GetLocalizedText("Ui_CountOf", all.Sum(species => mine[species].Select(static buddy => buddy.Age).DefaultIfEmpty().Max()), all.Length * c_Stars);
     }
 
     void AddSpecies(SceneObject template, EBuddy species, BuddyData[] caught)

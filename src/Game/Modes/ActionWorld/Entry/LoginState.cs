@@ -105,7 +105,7 @@ public sealed class LoginState : WorldMenuState
             Main.PopUpError(Localization.GetLocalizedText("SendAccountRecoveryEmail_MissingEmail"));
             return;
         }
-        Main.YesNoPopUp(string.Format(Localization.GetLocalizedText("ForgottenPasswordConfirmation"), email), title: Localization.GetLocalizedText("ForgottenPassword"), onValidate: () =>
+        Main.YesNoPopUp(Localization.GetLocalizedText("ForgottenPasswordConfirmation", email), title: Localization.GetLocalizedText("ForgottenPassword"), onValidate: () =>
         {
             LoadingScreen.Instance.Show();
             Service.SendAccountRecoveryEmail(email, OnMailSent, OnError);

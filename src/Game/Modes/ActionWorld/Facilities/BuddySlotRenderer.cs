@@ -57,7 +57,7 @@ public sealed class BuddySlotRenderer : StateRenderer
         BuddyPortrait.Show(m_BuddyIcon, buddy.Species);
         Root!.Find("Asleep")?.SetActive(buddy.RestStopID != null);
         if (Root.Find("Picture")?.Get<Image>() is { } picture) picture.Style = buddy.RestStopID != null ? "picture-night" : "picture-amber";
-        if (m_BuddyName != null) m_BuddyName.Value = buddy.DisplayName;
+        if (m_BuddyName != null) m_BuddyName.Value = Localization.NameOf(buddy.DisplayName);
         if (m_TimeLeftLabel != null) m_TimeLeftLabel.Value = Localization.GetLocalizedText(TimeIsRestopCost ? "Duration" : "TimeLeft");
         RefreshBuddyStats();
     }

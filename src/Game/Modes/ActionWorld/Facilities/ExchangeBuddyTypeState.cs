@@ -63,9 +63,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
         if (FindComponent<UI_AnimationText>(out var knowledge, "KnowledgeText")) knowledge.Play("{0}", m_Shown ?? BuddyMarket.Knowledge, BuddyMarket.Knowledge);
         m_Shown = BuddyMarket.Knowledge;
         for (var net = ENetType.Base; net < ENetType.Count; net++)
-        {
             if (BuddyMarket.PriceOf(net) is > 0 and var price) ShowOffer(net.ToString(), BuddyMarket.NetsOf(net), price, BuddyMarket.CanBuy(net));
-        }
         ShowOffer(c_Treat, BuddyMarket.Treats, BuddyMarket.TreatPrice, BuddyMarket.Knowledge >= BuddyMarket.TreatPrice);
     }
 
@@ -73,7 +71,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
     void ShowOffer(string name, int held, int price, bool canBuy)
     {
         if (m_GuiPrefab!.Find(name) is not { } offer) return;
-        offer.Find("AmountText")!.Get<Text>()!.Value = held >= 0 ? string.Format(Localization.GetLocalizedText("Ui_YouHave"), held) : Localization.GetLocalizedText("Ui_YouHavePlenty");
+        offer.Find("AmountText")!.Get<Text>()!.Value = held >= 0 ? Localization.GetLocalizedText("Ui_YouHave", held) : Localization.GetLocalizedText("Ui_YouHavePlenty");
         var buy = offer.Find("Buy")!.Get<Button>()!;
         buy.Object.Find("Label")!.Get<Text>()!.Value = $"{price}";
         buy.Interactable = canBuy;

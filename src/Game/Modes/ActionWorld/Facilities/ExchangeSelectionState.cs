@@ -72,7 +72,7 @@ public sealed class ExchangeSelectionState : WorldMenuState
         if (FindComponent<Text>(out var given, "GiveCountText")) given.Value = $"x{count}";
         bool mayGo = BuddyMarket.IsSomebodyLeft(count);
         if (FindComponent<Text>(out var then, "ThenText"))
-            then.Value = mayGo ? string.Format(Localization.GetLocalizedText("Ui_ThenYouHave"), BuddyMarket.Knowledge + m_Points) : Localization.GetLocalizedText("Ui_OneMustStay");
+            then.Value = mayGo ? Localization.GetLocalizedText("Ui_ThenYouHave", BuddyMarket.Knowledge + m_Points) : Localization.GetLocalizedText("Ui_OneMustStay");
         if (m_ConfirmButton != null) m_ConfirmButton.Interactable = count > 0 && mayGo;
     }
 
@@ -90,7 +90,7 @@ public sealed class ExchangeSelectionState : WorldMenuState
     void Ask(BuddyData buddy, string title, string question)
     {
         LastOfItsKindPopUpContent.AddNextData((buddy.Species, m_Points));
-        Main.YesNoPopUp(Localization.GetLocalizedText(question), title: string.Format(Localization.GetLocalizedText(title), Localization.GetLocalizedText(buddy.Species.ToString())),
+        Main.YesNoPopUp(Localization.GetLocalizedText(question), title: Localization.GetLocalizedText(title, Localization.GetLocalizedText(buddy.Species.ToString())),
             onValidate: GiveAway, onCancel: static () => { }, popupVariant: "LastOfItsKindPopUp");
     }
 
@@ -100,7 +100,7 @@ public sealed class ExchangeSelectionState : WorldMenuState
         {
             BuddyMarket.GiveAway([.. list.SelectedCards], m_Points);
             ProgressionSave.ApplySave();
-            MenuNotificationManager.Instance.Live()?.ShowNotification(string.Format(Localization.GetLocalizedText("Ui_Traded"), m_Points), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
+            MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText("Ui_Traded", m_Points), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
         }
         m_OnConfirm?.Invoke();
         CloseWithAnim();

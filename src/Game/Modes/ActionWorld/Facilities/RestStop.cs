@@ -45,7 +45,7 @@ public sealed class RestStop : Facility
 
     void OnPopupSpawned(WorldToScreenUI popup)
     {
-        popup.Get<DialogueUI>()?.SetDialogueTexts(c_Keeper, Localization.GetLocalizedText(c_Offer));
+        popup.Get<DialogueUI>()?.SetDialogueTexts(Localization.NameOf(c_Keeper), Localization.GetLocalizedText(c_Offer));
         if (popup.Get<PopupUI>() is { } offer) offer.OnClick = OpenUI;
     }
 

@@ -68,7 +68,7 @@ public sealed class RestStopMenuState : WorldMenuState
     void OnRefreshData()
     {
         RefreshBuddySlots();
-        if (m_TitleText != null && !string.IsNullOrEmpty(m_RestStopData.DisplayName)) m_TitleText.Value = m_RestStopData.DisplayName;
+        if (m_TitleText != null && !string.IsNullOrEmpty(m_RestStopData.DisplayName)) m_TitleText.Value = Localization.NameOf(m_RestStopData.DisplayName);
     }
 
     void RefreshBuddySlots()

@@ -80,7 +80,7 @@ public sealed class Trainer : ActionWorldObject
     {
         base.OnStart();
         Post = (Object.Position, Object.Rotation);
-        if (TrainerData.ReadyToBattle) IOName.CreateUIName(Object, TrainerData.DisplayName);
+        if (TrainerData.ReadyToBattle) IOName.CreateUIName(Object, Localization.NameOf(TrainerData.DisplayName));
     }
 
     void BuildStateMachine()

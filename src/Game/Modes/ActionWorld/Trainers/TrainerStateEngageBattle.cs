@@ -34,7 +34,7 @@ public sealed class TrainerStateEngageBattle(Trainer trainer) : TrainerState(tra
         if (way != Vector3.Zero) m_Trainer.Object.Rotation = Quaternion.Lerp(m_Trainer.Object.Rotation, Angles.Facing(way), c_Turn);
         if (m_IsAsked || StateTime <= c_DelayStartBattle || ActionWorldGameManager.Instance is not { GameEnd: EGameEnd.Count } land || GameAppState.ActiveSubFsm is not { } screens) return;
         m_IsAsked = true;
-        StartDuelMenuState.Show(screens, m_Trainer.Buddies, m_Trainer.TrainerData.DisplayName, () => Begin(land, voduz), () =>
+        StartDuelMenuState.Show(screens, m_Trainer.Buddies, Localization.NameOf(m_Trainer.TrainerData.DisplayName), () => Begin(land, voduz), () =>
         {
             if (!m_HasBegun && Active) ChangeState(ETrainerState.Default);
         });

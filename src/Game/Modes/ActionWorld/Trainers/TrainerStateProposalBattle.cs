@@ -20,7 +20,7 @@ public sealed class TrainerStateProposalBattle(Trainer trainer) : TrainerState(t
         if (Voduz is { } voduz) m_Trainer.Object.LookAt(voduz.Object.Position with { Y = m_Trainer.Object.Position.Y });
         m_Trainer.ShowBuddies(true);
         CloseUp.On(m_Trainer.Object, distance: 6, screenY: 0.38f);
-        Main.YesNoPopUp(Localization.GetLocalizedText(c_Proposal), title: m_Trainer.TrainerData.DisplayName, onValidate: Accept, onCancel: Decline, popupVariant: c_Dialogue);
+        Main.YesNoPopUp(Localization.GetLocalizedText(c_Proposal), title: Localization.NameOf(m_Trainer.TrainerData.DisplayName), onValidate: Accept, onCancel: Decline, popupVariant: c_Dialogue);
     }
 
     /// <summary>Whatever ends the talk, the player can walk again, unless he fights.</summary>

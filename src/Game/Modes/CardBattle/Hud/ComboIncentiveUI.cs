@@ -17,7 +17,7 @@ public sealed class ComboIncentiveUI : TQBehaviour
         set
         {
             field = value;
-            if (m_CounterText != null) m_CounterText.Text = value < 1 ? Localization.GetLocalizedText("BattleComboBroken") : string.Format(Localization.GetLocalizedText("BattleXCombo"), value);
+            if (m_CounterText != null) m_CounterText.Text = value < 1 ? Localization.GetLocalizedText("BattleComboBroken") : Localization.GetLocalizedText("BattleXCombo", value);
             if (m_LabelText == null) return;
             m_LabelText.Text = Localization.GetLocalizedText("BattleCombo");
             m_LabelText.Object.SetActive(value > 0);

@@ -26,7 +26,7 @@ public sealed class HealthUI : TQBehaviour
             if (value == null) return;
             value.OnHPChanged += OnHPChanged;
             OnHPChanged(value.HP);
-            if (m_NameText != null) m_NameText.Value = value.MonsterData.DisplayName;
+            if (m_NameText != null) m_NameText.Value = Localization.NameOf(value.MonsterData.DisplayName);
             CreateSplitters();
         }
     }

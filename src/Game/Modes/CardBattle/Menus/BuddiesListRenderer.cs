@@ -25,7 +25,7 @@ public sealed class BuddiesListRenderer : CardListRenderer<BuddyData, BaseBuddyC
     /// <summary>Leaves those with that in their names.</summary>
     public void Search(string? request)
     {
-        SortedCards = [.. Cards.Where(buddy => request != null && buddy.DisplayName?.Contains(request, StringComparison.OrdinalIgnoreCase) == true)];
+        SortedCards = [.. Cards.Where(buddy => request != null && Localization.NameOf(buddy.DisplayName).Contains(request, StringComparison.OrdinalIgnoreCase))];
         m_NothingFound.Live()?.SetActive(SortedCards.Count == 0);
     }
 

@@ -26,7 +26,7 @@ public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
     {
         if (m_StarsRdr != null) m_StarsRdr.ActiveStars = Data.Age;
         BuddyPortrait.Show(m_Avatar, Data.Species);
-        if (m_Name != null) m_Name.Value = Data.DisplayName;
+        if (m_Name != null) m_Name.Value = Localization.NameOf(Data.DisplayName);
         if (Root!.Find("WorthText")?.Get<Text>() is { } worth) worth.Value = $"+{BuddyMarket.Worth(Data)}";
         Root.Find("LastOne")?.SetActive(DataManager.MyPlayerBuddies.Count(other => other.Species == Data.Species) == 1);
         Root.Find("InTeam")?.SetActive(DataManager.GetTableArray<TeamBuddyLinkData>().Any(link => link.BuddyID == Data.ID));

@@ -59,7 +59,7 @@ public sealed class StartBossBattleMenuState() : StartBattleMenuState(EAppState.
 
     void OnBossValueChanged()
     {
-        if (m_EnemyNameText != null) m_EnemyNameText.Value = m_Boss.DisplayName ?? "";
+        if (m_EnemyNameText != null) m_EnemyNameText.Value = Localization.NameOf(m_Boss.DisplayName);
     }
 
     void LookAtBoss()

@@ -21,7 +21,7 @@ public sealed class VivuvevIvovaruvaLevelUpOverlay : TQBehaviour
 
     public void PlayLevelUpOverlay(int level)
     {
-        if (m_LevelText != null) m_LevelText.Value = "Chapter " + level.ToString(CultureInfo.InvariantCulture);
+        if (m_LevelText != null) m_LevelText.Value = Localization.GetLocalizedText("Adventure_Chapter", level);
         (m_BeginAnimation, m_CurrentDuration) = (true, 0);
         Show(true);
         AnimActivator.PlayAnimations(m_LevelUpRewardsContainer.Live(), "", lookInChildren: false);

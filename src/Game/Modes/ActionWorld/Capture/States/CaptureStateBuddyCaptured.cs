@@ -102,10 +102,10 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         string name = Localization.GetLocalizedText(caught.Species.ToString());
         moment.Find("Creature")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{caught.Species}");
         for (int i = 1; i <= 5; i++) moment.Find($"Star{i}")!.Get<Toggle>()!.IsOn = i <= caught.Age;
-        moment.Find("Record")!.Get<Text>()!.Value = m_IsNewSpecies ? string.Format(Localization.GetLocalizedText("Ui_FirstOfIts"), name) : m_IsOldest ? string.Format(Localization.GetLocalizedText("Ui_OldestYet"), name) : name;
+        moment.Find("Record")!.Get<Text>()!.Value = m_IsNewSpecies ? Localization.GetLocalizedText("Ui_FirstOfIts", name) : m_IsOldest ? Localization.GetLocalizedText("Ui_OldestYet", name) : name;
         moment.Find("Crown")!.SetActive(m_IsOldest);
         moment.Find("NewSpecies")!.SetActive(m_IsNewSpecies);
-        moment.Find("NewSpeciesText")!.Get<Text>()!.Value = string.Format(Localization.GetLocalizedText("Ui_NewSpecies"), DataManager.MyPlayerBuddies.DistinctBy(static buddy => buddy.Species).Count(), (int)EBuddy.Count);
+        moment.Find("NewSpeciesText")!.Get<Text>()!.Value = Localization.GetLocalizedText("Ui_NewSpecies", DataManager.MyPlayerBuddies.DistinctBy(static buddy => buddy.Species).Count(), (int)EBuddy.Count);
         moment.Find("PointsText")!.Get<Text>()!.Value = $"+{m_Points}";
         moment.Find("Wish")!.Get<Text>()!.Value = NextWish.Say();
         moment.Find("Continue")!.Get<Button>()!.Clicked += GoOn;

@@ -3,10 +3,10 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Harness;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Listening;
 
 /// <summary>Making all sounds of the game at its start, and mixing a full fight.</summary>
-public sealed class SoundBenchmark : Benchmark
+public sealed class SoundMakingBenchmark : Benchmark
 {
     const double c_Frame = 1 / 60.0;
 

@@ -1,0 +1,23 @@
+using System.Runtime.CompilerServices;
+
+namespace PawBrawl.Framework.Texts;
+
+/// <summary>What the screen says while the language changes is said again in the new one, whoever wrote it there.</summary>
+public sealed partial class Localization
+{
+    readonly ConditionalWeakTable<string, Func<string>> m_Again = [];
+
+    /// <summary>The ids of the texts before, known by the very objects that were given out.</summary>
+    Dictionary<string, string> m_Replaced = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>A text that came from here, in the language of now; any other as it is. For listeners of <see cref="OnLoadLanguage"/>.</summary>
+    public static string Retell(string shown) =>
+        Current.m_Replaced.TryGetValue(shown, out string? id) ? GetLocalizedText(id) : Current.m_Again.TryGetValue(shown, out var again) ? again() : shown;
+
+    /// <summary>Says how a text is put together that stands in no table as it is.</summary>
+    public static string Remember(string text, Func<string> again)
+    {
+        if (text.Length > 0) Current.m_Again.TryAdd(text, again);
+        return text;
+    }
+}

@@ -1,0 +1,68 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace PawBrawl.Benchmarks;
+
+/// <summary>Somebody with a program: his connection, from a network address of his own, and who he is to the services.</summary>
+sealed class Guest : IDisposable
+{
+    readonly HttpClient m_Http;
+    readonly string m_Device;
+
+    /// <param name="number">Of his network address.</param>
+    public Guest(Uri services, int number, string device)
+    {
+        var own = new IPAddress([127, 0, (byte)(1 + number / 250), (byte)(1 + number % 250)]);
+        var handler = new SocketsHttpHandler
+        {
+            ConnectCallback = async (context, stop) =>
+            {
+                var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+                // Other systems have but one such address.
+                if (OperatingSystem.IsLinux()) socket.Bind(new IPEndPoint(own, 0));
+                await socket.ConnectAsync(IPAddress.Loopback, context.DnsEndPoint.Port, stop);
+                return new NetworkStream(socket, ownsSocket: true);
+            },
+        };
+        (m_Http, m_Device) = (new HttpClient(handler) { BaseAddress = services }, device);
+    }
+
+    public string Id { get; private set; } = "";
+    public string Ticket { get; private set; } = "";
+
+    public static Task<Guest> New(Uri services, int number, string device) => new Guest(services, number, device).SignIn();
+
+    public async Task<Guest> SignIn()
+    {
+        var login = await Ask("LoginWithDevice", new { deviceId = m_Device });
+        (Id, Ticket) = (login["playFabId"]!.ToString(), login["sessionTicket"]!.ToString());
+        return this;
+    }
+
+    public async Task<JsonNode> Ask(string operation, object arguments)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, "hosted/" + operation) { Content = new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(arguments)) };
+        if (Ticket.Length > 0) request.Headers.TryAddWithoutValidation("Authorization", $"Player {Ticket}");
+        request.Headers.TryAddWithoutValidation("x-tarvo-deviceid", m_Device);
+        using var answer = await m_Http.SendAsync(request);
+        return Read(await answer.Content.ReadAsByteArrayAsync(), "data", "error");
+    }
+
+    /// <param name="query">With AUTH where the game says who asks.</param>
+    public async Task<JsonNode> Query(string query)
+    {
+        string auth = $"auth: {{sessionTicket: \"{Ticket}\", deviceId: \"{m_Device}\"}}";
+        using var answer = await m_Http.PostAsync("graphql", new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(new { query = query.Replace("AUTH", auth) })));
+        return Read(await answer.Content.ReadAsByteArrayAsync(), "data", "errors");
+    }
+
+    public void Dispose() => m_Http.Dispose();
+
+    static JsonNode Read(byte[] text, string good, string bad)
+    {
+        var answer = JsonNode.Parse(text)!;
+        return answer[bad] is { } error ? throw new InvalidOperationException(error.ToJsonString()) : answer[good]!;
+    }
+}
