@@ -47,7 +47,7 @@ Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, typeof(
 using var loop = new GameLoop(settings);
 if (!options.Headless)
 {
-    var window = loop.Add(new GameWindow(c_Name, options.Size));
+    var window = loop.Add(new GameWindow(c_Name, options.Size, () => FirstWords.Say(settings, "NoWindow")));
     GameWindow.SetIcon(Icons());
     TrailerSettingsRSD.SetResolution = (newWidth, newHeight, mode) =>
     {

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
+using PawBrawl.Engine.Programs;
 
 namespace PawBrawl.Engine;
 
@@ -11,6 +13,7 @@ public sealed class GameLoop : IDisposable
     readonly List<LoopSystem> m_Systems = [];
     readonly List<EngineObject> m_Doomed = [];
     readonly SynchronizationContext? m_OuterContext = SynchronizationContext.Current;
+    readonly FrameRecord? m_Record;
 
     public GameLoop(GameOptions options)
     {
@@ -19,6 +22,7 @@ public sealed class GameLoop : IDisposable
         World.Begin(this);
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Scenes = new Scenes();
+        if (options.FrameRecords.Length > 0) m_Record = new FrameRecord(options.FrameRecords);
     }
 
     public GameOptions Options { get; }
@@ -36,6 +40,9 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>Time goes by as fast as the machine can, a step a frame, and nothing is drawn.</summary>
     public bool IsHurrying { get; set; }
+
+    /// <summary>Nobody plays or looks: a few frames a second will do.</summary>
+    public bool IsResting { get; set; }
 
     /// <summary>Keys go to the program's window.</summary>
     public bool HasFocus { get; set; } = true;
@@ -59,9 +66,12 @@ public sealed class GameLoop : IDisposable
 
     public void Frame(double seconds)
     {
+        m_Record?.Begin();
         Clock.BeginFrame(IsHurrying ? Clock.FixedStep : seconds);
         MainThread.Run();
+        EndPart(nameof(MainThread));
         Scenes.Advance();
+        EndPart(nameof(Scenes));
         Each(static s => s.BeginFrame());
 
         Each(static s => s.Receive());
@@ -69,6 +79,7 @@ public sealed class GameLoop : IDisposable
         {
             Each(static s => s.BeginTick());
             Hooks.RunFixed();
+            EndPart(nameof(Hooks.RunFixed));
             Each(static s => s.Simulate());
             Each(static s => s.EndTick());
         }
@@ -76,17 +87,26 @@ public sealed class GameLoop : IDisposable
         Each(static s => s.Send());
 
         Hooks.RunStarts();
+        EndPart(nameof(Hooks.RunStarts));
         Hooks.RunFrame();
+        EndPart(nameof(Hooks.RunFrame));
         Routines.Run();
+        EndPart(nameof(Routines));
         Hooks.RunLate();
+        EndPart(nameof(Hooks.RunLate));
         Each(static s => s.Follow());
 
         Each(static s => s.Layout());
         if (!Options.Headless && !IsHurrying) Each(static s => s.Draw());
         Routines.RunEndOfFrame();
         DestroyDoomed();
+        EndPart(nameof(DestroyDoomed));
         Each(static s => s.EndFrame());
+        m_Record?.End();
     }
+
+    /// <summary>For who measures: all that this frame has done since the last part ended went into this one.</summary>
+    public void EndPart(string name) => m_Record?.EndPart(name, null);
 
     /// <summary>The window was minimised or restored.</summary>
     public void Pause(bool paused)
@@ -107,6 +127,7 @@ public sealed class GameLoop : IDisposable
         for (int i = m_Systems.Count - 1; i >= 0; i--) Guard(m_Systems[i], static s => s.Stop());
         SynchronizationContext.SetSynchronizationContext(m_OuterContext);
         World.End();
+        m_Record?.Dispose();
     }
 
     internal void DestroyLater(EngineObject o) => m_Doomed.Add(o);
@@ -121,9 +142,13 @@ public sealed class GameLoop : IDisposable
         m_Doomed.Clear();
     }
 
-    void Each(Action<LoopSystem> step)
+    void Each(Action<LoopSystem> step, [CallerArgumentExpression(nameof(step))] string name = "")
     {
-        for (int i = 0; i < m_Systems.Count; i++) Guard(m_Systems[i], step);
+        for (int i = 0; i < m_Systems.Count; i++)
+        {
+            Guard(m_Systems[i], step);
+            m_Record?.EndPart(m_Systems[i].GetType().Name, name);
+        }
     }
 
     static void Guard(LoopSystem system, Action<LoopSystem> step)

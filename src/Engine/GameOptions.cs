@@ -18,8 +18,14 @@ public sealed record GameOptions
     /// <summary>Whether the player's doings may be written down; none for what he said last.</summary>
     public bool? Reports { get; init; }
 
-    /// <summary>Reads changed content files again while running.</summary>
+    /// <summary>A build that no player gets.</summary>
     public bool Development { get; init; }
+
+    /// <summary>Reads changed content files again while running. To look for them costs a tenth of a core.</summary>
+    public bool ReadsChanges { get; init; }
+
+    /// <summary>A folder for a <see cref="Programs.FrameRecord"/>; none when empty.</summary>
+    public string FrameRecords { get; init; } = "";
 
     /// <summary>A developer plays, who may cheat; never in production, whatever this says.</summary>
     public bool Cheats { get; init; }

@@ -26,12 +26,10 @@ public sealed class LocalServer : IDisposable
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = null; // The API has its own limit, and answers it with a readable error.
-            kestrel.Limits.MaxConcurrentConnections = Connections.c_Most;
             kestrel.Listen(IPAddress.Parse(options.Host), options.Port, listen =>
             {
-                var connections = new Connections();
                 listen.Protocols = HttpProtocols.Http1;
-                listen.Use(next => connection => connections.Serve(connection, next));
+                listen.Use(next => connection => Connections.Serve(connection, next));
             });
         });
         m_Web = builder.Build();
@@ -48,6 +46,7 @@ public sealed class LocalServer : IDisposable
     public Task Ready => m_Backend.Task;
 
     internal Backend Backend => m_Backend.Task.Result;
+    internal Connections Connections { get; } = new();
 
     /// <summary>Returns as soon as the address is known; data and API get ready on another thread.</summary>
     public static LocalServer Start(LocalServerOptions options)
@@ -91,6 +90,13 @@ public sealed class LocalServer : IDisposable
     }
 
     async Task Answer(HttpContext http)
+    {
+        Connections.SetAsking(http.Connection.Id, true);
+        try { await Find(http); }
+        finally { Connections.SetAsking(http.Connection.Id, false); }
+    }
+
+    async Task Find(HttpContext http)
     {
         var backend = await m_Backend.Task;
         ServiceTexts.Asked = http.Request.Headers.AcceptLanguage;

@@ -13,7 +13,7 @@ public sealed class ContentGame : IDisposable
     {
         foreach (var (name, text) in files) Write(name, text);
         Folder = files.IsEmpty ? ProgramOptions.FindContent() : Path.Combine(m_Folder, "content");
-        Game = new TestGame(new GameOptions { Headless = true, Development = true, ContentFolder = Folder, DataFolder = Path.Combine(m_Folder, "data") });
+        Game = new TestGame(new GameOptions { Headless = true, Development = true, ReadsChanges = !files.IsEmpty, ContentFolder = Folder, DataFolder = Path.Combine(m_Folder, "data") });
         if (files.IsEmpty) RSD.SetRSDPath(SparringMatch.c_Sheets);
         Game.Loop.Scenes.Source = Game.Loop.Add(new Assets(Folder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
     }
@@ -43,20 +43,6 @@ public sealed class ContentGame : IDisposable
     public void Dispose()
     {
         try { Game.Dispose(); }
-        finally { DeleteFolder(); }
-    }
-
-    /// <summary>Models that were still being built may be written into it until the last moment.</summary>
-    void DeleteFolder()
-    {
-        for (int tries = 100; ; tries--)
-        {
-            try
-            {
-                Directory.Delete(m_Folder, recursive: true);
-                return;
-            }
-            catch (IOException) when (tries > 0) { Thread.Sleep(20); }
-        }
+        finally { TestFolder.Delete(m_Folder); }
     }
 }

@@ -15,7 +15,7 @@ sealed class ChangeWatch<T>(double seconds, Func<T> look) where T : notnull
     public bool TryTake([NotNullWhen(true)] out T? found)
     {
         found = default;
-        if (!World.Options.Development) return false;
+        if (!World.Options.ReadsChanges) return false;
         if (m_Look is { IsCompleted: true } ended)
         {
             (m_Look, m_NextLook) = (null, World.Clock.RealTime + seconds);

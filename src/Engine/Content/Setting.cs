@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace PawBrawl.Engine.Content;
 
@@ -20,7 +21,7 @@ public sealed class Setting
     Setting(MemberInfo member)
     {
         m_Property = member as PropertyInfo;
-        m_Field = member as FieldInfo;
+        m_Field = m_Property != null ? FieldBehind(m_Property) : (FieldInfo)member;
         Type = m_Property?.PropertyType ?? m_Field!.FieldType;
         Name = member.GetCustomAttribute<SettingAttribute>()?.Name ?? (member.Name.StartsWith("m_") ? member.Name[2..] : member.Name);
         IsPlain = Type.IsPrimitive || Type.IsEnum || Type == typeof(string) || typeof(Delegate).IsAssignableFrom(Type);
@@ -34,13 +35,19 @@ public sealed class Setting
 
     public bool CanRead => m_Field != null || m_Property!.CanRead;
 
-    public object? Get(object owner) => m_Property != null ? m_Property.GetValue(owner) : m_Field!.GetValue(owner);
+    public object? Get(object owner) => m_Field != null ? m_Field.GetValue(owner) : m_Property!.GetValue(owner);
 
     public void Set(object owner, object? value)
     {
-        if (m_Property != null) m_Property.SetValue(owner, value);
-        else m_Field!.SetValue(owner, value);
+        if (m_Field != null) m_Field.SetValue(owner, value);
+        else m_Property!.SetValue(owner, value);
     }
+
+    /// <summary>Of a property that does nothing but keep its value. To go through it would cost .NET a method of its own, compiled at the first use.</summary>
+    static FieldInfo? FieldBehind(PropertyInfo property) =>
+        new[] { property.GetMethod, property.SetMethod }.All(static accessor => accessor is { IsVirtual: false } && accessor.IsDefined(typeof(CompilerGeneratedAttribute)))
+            ? property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic)
+            : null;
 
     /// <summary>Settings of a class, base classes first, each in the order it is written in.</summary>
     public static Setting[] Of(Type type) => s_Tables.GetOrAdd(type, static t =>

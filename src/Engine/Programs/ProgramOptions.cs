@@ -22,6 +22,7 @@ public sealed record ProgramOptions
         --reports off     nothing is written down of how you play, from now on; "on" takes it back
         --scene NAME      for developers: one scene of the game at once, without signing in
         --cheats          for developers: keys that win, speed up or reload a match while Ctrl is held
+        --edit            for developers: content files that are changed show within a second, as they always do in the gallery
         --help            this text
         """;
 
@@ -83,6 +84,9 @@ public sealed record ProgramOptions
     /// <summary>The developers' cheats are at hand.</summary>
     public bool Cheats { get; private set; }
 
+    /// <summary>Somebody changes content files while he looks at the game.</summary>
+    public bool Edit { get; private set; }
+
     /// <summary>The server is given its match by the services.</summary>
     public bool OnCall { get; private set; }
 
@@ -122,6 +126,7 @@ public sealed record ProgramOptions
                 case "--reports" when next is "on" or "off": options.Reports = next == "on"; break;
                 case "--watch": options.Watch = true; takesNext = false; break;
                 case "--cheats": options.Cheats = true; takesNext = false; break;
+                case "--edit": options.Edit = true; takesNext = false; break;
                 case "--headless": options.Headless = true; takesNext = false; break;
                 case "--help": options.Help = true; takesNext = false; break;
                 default:
@@ -147,6 +152,8 @@ public sealed record ProgramOptions
         Headless = Headless,
         Development = !IsRelease,
         Cheats = Cheats && !IsRelease,
+        ReadsChanges = (Edit || Gallery != null) && !IsRelease,
+        FrameRecords = Environment.GetEnvironmentVariable(FrameRecord.c_Variable) ?? "",
         Link = Link ?? "",
         Reports = Reports,
         Language = Language,

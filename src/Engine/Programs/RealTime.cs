@@ -6,6 +6,9 @@ namespace PawBrawl.Engine.Programs;
 /// <summary>Drives a game by the real clock until it quits.</summary>
 public static partial class RealTime
 {
+    /// <summary>Seconds from one frame to the next of a game that rests.</summary>
+    const double c_Rest = 0.1;
+
     /// <param name="framesPerSecond">0 leaves the pace to the frames themselves, as when drawing waits for the screen.</param>
     public static void Run(GameLoop loop, double framesPerSecond = 60)
     {
@@ -15,12 +18,13 @@ public static partial class RealTime
         // Otherwise Windows ends each pause at its next tick only, up to 15.6 ms late.
         if (OperatingSystem.IsWindows()) _ = BeginFineTimer(1);
         var clock = Stopwatch.StartNew();
-        double last = 0, next = 0, step = framesPerSecond > 0 ? 1 / framesPerSecond : 0;
+        double last = 0, next = 0;
         while (!loop.IsQuitting)
         {
             double now = clock.Elapsed.TotalSeconds;
             loop.Frame(now - last);
             last = now;
+            double step = loop.IsResting ? c_Rest : framesPerSecond > 0 ? 1 / framesPerSecond : 0;
             // Time that went by in a hurry is not waited for afterwards.
             next = loop.IsHurrying ? now : Math.Max(next + step, now - step);
             double rest = next - clock.Elapsed.TotalSeconds;

@@ -8,6 +8,9 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
 {
     const int c_LongestName = 100, c_MostEntries = 1000;
 
+    /// <summary>In a whole request, those in records and lists included.</summary>
+    const int c_MostValues = 5000;
+
     public IReadOnlyDictionary<string, object?>? Fields => fields;
 
     /// <summary>None for a text that is no JSON object.</summary>
@@ -16,7 +19,8 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
         try
         {
             using var document = JsonDocument.Parse(json);
-            return Plain(document.RootElement) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
+            int left = c_MostValues;
+            return Plain(document.RootElement, ref left) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {
@@ -80,16 +84,25 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
         }
     }
 
-    static object? Plain(JsonElement element) => element.ValueKind switch
+    static object? Plain(JsonElement element, ref int left)
     {
-        JsonValueKind.Object => element.EnumerateObject().DistinctBy(field => field.Name).ToDictionary(field => field.Name, field => Plain(field.Value)),
-        JsonValueKind.Array => element.EnumerateArray().Select(Plain).ToList(),
-        JsonValueKind.String => element.GetString(),
-        JsonValueKind.Number => element.TryGetInt32(out var number) ? (object)number : element.GetDouble(),
-        JsonValueKind.True => true,
-        JsonValueKind.False => false,
-        _ => null,
-    };
+        if (--left < 0) throw ApiError.Invalid($"A request has at most {c_MostValues} values.");
+        switch (element.ValueKind)
+        {
+            case JsonValueKind.Object:
+                var record = new Dictionary<string, object?>();
+                foreach (var field in element.EnumerateObject()) record.TryAdd(field.Name, Plain(field.Value, ref left));
+                return record;
+            case JsonValueKind.Array:
+                var list = new List<object?>();
+                foreach (var entry in element.EnumerateArray()) list.Add(Plain(entry, ref left));
+                return list;
+            case JsonValueKind.String: return element.GetString();
+            case JsonValueKind.Number: return element.TryGetInt32(out var number) ? (object)number : element.GetDouble();
+            case JsonValueKind.True or JsonValueKind.False: return element.GetBoolean();
+            default: return null;
+        }
+    }
 
     static IEnumerable<Input> Records(object? list) => Entries(list).Select(entry => new Input(entry as IReadOnlyDictionary<string, object?>));
     static IEnumerable<object> Entries(object? list) => (list as IEnumerable)?.Cast<object?>().OfType<object>() ?? [];

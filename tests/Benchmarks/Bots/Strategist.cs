@@ -4,6 +4,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
 using PawBrawl.Match.Arena;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;
@@ -46,7 +47,7 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
                 EPlan.Fight => Collect(ToRival) || Fight() || Collect(c_SeesSpill) || GoTo(Vector3.Zero),
                 EPlan.Hoard => IsToKeepLead() && Hide() || Collect(c_OnTheWay) || Mine(),
                 EPlan.Hide => ToRival > c_TooNear && Collect(c_SeesSpill) || Hide(),
-                _ => Collect(Math.Max(ToRival, c_OnTheWay)) || IsWorthFight() && Fight() || Rest() || Mine(),
+                _ => Collect(Math.Max(ToRival, c_OnTheWay)) || (IsWorthFight() || IsToHelp()) && Fight() || Rest() || Mine(),
             };
         }
     }
@@ -69,6 +70,16 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
         if (m_Rival == null || ToRival > c_TooNear) return false;
         float his = m_Rival.GetLifeFillAmount(), mine = avatar.GetLifeFillAmount();
         return his < c_NearlyDown && his < mine || !m_Rests && his <= mine + c_AsStrong && m_Rivals.Count(other => DistanceTo(other) < c_TooNear) <= 1 + m_Friends;
+    }
+
+    /// <summary>A friend fights within sight: two are better than one.</summary>
+    bool IsToHelp()
+    {
+        if (m_Rests || avatar.GetLifeFillAmount() < c_Hurt) return false;
+        var friends = VoduzNetworker.Players.Where(other => other != avatar && other.Team == avatar.Team && !other.Killed).ToList();
+        if (m_Rivals.Where(rival => friends.Exists(friend => Vector3.Distance(friend.Object.Position, rival.Object.Position) < c_TooNear)).MinBy(DistanceTo) is not { } rival) return false;
+        m_Rival = rival;
+        return true;
     }
 
     bool Collect(float within) => m_Spill != null && DistanceTo(m_Spill) < within && GoTo(m_Spill.Object.Position);

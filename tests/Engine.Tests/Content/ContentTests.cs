@@ -9,7 +9,7 @@ public sealed class ContentTests : IDisposable
     readonly TestGame m_Game;
     readonly string m_Folder = Directory.CreateTempSubdirectory("content").FullName;
 
-    public ContentTests() => m_Game = new TestGame(new GameOptions { Headless = true, Development = true, ContentFolder = m_Folder });
+    public ContentTests() => m_Game = new TestGame(new GameOptions { Headless = true, ReadsChanges = true, ContentFolder = m_Folder });
 
     public void Dispose()
     {

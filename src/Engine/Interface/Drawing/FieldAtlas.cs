@@ -21,8 +21,8 @@ public sealed class FieldAtlas
     /// <param name="file">Keeps the fields from one start to the next; none when empty.</param>
     internal FieldAtlas(string file) => m_Store = new FieldStore(file);
 
-    /// <summary>Rows from the top, one byte a texel.</summary>
-    public byte[] Pixels { get; } = new byte[c_Width * c_Height];
+    /// <summary>Rows from the top, one byte a texel. Made when first asked for: programs without a window never do.</summary>
+    public byte[] Pixels => field ??= new byte[c_Width * c_Height];
 
     /// <summary>Grows whenever something new can be drawn.</summary>
     public int Version { get; private set; }

@@ -63,6 +63,7 @@ public sealed class ServerOnCall : TQBehaviour
     void WaitForOrder()
     {
         m_LastAnswer = World.Clock.RealTime;
+        World.Loop.IsResting = true;
         Ask();
     }
 
@@ -79,7 +80,7 @@ public sealed class ServerOnCall : TQBehaviour
 
     void Open(MatchOrder order)
     {
-        (m_Order, m_Until) = (order, World.Clock.RealTime + c_LongestWay);
+        (m_Order, m_Until, World.Loop.IsResting) = (order, World.Clock.RealTime + c_LongestWay, false);
         TQLog.Info($"A match for {order.Players.Count} player(s)");
         ServerSettings.Take(PawBrawlServerSessionCookie.Read(order.SessionCookie), order.IsPaid);
         MatchmakingData.RoomName = $"{order.SessionId}@{Revision.CompleteRevision}";

@@ -142,8 +142,8 @@ public sealed class AssetAddressableLoader : AssetLoaderComponent
         var kind = typeof(Component).IsAssignableFrom(typeof(T)) ? typeof(SceneObject) : typeof(T);
         if ((GetAssetFromType(name, address, kind) ?? PackedTemplate.Open(group.AllAssets.GetValueOrDefault(address))) is { } stored)
         {
-            // While the game is developed, a template that was changed is read again.
-            if (stored is SceneObject && World.Options.Development) stored = World.Assets.Find(typeof(SceneObject), address, name) ?? stored;
+            // One that was changed is read again.
+            if (stored is SceneObject && World.Options.ReadsChanges) stored = World.Assets.Find(typeof(SceneObject), address, name) ?? stored;
             var asset = As<T>(stored);
             if (asset == null && logError && stored is SceneObject && typeof(Component).IsAssignableFrom(typeof(T)))
                 TQLog.Error($"AssetAddressableLoader.GetAsset<{typeof(T)}>() failed - unable to get component - assetPath: {address}");

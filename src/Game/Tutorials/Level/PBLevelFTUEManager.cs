@@ -10,6 +10,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Fighters.Passives;
