@@ -29,7 +29,7 @@ var options = ProgramOptions.Parse(ProgramOptions.c_Help, args);
 if (options.Help || options.Fault != null)
 {
     WindowsDesktop.OpenConsole();
-    (options.Fault != null ? Console.Error : Console.Out).WriteLine(options.Fault ?? ProgramOptions.c_Help);
+    (options.Fault != null ? Console.Error : Console.Out).WriteLine(options.Fault ?? ProgramOptions.Offered(ProgramOptions.c_Help));
     return options.Fault != null ? 2 : 0;
 }
 
@@ -49,7 +49,7 @@ Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, typeof(
 using var loop = new GameLoop(settings);
 if (!options.Headless)
 {
-    var window = loop.Add(new GameWindow(c_Name, options.Size));
+    var window = loop.Add(new GameWindow(c_Name, options.Size, () => FirstWords.Say(settings, "NoWindow")));
     GameWindow.SetIcon(Icons());
     TrailerSettingsRSD.SetResolution = (newWidth, newHeight, mode) =>
     {

@@ -13,6 +13,7 @@ using PawBrawl.UI.Layout;
     "Match/SkillFiles",
     "Match/Bodies",
     "Match/Fighters Match/Units",
+    "Match/Summoning",
     "Match/Skills",
     "Match/Minds Match/Pilots",
     "Match/Arena",

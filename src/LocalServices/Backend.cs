@@ -43,7 +43,9 @@ sealed class Backend : IDisposable
         var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, content.Texts, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var turns = new Turns();
-        var api = new Operations(Store, clock, turns, options.ToolsKey);
+        var callers = new Callers(Store, clock);
+        var visitors = new Visitors(callers, turns, server.Connections);
+        var api = new Operations(Store, clock, callers, turns, options.ToolsKey);
         new GeneralOperations(content.Builds, options.Environment).AddTo(api);
         var passwords = new PasswordGuard(clock);
         var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
@@ -57,9 +59,9 @@ sealed class Backend : IDisposable
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
-        Game = new GraphApi("Game", api, content.Texts, options.Log);
+        Game = new GraphApi("Game", api, visitors, content.Texts, options.Log);
 
-        var hosted = new Operations(Store, clock, turns, options.ToolsKey);
+        var hosted = new Operations(Store, clock, callers, turns, options.ToolsKey);
         accounts.AddHostedTo(hosted);
         new PlayerDataOperations(content).AddTo(hosted);
         var shops = new Shops(content.Catalog, content.Economy.DailySales);
@@ -71,12 +73,12 @@ sealed class Backend : IDisposable
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
-        Hosted = new HostedApi(hosted, turns, content.Texts, options.Log);
+        Hosted = new HostedApi(hosted, visitors, content.Texts, options.Log);
 
-        var starHollowApi = new Operations(Store, clock, turns, options.ToolsKey);
+        var starHollowApi = new Operations(Store, clock, callers, turns, options.ToolsKey);
         GeneralOperations.AddGreetings(starHollowApi);
         new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
-        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, content.Texts, options.Log));
+        StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, visitors, content.Texts, options.Log));
 
         Letters = new LetterPages(Store, content.Texts, clock);
     }

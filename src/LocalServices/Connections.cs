@@ -3,37 +3,84 @@ using Microsoft.AspNetCore.Connections;
 
 namespace PawBrawl.LocalServices;
 
-/// <summary>One network address has a share of the connections, however idle they are.</summary>
+/// <summary>
+/// The open connections, however idle. Each belongs to the network address it came from, until a player has proved that it is his. When
+/// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places.
+/// </summary>
 sealed class Connections
 {
-    /// <summary>A game has two or three.</summary>
-    public const int c_Most = 5000;
-    const int c_ShareOfAddress = 1000;
+    const int c_Most = 5000;
 
-    readonly Dictionary<IPAddress, int> m_Open = [];
+    /// <summary>Of a network address, where a whole school may begin at once; and of one player as many as he may ask for at once.</summary>
+    const int c_ShareOfAddress = 500, c_ShareOfPlayer = 50;
 
-    /// <summary>One too many is closed unheard.</summary>
+    sealed record Open(ConnectionContext Connection)
+    {
+        public string Owner { get; set; } = "";
+    }
+
+    readonly Lock m_Lock = new();
+    readonly Dictionary<string, LinkedListNode<Open>> m_Open = [];
+
+    /// <summary>By whom they belong to, the one that was used last at the end.</summary>
+    readonly Dictionary<string, LinkedList<Open>> m_Owners = [];
+
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
-        var from = (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
-        try
+        ConnectionContext? old, oldest = null;
+        lock (m_Lock)
         {
-            if (Count(from, 1) <= c_ShareOfAddress) await next(connection);
+            var node = m_Open[connection.ConnectionId] = new(new(connection));
+            old = Give(node, $"{(connection.RemoteEndPoint as IPEndPoint)?.Address}", c_ShareOfAddress);
+            if (m_Open.Count > c_Most) oldest = Drop(m_Owners.Values.MaxBy(static own => own.Count)!.First!);
         }
+        old?.Abort();
+        oldest?.Abort();
+        try { await next(connection); }
         finally
         {
-            Count(from, -1);
+            lock (m_Lock)
+                if (m_Open.TryGetValue(connection.ConnectionId, out var node)) Drop(node);
         }
     }
 
-    int Count(IPAddress from, int change)
+    /// <summary>Something is asked there.</summary>
+    public void Use(string connection)
     {
-        lock (m_Open)
-        {
-            int count = m_Open.GetValueOrDefault(from) + change;
-            if (count > 0) m_Open[from] = count;
-            else m_Open.Remove(from);
-            return count;
-        }
+        lock (m_Lock)
+            if (m_Open.TryGetValue(connection, out var node)) Give(node, node.Value.Owner, int.MaxValue);
+    }
+
+    /// <summary>A player or match server has proved to be behind it.</summary>
+    public void Claim(string connection, string player)
+    {
+        ConnectionContext? old = null;
+        lock (m_Lock)
+            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player) old = Give(node, player, c_ShareOfPlayer);
+        old?.Abort();
+    }
+
+    /// <returns>One that has to go for it.</returns>
+    ConnectionContext? Give(LinkedListNode<Open> node, string owner, int share)
+    {
+        Take(node);
+        node.Value.Owner = owner;
+        if (!m_Owners.TryGetValue(owner, out var own)) m_Owners.Add(owner, own = []);
+        own.AddLast(node);
+        return own.Count > share ? Drop(own.First!) : null;
+    }
+
+    void Take(LinkedListNode<Open> node)
+    {
+        if (node.List is not { } own) return;
+        own.Remove(node);
+        if (own.Count == 0) m_Owners.Remove(node.Value.Owner);
+    }
+
+    ConnectionContext Drop(LinkedListNode<Open> node)
+    {
+        Take(node);
+        m_Open.Remove(node.Value.Connection.ConnectionId);
+        return node.Value.Connection;
     }
 }

@@ -20,6 +20,21 @@ public static class Language
         _ => null,
     };
 
+    /// <summary>The language of a culture or of a machine's settings, such as "de-CH" or "de_DE.UTF-8"; none when the game is not made for it.</summary>
+    public static string? OfCulture(string culture) => culture.Split('-', '_', '.', ';')[0].Trim().ToLowerInvariant() switch
+    {
+        "en" => c_English,
+        "fr" => "French",
+        "zh" => culture.Contains("Hant") || culture.Contains("TW") || culture.Contains("HK") || culture.Contains("MO") ? null : "ChineseSimplified",
+        "ja" => "Japanese",
+        "pt" => "Portuguese",
+        "ru" => "Russian",
+        "ko" => "Korean",
+        "de" => "German",
+        "it" => "Italian",
+        _ => null,
+    };
+
     /// <summary>How many forms a word takes beside a number.</summary>
     public static int FormsOf(string language) => language switch
     {

@@ -30,6 +30,14 @@ public static partial class LanguageTable
         }
     }
 
+    /// <summary>The texts of a file by their ids, as they are shown. The game's own check tells of what is wrong in it.</summary>
+    public static Dictionary<string, string> Load(string file)
+    {
+        var texts = new Dictionary<string, string>();
+        foreach (var (id, text, _) in Read(File.ReadAllText(file), static (_, _) => { })) texts.TryAdd(id, Clean(text));
+        return texts;
+    }
+
     /// <summary>Plain quotes and dashes, line ends from \n, and spaces that must not break a line.</summary>
     public static string Clean(string text)
     {

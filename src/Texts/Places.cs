@@ -25,10 +25,13 @@ public static partial class Places
         if (format.Contains('|'))
         {
             var forms = format.Split('|');
-            return forms[Math.Min(Language.FormFor(language, Convert.ToInt64(value, CultureInfo.InvariantCulture)), forms.Length - 1)];
+            return forms[Math.Min(Language.FormFor(language, NumberIn(value)), forms.Length - 1)];
         }
         return value is IFormattable number ? number.ToString(format, culture) : value?.ToString() ?? "";
     });
+
+    /// <summary>Also of one that is written out already, such as "1,200".</summary>
+    static long NumberIn(object? value) => long.TryParse(string.Concat($"{value}".Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture, out long number) ? number : 0;
 
     /// <summary>The names of a text's places.</summary>
     public static IEnumerable<string> Of(string text) => Place().Matches(text).Select(static place => place.Groups["name"].Value).Distinct();

@@ -1,14 +1,16 @@
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
+using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.EndToEnd;
 
 /// <summary>The program ends without a word while the player is out in a land. The next time all he has is there.</summary>
 public sealed class CutOffTests : IDisposable
 {
-    const string c_ToTheTrainer = "walk 7 6\nwalk 7 -3\npress Validate\nat StartDuel 10s\npress ValidButton\nat Battle 30s\n", c_Trainer = "TrainerMeadow1";
+    const string c_ToTheTrainer = "walk 7 6\nwalk 7 -3\npress Validate\nat StartDuel 10s\npress ValidButton\nat Battle 30s\n", c_Trainer = "Trainer01";
 
     readonly string m_Data = Directory.CreateTempSubdirectory("cutoff").FullName;
     readonly LocalServer m_Services;
@@ -42,9 +44,16 @@ public sealed class CutOffTests : IDisposable
             Assert.Equal(buddies - 1, DataManager.MyPlayerBuddies.Count);
             Assert.True(BuddyMarket.Knowledge > 0);
         }, static () => Assert.False(Trainer.ReadyToBattle));
-        // A duel without an end is none. One that was won stays won.
-        PlayAndCutOff(c_ToTheTrainer + "battle won\npress Validate\nat Exploration 30s", static () => Assert.True(Trainer.ReadyToBattle), null);
-        PlayAndCutOff("", static () => Assert.False(Trainer.ReadyToBattle), null);
+        // A duel without an end is none. One that was won stays won from that moment on, and is won once.
+        int knowledge = 0;
+        PlayAndCutOff(c_ToTheTrainer + "battle won", static () => Assert.True(Trainer.ReadyToBattle), () => knowledge = BuddyMarket.Knowledge);
+        // So is a catch, with the net that it has cost.
+        PlayAndCutOff("hand sure\nwild Fluffkin 1 alone\nwait 30\npress CatchButton\nat Capture 5s\nuntil \"Caught\" 120s", () =>
+        {
+            Assert.Equal((false, knowledge), (Trainer.ReadyToBattle, BuddyMarket.Knowledge));
+            VoduzManager.Player!.CaptureNet!.ChangeNetEquipped((CaptureNetData)DataManager.MyInventoryData.GetElement(new CaptureNetData(ENetType.Bronze))!);
+        }, () => knowledge = BuddyMarket.Knowledge);
+        PlayAndCutOff("", () => Assert.Equal((buddies, 2, knowledge), (DataManager.MyPlayerBuddies.Count, BuddyMarket.NetsOf(ENetType.Bronze), BuddyMarket.Knowledge)), null);
     }
 
     static TrainerData Trainer => DataManager.GetData<TrainerData>(c_Trainer);

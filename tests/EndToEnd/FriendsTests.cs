@@ -32,6 +32,12 @@ public abstract class FriendsTests : IDisposable
     protected static string Room(SeparateProgram friend) => friend.Call<string>("Room");
     protected static bool IsSearching(SeparateProgram friend) => friend.Call<bool>("IsSearching");
 
+    protected static bool HasBeenAt(string stage, SeparateProgram friend) => friend.Call<bool>("HasBeenAt", stage);
+    protected void UntilAllHaveBeenAt(string stage) => Until(() => m_Running.All(friend => HasBeenAt(stage, friend)));
+
+    /// <summary>He has come into another match than that one.</summary>
+    protected static bool PlaysAgain(SeparateProgram friend, string lastRoom) => Room(friend) is { Length: > 0 } room && room != lastRoom && HasBeenAt("WaitingRoom", friend);
+
     protected SeparateProgram Start()
     {
         var program = new SeparateProgram(typeof(PartyProgram));
@@ -73,6 +79,13 @@ public abstract class FriendsTests : IDisposable
         foreach (var other in others) other.Call("Join", code, isPrivate);
         Until(() => others.Append(leader).All(friend => Members(friend) == others.Length + 1));
         return code;
+    }
+
+    /// <param name="seconds">Of the friends' clock.</param>
+    protected void Pass(double seconds)
+    {
+        var end = m_Clock.GetUtcNow().AddSeconds(seconds);
+        Until(() => m_Clock.GetUtcNow() >= end);
     }
 
     /// <summary>A party's session runs in real time, so no game is faster.</summary>

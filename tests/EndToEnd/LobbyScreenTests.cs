@@ -8,6 +8,7 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Machines;
 using PawBrawl.Framework.Texts;
 using PawBrawl.Online.Session;
@@ -23,12 +24,17 @@ namespace PawBrawl.EndToEnd;
 /// <summary>The lobby's machine with all its screens, for a player who is signed in.</summary>
 public sealed class LobbyScreenTests : ServedTests
 {
+    /// <summary>The one that nobody speaks stands for English, whose words are shorter.</summary>
+    public static TheoryData<string> Languages => [Pseudo.c_Language, .. Directory.EnumerateFiles(Path.Combine(ProgramOptions.FindContent(), "Static", "Localization"), "*.texts")
+        .Select(static table => Path.GetFileNameWithoutExtension(table)).Where(static language => language != Language.c_English)];
+
     /// <summary>Finds the screens by itself: a new one is looked at without a line here.</summary>
-    [Fact]
-    public void Every_screen_can_be_entered_misses_no_part_of_its_template_says_only_what_the_tables_have_and_is_all_in_reach_of_keys()
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void Every_screen_can_be_entered_misses_no_part_of_its_template_has_room_for_its_words_and_is_all_in_reach_of_keys(string language)
     {
         Served.EnterLobby();
-        Localization.LoadLanguage(Pseudo.c_Language);
+        Localization.LoadLanguage(language);
         var faults = new List<string>();
         // No match servers run here: a search would end in a message that waits for the player. PartyTests searches.
         foreach (object screen in ServedGame.Lobby!.States.Keys.Where(screen => !screen.Equals(EPBAppState.MainMenuLobbyMatching)).ToArray())
@@ -64,7 +70,7 @@ public sealed class LobbyScreenTests : ServedTests
         foreach (var text in World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()))
         {
             if (text is not { IsPlain: false, IsEmpty: false, Object.ActiveInHierarchy: true }) continue;
-            if (!text.Value.StartsWith('@') && Regex.IsMatch(Regex.Replace(text.Value, "<[^>]*>", ""), "[aeiou]")) yield return $"no table has '{text.Value}' of {text.Object}";
+            if (Localization.Culture == Pseudo.c_Culture && !text.Value.StartsWith('@') && Regex.IsMatch(Regex.Replace(text.Value, "<[^>]*>", ""), "[aeiou]")) yield return $"no table has '{text.Value}' of {text.Object}";
             if (text.IsTooLong) yield return $"'{text.Value}' has no room in {text.Object}";
         }
     }

@@ -16,7 +16,7 @@ public sealed class PartyMatchTests : FriendsTests
         var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
 
         leader.Call("Play", "play");
-        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        UntilAllHaveBeenAt("WaitingRoom");
         Assert.Equal(Room(ben), Room(cleo));
         foreach (var friend in m_Running) friend.Call("LeaveMatch");
         Until(() => Members(ben) == 2 && Members(cleo) == 2);
@@ -29,14 +29,14 @@ public sealed class PartyMatchTests : FriendsTests
         var (ada, ben, cleo) = (Start(), Start(), Start());
         Gather(isPrivate: false, ada, ben, cleo);
         ada.Call("Play", "play");
-        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        UntilAllHaveBeenAt("WaitingRoom");
         string first = Room(ada);
         foreach (var friend in m_Running) friend.Call("GetReady");
         // Whoever leaves the fight is not waited for.
-        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "Battlefield"));
+        UntilAllHaveBeenAt("Battlefield");
         End(cleo);
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s\npress PlayAgainButton");
-        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom" && Room(friend) != first));
+        Until(() => m_Running.All(friend => PlaysAgain(friend, first)));
         Assert.Equal(Room(ada), Room(ben));
 
         // Whoever goes home is not waited for.
@@ -68,7 +68,8 @@ public sealed class PartyMatchTests : FriendsTests
         var (ada, ben, cleo) = (Start(), Start(), Start());
         Gather(isPrivate: false, ada, ben, cleo);
         ada.Call("Play", "play");
-        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        UntilAllHaveBeenAt("WaitingRoom");
+        string first = Room(ada);
         foreach (var friend in m_Running) friend.Call("GetReady");
         foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
         Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 3));
@@ -78,7 +79,7 @@ public sealed class PartyMatchTests : FriendsTests
         player.Call("Play", "press PlayAgainButton\nwait 30");
         Until(() => !player.Call<bool>("IsPlaying"));
         leader.Call("Play", "press HomeButton");
-        Until(() => player.Call<string>("Stage") == "WaitingRoom");
+        Until(() => PlaysAgain(player, first));
 
         // Whoever was sent home begins a new party in peace.
         var silent = m_Running.Single(friend => friend != leader && friend != player);
@@ -100,7 +101,7 @@ public sealed class PartyMatchTests : FriendsTests
         ada.Call("OpenRoom");
         Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
         foreach (var friend in m_Running) friend.Call("GetReady");
-        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "Battlefield"));
+        UntilAllHaveBeenAt("Battlefield");
         Assert.Equal("Red Blue", ben.Call<string>("Fighters"));
     }
 
@@ -111,7 +112,7 @@ public sealed class PartyMatchTests : FriendsTests
         var (ada, ben) = (Start(), Start());
         Gather(isPrivate: false, ada, ben);
         ada.Call("Play", "play");
-        Until(() => m_Running.All(friend => friend.Call<string>("Stage") == "WaitingRoom"));
+        UntilAllHaveBeenAt("WaitingRoom");
         foreach (var friend in m_Running) friend.Call("GetReady");
         Until(() => ben.Call<bool>("HasLogged", "GameOver"));
         m_Running.Remove(ben);
@@ -131,10 +132,9 @@ public sealed class PartyMatchTests : FriendsTests
         Gather(isPrivate: false, cleo);
         ada.Call("Play", "play");
         cleo.Call("Play", "play");
-        // Not before the server is ready, which may take longer than a party waits for a silent member.
-        Until(() => ada.Call<string>("Stage") != "");
+        Until(() => ada.Call<bool>("HasLogged", "Departing with a party"));
         m_Running.Remove(ben);
-        Until(() => ada.Call<string>("Stage") == "WaitingRoom");
+        Pass(2);
         m_Running.Add(ben);
         Until(() => Room(ben) == Room(ada));
     }

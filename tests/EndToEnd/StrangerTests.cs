@@ -34,10 +34,10 @@ public sealed class StrangerTests : FriendsTests
         Gather(isPrivate: false, ada, mal);
         var (_, start) = Record(mal);
         ada.Call("Play", "play");
-        Until(() => m_Running.All(player => player.Call<string>("Stage") == "WaitingRoom" && ada.Call<string>("Seat", player.Call<string>("Id")) != ""));
+        Until(() => m_Running.All(player => HasBeenAt("WaitingRoom", player) && ada.Call<string>("Seat", player.Call<string>("Id")) != ""));
         mal.Call("Cheat", ada.Call<string>("Entity"));
         foreach (var player in m_Running) player.Call("GetReady");
-        Until(() => m_Running.All(player => player.Call<string>("Stage") == "Battlefield"));
+        UntilAllHaveBeenAt("Battlefield");
         mal.Call("Cheat", ada.Call<string>("Entity"));
         ada.Call("Play", "wait 30");
         Until(() => !ada.Call<bool>("IsPlaying"));

@@ -43,20 +43,6 @@ public sealed class ContentGame : IDisposable
     public void Dispose()
     {
         try { Game.Dispose(); }
-        finally { DeleteFolder(); }
-    }
-
-    /// <summary>Models that were still being built may be written into it until the last moment.</summary>
-    void DeleteFolder()
-    {
-        for (int tries = 100; ; tries--)
-        {
-            try
-            {
-                Directory.Delete(m_Folder, recursive: true);
-                return;
-            }
-            catch (IOException) when (tries > 0) { Thread.Sleep(20); }
-        }
+        finally { TestFolder.Delete(m_Folder); }
     }
 }

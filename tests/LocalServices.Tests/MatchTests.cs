@@ -29,7 +29,7 @@ public sealed class MatchTests
     {
         var ratings = party.Split('+').Select(double.Parse).ToList();
         var ticket = new Ticket("Main", [.. ratings.Select((_, i) => $"{party}/{i}")], s_Now - TimeSpan.FromSeconds(waited), TimeSpan.FromMinutes(1));
-        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher($"{party}/{i}", "", $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, ["TeamVersus"])));
+        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher(new($"{party}/{i}", "", IsNew: false), $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, ["TeamVersus"])));
         return ticket;
     }
 
@@ -53,6 +53,21 @@ public sealed class MatchTests
         Assert.Equal(members[await Entity(ada)], members[await Entity(ben)]);
         Assert.NotEqual(members[await Entity(ada)], members[await Entity(eve)]);
         Assert.Equal(new[] { ada.Id, ben.Id, eve.Id }.Order(), launcher.Orders[^1]["players"]!.AsArray().Select(player => player!.ToString()).Order());
+    }
+
+    [Fact]
+    public async Task A_friend_who_does_not_join_a_search_holds_up_nobody()
+    {
+        var launcher = new IdleServers();
+        using var server = new TestServer(launcher: launcher);
+        launcher.Services = server;
+        var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
+        await ben.Ask("playerProfileHeartbeat");
+        string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
+        string other = Text(await eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 30 }), "ticketId");
+        server.Clock.Now += TimeSpan.FromSeconds(7);
+        Assert.Equal(Text(await Follow(eve, other), "matchId"), Text(await Follow(ada, ticket), "matchId"));
+        Assert.Equal(new[] { ada.Id, eve.Id }.Order(), launcher.Orders[^1]["players"]!.AsArray().Select(player => player!.ToString()).Order());
     }
 
     /// <summary>Before the first server has started, nobody knows its version.</summary>
@@ -122,7 +137,7 @@ public sealed class MatchTests
     {
         JsonNode state;
         do state = await player.Hosted("GetMatchmakingTicket", new { queueName = "Main", ticketId });
-        while (Text(state, "status") is "WaitingForMatch" or "WaitingForServer");
+        while (Text(state, "status") is "WaitingForPlayers" or "WaitingForMatch" or "WaitingForServer");
         return state;
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Matches;
 using PawBrawl.Netplay.Sessions;
@@ -63,6 +64,21 @@ public sealed class StrangerTests
         Assert.Equal(2, launcher.Orders.Length);
     }
 
+    [Fact]
+    public async Task Thousands_of_new_guests_leave_match_servers_to_others()
+    {
+        var launcher = new IdleServers();
+        using var server = new TestServer(launcher: launcher);
+        launcher.Services = server;
+        var ada = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
+        int most = 8 * Environment.ProcessorCount / 2;
+        var guests = await Task.WhenAll(Enumerable.Range(0, most + 1).Select(_ => server.NewGuest()));
+        foreach (var guest in guests[..most]) await Request(guest, "{}");
+        Assert.Equal("NO_SERVER", (await Assert.ThrowsAsync<RefusedException>(() => Request(guests[most], "{}"))).Code);
+        await Request(ada, "{}");
+    }
+
     /// <summary>Each of these once made every list fail in which the player stood.</summary>
     [Theory]
     [InlineData("FashionLoadout", """{"Equipment":{},"Equipment":{}}""")]
@@ -114,6 +130,63 @@ public sealed class StrangerTests
         Assert.Equal(1, Enumerable.Range(0, 30).Count(i => server.Server.Backend.IsInParty($"EVE{i}", eve.Id)));
 
         Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..40_000] } });
+    }
+
+    [Theory]
+    [InlineData("Ada.L", "ada.l ADA.L АDA.L Ada.Lㅤ Ａda.L АДА", "Adah.L АДАН")]                 // in other alphabets, with what nobody sees, all of them twins
+    [InlineData("Ilona10", "lIona1O 1l0na10", "Ilona11")]
+    [InlineData("Coco", "Сосо ㅤㅤㅤㅤ ᅟᅠᅟᅠ ﬁﬁﬁﬁ", "Саша 可可可可 Cocó")]
+    public async Task Nobody_plays_under_a_name_that_looks_like_anothers(string name, string refused, string free)
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        await Rename(ada, name);
+        foreach (string twin in refused.Split(' ')) await Assert.ThrowsAsync<RefusedException>(() => Rename(eve, twin));
+        foreach (string other in free.Split(' ')) await Rename(eve, other);
+        await Rename(ada, name.ToUpperInvariant());
+
+        static Task Rename(TestPlayer player, string name) => player.Hosted("UpdateDisplayName", new { displayName = name });
+    }
+
+    [Fact]
+    public async Task Whoever_sends_much_keeps_nobody_from_his_turn()
+    {
+        var desk = new Desk(places: 2);
+        var first = await desk.Enter("eve");
+        var more = Enumerable.Range(0, 100).Select(_ => desk.Enter("eve").AsTask()).ToList();
+        using (await desk.Enter("ada"))
+        {
+            var ben = desk.Enter("ben").AsTask();
+            first.Dispose();
+            (await more[0]).Dispose();
+            (await ben).Dispose();
+        }
+        foreach (var task in more) (await task).Dispose();
+        using var last = await desk.Enter("eve");
+    }
+
+    [Fact]
+    public async Task Strangers_who_hold_connections_keep_nobody_out_nor_does_a_made_up_ticket_bring_a_share()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest();
+        var held = Enumerable.Range(0, 1100).Select(_ => new System.Net.Sockets.TcpClient("127.0.0.1", server.Server.Address.Port)).ToList();
+        await server.NewGuest();
+        Assert.True(await ada.Is("playerProfileHeartbeat"));
+        foreach (var client in held) client.Dispose();
+
+        var callers = new Callers(server.Server.Backend.Store, server.Clock);
+        Assert.Equal((ada.Id, "players at here", false), Find(ada.Ticket, ada.Device));
+        Assert.Equal(("here", "here", true), Find(ada.Ticket, "eve's"));
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
+        server.Clock.Now += TimeSpan.FromMinutes(11);
+        // What his neighbours do is no longer his business.
+        Assert.Equal((ada.Id, ada.Id, false), Find(ada.Ticket, ada.Device));
+        // A list of nothing is short to send and long to read.
+        await Assert.ThrowsAsync<RefusedException>(() => ada.Hosted("GetUserData", new { a = Enumerable.Repeat(Array.Empty<int>(), 6000) }));
+
+        (string, string, bool) Find(string ticket, string device) =>
+            callers.Find(new Input(new Dictionary<string, object?> { ["sessionTicket"] = ticket, ["deviceId"] = device }), "here") is var caller ? (caller.Id, caller.Queue, caller.IsStranger) : default;
     }
 
     [Fact]

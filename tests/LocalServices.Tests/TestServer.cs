@@ -33,6 +33,9 @@ sealed class TestServer : IDisposable
 
     public LocalServer Server { get; }
     public string Folder { get; }
+
+    /// <summary>What the games of all players say that they speak.</summary>
+    public string Language { get; set; } = "en-US";
     public ManualClock Clock { get; } = new();
 
     /// <summary>Fails the test when something unexpected was logged.</summary>
@@ -72,7 +75,9 @@ sealed class TestServer : IDisposable
     /// <summary>Posts a body as it is; whatever it is, the answer is JSON with status 200.</summary>
     public async Task<JsonNode> Post(string body, string? path = null)
     {
-        using var answer = await s_Http.PostAsync(new Uri(Server.Address, path ?? m_Path), new StringContent(body));
+        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(Server.Address, path ?? m_Path)) { Content = new StringContent(body) };
+        request.Headers.TryAddWithoutValidation("Accept-Language", Language);
+        using var answer = await s_Http.SendAsync(request);
         Assert.Equal(200, (int)answer.StatusCode);
         return JsonNode.Parse(await answer.Content.ReadAsStringAsync())!;
     }

@@ -25,12 +25,13 @@ public sealed class GameWindow : LoopSystem
     string? m_Screenshot;
 
     /// <param name="size">In pixels; none opens it as it was left last time, and the first time as fits the display.</param>
-    public GameWindow(string title, (int Width, int Height)? size = null)
+    /// <param name="failure">What to tell the player whose machine can open none.</param>
+    public GameWindow(string title, (int Width, int Height)? size = null, Func<string>? failure = null)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         var (width, height) = size ?? (c_Width, c_Height);
-        WindowFailure.Open(width, height, title);
+        WindowFailure.Open(width, height, title, failure);
         Raylib.SetWindowMinSize(c_SmallestWidth, c_SmallestHeight);
         if (size == null) (m_Memory = new()).Open(this, FitDisplay);
         // The new size arrives with the system's events.

@@ -9,10 +9,11 @@ namespace PawBrawl.Engine.Desktop;
 static unsafe partial class WindowFailure
 {
     static string? s_Title;
+    static Func<string>? s_Why;
 
-    public static void Open(int width, int height, string title)
+    public static void Open(int width, int height, string title, Func<string>? why)
     {
-        s_Title = title;
+        (s_Title, s_Why) = (title, why);
         Raylib.SetTraceLogCallback(&Hear);
         Raylib.InitWindow(width, height, title);
         Raylib.SetTraceLogCallback(null);
@@ -24,7 +25,7 @@ static unsafe partial class WindowFailure
         string said = Logging.GetLogMessage((nint)text, (nint)arguments);
         Log.Warning(said);
         if (!Fails().IsMatch(said)) return;
-        string why = $"{s_Title} needs a display and a graphics card with OpenGL 3.3. Updating the card's driver often helps.";
+        string why = s_Why?.Invoke() ?? "A display and a graphics card with OpenGL 3.3 are needed.";
         Log.Error(why);
         // The console of a program that was started by a double click closes with it.
         WindowsDesktop.ShowError(s_Title!, why);

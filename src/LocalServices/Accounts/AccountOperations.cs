@@ -17,8 +17,8 @@ sealed partial class AccountOperations(
         api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
         api.Open("authCheckUsername", arguments => new(store.Read(data => IsFree(data, arguments.Text("username")))));
         api.Open("authGuest", async (arguments, address) => await SignInGuest(arguments.Record("input"), address));
-        api.Open("authRegister", async (arguments, address) => await Register(arguments.Record("input"), address, AccountRules.PasswordLength));
-        api.Open("authLogin", async (arguments, address) => await SignIn(arguments.Record("input"), address));
+        api.Open("authRegister", async (arguments, address) => await Register(arguments.Record("input"), address, AccountRules.PasswordLength), waits: true);
+        api.Open("authLogin", async (arguments, address) => await SignIn(arguments.Record("input"), address), waits: true);
         api.Open("authRefresh", async arguments => await Refresh(arguments.Record("input")));
         api.Open("authLogout", async arguments => await SignOut(arguments.Record("input")));
         api.Open("authBind", arguments => Bind(arguments.Record("input")));
@@ -41,8 +41,8 @@ sealed partial class AccountOperations(
     {
         api.Open(nameof(LoginWithDevice), async (arguments, address) => await SignInGuest(arguments, address));
         api.Open(nameof(LoginWithCustomId), async (arguments, address) => await SignInByCustomId(arguments, address));
-        api.Open(nameof(LoginWithEmail), async (arguments, address) => await SignIn(arguments, address));
-        api.Open(nameof(RegisterUser), async (arguments, address) => await Register(arguments, address, AccountRules.HostedPasswordLength));
+        api.Open(nameof(LoginWithEmail), async (arguments, address) => await SignIn(arguments, address), waits: true);
+        api.Open(nameof(RegisterUser), async (arguments, address) => await Register(arguments, address, AccountRules.HostedPasswordLength), waits: true);
         api.Open(nameof(SendRecoveryMail), async arguments => await SendReset(arguments.Text("email")));
         api.Change(nameof(LinkCustomId), call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
         api.Change(nameof(UpdateDisplayName), call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
@@ -67,7 +67,7 @@ sealed partial class AccountOperations(
             m_NewAccounts.Check(address);
             m_NewAccounts.Add(address);
         }
-        var hash = known.Hash ?? await Passwords.Hash(password);
+        var hash = known.Hash ?? await Passwords.Hash(password, address);
 
         var (result, sendLetter) = await store.WriteInTurn(data =>
         {
@@ -156,11 +156,13 @@ sealed partial class AccountOperations(
             if (AccountRules.ProposeName(words, Random.Shared) is var name && IsFree(data, name)) return name;
     }
 
-    /// <summary>Nobody plays under it, with an account or as a guest.</summary>
+    /// <summary>Nobody plays under it, with an account or as a guest, nor under one that looks the same.</summary>
     /// <param name="player">The one who asks: the own name is free.</param>
     static bool IsFree(Database data, string username, string? player = null) => AccountRules.IsUsername(username)
         && !data.Any("SELECT 1 FROM accounts WHERE username = ?1", username)
-        && !data.Any("SELECT 1 FROM players WHERE name = ?1 COLLATE NOCASE AND id IS NOT ?2", username, player);
+        && !data.Any("SELECT 1 FROM players WHERE name = ?1 COLLATE NOCASE AND id IS NOT ?2", username, player)
+        && !data.Any("SELECT 1 FROM players WHERE look = ?1 AND id IS NOT ?2", AccountRules.LookOf(username), player)
+        && !data.Any("SELECT 1 FROM accounts WHERE look = ?1 AND (?2 IS NULL OR player IS NOT ?2)", AccountRules.LookOf(username), player);
 
     /// <summary>The game has the same in other languages, by these very words about the field.</summary>
     static ApiError InvalidEmail()

@@ -17,8 +17,12 @@ namespace PawBrawl.LocalServices.Api;
 sealed class GraphApi
 {
     const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000;
-    const string c_Address = "address";
+    const string c_Address = "address", c_Place = "place";
 
+    /// <summary>No game or match server sends nearly as much.</summary>
+    const int c_MostBytes = 64 * 1024;
+
+    readonly Visitors m_Visitors;
     readonly Action<string> m_Log;
     readonly Schema m_Schema;
     readonly GraphQLSerializer m_Serializer;
@@ -26,9 +30,9 @@ sealed class GraphApi
     readonly ConcurrentDictionary<string, GraphQLDocument> m_KnownQueries = [];
 
     /// <param name="name">The schema's file, without ending.</param>
-    public GraphApi(string name, Operations operations, ServiceTexts texts, Action<string> log)
+    public GraphApi(string name, Operations operations, Visitors visitors, ServiceTexts texts, Action<string> log)
     {
-        m_Log = log;
+        (m_Visitors, m_Log) = (visitors, log);
         m_Serializer = new(options => options.Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, new ApiErrorTexts(texts));
         Definition = ReadDefinition(name);
         m_Schema = Schema.For(Definition);
@@ -56,7 +60,7 @@ sealed class GraphApi
         GraphQLRequest? request;
         try
         {
-            request = await m_Serializer.ReadAsync<GraphQLRequest>(await RequestBody.Read(http));
+            request = await m_Serializer.ReadAsync<GraphQLRequest>(await RequestBody.Read(http, c_MostBytes));
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {
@@ -68,13 +72,18 @@ sealed class GraphApi
         }
         if (request?.Query == null) return Refuse(ApiError.Invalid("The request has no query."));
 
+        var variables = new Input(request.Variables);
+        var caller = m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
+        bool isKnown = m_KnownQueries.TryGetValue(request.Query, out var known);
+        // To understand a long text costs more than most answers.
+        using var place = isKnown ? null : await m_Visitors.Turns.Enter(caller);
         var result = await m_Executer.ExecuteAsync(options =>
         {
             options.Schema = m_Schema;
             options.Query = request.Query;
             options.OperationName = request.OperationName;
             options.Variables = request.Variables;
-            options.UserContext = new Dictionary<string, object?> { [c_Address] = RequestBody.AddressOf(http) };
+            options.UserContext = new Dictionary<string, object?> { [c_Address] = RequestBody.AddressOf(http), [c_Place] = place };
             options.CancellationToken = http.HttpContext.RequestAborted;
             options.UnhandledExceptionDelegate = context =>
             {
@@ -82,7 +91,7 @@ sealed class GraphApi
                 m_Log(Secrets.Blank(report, request.Query, request.Variables));
                 return Task.CompletedTask;
             };
-            if (!m_KnownQueries.TryGetValue(request.Query, out var known)) return;
+            if (!isKnown) return;
             options.Document = known;
             options.ValidationRules = [];
         });
@@ -100,6 +109,8 @@ sealed class GraphApi
     /// <summary>Who asks is an argument like the others here.</summary>
     static FuncFieldResolver<object?> Resolver(Answer answer) => new(context =>
     {
+        // The text is understood; what it asks for takes turns by itself.
+        (context.UserContext[c_Place] as IDisposable)?.Dispose();
         var arguments = new Input(context.Arguments?.ToDictionary(argument => argument.Key, argument => argument.Value.Value));
         return answer(arguments, arguments.Record("auth"), (string)context.UserContext[c_Address]!);
     });

@@ -9,8 +9,11 @@ namespace PawBrawl.LocalServices.Api;
 /// The interface that stands in for the hosted service, for games and match servers: an operation's name in the path, its arguments
 /// as a JSON object, and who asks in the headers. Answers are <c>{"data"}</c> or <c>{"error"}</c>, with HTTP status 200.
 /// </summary>
-sealed class HostedApi(Operations operations, Turns turns, ServiceTexts texts, Action<string> log)
+sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts texts, Action<string> log)
 {
+    /// <summary>Players save long texts. Whoever signs in has little to say.</summary>
+    const int c_MostBytes = 256 * 1024, c_MostOfStranger = 16 * 1024;
+
     public async Task Answer(HttpContext http, string operation)
     {
         byte[] answer;
@@ -36,9 +39,10 @@ sealed class HostedApi(Operations operations, Turns turns, ServiceTexts texts, A
     {
         var answer = operations.Find(operation) ?? throw ApiError.NotFound("There is no such operation.");
         var (who, address) = (CallerOf(http), RequestBody.AddressOf(http));
-        turns.Check(who.OptionalText("sessionTicket") ?? who.OptionalText("entityToken"), address);
-        var body = await RequestBody.Read(http);
-        if (Input.FromJson(body) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
+        var caller = visitors.Find(http, who);
+        visitors.Turns.Check(caller);
+        var body = await RequestBody.Read(http, caller.IsStranger ? c_MostOfStranger : c_MostBytes);
+        if (Input.FromJson(body.GetBuffer().AsMemory(0, (int)body.Length)) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
         try
         {
             return await answer(arguments, who, address);

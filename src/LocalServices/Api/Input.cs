@@ -8,13 +8,20 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
 {
     const int c_LongestName = 100, c_MostEntries = 1000;
 
+    /// <summary>In a whole request, with names and brackets.</summary>
+    const int c_MostValues = 5000;
+
     public IReadOnlyDictionary<string, object?>? Fields => fields;
 
     /// <summary>None for a text that is no JSON object.</summary>
-    public static Input? FromJson(Stream json)
+    /// <exception cref="ApiError">It has more values than any game sends: a list of nothing is short to write and long to read.</exception>
+    public static Input? FromJson(ReadOnlyMemory<byte> json)
     {
         try
         {
+            int values = 0;
+            for (var reader = new Utf8JsonReader(json.Span); reader.Read();)
+                if (++values > c_MostValues) throw ApiError.Invalid($"A request has at most {c_MostValues} values.");
             using var document = JsonDocument.Parse(json);
             return Plain(document.RootElement) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
         }

@@ -13,7 +13,7 @@ delegate ValueTask<object?> Answer(Input arguments, Input auth, string address);
 /// What an interface answers, by name. Each kind of operation checks its caller and the size of what he sends, and opens its
 /// transaction here, so that no operation can forget to.
 /// </summary>
-sealed class Operations(Store store, TimeProvider clock, Turns turns, string? toolsKey)
+sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns turns, string? toolsKey)
 {
     /// <summary>Of whatever a game or a match server sends, unless an operation says otherwise.</summary>
     const int c_LongestText = 1000;
@@ -25,7 +25,8 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
     public void Open(string name, Func<Input, ValueTask<object?>> answer, bool checksPlayer = false) => Add(name, (arguments, _, _) => answer(arguments), isForAnybody: !checksPlayer);
 
     /// <summary>The same where it matters from which address somebody asks.</summary>
-    public void Open(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change, isForAnybody: true);
+    /// <param name="waits">It mostly waits for its turn elsewhere, as passwords do.</param>
+    public void Open(string name, Func<Input, string, ValueTask<object?>> answer, bool waits = false) => Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change, waits: waits, isForAnybody: true);
 
     /// <summary>For a signed-in player; changes nothing.</summary>
     public void Ask(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText, int cost = Turns.c_Read) =>
@@ -99,8 +100,7 @@ sealed class Operations(Store store, TimeProvider clock, Turns turns, string? to
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
     void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, bool waits = false, bool isForAnybody = false) => m_Answers.Add(name, (arguments, auth, address) =>
-        // Where nobody looks at the ticket, a made-up one would bring a share of its own.
-        turns.Take(isForAnybody ? null : auth.OptionalText("sessionTicket") ?? auth.OptionalText("entityToken"), address, cost, arguments.Length, waits, () =>
+        turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, waits, () =>
         {
             arguments.CheckSize(longestText);
             return answer(arguments, auth, address);

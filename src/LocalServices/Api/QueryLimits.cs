@@ -21,6 +21,9 @@ sealed class QueryLimits : IDocumentBuilder
         var document = Parse(query);
         if (document.Definitions.Count > c_MaxDefinitions) throw TooLarge($"The query has more than {c_MaxDefinitions} definitions.");
 
+        // Also what no operation uses is looked at, by rules that compare all with all.
+        if (document.Definitions.Sum(static definition => CountWritten((definition as IHasSelectionSetNode)?.SelectionSet)) > c_MaxFields) throw TooLarge($"The query has more than {c_MaxFields} fields.");
+
         var fields = 0;
         foreach (var operation in document.Definitions.OfType<GraphQLOperationDefinition>())
         {
@@ -42,6 +45,8 @@ sealed class QueryLimits : IDocumentBuilder
             throw TooLarge("The query is nested far too deep.");
         }
     }
+
+    static int CountWritten(GraphQLSelectionSet? selection) => selection?.Selections.Sum(static node => 1 + CountWritten((node as IHasSelectionSetNode)?.SelectionSet)) ?? 0;
 
     static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, ref int fields)
     {

@@ -4,7 +4,7 @@ namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
 /// Every caller has a share of the services. A few of his requests are worked on at once, and who asks for more than his share waits
-/// until it has grown again; nobody else does.
+/// until it has grown again; nobody else does. What many callers ask for together takes turns too, see <see cref="Desk"/>.
 /// </summary>
 sealed class Turns
 {
@@ -23,7 +23,7 @@ sealed class Turns
     /// <summary>Of a player; and of all together who are not signed in at one network address, where a whole school may begin at the same moment.</summary>
     static readonly Share s_Player = new(2, 50, 150, 40), s_Strangers = new(2, 1000, 1500, 100);
 
-    const int c_LinesToTidyAt = 2000;
+    const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4;
 
     sealed class Line(Share share)
     {
@@ -46,28 +46,31 @@ sealed class Turns
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
+    readonly Desk m_Desk = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount));
 
     /// <summary>Before anything costly is done for a request.</summary>
-    /// <param name="ticket">None for who is not signed in.</param>
     /// <exception cref="ApiError">He has far too many open.</exception>
-    public void Check(string? ticket, string address)
+    public void Check(Caller caller)
     {
         lock (m_Lines)
-            if (m_Lines.TryGetValue(ticket ?? address, out var line) && line.Open >= line.Share.Open) throw new ApiError("TOO_MANY_REQUESTS", "@Refused.TooManyRequests");
+            if (m_Lines.TryGetValue(caller.Id, out var line) && line.Open >= line.Share.Open) throw new ApiError("TOO_MANY_REQUESTS", "@Refused.TooManyRequests");
     }
 
-    /// <param name="waits">The request waits for something to happen, and costs nothing meanwhile.</param>
+    /// <summary>For what has to be done before it is known what a request wants.</summary>
+    /// <returns>To be disposed when it is done.</returns>
+    public ValueTask<IDisposable> Enter(Caller caller) => m_Desk.Enter(caller.Queue);
+
+    /// <param name="waits">The request waits for something else, and keeps nobody from his turn meanwhile.</param>
     /// <param name="length">Of all texts that were sent.</param>
-    public async ValueTask<object?> Take(string? ticket, string address, int cost, int length, bool waits, Func<ValueTask<object?>> work)
+    public async ValueTask<object?> Take(Caller caller, int cost, int length, bool waits, Func<ValueTask<object?>> work)
     {
-        Check(ticket, address);
-        string caller = ticket ?? address;
+        Check(caller);
         Line line;
         lock (m_Lines)
         {
             if (m_Lines.Count >= c_LinesToTidyAt)
                 foreach (var (idle, _) in m_Lines.Where(static known => known.Value.IsForgotten).ToList()) m_Lines.Remove(idle);
-            if (!m_Lines.TryGetValue(caller, out line!)) m_Lines.Add(caller, line = new(ticket != null ? s_Player : s_Strangers));
+            if (!m_Lines.TryGetValue(caller.Id, out line!)) m_Lines.Add(caller.Id, line = new(caller.IsStranger ? s_Strangers : s_Player));
             line.Open++;
         }
         try
@@ -79,7 +82,11 @@ sealed class Turns
                 TimeSpan wait;
                 lock (m_Lines) wait = line.Pay(cost + length / c_Text);
                 if (wait > TimeSpan.Zero) await Task.Delay(wait);
-                if (!waits) return await work();
+                if (!waits)
+                {
+                    using var place = await m_Desk.Enter(caller.Queue);
+                    return await work();
+                }
                 line.Free.Release();
                 isHeld = false;
                 return await work();

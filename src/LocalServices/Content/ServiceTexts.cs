@@ -19,7 +19,7 @@ sealed class ServiceTexts
 
     /// <param name="folder">With a table for each language.</param>
     public ServiceTexts(string folder) => m_Tables = (Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.texts") : [])
-        .ToDictionary(file => Path.GetFileNameWithoutExtension(file), static file => new Lazy<Dictionary<string, string>>(() => Read(file)));
+        .ToDictionary(file => Path.GetFileNameWithoutExtension(file), static file => new Lazy<Dictionary<string, string>>(() => LanguageTable.Load(file)));
 
     /// <summary>In which language the request that is being answered wants its texts: what its header "Accept-Language" says.</summary>
     public static string? Asked { get => s_Asked.Value; set => s_Asked.Value = value; }
@@ -60,15 +60,7 @@ sealed class ServiceTexts
     string LanguageOf(string? wanted)
     {
         foreach (string part in (wanted ?? "").Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            if (m_Tables.Keys.FirstOrDefault(language => Language.CultureOf(language) is { } culture && culture.AsSpan(0, 2).Equals(part.AsSpan(0, Math.Min(2, part.Length)), StringComparison.OrdinalIgnoreCase)) is { } found) return found;
+            if (Language.OfCulture(part) is { } language && m_Tables.ContainsKey(language)) return language;
         return Language.c_English;
-    }
-
-    static Dictionary<string, string> Read(string file)
-    {
-        var texts = new Dictionary<string, string>();
-        // The game's own check tells of what is wrong in them.
-        foreach (var (id, text, _) in LanguageTable.Read(File.ReadAllText(file), static (_, _) => { })) texts.TryAdd(id, LanguageTable.Clean(text));
-        return texts;
     }
 }

@@ -22,6 +22,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     /// <summary>How long tickets and matches can still be asked for.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromMinutes(5);
 
+    /// <summary>So long a party's search waits for members who do not join it. They may still do so until a match is found.</summary>
+    static readonly TimeSpan s_LongestGathering = TimeSpan.FromSeconds(6);
+
     const int c_Remembered = 50;
 
     /// <summary>Searches that a player has begun and ended lately, for answers that are still on their way.</summary>
@@ -56,7 +59,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         {
             var ticket = Find(queue, id, player.Entity);
             if (ticket.Members.Exists(member => member.Entity == player.Entity)) throw Refuse(EPlayFabError.AlreadyJoinedTicket, "You are in this search already.");
-            if (ticket.Status != ETicket.WaitingForPlayers) throw Refuse(EPlayFabError.TicketAlreadyCompleted, "This search has ended.");
+            if (ticket.Status is not (ETicket.WaitingForPlayers or ETicket.WaitingForMatch)) throw Refuse(EPlayFabError.TicketAlreadyCompleted, "This search has ended.");
             End(player.Entity);
             Admit(ticket, player);
         }
@@ -104,12 +107,13 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         {
             foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Memory).ToList()) m_Matches.Remove(old.Id);
+            foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForPlayers && now - ticket.Created > s_LongestGathering)) ticket.Set(ETicket.WaitingForMatch);
             var waiting = m_Tickets.Values.Where(static ticket => ticket.Status == ETicket.WaitingForMatch).ToList();
-            var free = waiting.Where(ticket => ticket.Members.TrueForAll(member => servers?.HasRoomFor(member.Player) != false));
+            var free = waiting.Where(ticket => servers?.HasRoomFor([.. ticket.Members.Select(static member => member.Asker)]) != false);
             foreach (var queue in free.GroupBy(static ticket => ticket.Queue))
                 foreach (var pair in Pairing.Find(queue, now)) Begin(pair, now);
             foreach (var ticket in m_Tickets.Values.Where(static ticket => ticket.Status is ETicket.WaitingForMatch or ETicket.WaitingForPlayers))
-                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && waiting.Count == 1 && !couldJoin([.. ticket.Members.Select(static member => member.Player)]))
+                if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && waiting.Count == 1 && !couldJoin([.. ticket.Members.Select(static member => member.Asker.Player)]))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
     }
@@ -150,7 +154,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         {
             if (servers == null) throw Refuse(EPlayFabError.QueueNotFound, "These services start no match servers.");
             var order = MatchRules.ForFound(match, pair.Mode, isPaid: pair.Tickets[0].Queue == c_Main);
-            while (await servers.Open(order, [.. match.Members.Select(static member => new Asker(member.Player.Player, member.Player.Address))]) == null) { }
+            while (await servers.Open(order, [.. match.Members.Select(static member => member.Player.Asker)]) == null) { }
             servers.CheckVersion(pair.Tickets[0].Members[0].Version);
         }
         catch (Exception e)

@@ -38,7 +38,7 @@ static class MatchRules
     {
         ForcedGameMode = mode == Pairing.c_Teams ? EArenaGameMode.TeamVersus : EArenaGameMode.FreeForAll,
         InitialPlayersWithTeamAssignment = Assign(match.Members.Select(static member => (member.Player.Entity, member.TeamId))),
-    }.ToJson(), [.. match.Members.Select(static member => member.Player.Player)], isPaid);
+    }.ToJson(), [.. match.Members.Select(static member => member.Player.Asker.Player)], isPaid);
 
     static List<TeamAssignment> Assign(IEnumerable<(string Entity, string TeamId)> seats) => [.. seats.Select(static seat => new TeamAssignment(null, new(seat.Entity, EntityKey.c_Player), seat.TeamId))];
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using PawBrawl.Backend.Hosted;
@@ -23,16 +24,21 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     /// <summary>So long a party without anybody in its session is remembered.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
 
+    /// <summary>Whoever looks at its sessions holds it: they take their time, and nobody else is to wait for it.</summary>
     sealed class Party(string founder, string address)
     {
         public readonly string Founder = founder, Address = address;
-        public readonly HashSet<string> Members = [];
+        public readonly ConcurrentDictionary<string, bool> Members = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
         public DateTimeOffset Used;
+        public bool IsOver;
+
+        public bool Has(string player) => Members.ContainsKey(player);
     }
 
+    /// <summary>Of whoever begins one. Taken before a party's own.</summary>
     readonly Lock m_Lock = new();
-    readonly Dictionary<string, Party> m_Parties = [];
+    readonly ConcurrentDictionary<string, Party> m_Parties = [];
     readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor), m_New = new(clock, c_MostNew, s_CountsFor);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
@@ -43,10 +49,12 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     {
         string name = arguments.SessionName, code = name.EndsWith(OpenParty.c_AfterMatch) ? name[..^OpenParty.c_AfterMatch.Length] : name;
         if (code.Length is 0 or > c_LongestName || arguments.PlayerCount is < 1 or > c_MostPlayers) throw ApiError.Invalid("There are no such parties.");
+        Party? party;
+        bool isMember;
         lock (m_Lock)
         {
-            var party = m_Parties.GetValueOrDefault(code);
-            bool isMember = party?.Members.Contains(player) == true;
+            party = m_Parties.GetValueOrDefault(code);
+            isMember = party?.Has(player) == true;
             if (isNew && party == null)
             {
                 // Whoever tried names in this way would learn which there are.
@@ -54,24 +62,27 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                 MakeRoom(player);
                 if (m_Parties.Count >= c_MostParties || m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
                 m_New.Add(player);
+                m_Parties[code] = party = new Party(player, address) { Used = clock.GetUtcNow() };
+                party.Members[player] = isMember = true;
+                if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
             else if (!isMember) m_WrongCodes.Check(player);
-            if (isNew && party != null && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
-            if (party?.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
-            if (!isNew && !isMember)
-            {
-                m_WrongCodes.Add(player);
-                return null;
-            }
-            if (party == null) m_Parties.Add(code, party = new Party(player, address));
-            party.Members.Add(player);
-            party.Used = clock.GetUtcNow();
-            var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString()));
-            relay.PlayerJoined += joined => party.Members.Add(joined);
-            party.Sessions.Add(name, relay);
-            if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
-            return RoomAt(relay);
         }
+        if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
+        if (party != null)
+            lock (party)
+            {
+                if (party.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
+                if (isMember && !party.IsOver)
+                {
+                    var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString()));
+                    relay.PlayerJoined += joined => party.Members[joined] = true;
+                    party.Sessions.Add(name, relay);
+                    return RoomAt(relay);
+                }
+            }
+        if (!isMember) m_WrongCodes.Add(player);
+        return null;
 
         Room RoomAt(SharedRelay relay) => new(name, arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
@@ -82,13 +93,18 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
         int kept = 0;
         foreach (var (code, party) in m_Parties.Where(known => known.Value.Founder == player).OrderByDescending(static known => known.Value.Used).ToList())
         {
-            if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0)))
+            lock (party)
             {
-                kept++;
-                continue;
+                if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0)))
+                {
+                    kept++;
+                    continue;
+                }
+                party.IsOver = true;
+                foreach (var relay in party.Sessions.Values) Close(relay);
+                party.Sessions.Clear();
             }
-            foreach (var relay in party.Sessions.Values) Close(relay);
-            m_Parties.Remove(code);
+            m_Parties.TryRemove(code, out _);
         }
         if (kept > c_Share) throw TooMany();
     }
@@ -101,26 +117,22 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     /// <summary>Lets newcomers in or keeps them out. For members only.</summary>
     public void SetOpen(string name, bool isOpen, string player)
     {
-        lock (m_Lock)
-            if (m_Parties.GetValueOrDefault(name) is { } party && party.Members.Contains(player) && party.Sessions.TryGetValue(name, out var relay)) relay.IsOpen = isOpen;
+        if (m_Parties.GetValueOrDefault(name) is not { } party || !party.Has(player)) return;
+        lock (party)
+            if (party.Sessions.TryGetValue(name, out var relay)) relay.IsOpen = isOpen;
     }
 
     /// <summary>Also while all are in a match. None when there is no such party.</summary>
-    public bool? IsMember(string name, string player)
-    {
-        lock (m_Lock) return m_Parties.GetValueOrDefault(name)?.Members.Contains(player);
-    }
+    public bool? IsMember(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player);
 
     /// <summary>All of them have been in one party.</summary>
-    public bool HaveMet(IReadOnlyList<string> players)
-    {
-        lock (m_Lock) return m_Parties.Values.Any(party => players.All(party.Members.Contains));
-    }
+    public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));
 
     /// <summary>Somebody waits there for friends. Of parties that met elsewhere nothing is known, so they may.</summary>
     public bool Awaits(string name)
     {
-        lock (m_Lock) return m_Parties.GetValueOrDefault(name) is not { } party || party.Sessions.GetValueOrDefault(name) is { IsOpen: true, PlayerCount: > 0 };
+        if (m_Parties.GetValueOrDefault(name) is not { } party) return true;
+        lock (party) return party.Sessions.GetValueOrDefault(name) is { IsOpen: true, PlayerCount: > 0 };
     }
 
     public void Dispose()
@@ -135,8 +147,8 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
         var time = Stopwatch.StartNew();
         while (!m_Stop.IsCancellationRequested)
         {
-            lock (m_Lock)
-                foreach (var (code, party) in m_Parties.ToArray())
+            foreach (var (code, party) in m_Parties)
+                lock (party)
                 {
                     foreach (var (name, relay) in party.Sessions.ToArray())
                     {
@@ -145,7 +157,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                         party.Sessions.Remove(name);
                     }
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
-                    else if (clock.GetUtcNow() - party.Used > s_Memory) m_Parties.Remove(code);
+                    else if (clock.GetUtcNow() - party.Used > s_Memory) party.IsOver = m_Parties.TryRemove(code, out _);
                 }
             Thread.Sleep(s_Tick);
         }

@@ -3,14 +3,13 @@ using PawBrawl.Backend.Hosted;
 namespace PawBrawl.LocalServices.Matches;
 
 /// <summary>Somebody who searches, with what his game says about him.</summary>
-/// <param name="Address">Where he asks from.</param>
 /// <param name="Entity">The id by which matches name him.</param>
 /// <param name="Latencies">Milliseconds by region.</param>
 /// <param name="Modes">The kinds of match that he would play.</param>
-sealed record Searcher(string Player, string Address, string Entity, double Rating, string Version, IReadOnlyDictionary<string, int> Latencies, IReadOnlyList<string> Modes);
+sealed record Searcher(Asker Asker, string Entity, double Rating, string Version, IReadOnlyDictionary<string, int> Latencies, IReadOnlyList<string> Modes);
 
 /// <summary>A search: one player, or a party that stays together.</summary>
-/// <param name="expected">Entity ids of those who belong to it, its creator first. It waits until all have joined.</param>
+/// <param name="expected">Entity ids of those who belong to it, its creator first. It waits for them for a while.</param>
 sealed class Ticket(string queue, IReadOnlyList<string> expected, DateTimeOffset created, TimeSpan giveUpAfter)
 {
     TaskCompletionSource m_Changed = new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 

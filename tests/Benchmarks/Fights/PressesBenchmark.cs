@@ -1,10 +1,11 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using PawBrawl.Harness;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Benchmarks.Fights;
 
-/// <summary>A thousand times somebody presses whatever there is, on a line that loses packets: afterwards everything works, and no key is lost.</summary>
+/// <summary>A thousand times somebody presses whatever there is, on a line that loses packets: afterwards everything works, and no key is lost. The environment's FROM leaves out the first runs.</summary>
 public sealed class PressesBenchmark : Benchmark
 {
     const int c_Runs = 1000, c_Players = 6, c_Presses = 50;
@@ -17,11 +18,11 @@ public sealed class PressesBenchmark : Benchmark
     public override IEnumerable<Figure> Measure()
     {
         ConcurrentBag<string> dead = [], lost = [];
-        int done = 0;
+        int from = int.Parse(Environment.GetEnvironmentVariable("FROM") ?? "0", CultureInfo.InvariantCulture), done = 0;
         Task.WaitAll([.. Enumerable.Range(0, c_Players).Select(first => Task.Factory.StartNew(() =>
         {
             using var fight = new Fight(first);
-            for (int seed = first; seed < c_Runs; seed += c_Players)
+            for (int seed = from + first; seed < c_Runs; seed += c_Players)
             {
                 var random = new Random(seed);
                 fight.PressAnything(random);
@@ -30,7 +31,7 @@ public sealed class PressesBenchmark : Benchmark
                 if (Interlocked.Increment(ref done) % 100 == 0) Console.WriteLine($"{done} runs");
             }
         }, TaskCreationOptions.LongRunning))]);
-        yield return new("runs of random presses", c_Runs, "");
+        yield return new("runs of random presses", c_Runs - from, "");
         yield return new("runs that leave a dead button", dead.Count, "", 0);
         yield return new("runs that lose one of two overlapping keys", lost.Count, "", 0);
     }

@@ -48,7 +48,8 @@ public sealed class SoundMixBenchmark : Benchmark
         var capture = game.Play("catch TimingBar Easy");
         yield return Loudness("catch", capture);
         yield return Burst("catch", capture);
-        game.Play("scene Overworld", "battle raid watch");
+        yield return Loudness("map", game.Play("scene Overworld", "wait 900"));
+        game.Play("battle raid watch");
         yield return Loudness("card battle", game.Play("wait 1800"));
 
         yield return new("loudest place against the softest", m_Levels.Values.Max() - m_Levels.Values.Min(), "dB", c_Spread);

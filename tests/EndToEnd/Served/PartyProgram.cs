@@ -24,8 +24,9 @@ public sealed class PartyProgram : IDisposable
 {
     readonly string m_Data = Directory.CreateTempSubdirectory("party").FullName;
     ServedGame? m_Served;
+    readonly HashSet<string> m_Stages = [];
     bool m_HasAccepted;
-    string m_Record = "";
+    string m_Record = "", m_Match = "";
     ScriptRunner? m_Script;
 
     public void Start(Uri services)
@@ -41,7 +42,16 @@ public sealed class PartyProgram : IDisposable
         m_Served = new(services, m_Data);
     }
 
-    public void Frame() => m_Served!.Game.Frames();
+    public void Frame()
+    {
+        m_Served!.Game.Frames();
+        if (Room() is { Length: > 0 } match && match != m_Match)
+        {
+            m_Match = match;
+            m_Stages.Clear();
+        }
+        m_Stages.Add(Stage());
+    }
 
     /// <summary>From now on, line by line.</summary>
     public void Play(string script)
@@ -161,9 +171,13 @@ public sealed class PartyProgram : IDisposable
 
     /// <summary>The match that he goes to or is in; none in the lobby.</summary>
     public string Room() => World.Scenes.Get("PBPlay") != null ? MatchmakingData.RoomName! : "";
+
+    /// <summary>In the match that he is in, or was last. Match servers live in real time: on a busy machine the first may have left a stage before the last one comes there.</summary>
+    public bool HasBeenAt(string stage) => m_Stages.Contains(stage);
+
     public string Stage() => PBPlayAppState.Instance?.StateMachine?.TopStateReference?.ToString() ?? "";
     public bool IsSeated() => NetworkPlayerStatus.GetLocalNetworkPlayerStatus() is { IsFilled: true };
-    public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
+    public void GetReady() => WaitingRoom.Instance.Live()?.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
     public string Fighters() => string.Join(' ', VoduzNetworker.Players.Select(p => p.Team).Order());
     public void LeaveMatch() => PBPlayAppState.ExitGameScene();
 

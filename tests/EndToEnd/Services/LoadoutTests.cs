@@ -2,6 +2,7 @@ using System.Reflection;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
@@ -50,8 +51,8 @@ public sealed class LoadoutTests
         PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken!.Token);
         await new UpdateUserData(new Dictionary<string, string>
         {
-            ["BuddiesTeam"] = """{"BuddiesSlot":[{"IDBuddy":"Duzod"},{"IDBuddy":"Vuzizo","IDSkin":""}]}""",
-            ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Hammer","IDUltimate":"SecondWind"},"CurrentNameCardID":"12c32b1d-49a0-5c33-b924-04ce8158a478"}""",
+            ["BuddiesTeam"] = """{"BuddiesSlot":[{"IDBuddy":"Duzod"},{"IDBuddy":"Vuzizo","IDSkin":""},{"IDBuddy":"Vuzizo","IDSkin":""}]}""",
+            ["FashionLoadout"] = """{"Equipment":{"IDWeapon":"Hammer","IDUltimate":"SecondWind"},"CurrentNameCardID":"12c32b1d-49a0-5c33-b924-04ce8158a478","AvatarSkin":{"m_SkinItems":{"1":{"BodyPart":"Hair","SkinItemID":"HairWave"},"2":{"BodyPart":"UpperBody","SkinItemID":"HairWave"}}}}""",
         }, [], EUserDataPermission.Public).Ask();
 
         PlayFabCredentials.Use("", token);
@@ -60,6 +61,9 @@ public sealed class LoadoutTests
         Assert.Equal(guest.EntityToken.Entity.Id, validator.EntityId);
         Assert.Equal(("Hammer", "Aegis", "DefaultNameCard"), (loadout.Weapon, loadout.Ultimate, loadout.NameCard));
         Assert.Equal("Vuzizo", loadout.Buddies[0].IDBuddy);
+        // He cannot be seen any worse for wearing nothing, or his hair in place of a coat.
+        Assert.Equal("HairWave", loadout.Skin.SkinItems[EAvatarSkinBodyPart.Hair].SkinItemID);
+        Assert.All([EAvatarSkinBodyPart.Skin, EAvatarSkinBodyPart.UpperBody, EAvatarSkinBodyPart.LowerBody, EAvatarSkinBodyPart.Shoes], part => Assert.NotEqual("HairWave", loadout.Skin.SkinItems[part].SkinItemID));
         Assert.Equal(["Reduruza", "Ridev", "Vuzizo"], loadout.Buddies.Select(slot => slot.IDBuddy).Order());
 
         PlayFabCredentials.Use(guest.SessionTicket, guest.EntityToken.Token);

@@ -15,5 +15,5 @@ public sealed class PlacesTests
 
     [Fact]
     public void Whatever_stands_in_a_place_is_taken_as_it_is_and_places_of_others_stay() =>
-        Assert.Equal("{1} asks {Enemy}, 1,234.5 {2}", Places.Fill("{0} asks {Enemy}, {1:n1} {2}", "English", CultureInfo.InvariantCulture, "{1}", 1234.5));
+        Assert.Equal("1,200 steps for {1} asks {Enemy}, 1,234.5 {3}", Places.Fill("{2} {2:step|steps} for {0} asks {Enemy}, {1:n1} {3}", "English", CultureInfo.InvariantCulture, "{1}", 1234.5, "1,200"));
 }

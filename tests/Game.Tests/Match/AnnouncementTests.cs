@@ -109,8 +109,9 @@ public sealed class AnnouncementTests : IDisposable
         new SceneObject("Events").Add<GameplayEventsManager>().KillAnnouncer.OnAce += beaten.Add;
         foreach (var rival in rivals)
         {
+            Assert.Empty(beaten);
             rival.ApplyDamage(1000, killer, EDamageSource.World);
-            m_Arena.Seconds(0.5);
+            m_Arena.Seconds(3);
         }
         m_Arena.Until(() => beaten.Count > 0);
         Assert.Equal([EPawBrawlTeam.Blue], beaten);

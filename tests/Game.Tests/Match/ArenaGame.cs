@@ -77,10 +77,7 @@ sealed class ArenaGame : IDisposable
     public void Dispose()
     {
         try { m_Game.Dispose(); }
-        finally
-        {
-            if (Directory.Exists(m_Folder)) Directory.Delete(m_Folder, recursive: true);
-        }
+        finally { TestFolder.Delete(m_Folder); }
     }
 
     T Settled<T>(T unit) where T : UnitNetworker

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Control;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;

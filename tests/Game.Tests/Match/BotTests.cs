@@ -8,6 +8,7 @@ using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Bots.Maps;
 using PawBrawl.Match.Bots.States;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Skills.Pickups;

@@ -10,6 +10,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 
 namespace PawBrawl.Game.Tests.Match;

@@ -7,6 +7,7 @@ using PawBrawl.Match.Control;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.Passives;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
@@ -57,6 +58,11 @@ public sealed class MatchRuleTests : IDisposable
         float charge = m_Avatar.UltimateCharge;
         for (int i = 0; i < 2 * 144; i++) World.Loop.Frame(1 / 144.0); // a fast screen charges as much as a slow one
         Assert.Equal(charge + 2 * PBGameplayRSD.Instance.Ultimate_ChargePerSecond, m_Avatar.UltimateCharge, 0.05f);
+        PBGameplayRSD.Instance.Ultimate_ChargeWhenFighterEngaged = 2;
+        m_Avatar.ApplyDamage(1, m_Enemy, EDamageSource.World);
+        charge = m_Avatar.UltimateCharge;
+        m_Arena.Seconds(1);
+        Assert.Equal(charge + PBGameplayRSD.Instance.Ultimate_ChargePerSecond + 2, m_Avatar.UltimateCharge, 0.05f);
 
         Call(EBuddy.Vuzizo);
         Assert.Equal(BuddyNetworker.Buddies[0].BuddyStats!.HP * factor, BuddyNetworker.Buddies[0].LifeMax);
@@ -93,9 +99,12 @@ public sealed class MatchRuleTests : IDisposable
     [InlineData(2.3f, true, false, 0.5)]
     [InlineData(2.3f, false, false, 2)]
     [InlineData(2.6f, true, false, double.PositiveInfinity)]
+    [InlineData(4.4f, true, false, 0.5, EPassiveEffect.Excited)]        // whoever has knocked somebody out reaches farther
+    [InlineData(4.6f, true, false, double.PositiveInfinity, EPassiveEffect.Excited)]
     [InlineData(0.5f, true, true, double.PositiveInfinity)]
-    public void What_lies_within_reach_is_taken_after_a_moment(float distance, bool isDispatched, bool isKnockedOut, double seconds)
+    public void What_lies_within_reach_is_taken_after_a_moment(float distance, bool isDispatched, bool isKnockedOut, double seconds, EPassiveEffect effect = EPassiveEffect.None)
     {
+        if (effect != EPassiveEffect.None) PassiveEffectManager.ApplyPassiveEffect(m_Avatar, effect, 10);
         if (isKnockedOut) m_Avatar.ForceKill();
         var item = PickupManager.DropItem(EPickup.Life, m_Avatar.Object.Position + new Vector3(distance, 0, 0), bouncePower: 0, isDispatched)!;
         double waited = 0;
@@ -104,12 +113,29 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_does_so_away_from_all_who_fight()
+    public void What_two_can_reach_goes_to_who_is_nearer()
     {
+        m_Enemy.RPC_Teleport(m_Avatar.Object.Position + new Vector3(3, 0, 0));
+        m_Arena.Frames(2);
+        PickupManager.DropItem(EPickup.Crystal, m_Avatar.Object.Position + new Vector3(2, 0, 0), bouncePower: 0, true);
+        m_Arena.Until(() => m_Avatar.CrystalCount + m_Enemy.CrystalCount > 0);
+        Assert.Equal((0, 1), (m_Avatar.CrystalCount, m_Enemy.CrystalCount));
+    }
+
+    [Fact]
+    public void Who_comes_back_does_so_away_from_all_who_fight_and_they_see_whether_it_is_a_friend()
+    {
+        int id = -1;
         for (int i = 0; i < 20; i++)
         {
-            var place = ArenaSpawner.GetBestRespawn(out _);
+            var place = ArenaSpawner.GetBestRespawn(out id);
             Assert.All([m_Avatar, m_Enemy], fighter => Assert.True(Vector3.Distance(place, fighter.Object.Position) > 20));
+        }
+        foreach (var (fighter, circle) in new[] { (m_Avatar, "Player"), (m_Enemy, "Ennemy") })
+        {
+            fighter.RPC_CreateFloorIndicator(id);
+            m_Arena.Frames(2);
+            Assert.StartsWith($"{circle}Respawn", ArenaSpawner.GetSpawner(id)!.Object.Children.Last().Name);
         }
     }
 
@@ -154,6 +180,31 @@ public sealed class MatchRuleTests : IDisposable
             Assert.Equal((expected, isClose), (string.Join(' ', told), GlobalScoreManager.Instance!.IsCloseFight(m_Enemy.Team)));
         }
         m_Arena.TakeErrors(); // no match host
+    }
+
+    [Fact]
+    public void In_crunch_time_whoever_is_behind_is_helped()
+    {
+        GameRules.Current!.CrunchTime.BonusWhenBehind = [EPassiveEffect.SpeedBoost];
+        StartFight();
+        m_Avatar.AddCrystal(300, harvested: false, ignoreStats: true);
+        m_Arena.Until(() => m_Enemy.UnitProperties.HasEffect(EPassiveEffect.SpeedBoost));
+        Assert.False(m_Avatar.UnitProperties.HasEffect(EPassiveEffect.SpeedBoost));
+        m_Arena.TakeErrors(); // no match host
+    }
+
+    [Fact]
+    public void At_a_tie_leads_who_was_there_first_and_the_end_counts_what_each_has_then()
+    {
+        var scores = GlobalScoreManager.Instance!;
+        foreach (var (avatar, crystals, leader) in new[] { (m_Enemy, 5, m_Enemy), (m_Avatar, 8, m_Avatar), (m_Enemy, 3, m_Avatar), (m_Avatar, -1, m_Avatar) })
+        {
+            avatar.CrystalCount += crystals;
+            m_Arena.Frames(2);
+            Assert.Equal(leader.Team, scores.CurrentLeadingTeam);
+        }
+        scores.FinishScoring();
+        Assert.Equal(m_Enemy.Team, scores.CurrentLeadingTeam);
     }
 
     /// <summary>With clock and goal.</summary>

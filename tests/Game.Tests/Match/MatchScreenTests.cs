@@ -3,6 +3,7 @@ using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Announcements;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Displays;
@@ -97,7 +98,7 @@ public sealed class MatchScreenTests : IDisposable
         var edge = World.Assets.Load<SceneObject>("Common/RendererFeatures")!.Copy().Find("CrunchTimeVignette")!.Get<ScreenPass>()!;
         foreach (var (avatar, glows) in new[] { (m_Foe, false), (m_Me, true) })
         {
-            avatar.ReceiveCrunchTimeBonus(isBehind: false);
+            avatar.ReceiveCrunchTimeBonus();
             m_Arena.Frames(3);
             Assert.Equal(glows, edge.Enabled);
         }

@@ -128,6 +128,6 @@ public sealed class RoadProgram : IDisposable
     public void Dispose()
     {
         try { m_Game?.Dispose(); }
-        finally { Directory.Delete(m_Data, recursive: true); }
+        finally { TestFolder.Delete(m_Data); }
     }
 }

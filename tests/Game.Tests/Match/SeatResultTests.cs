@@ -85,18 +85,19 @@ public sealed class SeatResultTests : IDisposable
     }
 
     [Theory]
-    [InlineData(EArenaGameMode.FreeForAll, "Rich")]
-    [InlineData(EArenaGameMode.TeamVersus, "Best")]
-    public void The_winner_stands_on_the_stage_and_in_a_match_of_teams_whoever_did_most(EArenaGameMode mode, string star)
+    [InlineData(EArenaGameMode.FreeForAll, 20, 50, "Rich", "2 1 2")]
+    [InlineData(EArenaGameMode.FreeForAll, 50, 50, "Rich", "2 1 3")]    // who has as much as the winner has not won
+    [InlineData(EArenaGameMode.TeamVersus, 20, 50, "Best", "2 1 2")]
+    public void The_winner_stands_on_the_stage_and_in_a_match_of_teams_whoever_did_most(EArenaGameMode mode, int red, int blue, string star, string places)
     {
         for (int player = 7; player < 9; player++) Sit(new Netplay.PlayerRef(player));
         var players = NetworkPlayerStatus.GetAllPlayerStatusDatas()!;
         (players[1].PlayerName, players[1].Team, players[1].IsInLeadingTeam) = ("Rich", EPawBrawlTeam.Blue, true);
         (players[2].PlayerName, players[2].Team, players[2].IsMVP) = ("Best", EPawBrawlTeam.Green, true);
+        players[1].VoduzStats.PTrackerStats[EPTStat.TotalScore] = 900;
         var match = PBPlayDataManager.Instance;
-        match.Keep(mode, players, new Dictionary<EPawBrawlTeam, int> { [EPawBrawlTeam.Red] = 20, [EPawBrawlTeam.Blue] = 50, [EPawBrawlTeam.Green] = 20 }, EPawBrawlTeam.Blue);
-        Assert.Equal(star, match.GetStar()!.PlayerName);
-        if (mode == EArenaGameMode.FreeForAll) Assert.Equal([2, 1, 2], players.Select(match.GetPlace));
+        match.Keep(mode, players, new Dictionary<EPawBrawlTeam, int> { [EPawBrawlTeam.Red] = red, [EPawBrawlTeam.Blue] = blue, [EPawBrawlTeam.Green] = 20 }, EPawBrawlTeam.Blue);
+        Assert.Equal((star, places), (match.GetStar()!.PlayerName, string.Join(' ', players.Select(match.GetPlace))));
     }
 
     [Fact]

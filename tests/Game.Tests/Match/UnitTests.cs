@@ -120,6 +120,13 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_pushed_out_of_the_world_is_knocked_out()
+    {
+        m_Enemy.RPC_Teleport(new(0, -30, 0));
+        m_Arena.Until(() => m_Enemy.Killed);
+    }
+
+    [Fact]
     public void Who_falls_as_he_reaches_for_his_ultimate_does_not_begin_with_it_when_he_comes_back()
     {
         m_Avatar.Ultimate = "Aegis";

@@ -50,6 +50,7 @@ public sealed class CaptureTests : IClassFixture<CaptureGame>
         m_World.Play(capture, clumsiness: 0, until: () => CaptureGame.StateOf(capture) == ECaptureState.BuddyCaptured);
         Assert.Contains(DataManager.MyPlayerBuddies, buddy => buddy.ID == id);
         Assert.True(BuddyMarket.Knowledge > knowledge);
+        Assert.Equal(0, capture.Net.CaptureNetData!.Amount);
         GiveUp(capture);
         Assert.Equal(ECaptureState.BuddyCaptured, CaptureGame.StateOf(capture));
         m_World.Game.Until(() => capture == null);

@@ -11,7 +11,7 @@ public readonly record struct TextLine(int First, int End, float Width, float To
 /// <summary>The letters of a text, in lines. Kept by whoever shows it and filled again when something changes.</summary>
 public sealed class TextLayout
 {
-    const float c_Smaller = 0.94f;
+    const float c_Smaller = 0.94f, c_ShortestLastLine = 0.4f;
 
     /// <summary>A word too long for its line may shrink this far before it is broken, whatever the text's own rule.</summary>
     const float c_SmallestWord = 0.75f;
@@ -24,7 +24,7 @@ public sealed class TextLayout
     readonly List<TextLine> m_Lines = [];
     Typefaces m_Faces = null!;
     TextFormat m_Format;
-    bool m_BreaksWord;
+    bool m_BreaksWord, m_HasPictures;
 
     public IReadOnlyList<PlacedLetter> Letters => m_Letters;
     public IReadOnlyList<TextLine> Lines => m_Lines;
@@ -58,8 +58,23 @@ public sealed class TextLayout
             ShownSize = MathF.Max(m_BreaksWord ? least : format.SmallestSize, MathF.Min(next, ShownSize * 0.995f));
             Place(width);
         }
+        if (m_HasPictures && m_Lines.Count is 2 or 3) Balance(width, height);
         IsCut = false;
         if (format.Cuts && !Fits(width, height)) Cut(width, height);
+    }
+
+    /// <summary>Where any letter may end a line, one or two of them would be left alone on the last: then all lines get a little shorter.</summary>
+    void Balance(float width, float height)
+    {
+        int lines = m_Lines.Count;
+        float narrower = width;
+        while (m_Lines[^1].Width < m_Lines[0].Width * c_ShortestLastLine && narrower > width / 2)
+        {
+            Place(narrower *= c_Smaller);
+            if (m_Lines.Count == lines && Fits(width, height)) continue;
+            Place(width);
+            return;
+        }
     }
 
     bool Fits(float width, float height) => Width <= width + 0.1f && Height <= height + 0.1f && (m_Format.MostLines == 0 || m_Lines.Count <= m_Format.MostLines);
@@ -70,7 +85,7 @@ public sealed class TextLayout
     {
         m_Letters.Clear();
         m_Lines.Clear();
-        (Width, Height, m_BreaksWord) = (0, 0, false);
+        (Width, Height, m_BreaksWord, m_HasPictures) = (0, 0, false, false);
         var letters = m_Markup.Letters;
         float x = 0, breakX = 0;
         int lineStart = 0, breakAt = -1;
@@ -84,6 +99,7 @@ public sealed class TextLayout
                 (lineStart, breakAt, x, last) = (m_Letters.Count, -1, 0, null);
                 continue;
             }
+            m_HasPictures |= IsPicture(code);
             var mark = m_Markup.Marks[markIndex];
             var face = m_Faces.Get(m_Format.Font);
             if (mark.Bold) face = face.Bold;
@@ -116,8 +132,8 @@ public sealed class TextLayout
         EndLine(lineStart, m_Letters.Count, x, 0);
     }
 
-    /// <summary>Scripts without gaps between words may break after any letter.</summary>
-    static bool IsPicture(int letter) => letter is >= 0x2E80 and < 0xD7B0 or >= 0x20000 and < 0x30000;
+    /// <summary>Scripts without gaps between words may break after any letter. Korean has gaps.</summary>
+    static bool IsPicture(int letter) => letter is >= 0x2E80 and < 0xAC00 or >= 0xFF00 and < 0xFFF0 or >= 0x20000 and < 0x30000;
 
     /// <summary>Capitals stand in the middle of their line, whatever hangs below them.</summary>
     void EndLine(int first, int end, float width, float gap)

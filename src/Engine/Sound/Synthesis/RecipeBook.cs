@@ -110,6 +110,7 @@ sealed class RecipeBook
                 case "size": throat.Size = number; break;
                 case "rough": throat.Roughness = number; break;
                 case "breath": throat.Breath = number; break;
+                case "crisp": throat.Crispness = number; break;
                 case "bright": throat.Brightness = number; break;
                 case "nasal": throat.Nasality = number; break;
                 default: throw new FormatException($"unknown key {key}");

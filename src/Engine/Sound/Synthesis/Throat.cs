@@ -13,4 +13,7 @@ sealed class Throat
     public float Breath = .04f;
     public float Brightness = 1;
     public float Nasality;
+
+    /// <summary>How hard it speaks consonants: in a noise they are lost first.</summary>
+    public float Crispness = 1;
 }

@@ -60,12 +60,12 @@ sealed class VoiceSynth(Throat throat, Utterance utterance, double stretch)
                 growl = 1 - growl;
             }
 
-            var breath = random.Noise() * (air * .55f + voiced * throat.Breath * (phase < c_Shut ? 1 : .3f));
+            var breath = random.Noise() * (air * .55f * throat.Crispness + voiced * throat.Breath * (phase < c_Shut ? 1 : .3f));
             var source = (float)Buzz(phase, speed) * voiced * level * shimmer * (float)(1 - throat.Roughness * .6 * growl) + breath;
             edge += s_Edge * (source - last - edge);
             last = source;
             into[i] += Resound(source + edge * 5 * throat.Brightness);       // a shout is brighter than talk
-            if (hiss > .001f) into[i] += hissFilter.Run(random.Noise(), EFilter.BandPass) * hiss * 1.2f;
+            if (hiss > .001f) into[i] += hissFilter.Run(random.Noise(), EFilter.BandPass) * hiss * 1.2f * throat.Crispness;
         }
     }
 

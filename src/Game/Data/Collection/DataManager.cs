@@ -20,11 +20,10 @@ public static class DataManager
     const float c_SpawnRate = 0.2f;
 
     /// <summary>Three in each land. Its scene has a spot named after the id of each record.</summary>
-    static readonly (EGameScene Land, string Place, string[] Names)[] s_Trainers =
+    static readonly (EGameScene Land, string[] Names)[] s_Trainers =
     [
-        (EGameScene.ActionWorld, "Meadow", ["Pebble", "Thistle", "Bramble"]), (EGameScene.ActionWorldSand, "Sand", ["Coral", "Dune", "Conch"]),
-        (EGameScene.ActionWorldRock, "Rock", ["Basalt", "Flint", "Opal"]), (EGameScene.ActionWorldBuilding, "Town", ["Bruno", "Lantern", "Cobble"]),
-        (EGameScene.ActionWorldSnow, "Snow", ["Flake", "Ember", "Icicle"]),
+        (EGameScene.ActionWorld, ["Pebble", "Thistle", "Bramble"]), (EGameScene.ActionWorldSand, ["Coral", "Dune", "Conch"]), (EGameScene.ActionWorldRock, ["Basalt", "Flint", "Opal"]),
+        (EGameScene.ActionWorldBuilding, ["Bruno", "Lantern", "Cobble"]), (EGameScene.ActionWorldSnow, ["Flake", "Ember", "Icicle"]),
     ];
 
     /// <summary>One in each land; its door has the id. In town there is room for more.</summary>
@@ -222,11 +221,17 @@ public static class DataManager
         foreach (var (type, beds) in ((string, int)[])[("Hotel", 3), ("Inn", 6)])
             Settle(new RestStopTypeData { ID = type, Name = type, SlotMax = beds, RecoveryDuration = TimeSpan.FromMinutes(1), RecoveryRatio = 1 });
         foreach (var (id, name, type) in s_RestStops) Settle(new RestStopData { ID = id, OwnerID = "testUser", DisplayName = name, TypeID = type });
-        foreach (var (land, place, names) in s_Trainers)
+        var trainers = new HashSet<string>();
+        foreach (var (land, names) in s_Trainers)
             foreach (var (number, name) in names.Index())
-                Settle(new TrainerData { ID = $"Trainer{place}{number + 1}", ReadyToBattle = true, DisplayName = name, Land = land });
+            {
+                var trainer = new TrainerData { ID = $"Trainer{land.ToString()[nameof(EGameScene.ActionWorld).Length..]}{number + 1:00}", ReadyToBattle = true, DisplayName = name, Land = land };
+                trainers.Add(trainer.ID);
+                Settle(trainer);
+            }
         foreach (var trainer in GetTableArray<TrainerData>())
-            if (trainer.IsInDuel) SetData(trainer with { ReadyToBattle = true, IsInDuel = false });
+            if (!trainers.Contains(trainer.ID)) RemoveData(trainer);
+            else if (trainer.IsInDuel) SetData(trainer with { ReadyToBattle = true, IsInDuel = false });
 
         static void Settle<T>(T data) where T : struct, IBaseData
         {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using PawBrawl.Texts;
 
 namespace PawBrawl.Framework.Texts;
 
@@ -20,8 +21,10 @@ public static class SystemLanguage
         {
             // Not the installed one: on Windows that is how numbers are written, not the language.
             var culture = CultureInfo.CurrentUICulture;
+            // A machine may lack what tells .NET about cultures.
+            string name = culture.Name.Length > 0 ? culture.Name : Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG") ?? "";
+            if (Language.OfCulture(name) is { } known) return Enum.Parse<ESystemLanguage>(known);
             while (!culture.IsNeutralCulture && culture.Parent.Name.Length > 0) culture = culture.Parent;
-            if (culture.TwoLetterISOLanguageName == "zh") return culture.Name.Contains("Hant") ? ESystemLanguage.ChineseTraditional : ESystemLanguage.ChineseSimplified;
             return Enum.TryParse(culture.EnglishName.Split(' ')[0], out ESystemLanguage language) ? language : ESystemLanguage.Unknown;
         }
     }

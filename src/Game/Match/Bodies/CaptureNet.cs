@@ -47,14 +47,10 @@ public sealed class CaptureNet : TQBehaviour
         ChangeNetEquipped(nets.Find(net => net.NetType == m_Net) ?? nets.Find(static net => net.NetType == ENetType.Base));
     }
 
-    /// <summary>A capture costs one of those that are counted; after the last one the plain net is in the hand again.</summary>
+    /// <summary>A capture costs one of those that are counted. The last one stays in the hand until he takes another from the bag.</summary>
     public void UseUp()
     {
-        if (NetUsage != EItemUsage.Unit || CaptureNetData is not { Amount: > 0 } bag) return;
-        bag.Amount--;
-        if (bag.Amount == 0) ChangeNetEquipped(new CaptureNetData(ENetType.Base));
-        else OnNetChanged?.Invoke();
-        ProgressionSave.ApplySave();
+        if (NetUsage == EItemUsage.Unit && CaptureNetData is { Amount: > 0 } bag) bag.Amount--;
     }
 
     /// <param name="buddyAge">1 to 5.</param>

@@ -11,7 +11,7 @@ using PawBrawl.UI.Looks;
 namespace PawBrawl.Match.Flow;
 
 /// <summary>Tells the great moments of a match, on every peer from the same clock and scores.</summary>
-public sealed partial class GameplayEventsManager : TQBehaviour
+public sealed class GameplayEventsManager : TQBehaviour
 {
     const float c_NearVictoryRatio = 0.8f;
     const int c_LastSeconds = 30;
@@ -35,11 +35,11 @@ public sealed partial class GameplayEventsManager : TQBehaviour
     public void InitEvents()
     {
         if (GameRules.Current is not { } rules || NetworkTimer.Instance.Live() is not { } timer || GlobalScoreManager.Instance.Live() is not { } scores) return;
-        if (rules.UISettings.ActiveKillIndicator) KillAnnouncer.OnKill += LetKillBeHeard;
+        if (rules.UISettings.ActiveKillIndicator) KillAnnouncer.OnKill += MatchAnnouncements.LetKillBeHeard;
         if (rules.UISettings.ActiveKillAnnouncement)
         {
-            KillAnnouncer.OnKill += FireKillAnnouncement;
-            KillAnnouncer.OnAce += FireAceAnnouncement;
+            KillAnnouncer.OnKill += this.FireKillAnnouncement;
+            KillAnnouncer.OnAce += this.FireAceAnnouncement;
         }
         if (rules.Time.Activated) timer.OnTimeOut += LaunchEndGame;
         if (rules.Goal.Activated)
@@ -52,7 +52,7 @@ public sealed partial class GameplayEventsManager : TQBehaviour
             if (rules.CrunchTime.StartAtTimeLeft > 0) timer.AddEventAtTimeLeft(rules.CrunchTime.StartAtTimeLeft, LaunchCrunchTime);
             if (rules.CrunchTime.StartAtGoalReached > 0) scores.AddFirstTeamReachEvent(rules.CrunchTime.StartAtGoalReached, LaunchCrunchTime);
         }
-        timer.AddEventAtTimeLeft(c_LastSeconds, Launch30SecondLeft);
+        timer.AddEventAtTimeLeft(c_LastSeconds, this.Launch30SecondLeft);
         PickupManager.InitPickupCycling();
         timer.AddEventAtInterval(rules.PickupCycling.Duration, LaunchPickupCycling, rules.PickupCycling.StartAt, 0);
     }
@@ -62,9 +62,9 @@ public sealed partial class GameplayEventsManager : TQBehaviour
         if (IsCrunchTimeEnabled || IsGameOver) return;
         IsCrunchTimeEnabled = true;
         OnCrunchTime?.Invoke();
-        var leading = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam;
-        foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus(isBehind: avatar.Team != leading);
-        AnnounceCrunchTime();
+        foreach (var avatar in VoduzNetworker.Players) avatar.ReceiveCrunchTimeBonus();
+        if (NetworkTimer.Instance.Live() is { } timer) timer.OnEachSecond += HelpWhoeverIsBehind;
+        this.AnnounceCrunchTime();
     }
 
     public void LaunchEndGame()
@@ -73,7 +73,11 @@ public sealed partial class GameplayEventsManager : TQBehaviour
         IsGameOver = true;
         GlobalScoreManager.Instance.Live()?.FinishScoring();
         ActionWorldGlobalVolume.InstanceSingleton.Live()?.SetColorFilterToMain();
-        NetworkTimer.Instance.Live()?.StopTimer();
+        if (NetworkTimer.Instance.Live() is { } timer)
+        {
+            timer.OnEachSecond -= HelpWhoeverIsBehind;
+            timer.StopTimer();
+        }
         Announcer.End();
         if (RendererFeaturesManager.IsInstanciated) RendererFeaturesManager.Instance.DeactivateRendererFeatures();
         MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_MatchSet, ECall.Phase);
@@ -88,7 +92,7 @@ public sealed partial class GameplayEventsManager : TQBehaviour
         base.OnCreate();
         Instance = this;
         KillAnnouncer = ComponentContainer.AddTQComponent<KillAnnouncementManager>();
-        KillAnnouncer.OnPlayerDisconnected += LaunchPlayerDisconnectedAnnouncement;
+        KillAnnouncer.OnPlayerDisconnected += MatchAnnouncements.LaunchPlayerDisconnectedAnnouncement;
         PBPlayAppState.OnGameStart += LanchStart;
         CrystalBaseNetworker.OnBroken += FireCrystalDestroyed;
         CrystalBaseNetworker.OnReturned += FireCrystalRespawned;
@@ -107,7 +111,14 @@ public sealed partial class GameplayEventsManager : TQBehaviour
     {
         IsGameStarted = true;
         OnStartGame?.Invoke();
-        AnnounceStart();
+        MatchAnnouncements.AnnounceStart();
+    }
+
+    static void HelpWhoeverIsBehind(int secondsLeft)
+    {
+        var leading = GlobalScoreManager.Instance.Live()?.CurrentLeadingTeam;
+        foreach (var avatar in VoduzNetworker.Players)
+            if (avatar.Team != leading) avatar.ReceiveHelpWhenBehind();
     }
 
     void LaunchPickupCycling()

@@ -1,6 +1,6 @@
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Match.Fighters.Abilities;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.UI.Helpers;

@@ -1,7 +1,7 @@
 using PawBrawl.Match.Bodies.Brains;
 using PawBrawl.Match.Fighters.Buddies;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Fighters.Zones;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Stage;

@@ -23,10 +23,17 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     /// <summary>Units. Whoever is farther away was put there, which he is told by a call.</summary>
     const float c_Journey = 6;
 
+    /// <summary>Units in a tick, and ticks: whoever moved less for so long stands.</summary>
+    const float c_Still = 0.005f;
+    const int c_Rest = 20;
+
     readonly PredictionData m_PredictionData = new();
 
     /// <summary>From where the player sees his avatar to where it should be.</summary>
     Vector3 m_Behind;
+
+    /// <summary>Where he stood in the last tick, here and on the host, and for how many ticks.</summary>
+    (Vector3 Here, Vector3 There, int Ticks) m_Stands;
     VoduzNetworker m_VoduzNetworker = null!;
 
     [Networked(Blend = EBlend.Linear)] public partial Vector3 NetworkPosition { get; private set; }
@@ -126,11 +133,23 @@ public sealed partial class VoduzInputControllerNetworker : TQNetworker
     {
         var foreseen = PlayerPosition + m_Behind;
         m_PredictionData.AddClientTick(tick, foreseen);
-        if (!m_PredictionData.CheckTickServerAdjustement(out var corrected)) return;
+        if (!m_PredictionData.CheckTickServerAdjustement(out var corrected))
+        {
+            ComeToRest();
+            return;
+        }
         Corrections++;
         LastCorrection = Vector3.Distance(corrected, foreseen);
         m_Behind = corrected - PlayerPosition;
         m_PredictionData.AddClientTick(tick, corrected);
+    }
+
+    /// <summary>A push goes a little otherwise on each program. What is too little for a correction is made up once he stands on both.</summary>
+    void ComeToRest()
+    {
+        bool stands = Vector3.Distance(PlayerPosition, m_Stands.Here) < c_Still && Vector3.Distance(NetworkPosition, m_Stands.There) < c_Still;
+        m_Stands = (PlayerPosition, NetworkPosition, stands ? m_Stands.Ticks + 1 : 0);
+        if (m_Stands.Ticks >= c_Rest) m_Behind = NetworkPosition - PlayerPosition;
     }
 
     /// <summary>Nobody walks who must stand, whatever his stick says.</summary>

@@ -85,7 +85,7 @@ public sealed class RulesCrunchTime
     public int StartAtGoalReached { get; set; }
     public EPassiveEffect[]? Bonus { get; set; }
 
-    /// <summary>Beside it, for all who do not lead when it begins.</summary>
+    /// <summary>Beside it, for all who do not lead, as long as they do not.</summary>
     public EPassiveEffect[]? BonusWhenBehind { get; set; }
 }
 

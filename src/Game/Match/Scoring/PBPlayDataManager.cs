@@ -43,11 +43,9 @@ public sealed class PBPlayDataManager : TQBehaviourManager<PBPlayDataManager>
     /// <summary>Who stands on the stage: in a team match whoever did most, else the winner.</summary>
     public PlayerStatusData? GetStar() => GetWinner() ?? GetMVPPlayerData();
 
-    /// <summary>From 1, by what decides the match. Equals share a place, but nobody that of the winner.</summary>
-    public int GetPlace(PlayerStatusData player) => 1 + (GameMode == EArenaGameMode.TeamVersus
-        ? m_playerStatusDatas.Count(other => other.Team == player.Team && Score(other) > Score(player))
-        : m_playerStatusDatas.Count(other => GetTeamScore(other.Team) is var score && score > GetTeamScore(player.Team)
-            || score == GetTeamScore(player.Team) && other.IsInLeadingTeam && !player.IsInLeadingTeam));
+    /// <summary>Where each fights for himself: from 1, by what decides the match. Equals share a place, but nobody that of the winner.</summary>
+    public int GetPlace(PlayerStatusData player) => 1 + m_playerStatusDatas.Count(other => GetTeamScore(other.Team) is var score && score > GetTeamScore(player.Team)
+        || score == GetTeamScore(player.Team) && other.IsInLeadingTeam && !player.IsInLeadingTeam);
 
     public static int Score(PlayerStatusData player) => player.VoduzStats.PTrackerStats[EPTStat.TotalScore];
 

@@ -1,7 +1,7 @@
 using System.Globalization;
 using PawBrawl.Engine.Interface;
 using PawBrawl.FX.Manager;
-using PawBrawl.Match.Fighters.Abilities;
+using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;

@@ -22,6 +22,9 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>Looks that belong to everybody.</summary>
     static readonly HashSet<string> s_Base = [];
 
+    /// <summary>Where each look is worn.</summary>
+    static readonly Dictionary<string, string> s_Places = [];
+
     /// <summary>In the order of the inventory.</summary>
     readonly List<CatalogName> m_Owned = [];
 
@@ -81,14 +84,14 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
 
     bool Owns(string id) => !checkInventory || m_Owned.Exists(item => item.FriendlyId == id);
 
-    /// <summary>A slot whose skin is not his goes as a whole; the buddy may come back in its own looks.</summary>
+    /// <summary>A slot whose skin is not his goes as a whole; the buddy may come back in its own looks. Nobody brings the same one twice.</summary>
     List<BuddySlot> HandleBuddies(JArray? slots)
     {
         var team = new List<BuddySlot>();
         foreach (var slot in slots ?? [])
         {
             var (buddy, skin) = ((string?)slot["IDBuddy"] ?? "", (string?)slot["IDSkin"] ?? "");
-            if (Enum.TryParse<EBuddy>(buddy, out _) && Owns(buddy) && (skin.Length == 0 || skin == buddy || Owns(skin))) team.Add(new(buddy, skin));
+            if (Enum.TryParse<EBuddy>(buddy, out _) && Owns(buddy) && !(checkInventory && team.Exists(other => other.IDBuddy == buddy)) && (skin.Length == 0 || skin == buddy || Owns(skin))) team.Add(new(buddy, skin));
         }
         // Who has never chosen stands in his lobby with the first team; it has the same order here.
         var others = m_Owned.Where(static item => item.ContentType == nameof(EItemContentType.Buddy)).Select(static item => item.FriendlyId);
@@ -99,7 +102,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         return team;
     }
 
-    /// <summary>Pieces that are not his give way to the usual ones. Those that everybody has belong to him too.</summary>
+    /// <summary>Pieces that are not his, or belong elsewhere, give way to the usual ones. Those that everybody has belong to him too. Nobody comes without a body.</summary>
     AvatarSkinConfigData HandleSkin(JToken? stored)
     {
         var usual = AvatarSkinConfigData.GenerateDefaultSkin();
@@ -109,9 +112,11 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
             if (!Enum.TryParse<EAvatarSkinBodyPart>((string?)piece["BodyPart"], out var part)) continue;
             string? item = (string?)piece["SkinItemID"] is { Length: > 0 } id ? id : null;
             Color? color = piece["Color"] is JObject c ? new((float?)c["r"] ?? 1, (float?)c["g"] ?? 1, (float?)c["b"] ?? 1) : null;
-            bool isHis = item == null ? SkinInventory.IsColorOnlyBodyPart(part) : s_Base.Contains(item) || Owns(item);
+            bool isHis = item == null ? SkinInventory.IsColorOnlyBodyPart(part) : (s_Base.Contains(item) || Owns(item)) && (!s_Places.TryGetValue(item, out string? place) || place == part.ToString());
             if ((isHis ? new SkinData(part, item, color) : usual.SkinItems.GetValueOrDefault(part)) is { } allowed) worn[part] = allowed;
         }
+        foreach (var (part, piece) in usual.SkinItems)
+            if (!SkinInventory.IsOptionnalBodyPart(part)) worn.TryAdd(part, piece);
         return worn.Count > 0 ? new(worn) : usual;
     }
 
@@ -141,6 +146,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
                 if (item.AlternateIds.Find(static id => id.Type == BackendAlternateId.c_FriendlyId)?.Value is { } friendlyId) 
                 {
                     names[item.Id] = new(item.Id, friendlyId, item.ContentType);
+                    if (item.DisplayProperties?["BodyPart"]?.ToString() is { Length: > 0 } place) s_Places[friendlyId] = place;
                     if (item.DisplayProperties?["Origin"]?.ToString() == nameof(EAvatarSkinOrigin.Base)) s_Base.Add(friendlyId);
                 }
             if ((token = page.ContinuationToken) == null) return names;

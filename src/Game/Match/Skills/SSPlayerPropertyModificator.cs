@@ -1,4 +1,5 @@
 using PawBrawl.App.Cameras;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.SkillFiles;

@@ -1,22 +1,27 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
+using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Rules;
 using PawBrawl.Netplay;
 
 namespace PawBrawl.Match.Units;
 
-/// <summary>The creatures that fight for an avatar, how they are called, and what its player sees of it on their buttons.</summary>
+/// <summary>Who calls an avatar's buddies for it. On the host.</summary>
+public interface ISummoner
+{
+    /// <param name="onSuccessed">Called at once, or the other one, if the buddy can answer now.</param>
+    /// <returns>False when the avatar has none in that place.</returns>
+    bool Ask(EUnitType unit, BuddySlot buddy, EBuddyInvokerInput input, Vector3 pos, Action? onSuccessed, Action? onCancelled);
+}
+
+/// <summary>The creatures that fight for an avatar, how its player asks for them, and what he sees of it on their buttons.</summary>
 public sealed partial class AvatarBuddies : AvatarPart
 {
     /// <summary>So far may a call reach beyond its range: the avatar has moved while it was on its way.</summary>
     const float c_MovedMeanwhile = 2;
 
-    static readonly Dictionary<EUnitType, BuddyInvoker> s_NoInvokers = [];
-
     Dictionary<EUnitType, BuddySlot>? m_BuddyTeam;
-    BuddyInvokers? m_BuddyInvokers;
 
     public event Action<EUnitType>? OnBuddyInput;
     public event Action? OnInvokerViewChange, OnBuddyTeamChange;
@@ -31,14 +36,14 @@ public sealed partial class AvatarBuddies : AvatarPart
     [Rpc(ENetworkRole.InputAuthority, ENetworkRole.StateAuthority)] public partial void RPC_BuddyInvokerInput(EUnitType unit, EBuddyInvokerInput input, Vector3 pos);
 
     public IReadOnlyDictionary<EUnitType, BuddySlot> BuddyTeam => m_BuddyTeam ?? Avatar.Seat?.GetBuddiesTeam() ?? [];
-    public IReadOnlyDictionary<EUnitType, BuddyInvoker> BuddyInvokers => m_BuddyInvokers?.All ?? s_NoInvokers;
 
-    public void SetBuddyTeams(Dictionary<EUnitType, BuddySlot> team)
+    /// <summary>None until the avatar has a team.</summary>
+    internal ISummoner? Summoner { get; private set; }
+
+    /// <summary>Whom it can call from now on, and by whom.</summary>
+    internal void SetTeam(Dictionary<EUnitType, BuddySlot> team, ISummoner summoner)
     {
-        m_BuddyTeam = team;
-        m_BuddyInvokers ??= Avatar.AddAbility(new BuddyInvokers(Avatar));
-        m_BuddyInvokers.SetTeam(team);
-        InvokersActivated = true;
+        (m_BuddyTeam, Summoner, InvokersActivated) = (team, summoner, true);
         OnBuddyTeamChange?.Invoke();
     }
 
@@ -66,7 +71,7 @@ public sealed partial class AvatarBuddies : AvatarPart
     {
         if (Avatar.IsStoped || !float.IsFinite(pos.LengthSquared()) || !BuddyTeam.TryGetValue(unit, out var slot)) return;
         var way = pos - Object.Position;
-        float distance = way.Length(), range = BuddyInvoker.InvocationDistanceMax * 0.999f;
+        float distance = way.Length(), range = PBGameplayRSD.Instance.BuddyInvocationDistanceMax * 0.999f;
         if (distance > range && distance < range + c_MovedMeanwhile) pos = Object.Position + way * (range / distance);
         Avatar.VoduzController?.BuddyInvokerInput(unit, slot, input, pos);
     }
@@ -86,13 +91,7 @@ public static class AvatarBuddiesNames
         /// <summary>Whom it can call. Empty until its host or its seat says so.</summary>
         public IReadOnlyDictionary<EUnitType, BuddySlot> BuddyTeam => avatar.Buddies.BuddyTeam;
 
-        /// <summary>Only on the host.</summary>
-        public IReadOnlyDictionary<EUnitType, BuddyInvoker> BuddyInvokers => avatar.Buddies.BuddyInvokers;
-
         public void RPC_BuddyInvokerInput(EUnitType unit, EBuddyInvokerInput input, Vector3 pos) => avatar.Buddies.RPC_BuddyInvokerInput(unit, input, pos);
-
-        /// <summary>For the host, once it is spawned.</summary>
-        public void SetBuddyTeams(Dictionary<EUnitType, BuddySlot> team) => avatar.Buddies.SetBuddyTeams(team);
         public EBuddyInvokerUIState GetInvokerView(EUnitType unit) => avatar.Buddies.GetInvokerView(unit);
         public void SetBuddyInvokerView(EUnitType unit, EBuddyInvokerUIState view) => avatar.Buddies.SetBuddyInvokerView(unit, view);
 
@@ -102,12 +101,6 @@ public static class AvatarBuddiesNames
             if (avatar.HasStateAuthority) return [.. BuddyNetworker.Buddies.Where(buddy => buddy.VoduzMaster == avatar)];
             TQLog.Error("FindBuddies is not implemented on Client side", avatar);
             return null;
-        }
-
-        /// <summary>For the host.</summary>
-        public void RecallAllBuddies()
-        {
-            foreach (var invoker in avatar.BuddyInvokers.Values) invoker.InstantRecall();
         }
     }
 }

@@ -31,9 +31,8 @@ public sealed class PBVoduzController(VoduzNetworker voduzControlled)
     /// <param name="onSuccessed">Called at once, or the other one, if the invoker is in a state to answer.</param>
     public void BuddyInvokerInput(EUnitType unit, BuddySlot spawnedBuddy, EBuddyInvokerInput input, Vector3? position = null, Action? onSuccessed = null, Action? onCancelled = null)
     {
-        if (voduzControlled.Killed || !voduzControlled.BuddyInvokers.TryGetValue(unit, out var invoker)) return;
-        invoker.FireInput(input, spawnedBuddy, position ?? Vector3.Zero, onSuccessed, onCancelled);
-        voduzControlled.Buddies.FireBuddyInput(unit);
+        if (!voduzControlled.Killed && voduzControlled.Buddies.Summoner?.Ask(unit, spawnedBuddy, input, position ?? Vector3.Zero, onSuccessed, onCancelled) == true)
+            voduzControlled.Buddies.FireBuddyInput(unit);
     }
 
     /// <summary>An attack that comes too soon is told back; an ultimate without its charge does nothing.</summary>

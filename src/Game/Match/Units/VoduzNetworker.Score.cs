@@ -11,6 +11,9 @@ public sealed partial class VoduzNetworker
     /// <summary>Seconds; longer than any match.</summary>
     const int c_CrunchTimeDuration = 10000;
 
+    /// <summary>Seconds; somewhat longer than until it is given again.</summary>
+    const double c_HelpDuration = 2;
+
     /// <summary>Seconds: what was spilled can be picked up after two, and lies some steps away from who shoots.</summary>
     const double c_VictoryDuration = 5;
 
@@ -45,13 +48,20 @@ public sealed partial class VoduzNetworker
     }
 
     /// <summary>What the rules give everybody for the last part of the match. From the host; ignored elsewhere.</summary>
-    /// <param name="isBehind">Its team does not lead.</param>
-    public void ReceiveCrunchTimeBonus(bool isBehind)
+    public void ReceiveCrunchTimeBonus()
     {
         if (!HasStateAuthority || GameRules.Current is not { CrunchTime: var crunch }) return;
-        EPassiveEffect[] effects = [.. crunch.Bonus ?? [], .. isBehind ? crunch.BonusWhenBehind ?? [] : []];
-        foreach (var effect in effects) PassiveEffectManager.ApplyPassiveEffect(this, effect, c_CrunchTimeDuration);
+        foreach (var effect in crunch.Bonus ?? []) PassiveEffectManager.ApplyPassiveEffect(this, effect, c_CrunchTimeDuration);
         RPC_OnCrunchTime();
+    }
+
+    /// <summary>For a moment: it is given again as long as its team does not lead. What lasts longer, from a pick-up, stays as it is. From the host; ignored elsewhere.</summary>
+    public void ReceiveHelpWhenBehind()
+    {
+        if (!HasStateAuthority || Killed) return;
+        double until = PassiveEffectManager.GetTime() + c_HelpDuration;
+        foreach (var effect in GameRules.Current?.CrunchTime.BonusWhenBehind ?? [])
+            if (UnitProperties.GetEffect(effect)?.IsExpired(until) != false) PassiveEffectManager.ApplyPassiveEffect(this, effect, c_HelpDuration);
     }
 
     protected override void FireKillMade(VoduzNetworker killed, EUnitType unit, EDamageSource source)

@@ -1,6 +1,7 @@
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
 using PawBrawl.Match.Fighters.States;
 using PawBrawl.Match.Rules;
@@ -78,6 +79,7 @@ public sealed partial class VoduzNetworker : UnitNetworker
         Life = LifeMax;
         ShieldMax = PBGameplayRSD.Instance.VoduzMaxShield;
         CrystalCountMax = 1000000;
+        VoduzManager.OnEvent += FireEvent;
     }
 
     protected override void LateSpawned()
@@ -95,10 +97,22 @@ public sealed partial class VoduzNetworker : UnitNetworker
         OnNewVoduzSpawn?.Invoke(this);
     }
 
+    protected override void DespawnedRemote()
+    {
+        base.DespawnedRemote();
+        VoduzManager.OnEvent -= FireEvent;
+    }
+
     protected override void DespawnedCommon()
     {
         base.DespawnedCommon();
         s_Players.Remove(this);
         if (s_MainPlayer == this) (s_MainPlayer, SFXManager.Hero) = (null, null);
+    }
+
+    /// <summary>What the world does to its body.</summary>
+    void FireEvent(EAWEvent what)
+    {
+        if (what == EAWEvent.Death) ForceKill();
     }
 }

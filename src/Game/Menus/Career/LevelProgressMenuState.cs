@@ -132,6 +132,7 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
 
     void RefreshRewards(LevelRewards claimed)
     {
+        new SoundEvent(EFmodEvent.PawBrawl_MetaGames_Common_Unlock).Play();
         foreach (var stop in m_LevelRewardRenderers) stop.InitializeContent(stop.LevelReward, m_FullProfile, OnClickToClaim, setAlreadyClaimed: stop.LevelReward == claimed);
         // Keys and pads go on with the next one.
         if (UserInterface.Current is not { Focus.IsVisible: true }) return;

@@ -1,8 +1,10 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.Backend.Hosted;
 using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Party;
 using PawBrawl.Netplay;
+using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Parties;
 
@@ -38,6 +40,7 @@ public sealed partial class PBMainLobbyPlayAppState
         screens.ChangeState(EPBAppState.MainMenuLobbyMatching);
     }
 
+    /// <summary>Only onto a match server that the services have opened for this player: a leader's own program may name any room.</summary>
     static void OnDedicatedServerIDAndRegionChanged(string idAndRegion)
     {
         if (string.IsNullOrEmpty(idAndRegion) || idAndRegion.Split(c_BeforeRegion) is not [{ Length: > 0 } sessionId, var region, ..])
@@ -45,6 +48,15 @@ public sealed partial class PBMainLobbyPlayAppState
             TQLog.Error("Server ID & region are invalid");
             return;
         }
+        new FindRoom($"{sessionId}@{Revision.CompleteRevision}").Send(found =>
+        {
+            if (found.Ticket.Length > 0) Follow(sessionId, region);
+            else TQLog.Warning($"The party's leader goes to {sessionId}, which is no match server's");
+        }, _ => Follow(sessionId, region)); // he hears there that the services do not answer
+    }
+
+    static void Follow(string sessionId, string region)
+    {
         if (PBMainMenuManagerBase.Instance.Live() is not { } manager)
         {
             TQLog.Error("Main menu manager not found");

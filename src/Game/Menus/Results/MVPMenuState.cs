@@ -132,8 +132,9 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         bool hasWon = best == PBPlayDataManager.Instance.GetWinner();
         place.Find("WinnerIcon")?.SetActive(hasWon);
         place.Find("BestIcon")?.SetActive(!hasWon);
+        place.Find("CrystalIcon")?.SetActive(hasWon);
         if (hasWon) Standing.Write(place, "Title", Localization.GetLocalizedText("Ui_Winner"));
-        Standing.Write(place, "BestCrystalText", Standing.Crystals(best));
+        Standing.Write(place, "BestCrystalText", hasWon ? Standing.Crystals(best) : PBPlayDataManager.Score(best));
         var avatar = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
         avatar.BeforeDissolveEffectEvt += () =>

@@ -59,9 +59,9 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         if (player.IsMainPlayer && slot.Find("AvatarName")?.Get<Text>() is { } name) name.Role = "me";
         bool hasWon = player == PBPlayDataManager.Instance.GetWinner();
         slot.Find("CrownIcon")?.SetActive(player.IsMVP);
+        slot.Find("WinnerRow")?.SetActive(hasWon);
         slot.Find("WinnerMark")?.SetActive(hasWon);
         ShowHonours(slot, hasWon, player.IsMVP);
-        Standing.ShowMedal(slot, PBPlayDataManager.Instance.GetPlace(player));
         return slot;
     }
 

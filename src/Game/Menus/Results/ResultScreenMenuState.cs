@@ -106,6 +106,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         m_GuiPrefab!.Find("Unpaid")?.SetActive(!m_GrantLocalReward);
         m_GuiPrefab.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         foreach (var part in s_Pay) m_GuiPrefab.Find(part)?.SetActive(m_GrantLocalReward);
+        if (!WasSeriousGame) m_GuiPrefab.Find("Rewards")?.SetActive(false);
         string grade = PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank;
         Write("RatingText", grade);
         // Only what praises is worth a medal.

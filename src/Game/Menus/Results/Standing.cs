@@ -19,9 +19,7 @@ static class Standing
         bool isTeamMatch = match.GameMode == EArenaGameMode.TeamVersus;
         root.Find("Alone")?.SetActive(!isTeamMatch);
         root.Find("Sides")?.SetActive(isTeamMatch);
-        int place = match.GetPlace(player);
-        ShowMedal(root, place);
-        Write(root, "PlaceText", Localization.GetLocalizedText("Place_Of", Localization.GetLocalizedText($"Place_{place}"), match.PlayerStatusDatas.Count));
+        if (!isTeamMatch) ShowPlace(root, match.GetPlace(player));
         Write(root, "OwnCrystalText", match.GetTeamScore(player.Team));
         Write(root, "OwnSideText", match.GetTeamScore(player.Team));
         Write(root, "OtherSideText", Other(player.Team) is { } other ? match.GetTeamScore(other) : 0);
@@ -31,12 +29,6 @@ static class Standing
     public static int Crystals(PlayerStatusData player) =>
         PBPlayDataManager.Instance is { GameMode: not EArenaGameMode.TeamVersus } match ? match.GetTeamScore(player.Team) : player.CollectedCrystal;
 
-    public static void ShowMedal(SceneObject root, int place)
-    {
-        if (root.Find("Medal")?.Get<Image>() is { } medal) medal.Style = place <= s_Medals.Length ? s_Medals[place - 1] : "rank-place";
-        Write(root, "MedalText", place);
-    }
-
     public static EPawBrawlTeam? Other(EPawBrawlTeam own) => PBPlayDataManager.Instance.PlayerStatusDatas.FirstOrDefault(player => player.Team != own)?.Team;
 
     public static void Write(SceneObject root, string name, int number) => Write(root, name, number.ToString(CultureInfo.InvariantCulture));
@@ -44,5 +36,12 @@ static class Standing
     public static void Write(SceneObject root, string name, string text)
     {
         if (root.Find(name)?.Get<Text>() is { } label) label.Value = text;
+    }
+
+    static void ShowPlace(SceneObject root, int place)
+    {
+        if (root.Find("Medal")?.Get<Image>() is { } medal) medal.Style = place <= s_Medals.Length ? s_Medals[place - 1] : "rank-place";
+        Write(root, "MedalText", place);
+        Write(root, "PlaceText", Localization.GetLocalizedText("Place_Of", Localization.GetLocalizedText($"Place_{place}"), PBPlayDataManager.Instance.PlayerStatusDatas.Count));
     }
 }

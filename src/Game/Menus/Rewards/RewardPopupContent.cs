@@ -17,7 +17,8 @@ public abstract class RewardPopupContent<T> : PopupDataContent<RewardPopupConten
     {
         base.OnCreate();
         m_RewardQueue = Object.Find("InventoryItemRewardQueue")?.Get<RewardQueue<T>>();
-        Play(Rewards.Length > 0 && Array.TrueForAll(Rewards, PopUpHelper.IsCurrency) ? EFmodEvent.Menu_Reward_Crystal : EFmodEvent.Menu_Reward_Basic);
+        Play(Rewards.Length == 0 || !Array.TrueForAll(Rewards, PopUpHelper.IsCurrency) ? EFmodEvent.Menu_Reward_Basic
+            : Array.TrueForAll(Rewards, static reward => reward.CatalogItemData!.ContentType == EItemContentType.IGC) ? EFmodEvent.Menu_Reward_Crystal : EFmodEvent.Menu_Reward_Lumite);
     }
 
     protected override void OnStart()

@@ -2,6 +2,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Online.Session;
 
 namespace PawBrawl.Menus.Settings;
 
@@ -18,6 +19,8 @@ public sealed class LanguageContentTabRenderer : TabsContentRenderer
         if (!onOff) return true;
         MainSave.Language = language;
         Localization.LoadLanguage(language);
+        // The services write them in the language of whoever asks.
+        if (ClientPlayFabManager.IsLogged) MainLobbyGraphQLRequestsManager.QueryPollForMails();
         return true;
     }
 

@@ -3,6 +3,7 @@ using PawBrawl.App.Panels;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Modes.ActionWorld.Bag;
 using PawBrawl.Modes.ActionWorld.Capture.Hud;
 using PawBrawl.Modes.ActionWorld.Exploration;
 
@@ -65,7 +66,7 @@ public sealed class ActionWorldGameUI : GameUI
             GameManager.Instance.Live()?.ChangeScene(EGameScene.Overworld);
         }
         else if (button.Name.Contains("CatchButton")) WalkingControls.Catch();
-        else if (button.Name.Contains("InventoryButton")) GameAppState.ActiveSubFsm?.SetState(EAppState.InventoryItemMenu, FSM.EStack.Push);
+        else if (button.Name.Contains("InventoryButton")) InventoryItemMenuState.Show(GameAppState.ActiveSubFsm!);
         else return false;
         return true;
     }

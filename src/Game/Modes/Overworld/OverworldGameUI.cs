@@ -5,6 +5,9 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Framework.HexGrid;
+using PawBrawl.Modes.ActionWorld.Bag;
+using PawBrawl.Modes.ActionWorld.Facilities;
+using PawBrawl.Modes.CardBattle.Menus;
 using PawBrawl.Modes.Overworld.Hud;
 using PawBrawl.Modes.Overworld.Landmarks;
 using PawBrawl.Modes.Overworld.Lands;
@@ -20,7 +23,7 @@ public sealed class OverworldGameUI : GameUI
     LandChoice? m_Choice;
     bool m_IsAdjacentLandSelectionActive;
 
-    public static void OpenExchangeYesNoPopup() => Main.YesNoPopUp("", title: Localization.GetLocalizedText("Ui_Trade"), onValidate: static () => Push(EAppState.ExchangeBuddyType), onCancel: static () => { }, popupVariant: "ExchangePopUp");
+    public static void OpenExchangeYesNoPopup() => Main.YesNoPopUp("", title: Localization.GetLocalizedText("Ui_Trade"), onValidate: static () => ExchangeBuddyTypeState.Show(GameAppState.ActiveSubFsm!), onCancel: static () => { }, popupVariant: "ExchangePopUp");
 
     /// <summary>What the player walks in when he lands there.</summary>
     public static EGameScene GetSceneTypeFromLand(Land land) => land.Biome switch
@@ -67,6 +70,8 @@ public sealed class OverworldGameUI : GameUI
     {
         base.OnEnabled();
         Land.OnLandClicked += Visit;
+        // Also after each menu over the map: what was bought or traded there changes it.
+        if (FindComponent<Text>(out var wish, "WishText")) wish.Value = NextWish.Say();
     }
 
     protected override void OnDisabled()
@@ -99,10 +104,9 @@ public sealed class OverworldGameUI : GameUI
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name.Contains("Party")) Push(EAppState.PartyMenu);
+        if (button.Name.Contains("Party")) PartyMenuState.Show(GameAppState.ActiveSubFsm!);
         else if (button.Name.Contains("Exchange")) OpenExchangeYesNoPopup();
-        else if (button.Name.Contains("BattlePVPMode"))
-            CardBattle.Menus.StartDuelMenuState.Show(GameAppState.ActiveSubFsm!, []);
+        else if (button.Name.Contains("BattlePVPMode")) StartDuelMenuState.Show(GameAppState.ActiveSubFsm!, []);
         else if (button.Name.Contains("Home")) GameManager.Instance.Live()?.ChangeScene(EGameScene.PBMainLobby);
         else return false;
         return true;
@@ -130,6 +134,4 @@ public sealed class OverworldGameUI : GameUI
         // What lies over the map by then is closed first.
         if (ORBShip.Instance != null) ORBShip.Instance.StartTransferAnim(() => CoroutineManager.DelayUntil(static () => OverworldPlayState.HasControl, () => GameManager.Instance.Live()?.ChangeScene(scene)));
     }
-
-    static void Push(EAppState state) => GameAppState.ActiveSubFsm?.SetState(state, FSM.EStack.Push);
 }

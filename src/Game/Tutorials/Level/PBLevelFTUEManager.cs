@@ -10,6 +10,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud.Displays;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Fighters.Passives;
@@ -86,6 +87,7 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
     public void FTUEEnded()
     {
         PickupManager.SetPickupDespawn(noDespawn: false);
+        Remember("");
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         AmplitudeAnalytics.Instance.SendFTUECompleted(World.Clock.SinceSceneLoad - m_StartTimestamp);
         if (AppsFlyerManager.IsInstanciated) AppsFlyerManager.Instance.SendOnTutorialComplete(success: true);
@@ -168,6 +170,6 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
         PBPlayAppState.OnGameStart -= GameStart;
         WithholdAll();
         if (CameraManager.CurrentVirtualCam.Live()?.Get<CameraFraming>() is { } framing) framing.ScreenY = c_PlayerAt;
-        m_FSM.SetState(EPBLevelFTUESubState.InstructionStart);
+        m_FSM.SetState(GoOnWhereHeWas() ?? EPBLevelFTUESubState.InstructionStart);
     }
 }

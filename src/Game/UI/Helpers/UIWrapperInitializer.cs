@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Layout;
@@ -34,6 +35,8 @@ public sealed class UIWrapperInitializer : TQBehaviour
             ui.Pressing += PressSounds.Play;
         }
         Localization.OnLoadLanguage += RefreshTexts;
+        // Whoever translates sees at once what he has written.
+        if (World.Loop.TryGet<Assets>() is { } assets) assets.Changed += static file => { if (file.Extension == ".texts") Localization.LoadLanguage(Localization.GetLanguage()); };
     }
 
     /// <summary>Whether anything there keeps touches from the game.</summary>

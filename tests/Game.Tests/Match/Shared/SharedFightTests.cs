@@ -115,10 +115,10 @@ public sealed class SharedFightTests : IDisposable
             farthest = Math.Max(farthest, Vector3.Distance(was, At(m_Client, c_Player)));
         }
         m_Client.Call("Move", 0f, 0f);
-        Run(0.5);
+        Run(1.2);
         // A push goes 20 units a second.
         Assert.InRange(farthest, 0, 0.5f);
-        Assert.InRange(Vector3.Distance(At(m_Server, c_Player), At(m_Client, c_Player)), 0, 0.5f);
+        Assert.InRange(Vector3.Distance(At(m_Server, c_Player), At(m_Client, c_Player)), 0, 0.03f);
     }
 
     [Theory]

@@ -18,6 +18,9 @@ public sealed class VoduzManager : ActionWorldObject
     const string c_Net = "CatchingNet", c_NetModels = "Nets/", c_NetStance = "Voduz/VoduzAnimatorController_Net", c_Weapon = "Weapon", c_Interactable = "InteractableVoduz";
     const float c_InteractableRadius = 5;
 
+    /// <summary>Far below the ground of any arena.</summary>
+    const float c_Abyss = -20;
+
     Animator? m_Animator;
     SceneObject? m_NetObject, m_NetObjectClone, m_Weapon;
     DynamicFSM? m_StateMachine;
@@ -154,7 +157,10 @@ public sealed class VoduzManager : ActionWorldObject
     {
         if (m_GameMode == EVoduzGameMode.ActionWorld) m_StateMachine?.Update();
         base.OnFixedUpdate();
-        if (m_GameMode == EVoduzGameMode.PawBrawl) m_StateMachine?.Update();
+        if (m_GameMode != EVoduzGameMode.PawBrawl) return;
+        m_StateMachine?.Update();
+        // Whoever is pushed out of the world would fall for ever.
+        if (Object.Position.Y < c_Abyss) FireEvent(EAWEvent.Death);
     }
 
     protected override void OnDestroyed()

@@ -1,6 +1,6 @@
 using System.Globalization;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Summoning;
 
 namespace PawBrawl.Match.Hud.Buddies;
 

@@ -13,6 +13,8 @@ public sealed class InventoryItemMenuState : WorldMenuState
 
     public InventoryItemMenuState() : base(EAppState.InventoryItemMenu, "InventoryItem/") => m_BackgroundBehaviour = EBackBehaviour.Hidden;
 
+    public static void Show(FSM fsm, Action? onExitState = null) => Open<InventoryItemMenuState>(fsm, EAppState.InventoryItemMenu, onExitState, FSM.EStack.Push);
+
     protected override void OnPrefabLoaded(string name)
     {
         base.OnPrefabLoaded(name);
@@ -24,13 +26,15 @@ public sealed class InventoryItemMenuState : WorldMenuState
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (!button.Name.Contains("BackButton")) return false;
-        CloseWithAnim();
+        if (button.Name.Contains("BackButton")) CloseWithAnim();
+        else if (button.Name == "LayButton") CloseWithAnim(Treat.LayDown);
+        else return false;
         return true;
     }
 
     TabsContentRenderer? CreateTab(SceneObject panel) =>
         panel.Name.Contains("Nets") ? m_TabsRenderer!.AddContent<NetsContentTabRenderer>(panel)
+        : panel.Name.Contains("Food") ? m_TabsRenderer!.AddContent<FoodContentTabRenderer>(panel)
         : panel.Name.Contains("Species") ? m_TabsRenderer!.AddContent<SpeciesContentTabRenderer>(panel)
         : panel.Name.Contains("Buddies") ? m_TabsRenderer!.AddContent<InventoryBuddiesContentTabRenderer>(panel) : null;
 }

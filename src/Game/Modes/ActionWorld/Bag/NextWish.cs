@@ -13,15 +13,22 @@ public static class NextWish
     /// <summary>First all species, then older ones of those that are youngest.</summary>
     public static string Say()
     {
-        var oldest = DataManager.MyPlayerBuddies.GroupBy(static buddy => buddy.Species).ToDictionary(static same => same.Key, static same => same.Max(static buddy => buddy.Age));
-        var next = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).MinBy(species => oldest.GetValueOrDefault(species));
-        int age = oldest.GetValueOrDefault(next);
-        if (age >= c_Oldest) return Localization.GetLocalizedText("Ui_WishNothing");
-        string land = HomeLand.Of(next).Name;
-        if (age == 0) return Say("Ui_WishSpecies", land);
-        string name = Localization.GetLocalizedText(next.ToString());
+        if (Youngest(static _ => true) is not var (species, age)) return Localization.GetLocalizedText("Ui_WishNothing");
+        string land = HomeLand.Of(species).Name;
+        if (age == 0) return Localization.GetLocalizedText("Ui_WishSpecies", land);
+        string name = Localization.GetLocalizedText(species.ToString());
         var net = NetFor(age + 1);
-        return net == ENetType.Base ? Say("Ui_WishOlder", name, land) : Say("Ui_WishNet", name, land, Localization.GetLocalizedText($"Ui_Net{net}"));
+        if (net == ENetType.Base) return Localization.GetLocalizedText("Ui_WishOlder", name, land);
+        string netName = Localization.GetLocalizedText($"Ui_Net{net}");
+        return BuddyMarket.NetsOf(net) != 0 ? Localization.GetLocalizedText("Ui_WishNet", name, land, netName) : Localization.GetLocalizedText("Ui_WishBuy", name, land, netName, BuddyMarket.PriceOf(net));
+    }
+
+    /// <summary>Of which of these the player's oldest is the youngest, and its age; 0 without one. None when all are as old as they get.</summary>
+    public static (EBuddy Species, int Age)? Youngest(Func<EBuddy, bool> among)
+    {
+        var oldest = DataManager.MyPlayerBuddies.GroupBy(static buddy => buddy.Species).ToDictionary(static same => same.Key, static same => same.Max(static buddy => buddy.Age));
+        var wanted = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).Where(among).Select(species => (Species: species, Age: oldest.GetValueOrDefault(species))).Where(static buddy => buddy.Age < c_Oldest).ToList();
+        return wanted.Count > 0 ? wanted.MinBy(static buddy => buddy.Age) : null;
     }
 
     /// <summary>The plainest that can hold somebody so old.</summary>
@@ -31,6 +38,4 @@ public static class NextWish
         while (net < ENetType.Gold && CaptureNetRSD.GetNetInfo(net)?.GetBuddyDifficulty(age) == EDifficultyQTE.Impossible) net++;
         return net;
     }
-
-    static string Say(string text, params ReadOnlySpan<object?> about) => Localization.GetLocalizedText(text, about);
 }

@@ -31,19 +31,30 @@ public sealed class SpeciesContentTabRenderer : TabsContentRenderer
         card.SetActive(true);
         card.Name = species.ToString();
         bool isFound = caught.Length > 0;
-        card.Find("Shadow")!.SetActive(!isFound);
-        if (isFound) BuddyPortrait.Show(card.Find("BuddyAvatar")!.Get<Image>(), species);
-        else card.Find("Shadow")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{species}");
-        card.Find("BuddyName")!.Get<Text>()!.Value = isFound ? Localization.GetLocalizedText(species.ToString()) : "?";
+        ShowFace(card, species, isFound);
         card.Find("Owned")!.SetActive(caught.Length > 1);
         card.Find("OwnedText")!.Get<Text>()!.Value = $"x{caught.Length}";
         card.Find("BuddyStars")!.SetActive(isFound);
         card.Find("Where")!.SetActive(!isFound);
         var home = HomeLand.Of(species);
-        card.Find("Land")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{home.Icon}");
+        foreach (string place in (ReadOnlySpan<string>)["Land", "Home"]) card.Find(place)!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{home.Icon}");
+        card.Find("Home")!.SetActive(isFound);
         card.Find("LandName")!.Get<Text>()!.Value = home.Name;
         card.Find("Complete")!.SetActive(caught.Any(static buddy => buddy.Age >= c_Stars));
         if (isFound) AddStateRenderer<BuddyStarsRenderer>(card.Find("BuddyStars")!).ActiveStars = caught.Max(static buddy => buddy.Age);
-        else card.Find("Picture")!.Get<Image>()!.Style = "picture-unknown";
+    }
+
+    /// <summary>A shadow without a name for who is still to be found.</summary>
+    internal static void ShowFace(SceneObject card, EBuddy species, bool isFound)
+    {
+        card.Find("BuddyName")!.Get<Text>()!.Value = isFound ? Localization.GetLocalizedText(species.ToString()) : "?";
+        card.Find("Shadow")!.SetActive(!isFound);
+        if (isFound)
+        {
+            BuddyPortrait.Show(card.Find("BuddyAvatar")!.Get<Image>(), species);
+            return;
+        }
+        card.Find("Shadow")!.Get<Image>()!.Sprite = World.Assets.Load<Sprite>($"UI/Icons/{species}");
+        card.Find("Picture")!.Get<Image>()!.Style = "picture-unknown";
     }
 }

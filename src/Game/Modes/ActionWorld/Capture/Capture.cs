@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
@@ -42,8 +43,8 @@ public sealed partial class Capture : TQBehaviour
 
     [NotSetting] public int TryCount { get; set; } = 1;
 
-    /// <summary>The net has swung at the creature.</summary>
-    [NotSetting] public bool HasUsedANet { get; set; }
+    /// <summary>The net has swung at the creature: one of those that are counted is used up.</summary>
+    public bool HasUsedANet { get; private set; }
 
     /// <summary>Strength that the creature has left.</summary>
     public float BuddyCapturePoint => m_BuddyCapturePoint;
@@ -84,6 +85,14 @@ public sealed partial class Capture : TQBehaviour
         CaptureUI.LifeBar.ChangeColorLastLifeBar(isPerfect);
     }
 
+    /// <summary>However often it swings, and not for a creature that it cannot hold.</summary>
+    public void UseNet()
+    {
+        if (HasUsedANet || IsImpossible) return;
+        HasUsedANet = true;
+        Net.UseUp();
+    }
+
     /// <summary>Goes on after a game; one that was lost has taken its try already.</summary>
     public void UpdateState(bool success) => StateMachine.ChangeState(
         success ? m_BuddyCapturePoint > 0 ? ECaptureState.BuddyTouched : ECaptureState.BuddyCaptured
@@ -95,7 +104,11 @@ public sealed partial class Capture : TQBehaviour
     public void StopCapture()
     {
         if (m_Stoped) return;
-        if (HasUsedANet) Net.UseUp();
+        if (HasUsedANet)
+        {
+            Net.TakeFromBag();
+            ProgressionSave.ApplySave();
+        }
         GiveWorldBack();
         Object.Destroy();
         VoduzManager.FireCaptureEnd();

@@ -6,6 +6,8 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.CardBattle.Menus;
+using PawBrawl.UI.Controls;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Modes.ActionWorld.Facilities;
 
@@ -13,6 +15,8 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 [StateOf<GameAppState>]
 public sealed class ExchangeSelectionState : WorldMenuState
 {
+    const float c_NoticeTime = 2.5f;
+
     BuddiesListRenderer? m_BuddiesRdr;
     Text m_PointsText = null!;
     Button m_ConfirmButton = null!;
@@ -96,6 +100,7 @@ public sealed class ExchangeSelectionState : WorldMenuState
         {
             BuddyMarket.GiveAway([.. list.SelectedCards], m_Points);
             ProgressionSave.ApplySave();
+            MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText("Ui_Traded", m_Points), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
         }
         m_OnConfirm?.Invoke();
         CloseWithAnim();

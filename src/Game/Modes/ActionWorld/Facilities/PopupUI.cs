@@ -33,11 +33,13 @@ public sealed class PopupUI : TQBehaviour
     {
         base.OnEnabled();
         Shown = this;
+        new SoundEvent(EFmodEvent.Menu_UI_Appear1).Play();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        if (OnClick != null) new SoundEvent(EFmodEvent.Menu_UI_Disappear1).Play();
         OnClick = null;
         if (ReferenceEquals(Shown, this)) Shown = null;
     }

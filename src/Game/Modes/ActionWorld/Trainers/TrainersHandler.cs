@@ -19,23 +19,23 @@ public sealed class TrainersHandler : TQBehaviour
         return trainer;
     }
 
+    /// <summary>Who comes to a duel's end, or back from it, has fought it, however it went.</summary>
+    public static void EndDuel()
+    {
+        foreach (var trainer in DataManager.GetTableArray<TrainerData>())
+            if (trainer.IsInDuel) DataManager.SetData(trainer with { IsInDuel = false });
+        ProgressionSave.ApplySave();
+    }
+
     /// <summary>The land's manager has read the records by then.</summary>
     protected override void OnStart()
     {
         base.OnStart();
         FirstVisit.Begin();
+        EndDuel();
         var records = DataManager.GetTrainersData(ActionWorldGameManager.Instance.Live()?.AWGameScene ?? default).ToDictionary(static trainer => trainer.ID);
-        foreach (var trainer in records.Values)
-            if (trainer.IsInDuel) EndDuel(trainer);
         foreach (var place in Object.Descendants().Where(static place => place.ActiveInHierarchy).ToArray())
             if (records.TryGetValue(place.Name, out var data)) SpawnTrainer(data, place);
-    }
-
-    /// <summary>Who comes back from a duel has fought it, however it went.</summary>
-    static void EndDuel(TrainerData trainer)
-    {
-        DataManager.SetData(trainer with { IsInDuel = false });
-        ProgressionSave.ApplySave();
     }
 
     static void SpawnTrainer(TrainerData data, SceneObject place)

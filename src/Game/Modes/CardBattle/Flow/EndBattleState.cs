@@ -3,6 +3,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Modes.ActionWorld.Bag;
+using PawBrawl.Modes.ActionWorld.Trainers;
 using PawBrawl.Modes.CardBattle.Teams;
 using PawBrawl.UI.Motion;
 
@@ -18,6 +19,8 @@ public abstract class EndBattleState(EBattleState state) : BattleState(state)
         {
             int knowledge = GetKnowledge(battle);
             if (knowledge > 0) BuddyMarket.Gain(knowledge);
+            // With what it has brought: nobody wins the same duel twice by ending the program now.
+            TrainersHandler.EndDuel();
             BattleResult.Current = new(battle.RaidBoss?.HP ?? 0, battle.RaidBoss?.MaxHP ?? 0, battle.Teams[0].TotalUltimateUsed, battle.Teams[0].TotalCombo, battle.ElapsedTime,
                 [.. InGameBattleState.LocalPlayerData?.Deck.Buddies.Select(static buddy => buddy.Species.ToString()) ?? []], knowledge, NextWish.Say());
         }

@@ -3,6 +3,7 @@ using PawBrawl.App.Flow;
 using PawBrawl.App.Panels;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Collection;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Modes.CardBattle.Menus;
@@ -36,6 +37,7 @@ public sealed class PartyMenuState : MenuState
         RemoveStateRenderer(ref m_TabsRdr);
         (m_PartyRdr, m_BuddiesRdr, m_TeamCardToSwap) = (null, null, null);
         UnloadPrefab();
+        ProgressionSave.ApplySave();
     }
 
     protected override void OnPrefabLoaded(string name)

@@ -14,6 +14,7 @@ namespace PawBrawl.Modes.CardBattle.Menus;
 /// <summary>Who is ahead, and which team shall fight. Where a countdown runs, it begins by itself after ten seconds. An empty team fights nobody.</summary>
 public abstract class StartBattleMenuState : MenuState
 {
+    protected const string c_Lessons = "LessonsButton";
     const float c_TimeAutolaunch = 10;
 
     protected Text m_EnemyNameText = null!;
@@ -103,6 +104,7 @@ public abstract class StartBattleMenuState : MenuState
         bool wasReady = m_IsReady;
         m_IsReady = m_PartyTeamsRdr?.CurrentTeamRenderer?.Slots.Any(static buddy => buddy.Species != EBuddy.None) == true;
         if (m_ValidButton != null) m_ValidButton.Interactable = m_IsReady;
+        m_GuiPrefab.Live()?.Find(c_Lessons)?.Get<Button>()?.Interactable = m_IsReady;
         m_GuiPrefab.Live()?.Find("NobodyReady")?.SetActive(!m_IsReady);
         m_GuiPrefab.Live()?.Find("Countdown")?.SetActive(m_IsReady);
         if (wasReady == m_IsReady) return;

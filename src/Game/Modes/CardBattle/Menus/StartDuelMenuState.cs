@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Modes.CardBattle.Flow;
 
@@ -47,6 +48,8 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
     {
         base.OnPrefabLoaded(name);
         if (m_RivalName != null) m_EnemyNameText.Value = m_RivalName;
+        // Who has not had them gets them in any case.
+        FindGameObject(out _, c_Lessons, setActive: ProgressionSave.KnowsCards);
         foreach (var (i, rival) in m_Rivals.Index())
         {
             var card = m_GuiPrefab!.Find($"Rival{i + 1}")!;
@@ -57,8 +60,13 @@ public sealed class StartDuelMenuState() : StartBattleMenuState(EAppState.StartD
 
     protected override bool OnUIButton(Button button)
     {
-        if (button.Name != "ChangeButton") return base.OnUIButton(button);
-        PartyMenuState.Show(Fsm!);
+        if (button.Name == "ChangeButton") PartyMenuState.Show(Fsm!);
+        else if (button.Name == c_Lessons)
+        {
+            ProgressionSave.KnowsCards = false;
+            StartBattle();
+        }
+        else return base.OnUIButton(button);
         return true;
     }
 }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Summoning;
 
 namespace PawBrawl.Match.Bots.Actions;
 

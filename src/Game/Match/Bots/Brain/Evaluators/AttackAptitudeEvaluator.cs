@@ -1,6 +1,5 @@
 using PawBrawl.Data.Creatures;
-using PawBrawl.Match.Fighters.Buddies.Invoking;
-using PawBrawl.Match.Units;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.AI;

@@ -1,4 +1,4 @@
-using PawBrawl.Match.Units;
+using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Rules;
 
 namespace PawBrawl.AI;

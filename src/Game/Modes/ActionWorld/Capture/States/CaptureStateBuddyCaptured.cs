@@ -29,8 +29,9 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
     public override void Enter()
     {
         base.Enter();
+        // One file tells of both: whoever ends the program now has neither the net left nor lost the creature.
+        Capture.UseNet();
         AddBuddyToVoduzInventory();
-        Capture.HasUsedANet = true;
         m_WaitTime = 0;
         m_BuddyScale = Buddy.Object.LocalScale;
         MicroState = null;
@@ -70,6 +71,7 @@ public sealed class CaptureStateBuddyCaptured(Capture capture) : CaptureState(ca
         DataManager.SetData(caught with { OwnerID = DataManager.MyPlayerID });
         BuddyMarket.Gain(m_Points);
         ProgressionSave.ApplySave();
+        TQLog.Info($"Caught a {caught.Species} of {caught.Age} stars.");
     }
 
     /// <summary>Once around the two, and nearer.</summary>

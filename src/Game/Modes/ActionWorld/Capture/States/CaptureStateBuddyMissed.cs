@@ -15,7 +15,7 @@ public sealed class CaptureStateBuddyMissed(Capture capture) : CaptureState(capt
     {
         base.Enter();
         CameraManager.Shake(c_Shake);
-        Capture.HasUsedANet = true;
+        Capture.UseNet();
         Capture.SetTimeScale(1, immediate: true);
         (m_OriginalVoduzRotation, m_CurrentTime) = (Voduz.Navigator.RigidBody.Rotation, 0);
         MicroState = MS_MissRotation;

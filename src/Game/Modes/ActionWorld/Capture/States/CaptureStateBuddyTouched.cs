@@ -15,7 +15,7 @@ public sealed class CaptureStateBuddyTouched(Capture capture) : CaptureState(cap
     public override void Enter()
     {
         base.Enter();
-        Capture.HasUsedANet = true;
+        Capture.UseNet();
         Capture.SetTimeScale(1, immediate: true);
         (m_TimeCameraBump, m_OriginalCameraDistance) = (0, Capture.CameraDistance);
         Capture.FocusCameraOnBuddy();

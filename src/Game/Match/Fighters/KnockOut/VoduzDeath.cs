@@ -7,7 +7,7 @@ using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 
-namespace PawBrawl.Match.Fighters.Abilities;
+namespace PawBrawl.Match.Fighters;
 
 /// <summary>On the host: one knock-out, from the fall until the avatar fights again.</summary>
 public sealed class VoduzDeath(VoduzNetworker avatar)

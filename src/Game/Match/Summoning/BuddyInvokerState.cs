@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Fighters.Buddies.Invoking;
+namespace PawBrawl.Match.Summoning;
 
 /// <summary>What a <see cref="BuddyInvoker"/> is doing, and what its player sees on the button.</summary>
 public abstract class BuddyInvokerState(EBuddyInvokerUIState state, BuddyInvoker invoker) : FSMState(state)

@@ -2,7 +2,7 @@ using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Fighters.Buddies.Invoking;
+namespace PawBrawl.Match.Summoning;
 
 /// <summary>What an avatar's buddies are good for.</summary>
 public static class BuddyClasses

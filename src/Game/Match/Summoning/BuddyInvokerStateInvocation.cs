@@ -4,7 +4,7 @@ using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
 using PawBrawl.Online.Analytics;
 
-namespace PawBrawl.Match.Fighters.Buddies.Invoking;
+namespace PawBrawl.Match.Summoning;
 
 /// <summary>Ready to be called.</summary>
 public sealed class BuddyInvokerStateInvocation(BuddyInvoker invoker) : BuddyInvokerState(EBuddyInvokerUIState.Invocation, invoker)

@@ -1,7 +1,7 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Fighters.Buddies.Invoking;
+namespace PawBrawl.Match.Summoning;
 
 /// <summary>Rests until it can be called again.</summary>
 public sealed class BuddyInvokerStateCooldown(BuddyInvoker invoker) : BuddyInvokerState(EBuddyInvokerUIState.CoolDown, invoker)

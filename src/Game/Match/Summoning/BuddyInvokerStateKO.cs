@@ -1,7 +1,7 @@
 using PawBrawl.Data.Sheets.Match;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Fighters.Buddies.Invoking;
+namespace PawBrawl.Match.Summoning;
 
 /// <summary>Knocked out, and lies there for a moment.</summary>
 public sealed class BuddyInvokerStateKO(BuddyInvoker invoker) : BuddyInvokerState(EBuddyInvokerUIState.KO, invoker)

@@ -4,7 +4,7 @@ using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Walking;
 
-namespace PawBrawl.Match.Fighters.Buddies.Invoking;
+namespace PawBrawl.Match.Summoning;
 
 /// <summary>Where buddies can come. The player's own program asks the same before he lets go.</summary>
 public sealed partial class BuddyInvoker

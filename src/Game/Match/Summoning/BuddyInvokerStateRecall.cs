@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Match.Fighters.Buddies.Invoking;
+namespace PawBrawl.Match.Summoning;
 
 /// <summary>In the field, and can be called back.</summary>
 public sealed class BuddyInvokerStateRecall(BuddyInvoker invoker) : BuddyInvokerState(EBuddyInvokerUIState.Recall, invoker)

@@ -1,0 +1,27 @@
+using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Interface.Fonts;
+
+namespace PawBrawl.Engine.Tests.Interface;
+
+/// <summary>Where lines end in scripts without gaps between words, on lines of six letters.</summary>
+public sealed class LineBreakTests : IDisposable
+{
+    readonly Screen m_Screen = new();
+
+    public void Dispose() => m_Screen.Dispose();
+
+    [Theory]
+    [InlineData("水晶水晶水晶水晶水晶水", "水晶水晶水晶|水晶水晶水")]
+    [InlineData("水晶水晶水晶。冒険冒険", "水晶水晶水|晶。冒険冒険")]      // no mark begins a line
+    [InlineData("水晶水晶水「冒険冒険」", "水晶水晶水|「冒険冒険」")]        // and none that opens ends one
+    [InlineData("水晶水晶水晶水", "水晶水晶水|晶水")]                   // no letter is left alone
+    [InlineData("나무 바다하늘구름", "나무|바다하늘구름")]               // Korean has gaps
+    public void Lines_end_where_readers_expect_it(string text, string lines)
+    {
+        var layout = new TextLayout();
+        var format = new TextFormat(EFont.Body, 20, 20, 1.2f, 0, 0, true, true, false, 0);
+        layout.Fill("水", format, m_Screen.Interface.Faces, float.PositiveInfinity, float.PositiveInfinity, static _ => null);
+        layout.Fill(text, format, m_Screen.Interface.Faces, layout.Width * 6.2f, float.PositiveInfinity, static _ => null);
+        Assert.Equal(lines, string.Join('|', layout.Lines.Select(line => text[line.First..line.End].Trim())));
+    }
+}
