@@ -15,12 +15,12 @@ public static class NextWish
     {
         if (Youngest(static _ => true) is not var (species, age)) return Localization.GetLocalizedText("Ui_WishNothing");
         string land = HomeLand.Of(species).Name;
-        if (age == 0) return Say("Ui_WishSpecies", land);
+        if (age == 0) return Localization.GetLocalizedText("Ui_WishSpecies", land);
         string name = Localization.GetLocalizedText(species.ToString());
         var net = NetFor(age + 1);
-        if (net == ENetType.Base) return Say("Ui_WishOlder", name, land);
+        if (net == ENetType.Base) return Localization.GetLocalizedText("Ui_WishOlder", name, land);
         string netName = Localization.GetLocalizedText($"Ui_Net{net}");
-        return BuddyMarket.NetsOf(net) != 0 ? Say("Ui_WishNet", name, land, netName) : Say("Ui_WishBuy", name, land, netName, BuddyMarket.PriceOf(net));
+        return BuddyMarket.NetsOf(net) != 0 ? Localization.GetLocalizedText("Ui_WishNet", name, land, netName) : Localization.GetLocalizedText("Ui_WishBuy", name, land, netName, BuddyMarket.PriceOf(net));
     }
 
     /// <summary>Of which of these the player's oldest is the youngest, and its age; 0 without one. None when all are as old as they get.</summary>
@@ -38,6 +38,4 @@ public static class NextWish
         while (net < ENetType.Gold && CaptureNetRSD.GetNetInfo(net)?.GetBuddyDifficulty(age) == EDifficultyQTE.Impossible) net++;
         return net;
     }
-
-    static string Say(string text, params ReadOnlySpan<object?> about) => Localization.GetLocalizedText(text, about);
 }

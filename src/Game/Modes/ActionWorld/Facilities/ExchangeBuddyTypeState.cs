@@ -63,9 +63,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
         if (FindComponent<UI_AnimationText>(out var knowledge, "KnowledgeText")) knowledge.Play("{0}", m_Shown ?? BuddyMarket.Knowledge, BuddyMarket.Knowledge);
         m_Shown = BuddyMarket.Knowledge;
         for (var net = ENetType.Base; net < ENetType.Count; net++)
-        {
             if (BuddyMarket.PriceOf(net) is > 0 and var price) ShowOffer(net.ToString(), BuddyMarket.NetsOf(net), price, BuddyMarket.CanBuy(net));
-        }
         ShowOffer(c_Treat, BuddyMarket.Treats, BuddyMarket.TreatPrice, BuddyMarket.Knowledge >= BuddyMarket.TreatPrice);
     }
 

@@ -79,12 +79,13 @@ sealed class WalkCommand : ScriptCommand
         if (WalkableArea.Current is { } area) area.SearchNow(m_Path, m_Player.Object.Position, goal);
     }
 
-    static Vector3 Somewhere()
+    /// <summary>A place to which a way leads.</summary>
+    Vector3 Somewhere()
     {
         for (int i = 0; i < 100; i++)
         {
             var place = new Vector3(Lehmer.Range(-c_FarAbout, c_FarAbout), 0, Lehmer.Range(-c_FarAbout, c_FarAbout));
-            if (place.Length() < c_FarAbout && WalkableArea.Current.Live()?.Nearest(place, 1, out place) == true) return place;
+            if (place.Length() < c_FarAbout && WalkableArea.Current.Live() is { } area && area.Nearest(place, 1, out place) && area.SearchNow(m_Path, m_Player.Object.Position, place)) return place;
         }
         throw new InvalidOperationException("One cannot walk here.");
     }

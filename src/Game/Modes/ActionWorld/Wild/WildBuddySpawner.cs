@@ -51,7 +51,8 @@ public sealed class WildBuddySpawner : TQBehaviour
         {
             float turn = (i + 1) / 2 * 360f / c_Tries * (i % 2 == 0 ? 1 : -1);
             var place = player.Object.Position + Vector3.Transform(player.Navigator.GetBody().Forward.NoY().NormalizedSafe() * c_Near, Angles.ToRotation(0, turn, 0));
-            if (WalkableArea.Current is { } area && !area.Nearest(place, c_Aside, out place)) continue;
+            // Not behind rocks that nobody gets through.
+            if (WalkableArea.Current is { } area && !(area.Nearest(place, c_Aside, out place) && area.SearchNow(new(), player.Object.Position, place))) continue;
             spawner.Object.Position = place;
             if (spawner.SpawnBuddy(species, age) is { } buddy) return buddy;
         }
