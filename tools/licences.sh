@@ -22,6 +22,8 @@ cp "$web/THIRD-PARTY-NOTICES.TXT" "$to/ASP.NET Core - parts by others.txt"
 take "$dotnet/LICENSE.TXT" 'Permission is hereby granted' '^SOFTWARE\.' >"$to/MIT.txt"
 take "$dotnet/THIRD-PARTY-NOTICES.TXT" "This software is provided 'as-is'" 'any source distribution' >"$to/Zlib.txt"
 take "$web/THIRD-PARTY-NOTICES.TXT" '^ *Apache License' 'END OF TERMS' >"$to/Apache-2.0.txt"
+ofl=$(newest uno.fonts.roboto)/OFL.txt
+take "$ofl" '^SIL OPEN FONT LICENSE' '^OTHER DEALINGS IN THE FONT' >"$to/OFL-1.1.txt"
 
 {
     echo "PawBrawl is made with these packages. Licences that are only named here lie beside this list."
@@ -36,15 +38,28 @@ take "$web/THIRD-PARTY-NOTICES.TXT" '^ *Apache License' 'END OF TERMS' >"$to/Apa
             cp "$packages/$path/$file" "$to/${texts[-1]}"
         done
         [ "${#texts[@]}" -eq 0 ] || [[ $licence != LICENSE* ]] || licence=
-        for name in ${licence//OFL-1.1/}; do
+        # This one names none.
+        [ "$id" != StbImageWriteSharp ] || licence=Unlicense
+        [ -n "$licence${texts[*]}" ] || { echo "$id names no licence." >&2; exit 1; }
+        for name in $licence; do
             [[ $name == AND || $name == OR || $name == Unlicense || -s $to/$name.txt ]] || { echo "The text of $id's licence '$name' is not known." >&2; exit 1; }
         done
         printf '\n%s %s %s\n    %s\n' "$id" "$(field "$nuspec" version)" "$(field "$nuspec" projectUrl)" "${owner:-$(field "$nuspec" authors)}"
         [ -z "$licence" ] || echo "    $licence"
         for text in "${texts[@]}"; do echo "    see \"$text\""; done
     done
-    printf '\n%s\n' "Raylib-cs carries raylib by Ramon Santamaria and others, which carries GLFW by Marcus Geelnard, Camilla Löwy and others: Zlib." \
-        "SQLitePCLRaw carries SQLite, which belongs to everybody."
+    cat <<'PARTS'
+
+What these packages carry in turn
+    Open Sans: Copyright 2020 The Open Sans Project Authors (https://github.com/googlefonts/opensans). OFL-1.1
+    Roboto: Copyright 2011 The Roboto Project Authors (https://github.com/googlefonts/roboto-classic). OFL-1.1
+    raylib: Copyright Ramon Santamaria and others. Zlib
+    GLFW: Copyright Marcus Geelnard, Camilla Löwy and others. Zlib
+    cgltf by Johannes Kuhlmann, M3D by bzt, par_shapes by Philip Rideout, QOI and QOA by Dominic Szablewski, tinyobj_loader_c by Syoyo Fujita, vox_loader by Johann Nadalutti: each copyright its author. MIT
+    stb by Sean Barrett and others, miniaudio and dr_libs by David Reid, sinfl and sdefl by Micha Mettke, msf_gif by Miles Fogle, jar_mod and jar_xm by Joshua Reisenauer, SQLite: free for everybody
+
+"Unlicense" says that a work belongs to everybody.
+PARTS
 } >"$to/Packages.txt"
 fonts=$root/.out/fonts
 if compgen -G "$fonts/*.otf" >/dev/null; then

@@ -27,18 +27,23 @@ S
 echo "at MainMenuLobby 120s" >second.script
 for script in first second; do printf 'shot %s.png\nquit\n' $script >>$script.script; done
 
-# start SCRIPT: with nothing that this machine has to run .NET.
+# start OPTIONS...: with nothing that this machine has to run .NET.
 start() {
     local game=(env -u DOTNET_ROOT HOME="$work" PATH= PawBrawl/PawBrawl)
     if [ "$system" = windows ]; then
         game=(env WINEPREFIX="$work/wine" 'WINEDLLOVERRIDES=mshtml=;winedbg.exe=d' WINEDEBUG=-all DOTNET_EnableWriteXorExecute=0 wine PawBrawl/PawBrawl.exe)
     fi
-    on_virtual_screen timeout 600 "${game[@]}" --size 640x360 --script "$1"
+    on_virtual_screen timeout 600 "${game[@]}" --size 640x360 "$@"
 }
 
 good=0 bad=0
+if [ "$system" = linux ]; then
+    # Developers' scenes would open with their own rights.
+    start --scene PBDebugMenu >said.log 2>&1 </dev/null
+    if [ $? -eq 2 ]; then good=1; else bad=1; cat said.log; fi
+fi
 for script in first second; do
-    start $script.script >said.log 2>&1 </dev/null
+    start --script $script.script >said.log 2>&1 </dev/null
     ended=$?
     # Wine sometimes falls over when a program ends, so there only the lobby's picture counts.
     if [ -s $script.png ] && { [ $ended -eq 0 ] || [ "$system" = windows ]; }; then good=$((good + 1)); else

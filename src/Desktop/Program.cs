@@ -27,7 +27,7 @@ var options = ProgramOptions.Parse(ProgramOptions.c_Help, args);
 if (options.Help || options.Fault != null)
 {
     WindowsDesktop.OpenConsole();
-    (options.Fault != null ? Console.Error : Console.Out).WriteLine(options.Fault ?? ProgramOptions.c_Help);
+    (options.Fault != null ? Console.Error : Console.Out).WriteLine(options.Fault ?? ProgramOptions.Offered(ProgramOptions.c_Help));
     return options.Fault != null ? 2 : 0;
 }
 

@@ -4,67 +4,83 @@ using Microsoft.AspNetCore.Connections;
 namespace PawBrawl.LocalServices;
 
 /// <summary>
-/// The open connections, however idle. When there are too many, the oldest one goes that no player has claimed and on which nothing is
-/// asked, of whoever has most of them: a newcomer is never sent away for those who only hold places.
+/// The open connections, however idle. Each belongs to the network address it came from, until a player has proved that it is his. When
+/// somebody has too many, the one goes on which nothing was asked for longest: a newcomer is never sent away for those who only hold places.
 /// </summary>
 sealed class Connections
 {
     const int c_Most = 5000;
 
-    /// <summary>Unclaimed ones of a network address, where a whole school may begin at once; and of one player as many as he may ask for at once.</summary>
+    /// <summary>Of a network address, where a whole school may begin at once; and of one player as many as he may ask for at once.</summary>
     const int c_ShareOfAddress = 500, c_ShareOfPlayer = 50;
 
-    sealed class Open(ConnectionContext connection, IPAddress from, long number)
+    sealed record Open(ConnectionContext Connection)
     {
-        public ConnectionContext Connection => connection;
-        public IPAddress From => from;
-        public long Number => number;
-        public string? Owner { get; set; }
-        public bool IsAsking { get; set; }
+        public string Owner { get; set; } = "";
     }
 
-    readonly Dictionary<string, Open> m_Open = [];
-    long m_Count;
+    readonly Lock m_Lock = new();
+    readonly Dictionary<string, LinkedListNode<Open>> m_Open = [];
+
+    /// <summary>By whom they belong to, the one that was used last at the end.</summary>
+    readonly Dictionary<string, LinkedList<Open>> m_Owners = [];
 
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
-        var from = (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
-        lock (m_Open)
+        ConnectionContext? old, oldest = null;
+        lock (m_Lock)
         {
-            m_Open[connection.ConnectionId] = new(connection, from, m_Count++);
-            MakeRoom(m_Open.Values.Where(open => open.Owner == null && open.From.Equals(from)), c_ShareOfAddress);
-            if (m_Open.Count > c_Most) MakeRoom(m_Open.Values.GroupBy(static open => open.From).MaxBy(static group => group.Count())!, 0);
+            var node = m_Open[connection.ConnectionId] = new(new(connection));
+            old = Give(node, $"{(connection.RemoteEndPoint as IPEndPoint)?.Address}", c_ShareOfAddress);
+            if (m_Open.Count > c_Most) oldest = Drop(m_Owners.Values.MaxBy(static own => own.Count)!.First!);
         }
+        old?.Abort();
+        oldest?.Abort();
         try { await next(connection); }
         finally
         {
-            lock (m_Open) m_Open.Remove(connection.ConnectionId);
+            lock (m_Lock)
+                if (m_Open.TryGetValue(connection.ConnectionId, out var node)) Drop(node);
         }
+    }
+
+    /// <summary>Something is asked there.</summary>
+    public void Use(string connection)
+    {
+        lock (m_Lock)
+            if (m_Open.TryGetValue(connection, out var node)) Give(node, node.Value.Owner, int.MaxValue);
     }
 
     /// <summary>A player or match server has proved to be behind it.</summary>
-    public void Claim(string connection, string owner)
+    public void Claim(string connection, string player)
     {
-        lock (m_Open)
-        {
-            if (!m_Open.TryGetValue(connection, out var open) || open.Owner == owner) return;
-            open.Owner = owner;
-            MakeRoom(m_Open.Values.Where(other => other.Owner == owner), c_ShareOfPlayer);
-        }
+        ConnectionContext? old = null;
+        lock (m_Lock)
+            if (m_Open.TryGetValue(connection, out var node) && node.Value.Owner != player) old = Give(node, player, c_ShareOfPlayer);
+        old?.Abort();
     }
 
-    /// <summary>A request has come, or its answer has gone.</summary>
-    public void SetAsking(string connection, bool isAsking)
+    /// <returns>One that has to go for it.</returns>
+    ConnectionContext? Give(LinkedListNode<Open> node, string owner, int share)
     {
-        lock (m_Open)
-            if (m_Open.TryGetValue(connection, out var open)) open.IsAsking = isAsking;
+        Take(node);
+        node.Value.Owner = owner;
+        if (!m_Owners.TryGetValue(owner, out var own)) m_Owners.Add(owner, own = []);
+        own.AddLast(node);
+        return own.Count > share ? Drop(own.First!) : null;
     }
 
-    void MakeRoom(IEnumerable<Open> among, int most)
+    void Take(LinkedListNode<Open> node)
     {
-        var all = among.ToList();
-        if (all.Count <= most || all.OrderBy(static open => open.Owner != null).ThenBy(static open => open.IsAsking).ThenBy(static open => open.Number).First() is not { } oldest) return;
-        m_Open.Remove(oldest.Connection.ConnectionId);
-        oldest.Connection.Abort();
+        if (node.List is not { } own) return;
+        own.Remove(node);
+        if (own.Count == 0) m_Owners.Remove(node.Value.Owner);
+    }
+
+    ConnectionContext Drop(LinkedListNode<Open> node)
+    {
+        Take(node);
+        m_Open.Remove(node.Value.Connection.ConnectionId);
+        return node.Value.Connection;
     }
 }

@@ -14,6 +14,9 @@ public sealed class LocalServer : IDisposable
 {
     const string c_Hosted = "/" + HostedProtocol.c_Hosted;
 
+    /// <summary>For each processor. Requests wait for the disk in their threads, and by itself the runtime takes half a second to add one.</summary>
+    const int c_Threads = 4;
+
     readonly WebApplication m_Web;
     readonly TaskCompletionSource<Backend> m_Backend = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly TimeProvider m_Clock;
@@ -51,6 +54,8 @@ public sealed class LocalServer : IDisposable
     /// <summary>Returns as soon as the address is known; data and API get ready on another thread.</summary>
     public static LocalServer Start(LocalServerOptions options)
     {
+        ThreadPool.GetMinThreads(out int threads, out int others);
+        ThreadPool.SetMinThreads(Math.Max(threads, c_Threads * Environment.ProcessorCount), others);
         var server = new LocalServer(options);
         Task.Run(() => server.m_Web.StartAsync()).GetAwaiter().GetResult();
         var port = new Uri(server.m_Web.Urls.Single()).Port;
@@ -91,13 +96,7 @@ public sealed class LocalServer : IDisposable
 
     async Task Answer(HttpContext http)
     {
-        Connections.SetAsking(http.Connection.Id, true);
-        try { await Find(http); }
-        finally { Connections.SetAsking(http.Connection.Id, false); }
-    }
-
-    async Task Find(HttpContext http)
-    {
+        Connections.Use(http.Connection.Id);
         var backend = await m_Backend.Task;
         ServiceTexts.Asked = http.Request.Headers.AcceptLanguage;
         var (path, isPost) = (http.Request.Path.Value, HttpMethods.IsPost(http.Request.Method));

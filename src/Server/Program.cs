@@ -24,13 +24,19 @@ if (options is { OnCall: true, Services: null, Fault: null })
 }
 if (options.Help || options.Fault != null)
 {
-    (options.Help ? Console.Out : Console.Error).WriteLine(options.Fault ?? ProgramOptions.c_ServerHelp);
+    (options.Help ? Console.Out : Console.Error).WriteLine(options.Fault ?? ProgramOptions.Offered(ProgramOptions.c_ServerHelp));
     return options.Help ? 0 : 2;
 }
 
 ConsoleLog.Open();
 string address = options.Address ?? OwnAddress.Find();
-var settings = options.ToGame() with { Headless = true, IsServer = true };
+GameOptions settings;
+try { settings = options.ToGame() with { Headless = true, IsServer = true }; }
+catch (IOException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 2;
+}
 LocalServer? own;
 try { own = options.Services == null ? OpenServices() : null; }
 catch (Exception e) when (e is IOException or SocketException)

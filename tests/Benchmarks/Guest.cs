@@ -9,19 +9,18 @@ namespace PawBrawl.Benchmarks;
 sealed class Guest : IDisposable
 {
     readonly HttpClient m_Http;
+    readonly IPAddress m_Address;
     readonly string m_Device;
 
     /// <param name="number">Of his network address.</param>
     public Guest(Uri services, int number, string device)
     {
-        var own = new IPAddress([127, 0, (byte)(1 + number / 250), (byte)(1 + number % 250)]);
+        m_Address = new IPAddress([127, 0, (byte)(1 + number / 250), (byte)(1 + number % 250)]);
         var handler = new SocketsHttpHandler
         {
             ConnectCallback = async (context, stop) =>
             {
-                var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-                // Other systems have but one such address.
-                if (OperatingSystem.IsLinux()) socket.Bind(new IPEndPoint(own, 0));
+                var socket = NewSocket();
                 await socket.ConnectAsync(IPAddress.Loopback, context.DnsEndPoint.Port, stop);
                 return new NetworkStream(socket, ownsSocket: true);
             },
@@ -58,7 +57,23 @@ sealed class Guest : IDisposable
         return Read(await answer.Content.ReadAsByteArrayAsync(), "data", "errors");
     }
 
+    /// <summary>A line on which nothing is said.</summary>
+    public Socket Connect()
+    {
+        var socket = NewSocket();
+        socket.Connect(IPAddress.Loopback, m_Http.BaseAddress!.Port);
+        return socket;
+    }
+
     public void Dispose() => m_Http.Dispose();
+
+    Socket NewSocket()
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        // Other systems have but one such address.
+        if (OperatingSystem.IsLinux()) socket.Bind(new IPEndPoint(m_Address, 0));
+        return socket;
+    }
 
     static JsonNode Read(byte[] text, string good, string bad)
     {

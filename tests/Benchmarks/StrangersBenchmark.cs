@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net.Sockets;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using PawBrawl.LocalServices;
@@ -44,7 +45,7 @@ public sealed class StrangersBenchmark : Benchmark
                 while (!stop.IsCancellationRequested)
                 {
                     try { await attack(); }
-                    catch (Exception e) when (e is InvalidOperationException or HttpRequestException or TaskCanceledException) { }
+                    catch (Exception e) when (e is InvalidOperationException or HttpRequestException or TaskCanceledException or SocketException) { }
                     Interlocked.Increment(ref attacks);
                 }
             })));
@@ -67,6 +68,7 @@ public sealed class StrangersBenchmark : Benchmark
         }
         var sorted = times.OrderBy(static entry => entry.Time).ToList();
         foreach (string fault in faults.Distinct().Take(3)) Console.Error.WriteLine(fault);
+        Console.Error.WriteLine($"Longest: {string.Join(", ", sorted.TakeLast(5).Select(static entry => $"{entry.What} {entry.Time:0} ms"))}");
         yield return new($"strangers: {c_Players} players {name}, answers not got", faults.Count, "", 0);
         yield return new($"strangers: {c_Players} players {name}, median", sorted[sorted.Count / 2].Time, "ms");
         yield return new($"strangers: {c_Players} players {name}, longest", sorted[^1].Time, "ms", 1000);
@@ -105,7 +107,12 @@ public sealed class StrangersBenchmark : Benchmark
     static IEnumerable<Func<Task>> Attacks(Guest guest)
     {
         string book = new('x', 99_000), leaderboards = $"{{ {string.Concat(Enumerable.Range(0, 10).Select(i => $"a{i}: zenithLeagueGetLeaderboard(AUTH) {{ playerId level avatarSkyn }} "))} }}";
+        string circles = "{ hello } " + string.Concat(Enumerable.Range(0, 40).Select(i => $"fragment F{i} on PublicProfile {{ {string.Concat(Enumerable.Range(0, 40).Select(j => $"...F{j} "))} }} "));
+        int[][] nothing = [.. Enumerable.Repeat(Array.Empty<int>(), 80_000)];
         yield return () => guest.Query(leaderboards);
+        yield return () => guest.Query($"{circles} # {Guid.NewGuid()}");
+        yield return () => guest.Ask("GetUserData", new { nothing });
+        yield return Hold;
         yield return () => guest.Ask("UpdateUserData", new { data = new Dictionary<string, string> { [$"{Random.Shared.Next(100)}"] = book } });
         yield return () => Search(Guid.NewGuid() + book);
         yield return () => Search(c_Region);
@@ -115,6 +122,14 @@ public sealed class StrangersBenchmark : Benchmark
         yield return () => guest.Ask("LoginWithDevice", new { deviceId = Guid.NewGuid() });
         yield return () => guest.Query($"mutation {{ partyInvite(AUTH, partyId: \"{Guid.NewGuid()}\", partyType: Squad, friendsIds: []) {{ id }} }}");
         yield return () => guest.Query($"{{ playerProfileSearch(AUTH, search: \"\", category: RANK, ascending: false, offset: 0, limit: 50) {{ profiles {{ playFabId }} }} }} # {Guid.NewGuid()}");
+
+        // Says nothing on a hundred lines.
+        async Task Hold()
+        {
+            var lines = Enumerable.Range(0, 100).Select(_ => guest.Connect()).ToList();
+            await Task.Delay(1000);
+            foreach (var line in lines) line.Dispose();
+        }
 
         Task Search(string region) => guest.Ask("CreateMatchmakingTicket", new { queueName = $"{Guid.NewGuid()}", giveUpAfterSeconds = 600, creator = new { attributes = new { Latencies = new[] { new { Region = region, Latency = 1 } }, GameVersion = "1", ArenaGameModes = new[] { "TeamVersus" } } } });
     }

@@ -42,11 +42,12 @@ public sealed class TestGame : IDisposable
 
     /// <summary>
     /// Steps frames until the condition holds; an error when it does not within that much game time. Work on other
-    /// threads gets some real seconds on top, in which the game's clock is slow.
+    /// threads gets some real seconds on top, in which the game's clock goes half as fast.
     /// </summary>
     public void Until(Func<bool> holds, double seconds = 10)
     {
         var real = Stopwatch.StartNew();
+        var frame = new Stopwatch();
         for (double t = 0; !holds(); t += c_Frame)
         {
             if (t <= seconds)
@@ -56,7 +57,9 @@ public sealed class TestGame : IDisposable
             }
             if (real.Elapsed.TotalSeconds > c_Patience) throw new TimeoutException($"Not reached within {seconds} s of game time.\n{string.Join('\n', m_Log)}");
             Thread.Sleep(1);
-            Loop.Frame(c_SlowFrame);
+            double passed = Math.Clamp(frame.Elapsed.TotalSeconds / 2, c_SlowFrame, c_Frame);
+            frame.Restart();
+            Loop.Frame(passed);
         }
     }
 

@@ -64,6 +64,21 @@ public sealed class StrangerTests
         Assert.Equal(2, launcher.Orders.Length);
     }
 
+    [Fact]
+    public async Task Thousands_of_new_guests_leave_match_servers_to_others()
+    {
+        var launcher = new IdleServers();
+        using var server = new TestServer(launcher: launcher);
+        launcher.Services = server;
+        var ada = await server.NewGuest();
+        server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
+        int most = 8 * Environment.ProcessorCount / 2;
+        var guests = await Task.WhenAll(Enumerable.Range(0, most + 1).Select(_ => server.NewGuest()));
+        foreach (var guest in guests[..most]) await Request(guest, "{}");
+        Assert.Equal("NO_SERVER", (await Assert.ThrowsAsync<RefusedException>(() => Request(guests[most], "{}"))).Code);
+        await Request(ada, "{}");
+    }
+
     /// <summary>Each of these once made every list fail in which the player stood.</summary>
     [Theory]
     [InlineData("FashionLoadout", """{"Equipment":{},"Equipment":{}}""")]
@@ -161,7 +176,7 @@ public sealed class StrangerTests
         foreach (var client in held) client.Dispose();
 
         var callers = new Callers(server.Server.Backend.Store, server.Clock);
-        Assert.Equal((ada.Id, "here", false), Find(ada.Ticket, ada.Device));
+        Assert.Equal((ada.Id, "players at here", false), Find(ada.Ticket, ada.Device));
         Assert.Equal(("here", "here", true), Find(ada.Ticket, "eve's"));
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
         server.Clock.Now += TimeSpan.FromMinutes(11);

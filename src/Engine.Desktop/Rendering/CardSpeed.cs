@@ -11,7 +11,7 @@ namespace PawBrawl.Engine.Desktop.Rendering;
 public sealed class CardSpeed
 {
     /// <summary>Instructions that the splash takes for a pixel; ./bench Drawing counts those of a whole picture.</summary>
-    const double c_Splash = 170;
+    const double c_Splash = 136;
     /// <summary>Instructions for each pixel shown, and for each that is drawn, in the dearest places.</summary>
     const double c_Shown = 600, c_Drawn = 500;
     /// <summary>Seconds that one picture may take, and after which a measurement is trusted.</summary>

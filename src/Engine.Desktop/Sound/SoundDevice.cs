@@ -40,7 +40,6 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
         if (!Raylib.IsAudioStreamValid(m_Stream)) return false;
 
         s_Used = this;
-        Task.Run(SoundRehearsal.Run);
         int half = MeasureHalf();
         Raylib.PlayAudioStream(m_Stream);
         m_Filler = new Thread(() => Fill(pull, half)) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.Highest };
@@ -75,6 +74,7 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
 
     void Fill(SoundPull pull, int half)
     {
+        SoundRehearsal.Run();
         var samples = new float[half * c_Sides];
         while (!m_Ends)
         {

@@ -10,11 +10,11 @@ public sealed record ProgramOptions
         --headless        no window and no sound
         --script FILE     plays the lines of a file (key, wait, until, quit ...) and ends with the game; errors end non-zero
         --size 1280x720   size of the window
-        --gallery [NAME]  small scenes to look at: all in a list, or one at once
+        --gallery [NAME]  for developers: small scenes to look at, all in a list or one at once
         --match [MAP]     into a match against bots at once, on LD02 or LD04
         --team 3          players on each side of it; 1, everybody for himself, without this
         --bots 5          how many of its players are bots; without this all others are
-        --join HOST       into a match with others, on the server there (./serve opens one); HOST:PORT if it says so
+        --join HOST       into a match with others, on the match server of that machine; HOST:PORT if it says so
         --watch           a bot plays for you; Tab watches the next one, F2 to F4 show what it thinks
         --services URL    accounts, mail and leagues of another machine instead of the game's own
         --link URL        goes where a link of the game leads: pawbrawl://shop
@@ -27,7 +27,7 @@ public sealed record ProgramOptions
         """;
 
     public const string c_ServerHelp = """
-        Opens matches for others, one after the other. Players come with ./play --join HOST
+        Opens matches for others, one after the other. Players come with the game's option --join HOST
         --match [MAP]     on LD02 or LD04 only
         --team 3          players on each side; 1, six who fight for themselves, without this
         --bots 0          seats stay empty; without this bots take those that are free 45 s after the first player has come
@@ -95,9 +95,14 @@ public sealed record ProgramOptions
     /// <summary>What could not be understood.</summary>
     public string? Fault { get; private set; }
 
+    /// <summary>The help's text without what a release does not do.</summary>
+    public static string Offered(string help) => IsRelease ? string.Join('\n', help.Split('\n').Where(static line => !line.Contains("for developers:"))) : help;
+
     /// <param name="help">The program's own: an option that it does not name is none.</param>
     public static ProgramOptions Parse(string help, params ReadOnlySpan<string> args)
     {
+        bool isGame = help == c_Help;
+        help = Offered(help);
         var options = new ProgramOptions();
         for (int i = 0; i < args.Length && options.Fault == null; i++)
         {
@@ -137,7 +142,7 @@ public sealed record ProgramOptions
             }
             if (takesNext) i++;
         }
-        if (help == c_Help && options is { Fault: null, Match: null } && (options.Watch || options.Team > 1 || options.Bots != null))
+        if (isGame && options is { Fault: null, Match: null } && (options.Watch || options.Team > 1 || options.Bots != null))
             options.Fault = "--team, --bots and --watch go together with --match.";
         return options;
     }
@@ -147,12 +152,12 @@ public sealed record ProgramOptions
 
     public GameOptions ToGame() => new()
     {
-        DataFolder = Data ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "PawBrawl"),
+        DataFolder = Data ?? OwnFolder(),
         ContentFolder = FindContent(),
         Headless = Headless,
         Development = !IsRelease,
-        Cheats = Cheats && !IsRelease,
-        ReadsChanges = (Edit || Gallery != null) && !IsRelease,
+        Cheats = Cheats,
+        ReadsChanges = Edit || Gallery != null,
         FrameRecords = Environment.GetEnvironmentVariable(FrameRecord.c_Variable) ?? "",
         Link = Link ?? "",
         Reports = Reports,
@@ -165,6 +170,12 @@ public sealed record ProgramOptions
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (Directory.Exists(Path.Combine(folder.FullName, "content", "Static"))) return Path.Combine(folder.FullName, "content");
         throw new DirectoryNotFoundException("The folder 'content' is missing beside the program.");
+    }
+
+    static string OwnFolder()
+    {
+        string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "PawBrawl");
+        return FaultOf(folder) is { } fault ? throw new IOException($"{fault} --data DIR names another one.") : folder;
     }
 
     static string? FaultOf(string folder)

@@ -23,6 +23,7 @@ public sealed class SoundRehearsal : ISoundOutput
         track low note oct=3 send=-20 echo=1,-12
         section A 1
         low 1 3 5 _
+        form calm A
         mix State calm muffle=.5
         """;
 
@@ -31,7 +32,8 @@ public sealed class SoundRehearsal : ISoundOutput
     SoundRehearsal() { }
 
     /// <summary>Takes a moment; on any thread.</summary>
-    public static void Run()
+    /// <returns>Whether anything could be heard.</returns>
+    public static bool Run()
     {
         using var engine = new SoundEngine();
         var nobody = new SoundRehearsal();
@@ -45,12 +47,15 @@ public sealed class SoundRehearsal : ISoundOutput
             sound.SetParameter("Speed", 5f);
             sound.SetParameter("State", "calm");
         }
-        var heard = new float[StereoBlock.Length * 2];
+        var block = new float[StereoBlock.Length * 2];
+        var isHeard = false;
         for (var i = 0; i < c_Blocks; i++)
         {
             engine.Update(StereoBlock.Length / (double)SoundFormat.SampleRate);
-            nobody.m_Pull!(heard);
+            nobody.m_Pull!(block);
+            isHeard |= block.AsSpan().ContainsAnyExcept(0f);
         }
+        return isHeard;
     }
 
     bool ISoundOutput.Start(SoundPull pull)

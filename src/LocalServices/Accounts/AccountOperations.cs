@@ -67,7 +67,7 @@ sealed partial class AccountOperations(
             m_NewAccounts.Check(address);
             m_NewAccounts.Add(address);
         }
-        var hash = known.Hash ?? await Passwords.Hash(password);
+        var hash = known.Hash ?? await Passwords.Hash(password, address);
 
         var (result, sendLetter) = await store.WriteInTurn(data =>
         {

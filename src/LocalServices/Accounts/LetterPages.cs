@@ -1,4 +1,5 @@
 using System.Net;
+using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Storage;
 
@@ -41,7 +42,7 @@ sealed class LetterPages(Store store, ServiceTexts texts, TimeProvider clock)
             await Show(http, "@Page_TooShort", withForm: true);
             return;
         }
-        var hash = await Passwords.Hash(password);
+        var hash = await Passwords.Hash(password, RequestBody.AddressOf(http.Request));
         var changed = await store.WriteInTurn(data =>
         {
             if (Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow()) is not { } account) return false;

@@ -36,7 +36,7 @@ sealed class PasswordGuard(TimeProvider clock)
         foreach (var (limit, key) in counts) limit.Check(key);
         // Counted before it is known, or many at once would all be tried.
         foreach (var (limit, key) in counts) limit.Add(key);
-        if (!await Passwords.Verify(password, hash)) return false;
+        if (!await Passwords.Verify(password, hash, who.Address)) return false;
         foreach (var (limit, key) in counts) limit.TakeBack(key);
         return true;
     }

@@ -7,7 +7,7 @@ namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Whose share a request takes.</summary>
 /// <param name="Id">Of a player or match server; for strangers their network address, which they share.</param>
-/// <param name="Queue">With whom he waits when the services are busy. Whoever has played a match waits for himself alone, all others with their neighbours.</param>
+/// <param name="Queue">With whom he waits when the services are busy. Whoever has played a match waits for himself alone, other players with those at the same address, and strangers with strangers.</param>
 sealed record Caller(string Id, string Queue, bool IsStranger)
 {
     public static Caller Stranger(string address) => new(address, address, IsStranger: true);
@@ -55,6 +55,6 @@ sealed class Callers(Store store, TimeProvider clock)
             if (m_Known.Count >= c_MostKnown) m_Known.Clear();
             m_Known[proof] = known;
         }
-        return new(known.Id, known.IsVeteran ? known.Id : address, IsStranger: false);
+        return new(known.Id, known.IsVeteran ? known.Id : $"players at {address}", IsStranger: false);
     }
 }

@@ -8,19 +8,22 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
 {
     const int c_LongestName = 100, c_MostEntries = 1000;
 
-    /// <summary>In a whole request, those in records and lists included.</summary>
+    /// <summary>In a whole request, with names and brackets.</summary>
     const int c_MostValues = 5000;
 
     public IReadOnlyDictionary<string, object?>? Fields => fields;
 
     /// <summary>None for a text that is no JSON object.</summary>
-    public static Input? FromJson(Stream json)
+    /// <exception cref="ApiError">It has more values than any game sends: a list of nothing is short to write and long to read.</exception>
+    public static Input? FromJson(ReadOnlyMemory<byte> json)
     {
         try
         {
+            int values = 0;
+            for (var reader = new Utf8JsonReader(json.Span); reader.Read();)
+                if (++values > c_MostValues) throw ApiError.Invalid($"A request has at most {c_MostValues} values.");
             using var document = JsonDocument.Parse(json);
-            int left = c_MostValues;
-            return Plain(document.RootElement, ref left) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
+            return Plain(document.RootElement) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {
@@ -84,25 +87,16 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
         }
     }
 
-    static object? Plain(JsonElement element, ref int left)
+    static object? Plain(JsonElement element) => element.ValueKind switch
     {
-        if (--left < 0) throw ApiError.Invalid($"A request has at most {c_MostValues} values.");
-        switch (element.ValueKind)
-        {
-            case JsonValueKind.Object:
-                var record = new Dictionary<string, object?>();
-                foreach (var field in element.EnumerateObject()) record.TryAdd(field.Name, Plain(field.Value, ref left));
-                return record;
-            case JsonValueKind.Array:
-                var list = new List<object?>();
-                foreach (var entry in element.EnumerateArray()) list.Add(Plain(entry, ref left));
-                return list;
-            case JsonValueKind.String: return element.GetString();
-            case JsonValueKind.Number: return element.TryGetInt32(out var number) ? (object)number : element.GetDouble();
-            case JsonValueKind.True or JsonValueKind.False: return element.GetBoolean();
-            default: return null;
-        }
-    }
+        JsonValueKind.Object => element.EnumerateObject().DistinctBy(field => field.Name).ToDictionary(field => field.Name, field => Plain(field.Value)),
+        JsonValueKind.Array => element.EnumerateArray().Select(Plain).ToList(),
+        JsonValueKind.String => element.GetString(),
+        JsonValueKind.Number => element.TryGetInt32(out var number) ? (object)number : element.GetDouble(),
+        JsonValueKind.True => true,
+        JsonValueKind.False => false,
+        _ => null,
+    };
 
     static IEnumerable<Input> Records(object? list) => Entries(list).Select(entry => new Input(entry as IReadOnlyDictionary<string, object?>));
     static IEnumerable<object> Entries(object? list) => (list as IEnumerable)?.Cast<object?>().OfType<object>() ?? [];

@@ -8,6 +8,9 @@ sealed class LatencyBeacon : IDisposable
 {
     const int c_MostBytes = 32;
 
+    /// <summary>To one sender, or a few that count together. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
+    const int c_MostASecond = 500, c_Counters = 256;
+
     readonly Socket m_Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
 
     public LatencyBeacon(IPAddress host)
@@ -23,11 +26,14 @@ sealed class LatencyBeacon : IDisposable
     async Task Answer()
     {
         var buffer = new byte[c_MostBytes];
-        while (true)
+        var answers = new int[c_Counters];
+        for (long second = 0; ;)
         {
             try
             {
                 var from = await m_Socket.ReceiveFromAsync(buffer, new IPEndPoint(IPAddress.Any, 0));
+                if (second != (second = Environment.TickCount64 / 1000)) Array.Clear(answers);
+                if (++answers[(uint)from.RemoteEndPoint.GetHashCode() % c_Counters] > c_MostASecond) continue;
                 await m_Socket.SendToAsync(buffer.AsMemory(0, from.ReceivedBytes), from.RemoteEndPoint);
             }
             catch (ObjectDisposedException) { return; }

@@ -14,8 +14,13 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
 
     readonly ConcurrentDictionary<string, DateTimeOffset> m_Seen = [];
     long m_StoredTicks = clock.GetUtcNow().UtcTicks;
+    Task m_Storing = Task.CompletedTask;
 
-    public void Dispose() => StoreSeen(m_StoredTicks);
+    public void Dispose()
+    {
+        m_Storing.Wait();
+        StoreSeen(m_StoredTicks);
+    }
 
     public void Saw(string player)
     {
@@ -23,7 +28,7 @@ sealed class Presence(Store store, TimeProvider clock) : IDisposable
         m_Seen[player] = now;
         var stored = Interlocked.Read(ref m_StoredTicks);
         if (now.UtcTicks - stored > s_StoreEvery.Ticks && Interlocked.CompareExchange(ref m_StoredTicks, now.UtcTicks, stored) == stored)
-            StoreSeen(stored);
+            m_Storing = Task.Run(() => StoreSeen(stored)); // none of those who are seen waits for it
     }
 
     public void Left(string player) => m_Seen[player] = clock.GetUtcNow() - s_OnlineFor;

@@ -22,7 +22,7 @@ using PawBrawl.Services.Packages;
 
 namespace PawBrawl.Benchmarks.Bots;
 
-/// <summary>A newcomer's first match, with the rules and rivals that he meets, but nobody who talks to him.</summary>
+/// <summary>A newcomer's first match, with the rules and rivals that he meets, but nobody who talks to him; or the one after it, alone against three.</summary>
 public sealed class FirstMatch : IDisposable
 {
     const int c_Rivals = 3, c_FramesALook = 15;
@@ -30,13 +30,13 @@ public sealed class FirstMatch : IDisposable
     readonly TestGame m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Directory.CreateTempSubdirectory("match").FullName });
 
     /// <summary>To its end: the player's place, his crystals and those of the best rival, how often he fell and how often he made others fall, and the tenths of a second that a rival stood at most.</summary>
-    public int[] Play(int seed)
+    public int[] Play(int seed, bool isFirst)
     {
         World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
         RSD.SetRSDPath(SparringMatch.c_Sheets);
-        GameRules.ServerTable = ReadRules();
+        GameRules.ServerTable = ReadRules(isFirst);
         Networking.Current.Directory = new LocalDirectory([]);
         var packages = SparringMatch.LoadPackages(EBundle.UI);
         m_Game.Until(() => packages.IsCompleted);
@@ -47,8 +47,12 @@ public sealed class FirstMatch : IDisposable
         foreach (var seat in NetworkPlayerStatus.GetAllNetworkPlayerStatus()) (seat.Weapon, seat.Ultimate) = ("Hammer", nameof(EUltimate.Aegis));
         m_Game.Until(() => PBPlayAppState.Instance is { IsGameStarted: true } && VoduzBotBaseApp.Instances.Count == c_Rivals, 60);
         var avatar = VoduzNetworker.MainPlayer;
-        // They call no buddies.
-        foreach (var bot in VoduzBotBaseApp.Instances) (bot.BotBlackboard.BotDifficulty, bot.BotBlackboard.SpawnBuddiesCoolDown) = (BotBalancingHelper.c_FirstMatchDifficulty, float.MaxValue);
+        foreach (var bot in VoduzBotBaseApp.Instances)
+        {
+            bot.BotBlackboard.BotDifficulty = isFirst ? BotBalancingHelper.c_FirstMatchDifficulty : BotDifficultyHelper.ComputeDifficultyForNewcomer(1);
+            // They call no buddies.
+            if (isFirst) bot.BotBlackboard.SpawnBuddiesCoolDown = float.MaxValue;
+        }
         avatar.ControllerPilot = EPBControllerPilot.InputBot;
         var player = new Beginner(avatar);
         int fallen = 0, frames = 0;
@@ -69,9 +73,10 @@ public sealed class FirstMatch : IDisposable
     public string[] Errors() => [.. m_Game.TakeErrors()];
 
     /// <summary>Those of a first match, for everybody.</summary>
-    static JArray ReadRules()
+    static JArray ReadRules(bool isFirst)
     {
         var table = (JArray)JObject.Parse(File.ReadAllText(Path.Combine(World.Options.ContentFolder, "Services", "titledata.json")))["GameRulesTab"]!;
+        if (!isFirst) return table;
         var target = table.Select(static rules => rules["TargetMode"]!).Single(static target => (bool)target["IsFTUEVsBot"]!);
         target["IsFTUEVsBot"] = false;
         return [target.Parent!.Parent!];

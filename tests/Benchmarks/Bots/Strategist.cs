@@ -18,6 +18,10 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
     const float c_Sight = 14, c_TooNear = 8, c_WorthAnUltimate = 7, c_SeesSpill = 9, c_OnTheWay = 5, c_Beside = 1.8f, c_Reach = 0.85f, c_LastMinute = 60;
     const float c_NearlyDown = 0.35f, c_AsStrong = 0.05f, c_Hurt = 0.45f, c_Well = 0.9f, c_BuddyEvery = 9, c_ChangesSide = 0.9f, c_Away = 4;
 
+    /// <summary>Steps that a rival's life and each of his crystals are worth.</summary>
+    const float c_Strength = 8, c_Wealth = 0.02f;
+    const int c_LittleToLose = 50;
+
     readonly GroundPath m_Path = new();
     List<VoduzNetworker> m_Rivals = [];
     VoduzNetworker? m_Rival;
@@ -64,12 +68,19 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
 
     bool IsToKeepLead() => NetworkTimer.Instance!.Time < c_LastMinute && VoduzNetworker.Players.All(other => other.Team == avatar.Team || other.CrystalCount <= avatar.CrystalCount);
 
-    /// <summary>Who is nearly down, and who is no stronger than he is and has no more company.</summary>
+    /// <summary>Who is nearly down, and who is no stronger than he is and has no more company. The weak and the rich first.</summary>
     bool IsWorthFight()
     {
-        if (m_Rival == null || ToRival > c_TooNear) return false;
-        float his = m_Rival.GetLifeFillAmount(), mine = avatar.GetLifeFillAmount();
-        return his < c_NearlyDown && his < mine || !m_Rests && his <= mine + c_AsStrong && m_Rivals.Count(other => DistanceTo(other) < c_TooNear) <= 1 + m_Friends;
+        if (m_Rivals.Where(IsPrey).MinBy(rival => DistanceTo(rival) + c_Strength * rival.GetLifeFillAmount() - c_Wealth * rival.CrystalCount) is not { } prey) return false;
+        m_Rival = prey;
+        return true;
+    }
+
+    bool IsPrey(VoduzNetworker rival)
+    {
+        float his = rival.GetLifeFillAmount(), mine = avatar.GetLifeFillAmount();
+        return his < c_NearlyDown && his < mine
+            || !m_Rests && DistanceTo(rival) < c_TooNear && his <= mine + c_AsStrong && m_Rivals.Count(other => DistanceTo(other) < c_TooNear) <= 1 + m_Friends;
     }
 
     /// <summary>A friend fights within sight: two are better than one.</summary>
@@ -84,12 +95,13 @@ sealed class Strategist(VoduzNetworker avatar, EPlan plan)
 
     bool Collect(float within) => m_Spill != null && DistanceTo(m_Spill) < within && GoTo(m_Spill.Object.Position);
 
-    /// <summary>Gets well in the bush that is farthest from all rivals, and comes out when he is.</summary>
+    /// <summary>Gets well in the bush that is farthest from all rivals, and comes out when he is. In a team, which misses him, he fights on while he carries little.</summary>
     bool Rest()
     {
         float life = avatar.GetLifeFillAmount();
-        m_Rests = life < c_Hurt || m_Rests && life < c_Well;
+        m_Rests = (avatar.CrystalCount > c_LittleToLose || !VoduzNetworker.Players.Any(other => other != avatar && other.Team == avatar.Team)) && (life < c_Hurt || m_Rests && life < c_Well);
         if (!m_Rests) return false;
+        if (TQNetworker.GetInstances<ItemNetworker>().Where(item => item.Item == EPickup.Life && !item.IsCollected && DistanceTo(item) < c_Sight).MinBy(DistanceTo) is { } heart) return GoTo(heart.Object.Position);
         if (ToRival < c_TooNear && m_Now > m_LeaveUntil || m_Bush == null)
             (m_Bush, m_LeaveUntil) = (InvisibilityHider.Instances.MaxBy(bush => ToRivalsOf(bush.Object.Position) - 0.5f * DistanceTo(bush.Object.Position)), m_Now + c_Away);
         return m_Bush != null && (DistanceTo(m_Bush.Object.Position) < 0.5f || GoTo(m_Bush.Object.Position));

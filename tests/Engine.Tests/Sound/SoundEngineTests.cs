@@ -228,6 +228,9 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
+    public void A_device_is_rehearsed_for_with_sounds_that_can_be_heard() => Assert.True(SoundRehearsal.Run());
+
+    [Fact]
     public void Faulty_texts_name_file_and_line()
     {
         string Fault(string text) => Assert.Throws<FormatException>(() => { _ = Engine.LoadBank("New", text, record: false); }).Message;

@@ -166,9 +166,8 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void The_leaders_crystals_bring_crunch_time_which_helps_who_is_behind_and_win_and_who_has_nearly_as_many_is_close()
+    public void The_leaders_crystals_bring_crunch_time_and_win_and_who_has_nearly_as_many_is_close()
     {
-        GameRules.Current!.CrunchTime.BonusWhenBehind = [EPassiveEffect.SpeedBoost];
         var told = StartFight();
         foreach (var (avatar, crystals, expected, isClose) in new[]
         {
@@ -180,7 +179,17 @@ public sealed class MatchRuleTests : IDisposable
             m_Arena.Frames(2);
             Assert.Equal((expected, isClose), (string.Join(' ', told), GlobalScoreManager.Instance!.IsCloseFight(m_Enemy.Team)));
         }
-        Assert.Equal([false, true], new[] { m_Avatar, m_Enemy }.Select(static avatar => avatar.UnitProperties.HasEffect(EPassiveEffect.SpeedBoost)));
+        m_Arena.TakeErrors(); // no match host
+    }
+
+    [Fact]
+    public void In_crunch_time_whoever_is_behind_is_helped()
+    {
+        GameRules.Current!.CrunchTime.BonusWhenBehind = [EPassiveEffect.SpeedBoost];
+        StartFight();
+        m_Avatar.AddCrystal(300, harvested: false, ignoreStats: true);
+        m_Arena.Until(() => m_Enemy.UnitProperties.HasEffect(EPassiveEffect.SpeedBoost));
+        Assert.False(m_Avatar.UnitProperties.HasEffect(EPassiveEffect.SpeedBoost));
         m_Arena.TakeErrors(); // no match host
     }
 

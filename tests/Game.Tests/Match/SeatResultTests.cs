@@ -87,7 +87,7 @@ public sealed class SeatResultTests : IDisposable
     [Theory]
     [InlineData(EArenaGameMode.FreeForAll, 20, 50, "Rich", "2 1 2")]
     [InlineData(EArenaGameMode.FreeForAll, 50, 50, "Rich", "2 1 3")]    // who has as much as the winner has not won
-    [InlineData(EArenaGameMode.TeamVersus, 20, 50, "Best", "1 1 1")]    // each is the first of his own team
+    [InlineData(EArenaGameMode.TeamVersus, 20, 50, "Best", "2 1 2")]
     public void The_winner_stands_on_the_stage_and_in_a_match_of_teams_whoever_did_most(EArenaGameMode mode, int red, int blue, string star, string places)
     {
         for (int player = 7; player < 9; player++) Sit(new Netplay.PlayerRef(player));

@@ -28,7 +28,7 @@ public sealed class ReportTests : IDisposable
 
     static JObject[] Written()
     {
-        ReportLog.Current!.Flush();
+        SpinWait.SpinUntil(ReportLog.Current!.Flush);
         string file = Path.Join(World.Options.DataFolder, ReportLog.c_File);
         return File.Exists(file) ? [.. File.ReadLines(file).Select(JObject.Parse)] : [];
     }
@@ -104,7 +104,7 @@ public sealed class ReportTests : IDisposable
         File.Delete(file);
         Directory.CreateDirectory(file);
         Reports.SendShopVisit();
-        ReportLog.Current!.Flush();
+        SpinWait.SpinUntil(ReportLog.Current!.Flush);
         for (int i = 0; i < 3; i++) Reports.SendShopVisit();
         Assert.Single(m_Content.Game.Lines, line => line.Text.Contains("no longer written"));
     }

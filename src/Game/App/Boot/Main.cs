@@ -121,7 +121,7 @@ public sealed partial class Main : MobileMain
         {
             m_LastError = text;
             FirebaseManager.Instance.Report(e);
-            PopUpError(text);
+            PopUpError(Localization.GetLocalizedText("Stumbled"), text);
         }
     }
 

@@ -38,6 +38,10 @@ public sealed partial class MainSave
 
     public static EQualityLevel QualityLevel { get => (EQualityLevel)Get("QL", (int)c_DefaultQuality); set => Set("QL", (int)value); }
     public static EFPSTarget FPSTarget { get => (EFPSTarget)Get("FPS", (int)c_DefaultFPS); set => Set("FPS", (int)value); }
+
+    /// <summary>To the terms, and has not signed in since: closed there, the game does not ask again.</summary>
+    public static bool HasAgreed { get => Get("Terms", false); set => Set("Terms", value); }
+
     public static bool DontAskQuality { get => Get("AQ", false); set => Set("AQ", value); }
 
     /// <summary>Latitude and longitude of the last known place.</summary>

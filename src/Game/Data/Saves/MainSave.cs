@@ -47,6 +47,7 @@ public sealed partial class MainSave : SaveKeeper
         save.AddPatternEntry("QL", (int)c_DefaultQuality, revision: 2);
         save.AddPatternEntry("FPS", (int)c_DefaultFPS, revision: 1);
         save.AddPatternEntry("PN", -1);
+        save.AddPatternEntry("Terms", false);
         save.AddPatternEntry("LS", "");
         save.AddPatternEntry("Reports", true);
         save.AddPatternEntry("DailySaleDate", "");

@@ -14,7 +14,7 @@ public sealed class ProgressionSave : SaveKeeper
 
     /// <summary>What each player has, and with what he begins.</summary>
     static readonly (string Key, object Default)[] s_Progress =
-        [("CL", 0), ("PlayedInterstitialAds", 0), ("CI", ""), (c_Collection, ""), ("AB", ""), ("EN", ""), ("KnowsCards", false)];
+        [("CL", 0), ("PlayedInterstitialAds", 0), ("CI", ""), (c_Collection, ""), ("AB", ""), ("EN", ""), ("KnowsCards", false), ("AvatarStep", 0), ("Lesson", "")];
 
     static SaveFile? s_SaveFile;
 
@@ -48,6 +48,12 @@ public sealed class ProgressionSave : SaveKeeper
 
     /// <summary>He has gone through the lessons of the card battle, or did not want them.</summary>
     public static bool KnowsCards { get => s_SaveFile?.GetValue<bool>("KnowsCards") ?? true; set => Set("KnowsCards", value); }
+
+    /// <summary>The step of making an avatar at which the player was last. Closed there, the game goes on there.</summary>
+    public static int AvatarStep { get => s_SaveFile?.GetValue<int>("AvatarStep") ?? 0; set => Set("AvatarStep", value); }
+
+    /// <summary>How far he is in the training arena, in its own words; empty before its first part is behind him.</summary>
+    public static string Lesson { get => s_SaveFile?.GetValue<string?>("Lesson") ?? ""; set => Set("Lesson", value); }
 
     /// <summary>The currencies of the side modes; empty when none are stored.</summary>
     public static CollectablesData<CollectableData> CollectableInventory

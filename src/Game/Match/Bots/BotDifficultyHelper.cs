@@ -22,7 +22,8 @@ public static class BotDifficultyHelper
         }
         if (PBFTUEManager.IsFirstGameVSBot) return BotBalancingHelper.c_FirstMatchDifficulty;
         var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
-        if (players.Exists(static player => player.BattleCount <= BotBalancingHelper.c_MinBattleCount)) return 0;
+        if (players.Exists(static player => player.BattleCount <= BotBalancingHelper.c_MinBattleCount))
+            return players.Where(player => player.Team != team).Select(static player => ComputeDifficultyForNewcomer(player.BattleCount)).DefaultIfEmpty().Min();
         var ratings = players.GroupBy(static player => player.Team).Select(static side => (Team: side.Key, Rating: side.Average(static player => player.Rating))).ToList();
         if (ratings.Count == 0)
         {
@@ -36,6 +37,9 @@ public static class BotDifficultyHelper
             _ => Lehmer.Range(0.5f, 0.7f),
         };
     }
+
+    /// <param name="battles">That he has behind him.</param>
+    public static float ComputeDifficultyForNewcomer(int battles) => BotBalancingHelper.c_NewcomerDifficulty * Math.Max(0, 1 - battles / (BotBalancingHelper.c_MinBattleCount + 1f));
 
     public static float ComputeDifficultyFromRating(float rating) =>
         (rating - BotBalancingHelper.c_MinRating) / (BotBalancingHelper.c_MaxRating - BotBalancingHelper.c_MinRating);

@@ -39,6 +39,8 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
     [Setting] ScreenUIToWorld? m_TargetRef;
     [Setting] Vector3 m_OffsetTargetRef;
 
+    bool m_IsMeasured;
+
     /// <summary>The model was tapped. For this the rectangle needs a picture, which may be clear.</summary>
     public event Action? OnSingleTapped;
 
@@ -76,10 +78,22 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
         (GameObjectRoot, SUITWObject) = (null, null);
     }
 
+    /// <summary>One that is seen for the first time is still being built, and can only then be measured.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_IsMeasured || m_KeepsSize || GameObjectRoot.Live() is not { } model || SUITWObject.Live() is not { } placed) return;
+        float height = HeightOf(model);
+        if (m_IsMeasured) placed.ModelHeight = height;
+    }
+
     float HeightOf(SceneObject model)
     {
         float height = PawBrawlRessourcesHelper.CalculateHeight(model);
-        return m_Tallest > 0 && model.GetBelow<MeshRenderer>()?.MeshAt(EModelDetail.Lobby) is { } mesh ? MathF.Max(height, (mesh.Max.Y - mesh.Min.Y) / m_Tallest) : height;
+        var body = model.GetBelow<MeshRenderer>();
+        var mesh = body.Live()?.MeshAt(EModelDetail.Lobby);
+        m_IsMeasured = mesh != null || body == null || m_Tallest <= 0 && height > 0;
+        return m_Tallest > 0 && mesh != null ? MathF.Max(height, (mesh.Max.Y - mesh.Min.Y) / m_Tallest) : height;
     }
 
     void IPointerClick.OnPointerClick(PointerEvent e) => OnSingleTapped?.Invoke();

@@ -2,11 +2,13 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Data.Loadouts;
+using PawBrawl.Data.Saves;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Photos;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Analytics;
+using PawBrawl.Online.Session;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Menus.AvatarCreation;
@@ -32,6 +34,8 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
     SceneObject? m_Stage;
     bool m_IsBackgroundOpen;
 
+    bool IsNewPlayer => m_Flow == c_NewPlayer;
+
     public AvatarCreationMenuState() : base(EPBAppState.AvatarCreationMenu) => m_HasSettings = false;
 
     /// <summary>By other steps than those of a new player.</summary>
@@ -48,7 +52,7 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
         base.Enter();
         LockedBlackFadeOut();
         AmplitudeAnalytics.Instance.SendAvatarScreenViewed();
-        StartSteps();
+        GoToStep(IsNewPlayer && ProgressionSave.AvatarStep is var last && last < m_AvatarCreationSteps.Count ? last : 0);
     }
 
     public override void Exit()
@@ -75,7 +79,7 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
         m_Stage = AssetLoader.LoadAsset<SceneObject>(EBundle.UI, c_Stage, instantiate: true);
         if (FindComponent(out m_VoduzModel, "Model")) CoroutineManager.DelayOneFrame(() =>
         {
-            if (Active) m_VoduzModel.Live()?.Initialize(m_AvatarCreationSteps[0].BodyPart, m_AvatarCreationSteps[0].DisplayAvatar);
+            if (Active && m_AvatarCreationSteps.ElementAtOrDefault(m_CurrentStep) is { } step) m_VoduzModel.Live()?.Initialize(step.BodyPart, step.DisplayAvatar);
         });
         FindComponent(out m_NextTextfield, "LabelNextButton");
         FindComponent(out m_StartOverButton, "StartOverButton");
@@ -124,7 +128,17 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
             return;
         }
         m_StateMachine.TopState?.EndState();
+        Remember(step);
         UpdateStep(m_AvatarCreationSteps[step]);
+    }
+
+    /// <summary>Also what he has chosen so far: he may close the game here.</summary>
+    void Remember(int step)
+    {
+        if (!IsNewPlayer || step == ProgressionSave.AvatarStep) return;
+        ProgressionSave.AvatarStep = step;
+        ProgressionSave.ForceSave();
+        ClientPlayFabManager.UserData?.Save();
     }
 
     void UpdateStep(AvatarCreationStep step)
@@ -163,6 +177,7 @@ public sealed class AvatarCreationMenuState : BaseMainLobbyMenuState
     /// <summary>Ends with everything kept; the way into the lobby knows what comes next.</summary>
     void Continue()
     {
+        ProgressionSave.AvatarStep = 0;
         PBFTUEManager.EndFTUEStep(FTUEType.AvatarCreation);
         GoOn();
     }

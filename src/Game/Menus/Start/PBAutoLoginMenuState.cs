@@ -2,6 +2,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Saves;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
@@ -71,7 +72,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
             ClientPlayFabManager.Instance!.LoadModules();
         }
         else if (QuietSignIn.MustAsk) AskWhoPlays();
-        else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None) GoTo(EPBAppState.TermsOfService);
+        else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None) GoTo(MainSave.HasAgreed ? EPBAppState.TitleMenu : EPBAppState.TermsOfService);
         else if (ClientPlayFabManager.AuthenticationModule is { } module)
         {
             LoadingScreen.Instance.Show(Localization.GetLocalizedText("Logging"));

@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 
@@ -21,5 +22,10 @@ public sealed class TermsOfServiceMenuState : BaseMainLobbyMenuState
         return true;
     }
 
-    void CloseAndOpenTitleMenu() => CloseWithFade(() => Fsm?.SetState(EPBAppState.TitleMenu));
+    void CloseAndOpenTitleMenu()
+    {
+        MainSave.HasAgreed = true;
+        MainSave.ForceSave();
+        CloseWithFade(() => Fsm?.SetState(EPBAppState.TitleMenu));
+    }
 }

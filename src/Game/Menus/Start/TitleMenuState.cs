@@ -2,6 +2,7 @@ using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Backend.Hosted;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Menus.Login;
@@ -152,8 +153,12 @@ public sealed partial class TitleMenuState : BaseMainLobbyMenuState
         GoNext();
     }
 
-    void GoNext() => CloseWithFade(() =>
+    void GoNext()
     {
-        if (Fsm != null) CheckWrongAppVersionAndMaintenanceStatusMenuState.Show(Fsm, forceOnlineCheck: false);
-    });
+        MainSave.HasAgreed = false;
+        CloseWithFade(() =>
+        {
+            if (Fsm != null) CheckWrongAppVersionAndMaintenanceStatusMenuState.Show(Fsm, forceOnlineCheck: false);
+        });
+    }
 }

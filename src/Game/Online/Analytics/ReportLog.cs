@@ -55,7 +55,8 @@ public sealed class ReportLog : LoopSystem
     }
 
     /// <summary>Waits until all is on the disk, though not for ever.</summary>
-    public void Flush() => Task.WaitAny([m_Writing], TimeSpan.FromSeconds(c_Patience));
+    /// <returns>Whether it is.</returns>
+    public bool Flush() => Task.WaitAny([m_Writing], TimeSpan.FromSeconds(c_Patience)) >= 0;
 
     protected override void Stop() => Flush();
 

@@ -10,10 +10,14 @@ namespace PawBrawl.Services.Screens;
 [Requires(typeof(CanvasGroup))]
 public sealed class CurtainName : TQBehaviour
 {
-    /// <summary>How much the curtain covers when the name begins to come.</summary>
-    const float c_Begins = 0.7f;
+    /// <summary>
+    /// How much is covered when the name begins to come and when it is there; when it begins to go and when it is gone. It begins to go late, since one
+    /// curtain may open while the next closes.
+    /// </summary>
+    const float c_Comes = 0.8f, c_There = 0.95f, c_Goes = 0.88f, c_Gone = 0.72f;
 
     static readonly List<CurtainName> s_Shown = [];
+    static float s_Alpha;
 
     CanvasGroup m_Group = null!;
 
@@ -35,6 +39,7 @@ public sealed class CurtainName : TQBehaviour
 
     protected override void OnEnabled()
     {
+        if (s_Shown.Count == 0) s_Alpha = 0;
         s_Shown.Add(this);
         Follow();
     }
@@ -47,5 +52,13 @@ public sealed class CurtainName : TQBehaviour
         Follow();
     }
 
-    void Follow() => m_Group.Alpha = s_Shown.Any(other => other != this && other.Cover >= 1) ? 1 : (Cover - c_Begins) / (1 - c_Begins);
+    void Follow()
+    {
+        float open = 1;
+        foreach (var name in s_Shown) open *= 1 - name.Cover;
+        float covered = 1 - open;
+        m_Group.Alpha = s_Alpha = Math.Max(Part(covered, c_Comes, c_There), Math.Min(s_Alpha, Part(covered, c_Gone, c_Goes)));
+    }
+
+    static float Part(float value, float none, float all) => Math.Clamp((value - none) / (all - none), 0, 1);
 }

@@ -2,6 +2,7 @@ using PawBrawl.App.Cards;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Services.Screens;
 using PawBrawl.Tutorials.Lobby;
 using PawBrawl.Tutorials.Menus;
 
@@ -153,7 +154,17 @@ public sealed class PBFTUEUIManager : TQBehaviour, ILobbyTutorial
     {
         FTUEMenuState.OnInitializationComplete -= Begin;
         foreach (var action in m_CurrentStepData) action.ExecuteRestriction();
-        Current?.Execute();
+        if (!BlackFader.IsCovering)
+        {
+            Current?.Execute();
+            return;
+        }
+        // Words and hands would lie over the curtain.
+        var actions = m_CurrentStepData;
+        CoroutineManager.DelayUntil(static () => !BlackFader.IsCovering, () =>
+        {
+            if (m_CurrentStepData == actions && m_CurrentAction == 0) Current?.Execute();
+        }, this);
     }
 
     void HideAll()

@@ -157,9 +157,14 @@ public sealed partial class PBLevelFTUEManager
         if (gate < 0 || gate >= m_GatesColliderList.Count || other.Object.GetAbove<VoduzNetworker>() is not { NetworkPlayerStatus: { IsBot: false } }) return;
         m_GatesColliderList[gate].OnEnter -= ClosingGate;
         SetActiveGates(Incrementation.Previous, true);
+        LetBuddiesAhead(gate);
+    }
+
+    /// <summary>They may now be called ahead, but no longer behind the gate.</summary>
+    void LetBuddiesAhead(int gate)
+    {
         foreach (var closed in GetGates(gate) ?? [])
         {
-            // Buddies may now be called ahead, but no longer behind the gate.
             closed.Live()?.Find("Ahead")?.SetActive(false);
             closed.Live()?.Find("Behind")?.SetActive(true);
         }

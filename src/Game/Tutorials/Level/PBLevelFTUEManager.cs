@@ -87,6 +87,7 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
     public void FTUEEnded()
     {
         PickupManager.SetPickupDespawn(noDespawn: false);
+        Remember("");
         PBFTUEManager.EndFTUEStep(FTUEType.Level);
         AmplitudeAnalytics.Instance.SendFTUECompleted(World.Clock.SinceSceneLoad - m_StartTimestamp);
         if (AppsFlyerManager.IsInstanciated) AppsFlyerManager.Instance.SendOnTutorialComplete(success: true);
@@ -169,6 +170,6 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
         PBPlayAppState.OnGameStart -= GameStart;
         WithholdAll();
         if (CameraManager.CurrentVirtualCam.Live()?.Get<CameraFraming>() is { } framing) framing.ScreenY = c_PlayerAt;
-        m_FSM.SetState(EPBLevelFTUESubState.InstructionStart);
+        m_FSM.SetState(GoOnWhereHeWas() ?? EPBLevelFTUESubState.InstructionStart);
     }
 }

@@ -83,7 +83,10 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
             if (m_WaitingRoomMenuState == null || World.Find(c_ReadyButton)?.Get<Button>() is not { } button) return;
             m_StartButton = button;
             button.Clicked += RemoveHighlightStart;
-            m_PBFTUEMenuState.HighLightUIButton(true, button.Object);
+            CoroutineManager.DelayUntil(() => m_StartButton.Live() is not { IsInteractable: false }, () =>
+            {
+                if (m_StartButton.Live() is { } ready) m_PBFTUEMenuState.HighLightUIButton(true, ready.Object);
+            });
         });
     }
 

@@ -17,6 +17,9 @@ public sealed class InstructionFTUERenderer : FTUERenderer
     /// <summary>It is shown, or on its way: what a former call hides must stay then.</summary>
     public bool IsWanted { get; private set; }
 
+    /// <summary>Also while it comes or goes.</summary>
+    public bool IsSeen => Root.Live() is { Active: true };
+
     /// <summary>The words can be read. Also raised when they only changed.</summary>
     public event Action? OnAppearAnimationEnded;
     public event Action? OnDisappearAnimationEnded;

@@ -1,5 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Tutorials.Level;
 using PawBrawl.Tutorials.Level.Steps;
@@ -33,6 +34,7 @@ sealed class LearnCommand : ScriptCommand
         m_Seconds.Clear();
         // Who has learnt it all gets no lesson there.
         if (!PBFTUEManager.FTUELevelTutorialEnabled) PBFTUEManager.DebugResetFTUEData();
+        ProgressionSave.Lesson = "";
         PBFTUEManager.LaunchTutorialLevel();
     }
 

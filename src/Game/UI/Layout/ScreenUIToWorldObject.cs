@@ -26,7 +26,15 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     public float Distance { get; set; } = 10;
 
     /// <summary>Its own height in units: it is scaled to reach from the rectangle's pivot to its upper edge. 0 keeps its size, as far as the screen is wide enough.</summary>
-    public float ModelHeight { get; set; }
+    public float ModelHeight
+    {
+        get;
+        set
+        {
+            if (value != field) m_Placed = new(float.NaN);
+            field = value;
+        }
+    }
 
     /// <summary>Its height alone decides; otherwise the model has to fit into the width as well.</summary>
     public bool ForceHeightRect { get; set; } = true;

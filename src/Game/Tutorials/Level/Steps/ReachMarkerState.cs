@@ -47,6 +47,7 @@ public abstract class ReachMarkerState(PBLevelFTUEManager manager, EPBLevelFTUES
         Manager.IncreaseColliderActionIndex();
         Manager.RecallBuddiesofPlayer();
         if (Markers is [var reached, ..] && reached != null) Manager.ChangeRespawnPoint(reached.Object);
+        Manager.BeginPart(next);
         GoTo(next);
     }
 
