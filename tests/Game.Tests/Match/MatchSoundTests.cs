@@ -30,6 +30,7 @@ public sealed class MatchSoundTests : IDisposable
         { "what would come too late is left out", [(0, s_Double, ECall.Fight), (0.05, s_KnockOut, ECall.Fight)], ["2"] },
         { "the end of the match waits for nobody", [(0, s_KnockOut, ECall.Fight), (0.2, s_End, ECall.Phase), (0.3, s_Double, ECall.Fight)], ["1", "MatchSet"] },
         { "a whole team matters more than one of it", [(0, s_KnockOut, ECall.Fight), (0.02, s_Ace, ECall.Team)], ["1", "ACE"] },
+        { "one without a sound takes nobody's place", [(0, s_KnockOut, ECall.Fight), (0.4, s_Double, ECall.Fight), (0.5, s_Nothing, ECall.Phase)], ["1", "2"] },
         { "one without a sound is in nobody's way", [(0, s_Nothing, ECall.Phase), (0.1, s_KnockOut, ECall.Fight)], ["1"] },
     };
 
