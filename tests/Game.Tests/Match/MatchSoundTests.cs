@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Units;
 
@@ -49,6 +50,29 @@ public sealed class MatchSoundTests : IDisposable
             if (now.Length == 1 && heard.LastOrDefault() != now[0]) heard.Add(now[0]);
         }
         Assert.Equal(said, heard);
+    }
+
+    sealed class EndedMatch : IMatchCourse
+    {
+        public bool IsGameStarted => true;
+        public bool IsGameOver => true;
+        public bool IsDecided => true;
+        public int PlayerCount => 1;
+    }
+
+    [Fact]
+    public void Knock_outs_that_still_wait_are_not_called_after_the_whistle()
+    {
+        MatchCourse.Current = new EndedMatch();
+        MatchVoice.Say(s_End, ECall.Phase);
+        m_Arena.Frames(2);
+        MatchVoice.Say(s_Ace, ECall.Team);
+        m_Arena.Seconds(0.6);
+        Assert.Equal(["MatchSet"], Heard);
+        m_Arena.Seconds(2);
+        MatchVoice.Say(s_KnockOut);
+        m_Arena.Frames(2);
+        Assert.Empty(Heard);
     }
 
     [Fact]
