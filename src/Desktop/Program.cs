@@ -17,12 +17,14 @@ using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Engine.Sound;
 using PawBrawl.Framework.Machines;
+using PawBrawl.Framework.Storage;
 using PawBrawl.Match.Bots.Debuggers;
 using PawBrawl.Match.Flow;
 
 const string c_Name = "PawBrawl";
 
 Cultures.MakeDo();
+PlainContractResolver.UseEverywhere();
 var options = ProgramOptions.Parse(ProgramOptions.c_Help, args);
 if (options.Help || options.Fault != null)
 {

@@ -23,6 +23,7 @@ public sealed class GameLoop : IDisposable
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Scenes = new Scenes();
         if (options.FrameRecords.Length > 0) m_Record = new FrameRecord(options.FrameRecords);
+        Hooks = new HookLists { Record = m_Record };
     }
 
     public GameOptions Options { get; }
@@ -41,13 +42,17 @@ public sealed class GameLoop : IDisposable
     /// <summary>Time goes by as fast as the machine can, a step a frame, and nothing is drawn.</summary>
     public bool IsHurrying { get; set; }
 
-    /// <summary>Nobody plays or looks: a few frames a second will do.</summary>
-    public bool IsResting { get; set; }
+    /// <summary>Nobody plays or looks: game time stands still, and a few frames a second will do.</summary>
+    public bool IsResting
+    {
+        get;
+        set => (field, Clock.TimeScale) = (value, value ? 0 : 1);
+    }
 
     /// <summary>Keys go to the program's window.</summary>
     public bool HasFocus { get; set; } = true;
 
-    internal HookLists Hooks { get; } = new();
+    internal HookLists Hooks { get; }
 
     public T Add<T>(T system) where T : LoopSystem
     {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using PawBrawl.Engine.Programs;
 
 namespace PawBrawl.Engine;
 
@@ -21,6 +22,8 @@ sealed class HookLists
     static readonly ConcurrentDictionary<Type, Wishes> s_Wishes = new();
     readonly List<Row>[] m_Rows = [[], [], []];
     readonly List<Component> m_Starts = [];
+
+    public FrameRecord? Record { get; init; }
 
     public void AddStart(Component c) => m_Starts.Add(c);
 
@@ -52,7 +55,11 @@ sealed class HookLists
     /// <summary>First-frame hooks, also of what they themselves add.</summary>
     public void RunStarts()
     {
-        for (int i = 0; i < m_Starts.Count; i++) m_Starts[i].Start();
+        for (int i = 0; i < m_Starts.Count; i++)
+        {
+            m_Starts[i].Start();
+            Record?.EndPart(m_Starts[i].GetType().Name, null);
+        }
         m_Starts.Clear();
     }
 
@@ -77,7 +84,7 @@ sealed class HookLists
         }
     }
 
-    static void Walk(Row row, EHook hook, ref int i, int end)
+    void Walk(Row row, EHook hook, ref int i, int end)
     {
         for (; i < end; i++)
         {
@@ -86,6 +93,7 @@ sealed class HookLists
             if (hook == EHook.Frame) c.Update();
             else if (hook == EHook.Late) c.LateUpdate();
             else c.FixedUpdate();
+            Record?.EndPart(c.GetType().Name, null);
         }
     }
 

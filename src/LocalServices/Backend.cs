@@ -80,7 +80,7 @@ sealed class Backend : IDisposable
         new StarHollowOperations(Store, clock, passwords).AddTo(starHollowApi);
         StarHollow = new Lazy<GraphApi>(() => new GraphApi("StarHollow", starHollowApi, visitors, content.Texts, options.Log));
 
-        Letters = new LetterPages(Store, content.Texts, clock);
+        Letters = new LetterPages(Store, turns, content.Texts, clock);
     }
 
     public Store Store { get; }

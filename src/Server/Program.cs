@@ -7,6 +7,7 @@ using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Engine.Scripting;
 using PawBrawl.Framework.Machines;
+using PawBrawl.Framework.Storage;
 using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Matches;
 using PawBrawl.Match.Hosting;
@@ -16,6 +17,7 @@ using PawBrawl.Online.Matchmaking;
 using Tarvo.Data.PawBrawl;
 
 Cultures.MakeDo();
+PlainContractResolver.UseEverywhere();
 var options = ProgramOptions.Parse(ProgramOptions.c_ServerHelp, args);
 if (options is { OnCall: true, Services: null, Fault: null })
 {

@@ -58,10 +58,10 @@ sealed class Guest : IDisposable
     }
 
     /// <summary>A line on which nothing is said.</summary>
-    public Socket Connect()
+    public async Task<Socket> Connect()
     {
         var socket = NewSocket();
-        socket.Connect(IPAddress.Loopback, m_Http.BaseAddress!.Port);
+        await socket.ConnectAsync(IPAddress.Loopback, m_Http.BaseAddress!.Port);
         return socket;
     }
 

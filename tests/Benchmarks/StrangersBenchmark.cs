@@ -126,7 +126,7 @@ public sealed class StrangersBenchmark : Benchmark
         // Says nothing on a hundred lines.
         async Task Hold()
         {
-            var lines = Enumerable.Range(0, 100).Select(_ => guest.Connect()).ToList();
+            var lines = await Task.WhenAll(Enumerable.Range(0, 100).Select(_ => guest.Connect()));
             await Task.Delay(1000);
             foreach (var line in lines) line.Dispose();
         }

@@ -3,8 +3,11 @@ using PawBrawl.App.Flow;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Engine.Models;
 using PawBrawl.LocalServices.Content;
+using PawBrawl.Match.Photos;
 using PawBrawl.Online.Loadouts;
 using PawBrawl.Online.Modules;
 using PawBrawl.Online.Session;
@@ -60,6 +63,32 @@ public sealed class WardrobeTests : ServedTests
             foreach (string place in item) Turn(place);
             Served.Press("EquipButton");
             Served.Game.Until(static () => Shown<Button>("EquipButton") is { Interactable: false });
+        }
+    }
+
+    [Fact]
+    public void A_buddy_that_is_seen_for_the_first_time_is_as_large_as_ever()
+    {
+        Services.Backend.Store.Write(data => { Services.Backend.Inventory.Grant(data, ClientPlayFabManager.PlayFabId, [new Reward("Fluffkin", 1)]); });
+        Renew(ClientPlayFabManager.InventoryModule!.Refresh);
+        ServedGame.Lobby!.ChangeState(EPBAppState.BuddiesSelectionTeamMenu);
+        Served.Until(EPBAppState.BuddiesSelectionTeamMenu);
+        Turn("Fluffkin");
+        Served.Press("SwapButton");
+        float first = SizeOfFluffkin();
+        ServedGame.Lobby.ChangeState(EPBAppState.MainMenuLobby);
+        Served.Until(EPBAppState.MainMenuLobby);
+        ServedGame.Lobby.ChangeState(EPBAppState.BuddiesSelectionTeamMenu);
+        Served.Until(EPBAppState.BuddiesSelectionTeamMenu);
+        Assert.Equal(SizeOfFluffkin(), first, 0.02f);
+
+        float SizeOfFluffkin()
+        {
+            SceneObject? model = null;
+            Served.Game.Until(() => (model = World.Scenes.Roots().SelectMany(static root => root.GetAll<ScreenUIToWorld>()).Select(static place => place.GameObjectRoot.Live())
+                .FirstOrDefault(static model => model?.GetBelow<MeshRenderer>() is { } body && body.Model.Contains("Fluffkin") && body.MeshAt(EModelDetail.Lobby) != null)) != null);
+            Served.Game.Seconds(1);
+            return model!.LocalScale.X;
         }
     }
 

@@ -65,7 +65,7 @@ public sealed class MatchTests
         await ben.Ask("playerProfileHeartbeat");
         string ticket = Text(await ada.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, membersToMatchWith = new[] { new { id = await Entity(ben) } }, giveUpAfterSeconds = 30 }), "ticketId");
         string other = Text(await eve.Hosted("CreateMatchmakingTicket", new { queueName = "Main", creator = Attributes, giveUpAfterSeconds = 30 }), "ticketId");
-        server.Clock.Now += TimeSpan.FromSeconds(7);
+        server.Clock.Now += TimeSpan.FromSeconds(9);
         Assert.Equal(Text(await Follow(eve, other), "matchId"), Text(await Follow(ada, ticket), "matchId"));
         Assert.Equal(new[] { ada.Id, eve.Id }.Order(), launcher.Orders[^1]["players"]!.AsArray().Select(player => player!.ToString()).Order());
     }

@@ -17,18 +17,18 @@ sealed partial class AccountOperations(
         api.Open("authGenerateUsername", _ => new(store.Read(FreeUsername)));
         api.Open("authCheckUsername", arguments => new(store.Read(data => IsFree(data, arguments.Text("username")))));
         api.Open("authGuest", async (arguments, address) => await SignInGuest(arguments.Record("input"), address));
-        api.Open("authRegister", async (arguments, address) => await Register(arguments.Record("input"), address, AccountRules.PasswordLength), waits: true);
-        api.Open("authLogin", async (arguments, address) => await SignIn(arguments.Record("input"), address), waits: true);
-        api.Open("authRefresh", async arguments => await Refresh(arguments.Record("input")));
-        api.Open("authLogout", async arguments => await SignOut(arguments.Record("input")));
-        api.Open("authBind", arguments => Bind(arguments.Record("input")));
-        api.Open("authResetPassword", async arguments => await SendReset(arguments.Record("input").Text("email")));
-        api.Open("authVerifyEmail", async arguments => await SendVerification(arguments.Record("input")));
+        api.Open("authRegister", async (arguments, address) => await Register(arguments.Record("input"), address, AccountRules.PasswordLength), ETurn.Elsewhere);
+        api.Open("authLogin", async (arguments, address) => await SignIn(arguments.Record("input"), address), ETurn.Elsewhere);
+        api.Open("authRefresh", async arguments => await Refresh(arguments.Record("input")), turn: ETurn.Change);
+        api.Open("authLogout", async arguments => await SignOut(arguments.Record("input")), turn: ETurn.Change);
+        api.Open("authBind", arguments => Bind(arguments.Record("input")), turn: ETurn.Change);
+        api.Open("authResetPassword", async arguments => await SendReset(arguments.Record("input").Text("email")), turn: ETurn.Change);
+        api.Open("authVerifyEmail", async arguments => await SendVerification(arguments.Record("input")), turn: ETurn.Change);
         api.Open("authDelete", arguments => store.WriteInTurn<object?>(data =>
         {
             var session = Sessions.Require(data, arguments.Record("input"), clock.GetUtcNow());
             return Deletion.OfEverything(data, session.Player, session.Account ?? AccountOf(data, session.Player), clock.GetUtcNow());
-        }));
+        }), turn: ETurn.Change);
         api.Change("playerProfileDeleteAccount", call => call.Arguments.Text("deleteType") != "tarvo"
             ? Deletion.OfPlayer(call.Data, call.Player, call.Now)
             : AccountOf(call.Data, call.Player) is { } account
@@ -41,9 +41,9 @@ sealed partial class AccountOperations(
     {
         api.Open(nameof(LoginWithDevice), async (arguments, address) => await SignInGuest(arguments, address));
         api.Open(nameof(LoginWithCustomId), async (arguments, address) => await SignInByCustomId(arguments, address));
-        api.Open(nameof(LoginWithEmail), async (arguments, address) => await SignIn(arguments, address), waits: true);
-        api.Open(nameof(RegisterUser), async (arguments, address) => await Register(arguments, address, AccountRules.HostedPasswordLength), waits: true);
-        api.Open(nameof(SendRecoveryMail), async arguments => await SendReset(arguments.Text("email")));
+        api.Open(nameof(LoginWithEmail), async (arguments, address) => await SignIn(arguments, address), ETurn.Elsewhere);
+        api.Open(nameof(RegisterUser), async (arguments, address) => await Register(arguments, address, AccountRules.HostedPasswordLength), ETurn.Elsewhere);
+        api.Open(nameof(SendRecoveryMail), async arguments => await SendReset(arguments.Text("email")), turn: ETurn.Change);
         api.Change(nameof(LinkCustomId), call => CustomIds.Link(call.Data, call.Arguments.Text("customId"), call.Player, call.Arguments.Flag("forceLink"), call.Now));
         api.Change(nameof(UpdateDisplayName), call => Rename(call.Data, call.Player, call.Arguments.Text("displayName")));
         api.Change(nameof(UnlinkDevice), call => call.Data.Run("DELETE FROM guests WHERE device = ?1 AND player = ?2", call.Session.DeviceDigest, call.Player) == 1);

@@ -6,11 +6,14 @@ using PawBrawl.LocalServices.Storage;
 namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>The pages that the links in letters open in a browser.</summary>
-sealed class LetterPages(Store store, ServiceTexts texts, TimeProvider clock)
+sealed class LetterPages(Store store, Turns turns, ServiceTexts texts, TimeProvider clock)
 {
     const string c_TooOld = "@Page_TooOld";
 
-    public async Task Verify(HttpContext http)
+    public Task Verify(HttpContext http) => InTurn(http, ShowVerified);
+    public Task Reset(HttpContext http) => InTurn(http, ShowReset);
+
+    async Task ShowVerified(HttpContext http)
     {
         var code = http.Request.Query["code"].ToString();
         var verified = await store.WriteInTurn(data =>
@@ -22,7 +25,7 @@ sealed class LetterPages(Store store, ServiceTexts texts, TimeProvider clock)
         await Show(http, verified ? "@Page_Verified" : c_TooOld);
     }
 
-    public async Task Reset(HttpContext http)
+    async Task ShowReset(HttpContext http)
     {
         var code = http.Request.Query["code"].ToString();
         if (store.Read(data => Letters.AccountOf(data, code, Letters.Reset, clock.GetUtcNow())) == null)
@@ -52,6 +55,20 @@ sealed class LetterPages(Store store, ServiceTexts texts, TimeProvider clock)
             return data.Run("UPDATE accounts SET password = ?2, verified = 1 WHERE id = ?1", account, hash) == 1;
         });
         await Show(http, changed ? "@Page_Done" : c_TooOld);
+    }
+
+    /// <summary>Whoever opens it is a stranger like others.</summary>
+    async Task InTurn(HttpContext http, Func<HttpContext, Task> show)
+    {
+        try
+        {
+            await turns.Take(Caller.Stranger(RequestBody.AddressOf(http.Request)), Turns.c_Change, length: 0, ETurn.Elsewhere, async () =>
+            {
+                await show(http);
+                return null;
+            });
+        }
+        catch (ApiError) { http.Response.StatusCode = StatusCodes.Status429TooManyRequests; }
     }
 
     Task Show(HttpContext http, string text, bool withForm = false)

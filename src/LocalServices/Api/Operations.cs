@@ -22,11 +22,12 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
 
     /// <summary>For anybody. Touches the database, if at all, in transactions of its own.</summary>
     /// <param name="checksPlayer">It lets nobody in without a session.</param>
-    public void Open(string name, Func<Input, ValueTask<object?>> answer, bool checksPlayer = false) => Add(name, (arguments, _, _) => answer(arguments), isForAnybody: !checksPlayer);
+    public void Open(string name, Func<Input, ValueTask<object?>> answer, bool checksPlayer = false, ETurn turn = ETurn.Look) =>
+        Add(name, (arguments, _, _) => answer(arguments), turn: turn, isForAnybody: !checksPlayer);
 
     /// <summary>The same where it matters from which address somebody asks.</summary>
-    /// <param name="waits">It mostly waits for its turn elsewhere, as passwords do.</param>
-    public void Open(string name, Func<Input, string, ValueTask<object?>> answer, bool waits = false) => Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change, waits: waits, isForAnybody: true);
+    public void Open(string name, Func<Input, string, ValueTask<object?>> answer, ETurn turn = ETurn.Change) =>
+        Add(name, (arguments, _, address) => answer(arguments, address), cost: Turns.c_Change, turn: turn, isForAnybody: true);
 
     /// <summary>For a signed-in player; changes nothing.</summary>
     public void Ask(string name, Func<PlayerCall, object?> answer, int longestText = c_LongestText, int cost = Turns.c_Read) =>
@@ -46,7 +47,7 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
             // Whoever is nobody does not stand in line with those who write.
             store.Read(data => Check(data, arguments, auth, address));
             return store.WriteInTurn(data => answer(Check(data, arguments, auth, address)));
-        }, longestText, Turns.c_Change);
+        }, longestText, Turns.c_Change, ETurn.Change);
 
     /// <summary>For a signed-in player: answers after it has caught up with what time has brought, which is seldom necessary.</summary>
     public void AskUpToDate(string name, Func<PlayerCall, bool> isDue, Action<PlayerCall> catchUp, Func<PlayerCall, object?> answer, int cost = Turns.c_Many) => Add(name, async (arguments, auth, address) =>
@@ -77,30 +78,30 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
     {
         string server = store.Read(data => MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow())) ?? CheckTools(auth);
         return store.WriteInTurn(data => answer(new Call(data, arguments, clock.GetUtcNow(), address), server));
-    });
+    }, turn: ETurn.Change);
 
     /// <summary>For a signed-in player: an answer that takes longer than a transaction may.</summary>
     /// <param name="prepare">What is read before, in one.</param>
     public void Wait<T>(string name, Func<PlayerCall, T> prepare, Func<T, ValueTask<object?>> answer) =>
-        Add(name, (arguments, auth, address) => answer(store.Read(data => prepare(Check(data, arguments, auth, address)))), waits: true);
+        Add(name, (arguments, auth, address) => answer(store.Read(data => prepare(Check(data, arguments, auth, address)))), turn: ETurn.Elsewhere);
 
     /// <summary>The same for match servers, by their ids.</summary>
     public void WaitFromMatchServer(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, auth, _) =>
-        answer(arguments, store.Read(data => MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow())) ?? throw ApiError.NotSignedIn()), waits: true);
+        answer(arguments, store.Read(data => MatchServers.Check(data, auth.Text("entityToken"), clock.GetUtcNow())) ?? throw ApiError.NotSignedIn()), turn: ETurn.Elsewhere);
 
     /// <summary>For the operators' own tools, with the key from the settings.</summary>
     public void FromTools(string name, Func<Call, object?> answer) => Add(name, (arguments, auth, address) =>
     {
         CheckTools(auth);
         return store.WriteInTurn(data => answer(new Call(data, arguments, clock.GetUtcNow(), address)));
-    }, longestText: int.MaxValue);
+    }, longestText: int.MaxValue, turn: ETurn.Change);
 
     public IEnumerable<string> Names => m_Answers.Keys;
 
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
-    void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, bool waits = false, bool isForAnybody = false) => m_Answers.Add(name, (arguments, auth, address) =>
-        turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, waits, () =>
+    void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, ETurn turn = ETurn.Look, bool isForAnybody = false) => m_Answers.Add(name, (arguments, auth, address) =>
+        turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, turn, () =>
         {
             arguments.CheckSize(longestText);
             return answer(arguments, auth, address);

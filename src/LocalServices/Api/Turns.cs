@@ -2,6 +2,9 @@ using System.Diagnostics;
 
 namespace PawBrawl.LocalServices.Api;
 
+/// <summary>Where a request waits for its turn: one changes the data at a time, some look, and passwords or matches have places of their own.</summary>
+enum ETurn { Look, Change, Elsewhere }
+
 /// <summary>
 /// Every caller has a share of the services. A few of his requests are worked on at once, and who asks for more than his share waits
 /// until it has grown again; nobody else does. What many callers ask for together takes turns too, see <see cref="Desk"/>.
@@ -46,7 +49,7 @@ sealed class Turns
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
-    readonly Desk m_Desk = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount));
+    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1);
 
     /// <summary>Before anything costly is done for a request.</summary>
     /// <exception cref="ApiError">He has far too many open.</exception>
@@ -58,11 +61,10 @@ sealed class Turns
 
     /// <summary>For what has to be done before it is known what a request wants.</summary>
     /// <returns>To be disposed when it is done.</returns>
-    public ValueTask<IDisposable> Enter(Caller caller) => m_Desk.Enter(caller.Queue);
+    public ValueTask<IDisposable> Enter(Caller caller) => m_Readers.Enter(caller.Queue);
 
-    /// <param name="waits">The request waits for something else, and keeps nobody from his turn meanwhile.</param>
     /// <param name="length">Of all texts that were sent.</param>
-    public async ValueTask<object?> Take(Caller caller, int cost, int length, bool waits, Func<ValueTask<object?>> work)
+    public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, Func<ValueTask<object?>> work)
     {
         Check(caller);
         Line line;
@@ -82,9 +84,9 @@ sealed class Turns
                 TimeSpan wait;
                 lock (m_Lines) wait = line.Pay(cost + length / c_Text);
                 if (wait > TimeSpan.Zero) await Task.Delay(wait);
-                if (!waits)
+                if (turn != ETurn.Elsewhere)
                 {
-                    using var place = await m_Desk.Enter(caller.Queue);
+                    using var place = await (turn == ETurn.Change ? m_Writers : m_Readers).Enter(caller.Queue);
                     return await work();
                 }
                 line.Free.Release();

@@ -23,7 +23,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     static readonly TimeSpan s_Memory = TimeSpan.FromMinutes(5);
 
     /// <summary>So long a party's search waits for members who do not join it. They may still do so until a match is found.</summary>
-    static readonly TimeSpan s_LongestGathering = TimeSpan.FromSeconds(6);
+    static readonly TimeSpan s_LongestGathering = TimeSpan.FromSeconds(8);
 
     const int c_Remembered = 50;
 

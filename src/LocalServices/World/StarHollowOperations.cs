@@ -57,7 +57,7 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
         api.Change("trainBuddy", call => Care(call, buddy => Own(buddy, call).Energy > 0
             ? buddy with { Energy = buddy.Energy - 1, GrowthPoints = buddy.GrowthPoints + 10 }
             : throw ApiError.Invalid("This buddy is too tired.")));
-        api.Open("bindPlayer", async (arguments, address) => await BindPlayer(arguments, address), waits: true);
+        api.Open("bindPlayer", async (arguments, address) => await BindPlayer(arguments, address), ETurn.Elsewhere);
     }
 
     static Land LandOf(string id)

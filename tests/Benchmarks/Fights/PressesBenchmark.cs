@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using System.Numerics;
 using PawBrawl.Harness;
 using PawBrawl.Netplay;
 
@@ -128,16 +129,18 @@ public sealed class PressesBenchmark : Benchmark
             float charge = m_Server.Call<float>("Charge");
             foreach (string key in keys) Press(key, true);
             foreach (string key in random.Next(2) == 0 ? keys : keys.Reverse()) Press(key, false);
-            int wanted = keys.Count(static key => key != "Q"), came = 0;
-            for (int i = 0; i < 30 && came < wanted; i++)
+            int wanted = keys.Count(static key => key != "Q");
+            uint came = 0;
+            for (int i = 0; i < 30 && BitOperations.PopCount(came) < wanted; i++)
             {
                 Run(0.1);
-                came = Math.Max(came, m_Server.Call<int>("Buddies"));
+                came |= (uint)m_Server.Call<int>("Buddies");
             }
             Run(c_WindUp);
-            bool isLost = came < wanted || keys.Contains("Q") && m_Server.Call<float>("Charge") >= charge;
+            float left = m_Server.Call<float>("Charge");
+            bool isLost = BitOperations.PopCount(came) < wanted || keys.Contains("Q") && left >= charge;
             Rest();
-            return isLost ? string.Join(" then ", keys) : "";
+            return isLost ? $"{string.Join(" then ", keys)}: {BitOperations.PopCount(came)} buddies came, {charge:0} charge became {left:0}" : "";
 
             void Press(string key, bool down)
             {

@@ -69,7 +69,13 @@ public sealed class PressingPlayer : IDisposable
     }
 
     public void Choose(bool holdsToFire, bool aimsWithButton) => (MainSave.GameplayHoldToFire, MainSave.GameplayJoystickButton) = (holdsToFire, aimsWithButton);
-    public void TakeTeam(string team) => Avatar.SetBuddyTeams(team.Split(' ').Index().ToDictionary(static b => EUnitType.Buddy1 + b.Index, static b => new BuddySlot(b.Item)));
+
+    public void TakeTeam(string team)
+    {
+        Avatar.SetBuddyTeams(team.Split(' ').Index().ToDictionary(static b => EUnitType.Buddy1 + b.Index, static b => new BuddySlot(b.Item)));
+        // A player's own program knows it from his seat, of which there is none here.
+        if (!Avatar.HasStateAuthority) m_Game.TakeErrors();
+    }
 
     // What the server does to the avatar.
     public void AddPlayers()
@@ -94,7 +100,9 @@ public sealed class PressingPlayer : IDisposable
     // What the player sees and does.
     public bool IsKilled() => Avatar.Killed;
     public float Charge() => Avatar.UltimateCharge;
-    public int Buddies() => BuddyNetworker.Buddies.Select(static b => b.Unit).Distinct().Count();
+
+    /// <summary>A bit for each that is there: the next one sends the one before it home.</summary>
+    public int Buddies() => BuddyNetworker.Buddies.Aggregate(0, static (all, buddy) => all | 1 << (int)buddy.Unit);
     public int Blows() => m_Blows;
     public void Key(string key, bool down) => m_Devices.Tell(Enum.Parse<EKey>(key), down);
     public void ShowControls(bool shown) => PawBrawlUI.Instance!.SetEnableUI(shown);

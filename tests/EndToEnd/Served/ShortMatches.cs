@@ -9,7 +9,7 @@ public static partial class ShortMatches
     const int c_Seconds = 8;
 
     /// <returns>The folder to give to the services.</returns>
-    public static string MakeContent(string data)
+    public static string MakeContent(string data, int seconds = c_Seconds)
     {
         string content = Path.Combine(data, "Content");
         foreach (string part in (ReadOnlySpan<string>)["Catalog", "Services"])
@@ -20,7 +20,7 @@ public static partial class ShortMatches
                 File.Copy(file, copy);
             }
         string titleData = Path.Combine(content, "Services", "titledata.json");
-        File.WriteAllText(titleData, MatchTime().Replace(File.ReadAllText(titleData), $"$1 {c_Seconds}"));
+        File.WriteAllText(titleData, MatchTime().Replace(File.ReadAllText(titleData), $"$1 {seconds}"));
         return content;
     }
 

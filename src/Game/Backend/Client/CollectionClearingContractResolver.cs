@@ -9,7 +9,7 @@ namespace PawBrawl.Backend.Client;
 /// JSON rules for records that are filled again: a list that a member already holds is emptied first, so that it ends
 /// with exactly the elements read.
 /// </summary>
-public class CollectionClearingContractResolver : DefaultContractResolver
+public class CollectionClearingContractResolver : PlainContractResolver
 {
     protected override JsonArrayContract CreateArrayContract(Type objectType)
     {

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Serialization;
 namespace TQGame.Json;
 
 /// <summary>For records with private setters whose enums are always written. Waits for its first user.</summary>
-public sealed class PrivateResolver : DefaultContractResolver
+public sealed class PrivateResolver : PlainContractResolver
 {
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {

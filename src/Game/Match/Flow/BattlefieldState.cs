@@ -1,5 +1,6 @@
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
+using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Match.Flow;
 
@@ -19,7 +20,7 @@ public sealed class BattlefieldState() : PBPlaySubState(EPBPlaySubState.Battlefi
     public override void FrontUpdate()
     {
         base.FrontUpdate();
-        if (PawBrawlGameManager.IsServer && PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: 0 } && NetworkTimer.Instance.Live() is { Time: > 0 and var left }) NetworkTimer.JumpTimeForward(left);
+        if (PawBrawlGameManager.IsServer && !MatchmakingData.IsPractice && PawBrawlRunner.Instance.Live() is { ConnectedPlayerCount: 0 } && NetworkTimer.Instance.Live() is { Time: > 0 and var left }) NetworkTimer.JumpTimeForward(left);
     }
 
     public override void Exit()

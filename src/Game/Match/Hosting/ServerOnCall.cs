@@ -21,6 +21,10 @@ public sealed class ServerOnCall : TQBehaviour
     double m_LastAnswer, m_Until = double.MaxValue;
     MatchOrder? m_Order;
 
+    /// <summary>It came in the middle of the practice.</summary>
+    MatchOrder? m_Next;
+    PracticeFight? m_Practice;
+
     /// <summary>None on a server that opens matches by itself.</summary>
     public static ServerOnCall? Instance { get; private set; }
 
@@ -31,11 +35,23 @@ public sealed class ServerOnCall : TQBehaviour
         World.Scenes.Keep(new SceneObject(nameof(ServerOnCall)).Add<ServerOnCall>().Object);
     }
 
-    /// <summary>The server's scene is there: for the first time, or because the match is over.</summary>
+    /// <summary>The server's scene is there: for the first time, or because the practice or the match is over.</summary>
     public void Enter()
     {
-        if (m_Order != null) CoroutineManager.DelayUntil(static () => !BattleSettleState.IsReporting, static () => World.Quit());
-        else PBServerAppState.ReadRules(WaitForOrder);
+        if (m_Order != null)
+        {
+            CoroutineManager.DelayUntil(static () => !BattleSettleState.IsReporting, static () => World.Quit());
+            return;
+        }
+        if (m_Practice.Live() is not { } practice)
+        {
+            PBServerAppState.ReadRules(Begin);
+            return;
+        }
+        practice.End();
+        practice.Enabled = false;
+        if (m_Next is { } order) Open(order);
+        else Rest();
     }
 
     protected override void OnCreate()
@@ -60,18 +76,31 @@ public sealed class ServerOnCall : TQBehaviour
         else if (World.Clock.RealTime > m_Until) World.Quit();
     }
 
-    void WaitForOrder()
+    void Begin()
     {
         m_LastAnswer = World.Clock.RealTime;
-        World.Loop.IsResting = true;
         Ask();
+        Prepare(new("practice", "", "{}", [], IsPaid: false));
+        (m_Practice = Object.Add<PracticeFight>()).Begin();
+    }
+
+    /// <summary>What the practice has left behind goes now, and not in the middle of a fight.</summary>
+    static void Rest()
+    {
+        GC.Collect();
+        World.Loop.IsResting = true;
     }
 
     void Ask() => new AwaitMatch(Revision.NetworkVersion).Send(answer =>
     {
         m_LastAnswer = World.Clock.RealTime;
-        if (answer.Order is { } order) Open(order);
-        else Ask();
+        if (answer.Order is not { } order) Ask();
+        else if (World.Loop.IsResting) Open(order);
+        else
+        {
+            m_Next = order;
+            m_Practice.Live()?.End();
+        }
     }, error =>
     {
         if (error.Error != EPlayFabError.ConnectionError || World.Clock.RealTime - m_LastAnswer > c_LongestSilence) World.Quit();
@@ -82,6 +111,12 @@ public sealed class ServerOnCall : TQBehaviour
     {
         (m_Order, m_Until, World.Loop.IsResting) = (order, World.Clock.RealTime + c_LongestWay, false);
         TQLog.Info($"A match for {order.Players.Count} player(s)");
+        Prepare(order);
+        PBServerAppState.OpenPreparedMatch();
+    }
+
+    static void Prepare(MatchOrder order)
+    {
         ServerSettings.Take(PawBrawlServerSessionCookie.Read(order.SessionCookie), order.IsPaid);
         MatchmakingData.RoomName = $"{order.SessionId}@{Revision.CompleteRevision}";
         MatchmakingData.PlayersFromSessionConfig = order.Players;
@@ -92,7 +127,6 @@ public sealed class ServerOnCall : TQBehaviour
         MatchmakingData.IsSoloDedicated = count == 1;
         // Nobody else can come, so the bots are there from the start, and the match begins as soon as its players are ready.
         (MatchmakingData.SlotCount, MatchmakingData.BotCount) = ServerSettings.BotsEnabled ? (slots, slots - count) : (count, 0);
-        PBServerAppState.OpenPreparedMatch();
     }
 
     /// <param name="sides">Of those who were brought together. None when friends fight each other: the bots they ask for come on top.</param>

@@ -43,6 +43,9 @@ public static class MatchmakingData
 
     /// <summary>On a server that was started for them: ids of the only players who may join; none for everybody.</summary>
     public static IReadOnlyList<string>? PlayersFromSessionConfig { get; set; }
+
+    /// <summary>A server fights by itself; nobody is let in.</summary>
+    public static bool IsPractice => PlayersFromSessionConfig is { Count: 0 };
     public static bool IsFTUE { get; set; }
     public static bool IsSoloDedicated { get; set; }
 

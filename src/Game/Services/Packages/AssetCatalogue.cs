@@ -14,7 +14,7 @@ public sealed class AssetCatalogue
     const string c_TemplateExtension = ".xml";
 
     /// <summary>Milliseconds of a frame in which assets that need the main thread are put together.</summary>
-    const double c_FrameShare = 6;
+    const double c_FrameShare = 8;
 
     sealed class Use(AssetFile file)
     {
@@ -26,6 +26,8 @@ public sealed class AssetCatalogue
     readonly Dictionary<string, AssetFile> m_Files = [];
     readonly Dictionary<object, Use> m_Uses = new(ReferenceEqualityComparer.Instance);
     readonly Queue<(AssetFile File, AssetOperation Operation, bool IsPacked)> m_Prepared = [];
+    int m_Frame;
+    double m_Spent;
 
     public AssetCatalogue(Assets assets)
     {
@@ -99,14 +101,19 @@ public sealed class AssetCatalogue
 
     IEnumerator FinishPrepared()
     {
-        var started = Stopwatch.GetTimestamp();
         while (m_Prepared.TryPeek(out var next))
         {
+            // Files that get ready one by one share the frame as well as those that wait in line.
+            if (m_Frame != World.Clock.Frame) (m_Frame, m_Spent) = (World.Clock.Frame, 0);
+            if (m_Spent >= c_FrameShare)
+            {
+                yield return null;
+                continue;
+            }
+            var started = Stopwatch.GetTimestamp();
             Finish(next.File, next.Operation, next.IsPacked);
             m_Prepared.Dequeue();
-            if (Stopwatch.GetElapsedTime(started).TotalMilliseconds < c_FrameShare || m_Prepared.Count == 0) continue;
-            yield return null;
-            started = Stopwatch.GetTimestamp();
+            m_Spent += Stopwatch.GetElapsedTime(started).TotalMilliseconds;
         }
     }
 

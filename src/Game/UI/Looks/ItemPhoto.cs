@@ -20,8 +20,6 @@ public sealed class ItemPhoto : Component
     /// <summary>Of scarves and collars outside of matches: what stands in menus is the player's.</summary>
     public static readonly Color OwnColor = Color.Parse("2E9BFF");
 
-    static readonly Color s_Ink = Color.Parse("0E2038");
-
     static readonly Dictionary<string, Sprite> s_Taken = [];
     static readonly Queue<ItemPhoto> s_Waiting = new();
     static ItemPhoto? s_Taking;
@@ -138,55 +136,13 @@ public sealed class ItemPhoto : Component
         camera.Render();
         m_Parts.Clear();
         float outline = Math.Clamp(1 + pixels * 0.011f, 1.6f, 3.2f);
-        picture.Read(taken =>
+        picture.Read(async taken =>
         {
             // Not at once: a camera that loses its picture while a frame is drawn draws onto the screen.
             World.Routines.After(0.1f, picture.Release);
-            if (this != null) Finish(new Sprite(Models, Cut(taken, pixels, outline)));
+            var cut = await Task.Run(() => Cutout.Make(taken, c_Finer, outline));
+            if (this != null) Finish(new Sprite(Models, cut));
         });
-    }
-
-    /// <summary>Brings the picture down to the size it is shown in and draws the outline that icons have.</summary>
-    static Texture Cut(Texture taken, int pixels, float outline)
-    {
-        int side = taken.Width, reach = (int)MathF.Ceiling(outline * c_Finer);
-        var near = new float[side * side];
-        // A round brush, as wide as the outline, over all that is there.
-        int[] half = [.. Enumerable.Range(-reach, 2 * reach + 1).Select(y => (int)MathF.Sqrt(MathF.Max(0, outline * outline * c_Finer * c_Finer - y * y)))];
-        Parallel.For(0, side, y =>
-        {
-            for (int x = 0; x < side; x++)
-            {
-                float most = 0;
-                for (int dy = -reach; dy <= reach && most < 1; dy++)
-                {
-                    if (y + dy < 0 || y + dy >= side) continue;
-                    int h = half[dy + reach];
-                    for (int i = Math.Max(0, x - h); i <= Math.Min(side - 1, x + h) && most < 1; i++)
-                        most = MathF.Max(most, taken.Pixels[((y + dy) * side + i) * 4 + 3] > 127 ? 1 : 0);
-                }
-                near[y * side + x] = most;
-            }
-        });
-        var result = new Texture(pixels, pixels);
-        for (int y = 0; y < pixels; y++)
-            for (int x = 0; x < pixels; x++)
-            {
-                Vector4 sum = default;
-                for (int j = 0; j < c_Finer; j++)
-                    for (int i = 0; i < c_Finer; i++)
-                    {
-                        int px = x * c_Finer + i, py = y * c_Finer + j;
-                        var c = taken[px, py];
-                        float own = c.A > 0.5f ? 1 : 0, all = near[py * side + px];
-                        var seen = own > 0 ? new Vector3(c.R, c.G, c.B) : new Vector3(s_Ink.R, s_Ink.G, s_Ink.B);
-                        sum += new Vector4(seen * all, all);
-                    }
-                float a = sum.W / (c_Finer * c_Finer);
-                result[x, y] = sum.W > 0 ? new(sum.X / sum.W, sum.Y / sum.W, sum.Z / sum.W, a) : Color.Clear;
-            }
-        result.Apply();
-        return result;
     }
 
     void Finish(Sprite sprite)

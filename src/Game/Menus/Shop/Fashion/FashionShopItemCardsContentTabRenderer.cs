@@ -19,13 +19,13 @@ public sealed class FashionShopItemCardsContentTabRenderer : TabsContentRenderer
     /// <summary>The player wants to see something on.</summary>
     public event SkinPartCardSelectionChanged? OnSkinPartCardSelectionChanged;
 
-    public void Init(List<AvatarSkinCatalogItemData> skins, EFashionShopFilterOptions filter, EFashionShopSortOptions sort)
+    /// <summary>The cards come when the tab is opened and says in which order.</summary>
+    public void Init(List<AvatarSkinCatalogItemData> skins)
     {
         m_OriginalData = skins;
         m_CardListRenderer = AddStateRenderer<FashionShopCardListRenderer>(Root);
-        m_CardListRenderer.Initialize([.. skins], mode: ESelectionMode.Unique);
+        m_CardListRenderer.Initialize([], mode: ESelectionMode.Unique);
         m_CardListRenderer.OnCardSelectionChanged += ChooseCard;
-        ArrangeCards(sort, filter, ascending: true);
         FindComponent(out m_ScrollRect, "ScrollView");
     }
 

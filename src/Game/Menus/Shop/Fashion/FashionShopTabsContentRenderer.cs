@@ -34,7 +34,7 @@ public abstract class FashionShopTabsContentRenderer(EFashionShopCategory catego
         {
             var part = Enum.Parse<EAvatarSkinBodyPart>(panel.Name);
             var content = m_TabsRdr.AddContent<FashionShopItemCardsContentTabRenderer>(panel);
-            content.Init(skins.FindAll(skin => skin.BodyPart == part), EFashionShopFilterOptions.All, EFashionShopSortOptions.Date);
+            content.Init(skins.FindAll(skin => skin.BodyPart == part));
             content.OnSkinPartCardSelectionChanged += ChooseSkin;
             return content;
         }

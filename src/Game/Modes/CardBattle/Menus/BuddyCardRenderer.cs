@@ -33,8 +33,11 @@ public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
         if (Root.Find("Resting") is { } resting && CardToggle != null)
         {
             // It is chosen here to come along, which it cannot.
-            resting.SetActive(Data.RestStopID != null);
-            CardToggle.Interactable = Data.RestStopID == null;
+            bool rests = Data.RestStopID != null;
+            resting.SetActive(rests);
+            CardToggle.IsPassive = rests;
+            Root.Find("Picture")?.Get<Image>()?.Style = rests ? "picture-night" : "picture-ice";
+            if (m_Avatar != null) m_Avatar.Object.GetOrAdd<CanvasGroup>().Grey = rests ? 1 : 0;
         }
         if (m_StaminaBar == null) return;
         m_StaminaBar.Value = Data.StaminaMax > 0 ? (float)Data.Stamina / Data.StaminaMax : 0;
