@@ -158,8 +158,8 @@ public sealed class StrangerTests
         {
             var ben = desk.Enter("ben").AsTask();
             first.Dispose();
-            (await more[0]).Dispose();
             (await ben).Dispose();
+            (await more[0]).Dispose();
         }
         foreach (var task in more) (await task).Dispose();
         using var last = await desk.Enter("eve");

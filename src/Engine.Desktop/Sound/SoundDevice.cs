@@ -78,7 +78,8 @@ public sealed unsafe partial class SoundDevice : ISoundOutput
         var samples = new float[half * c_Sides];
         while (!m_Ends)
         {
-            while (Raylib.IsAudioStreamProcessed(m_Stream))
+            // A slow machine is never done here.
+            while (!m_Ends && Raylib.IsAudioStreamProcessed(m_Stream))
             {
                 try { pull(samples); }
                 catch (Exception) { Array.Clear(samples); } // better a gap than no game

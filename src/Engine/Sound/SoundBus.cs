@@ -68,6 +68,17 @@ public sealed class SoundBus
         lock (m_Mixer.Gate) m_Fades.RemoveAll(point => point.Clock >= from && point.Clock <= to);
     }
 
+    /// <summary>Moves the level from now on, in place of all earlier fades.</summary>
+    public void Fade(float from, float to, long samples)
+    {
+        lock (m_Mixer.Gate)
+        {
+            RemoveFadePoints(0, long.MaxValue);
+            AddFadePoint(Clock, from);
+            AddFadePoint(Clock + samples, to);
+        }
+    }
+
     /// <summary>Ends all sounds of the bus and of those that run through it, also those that cannot be heard yet.</summary>
     /// <param name="fade">Lets them fade out instead of cutting them off.</param>
     public void StopAll(bool fade)
@@ -106,6 +117,7 @@ public sealed class SoundBus
     internal void PassOn(StereoBlock into, float duck = 1)
     {
         var volume = IsMuted ? 0 : Volume * Gain;
+        if (!float.IsFinite(volume)) volume = m_Volume;
         m_Volume += Math.Clamp(volume - m_Volume, -1 / c_VolumeBlocks, Math.Max(1, volume) / c_VolumeBlocks);
         var before = m_Level;
         m_Level = m_Volume * FadeLevel(Clock + StereoBlock.Length) * duck;

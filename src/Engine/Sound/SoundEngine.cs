@@ -22,6 +22,8 @@ public sealed class SoundEngine : LoopSystem, IDisposable
 
     ISoundOutput? m_Output;
     NoteBank m_Notes = new(new Dictionary<string, List<SoundLayer>>(), []);
+    Exception? m_Fault;
+    bool m_HasToldFault;
     long m_Pulled;
     double m_SincePull, m_Rest;
 
@@ -129,8 +131,12 @@ public sealed class SoundEngine : LoopSystem, IDisposable
             foreach (var instance in m_Mixer.Playing) instance.Place(Listener);
 
         m_Mixer.TakeEnded(m_Ended);
-        for (var i = 0; i < m_Ended.Count; i++) m_Ended[i].Ended();
-        m_Ended.Clear();
+        while (m_Ended is [var ended, ..])
+        {
+            m_Ended.RemoveAt(0);
+            ended.Ended();
+        }
+        TellFault();
     }
 
     public void Dispose()
@@ -162,7 +168,12 @@ public sealed class SoundEngine : LoopSystem, IDisposable
     internal string? GetLabel(string parameter) => m_Labels.GetValueOrDefault(parameter);
     internal void BeginLater(SoundInstance instance) => m_Mixer.Waiting.Add(instance);
     internal void Begin(SoundInstance instance) => m_Mixer.Begin(instance);
-    internal void Forget(SoundInstance instance) => m_Mixer.Forget(instance);
+
+    internal void Forget(SoundInstance instance)
+    {
+        m_Ended.Remove(instance);
+        m_Mixer.Forget(instance);
+    }
 
     /// <summary>Ends a sound that never came to be heard.</summary>
     internal void End(SoundInstance instance)
@@ -209,8 +220,21 @@ public sealed class SoundEngine : LoopSystem, IDisposable
 
     void Pull(Span<float> samples)
     {
-        m_Mixer.Read(samples);
+        try { m_Mixer.Read(samples); }
+        catch (Exception e)
+        {
+            Volatile.Write(ref m_Fault, e);
+            throw;
+        }
         Interlocked.Increment(ref m_Pulled);
+    }
+
+    /// <summary>Once: the log belongs to the main thread, and what fails in one block may fail in all.</summary>
+    void TellFault()
+    {
+        if (m_HasToldFault || Volatile.Read(ref m_Fault) is not { } fault) return;
+        m_HasToldFault = true;
+        Log.Error(fault, this);
     }
 
     void PassTime(double seconds)

@@ -18,8 +18,8 @@ public sealed class SoundInstance
     /// <summary>A sound that is not ready this many seconds after its start is left out: late is worse than never.</summary>
     const double c_Patience = .3;
 
-    /// <summary>Share of its speed at which a sound still moves on; at none it would never end.</summary>
-    const float c_Slowest = .01f;
+    /// <summary>Shares of its speed between which a sound moves on; at none it would never end.</summary>
+    const float c_Slowest = .01f, c_Fastest = 100;
 
     /// <summary>A sound that has a place never comes from one side alone.</summary>
     const float c_Width = .7f;
@@ -104,10 +104,10 @@ public sealed class SoundInstance
     /// <summary>Clock of the mixer when it began.</summary>
     internal long Begun { get; set; }
 
-    /// <summary>Also plays it anew, while it sounds or after its end, until it is released.</summary>
+    /// <summary>Also plays it anew, while it sounds, once it was stopped or after its end, until it is released.</summary>
     public void Start()
     {
-        if (m_IsReleased || m_State == EState.Waiting) return;
+        if (m_IsReleased || m_State == EState.Waiting && m_FadePerSample == 0) return;
         m_Engine.Forget(this);
         (m_Position, m_Fade, m_FadePerSample, m_Waited) = (0, 1, 0, 0);
         (m_Samples, m_OtherSide, m_Score) = (null, null, null);
@@ -128,8 +128,10 @@ public sealed class SoundInstance
     /// <summary>Its position is asked for every frame; it stays where it was once there is none.</summary>
     public void Follow(Func<Vector3?> position) => m_Follow = position;
 
+    /// <param name="value">What is no number changes nothing.</param>
     public void SetParameter(string name, float value)
     {
+        if (!float.IsFinite(value)) return;
         m_Numbers[name] = value;
         ApplyParameters();
         lock (m_Engine.Gate) m_Score?.Set(name, value);
@@ -152,7 +154,7 @@ public sealed class SoundInstance
     internal void Place(SoundListener listener)
     {
         Position = m_Follow?.Invoke() ?? Position;
-        if (Position is { } place) (m_Side, m_Distance) = listener.Hear(place);
+        if (Position is { } place && listener.Hear(place) is var (side, distance) && float.IsFinite(side + distance)) (m_Side, m_Distance) = (side, distance);
     }
 
     /// <summary>Begins to sound if what it needs is ready.</summary>
@@ -211,6 +213,9 @@ public sealed class SoundInstance
 
     float GainByDistance => Rolloff == ERolloff.Linear ? 1 - m_Distance * (1 - Decibels.ToGain(-c_FarLoss)) : Decibels.ToGain(-m_Distance * c_FarLoss);
 
+    /// <summary>Its level and speed are numbers. One sound without would silence all others for good: the room and the limiter remember what they hear.</summary>
+    bool IsSound => float.IsFinite(Gain * Speed);
+
     /// <summary>Nobody has asked it to end.</summary>
     bool IsHeld => IsPaused && m_FadePerSample == 0;
 
@@ -223,11 +228,12 @@ public sealed class SoundInstance
         return Placing.At(m_Side * c_Width, gain * 1.19f, Decibels.ToGain(send + m_Distance * 6));
     }
 
-    float Speed => Math.Max(c_Slowest, m_PitchByChance * m_PitchByParameter * Pitch * Bus.TotalPitch);
+    float Speed => Math.Clamp(m_PitchByChance * m_PitchByParameter * Pitch * Bus.TotalPitch, c_Slowest, c_Fastest);
 
     /// <summary>Adds the next block to its bus; false once it has ended. On the mixer's thread.</summary>
     internal bool Mix(Span<float> scratch)
     {
+        if (!IsSound) return false;
         if (IsHeld) return true;
         if (m_Score == null && m_Samples == null) return Skip(StereoBlock.Length);
 
@@ -263,6 +269,7 @@ public sealed class SoundInstance
     /// <summary>Lets time pass without sound; false once it has ended.</summary>
     internal bool Skip(int samples)
     {
+        if (!IsSound) return false;
         if (IsHeld) return true;
         m_Position += (long)(samples * Speed * (1L << 32));
         return Fade(samples) && (Repeats(m_Clip!.Length == null) || !IsOver);

@@ -139,6 +139,14 @@ sealed class SoundMixer
         level += (wanted - level) * (wanted < level ? c_DuckDown : c_DuckUp);
     }
 
+    /// <summary>A sound that fails ends with that, and the others go on.</summary>
+    void MixAt(int i)
+    {
+        var goesOn = false;
+        try { goesOn = Playing[i].Mix(m_Scratch); }
+        finally { if (!goesOn) EndAt(i); }
+    }
+
     void MixBlock()
     {
         double music = 0, world = 0;
@@ -146,7 +154,7 @@ sealed class SoundMixer
         {
             music = Math.Max(music, Playing[i].Family.Duck);
             world = Math.Max(world, Playing[i].Family.Hush);
-            if (!Playing[i].Mix(m_Scratch)) EndAt(i);
+            MixAt(i);
         }
         Duck(ref m_Duck, music);
         Duck(ref m_Hush, world);

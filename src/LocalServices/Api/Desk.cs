@@ -1,8 +1,8 @@
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>
-/// So many requests are worked on at once. Those that must wait stand in queues, which take turns, and no queue ever has all places:
-/// however many somebody sends, everybody else waits for one of them at most.
+/// So many requests are worked on at once. Those that must wait stand in queues, which take turns, and no queue ever has all places.
+/// Whoever has nothing else here comes before those who always do: however many they send, he waits for one of them at most.
 /// </summary>
 sealed class Desk(int places)
 {
@@ -15,8 +15,8 @@ sealed class Desk(int places)
 
     readonly Dictionary<string, Line> m_Lines = [];
 
-    /// <summary>In which somebody waits, the next one first.</summary>
-    readonly List<Line> m_Turns = [];
+    /// <summary>In which somebody waits, the next one first: those that were empty when he came, and all others.</summary>
+    readonly List<Line> m_Rare = [], m_Turns = [];
     readonly int m_MostOfQueue = (places + 1) / 2;
     int m_Free = places;
 
@@ -31,7 +31,7 @@ sealed class Desk(int places)
             if (CanEnter(line)) Take(line);
             else
             {
-                if (line.Waiting.Count == 0) m_Turns.Add(line);
+                if (line.Waiting.Count == 0) (line.Inside == 0 ? m_Rare : m_Turns).Add(line);
                 line.Waiting.Enqueue(turn = new(TaskCreationOptions.RunContinuationsAsynchronously));
             }
         }
@@ -54,10 +54,10 @@ sealed class Desk(int places)
         {
             m_Free++;
             if (--line.Inside == 0 && line.Waiting.Count == 0) m_Lines.Remove(line.Name);
-            if (m_Turns.Find(CanEnter) is not { } first) return;
+            if ((m_Rare.Find(CanEnter) ?? m_Turns.Find(CanEnter)) is not { } first) return;
             Take(first);
             next = first.Waiting.Dequeue();
-            m_Turns.Remove(first);
+            if (!m_Rare.Remove(first)) m_Turns.Remove(first);
             if (first.Waiting.Count > 0) m_Turns.Add(first);
         }
         next.SetResult();

@@ -16,7 +16,7 @@ namespace PawBrawl.LocalServices.Api;
 /// <summary>Answers requests to one schema. Whatever is wrong with a request, its answer is a GraphQL error with HTTP status 200.</summary>
 sealed class GraphApi
 {
-    const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000;
+    const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000, c_ShortQuery = 500;
     const string c_Address = "address", c_Place = "place";
 
     /// <summary>No game or match server sends nearly as much.</summary>
@@ -60,7 +60,8 @@ sealed class GraphApi
         GraphQLRequest? request;
         try
         {
-            request = await m_Serializer.ReadAsync<GraphQLRequest>(await RequestBody.Read(http, c_MostBytes));
+            using var body = await RequestBody.Read(http, c_MostBytes);
+            request = await m_Serializer.ReadAsync<GraphQLRequest>(body.Open());
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {
@@ -76,7 +77,7 @@ sealed class GraphApi
         var caller = m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
         bool isKnown = m_KnownQueries.TryGetValue(request.Query, out var known);
         // To understand a long text costs more than most answers.
-        using var place = isKnown ? null : await m_Visitors.Turns.Enter(caller);
+        using var place = isKnown || request.Query.Length < c_ShortQuery ? null : await m_Visitors.Turns.Enter(caller);
         var result = await m_Executer.ExecuteAsync(options =>
         {
             options.Schema = m_Schema;

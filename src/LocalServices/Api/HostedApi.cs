@@ -41,8 +41,9 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         var (who, address) = (CallerOf(http), RequestBody.AddressOf(http));
         var caller = visitors.Find(http, who);
         visitors.Turns.Check(caller);
-        var body = await RequestBody.Read(http, caller.IsStranger ? c_MostOfStranger : c_MostBytes);
-        if (Input.FromJson(body.GetBuffer().AsMemory(0, (int)body.Length)) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
+        Input? sent;
+        using (var body = await RequestBody.Read(http, caller.IsStranger ? c_MostOfStranger : c_MostBytes)) sent = Input.FromJson(body.Bytes, operations.LongestTextOf(operation));
+        if (sent is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
         try
         {
             return await answer(arguments, who, address);

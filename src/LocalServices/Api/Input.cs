@@ -8,20 +8,24 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
 {
     const int c_LongestName = 100, c_MostEntries = 1000;
 
+    /// <summary>At most, as it is written in JSON.</summary>
+    const int c_BytesOfSign = 6;
+
     /// <summary>In a whole request, with names and brackets.</summary>
     const int c_MostValues = 5000;
 
     public IReadOnlyDictionary<string, object?>? Fields => fields;
 
     /// <summary>None for a text that is no JSON object.</summary>
-    /// <exception cref="ApiError">It has more values than any game sends: a list of nothing is short to write and long to read.</exception>
-    public static Input? FromJson(ReadOnlyMemory<byte> json)
+    /// <exception cref="ApiError">It has more values than any game sends, or far longer ones: a list of nothing is short to write and long to read.</exception>
+    public static Input? FromJson(ReadOnlyMemory<byte> json, int longestText)
     {
         try
         {
             int values = 0;
             for (var reader = new Utf8JsonReader(json.Span); reader.Read();)
                 if (++values > c_MostValues) throw ApiError.Invalid($"A request has at most {c_MostValues} values.");
+                else if (reader.TokenType == JsonTokenType.String && reader.ValueSpan.Length / c_BytesOfSign > longestText) throw ApiError.Invalid($"A text has at most {longestText} characters.");
             using var document = JsonDocument.Parse(json);
             return Plain(document.RootElement) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
         }

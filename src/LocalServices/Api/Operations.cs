@@ -20,6 +20,9 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
 
     readonly Dictionary<string, Answer> m_Answers = [];
 
+    /// <summary>Of those that take other than usual ones.</summary>
+    readonly Dictionary<string, int> m_LongestTexts = [];
+
     /// <summary>For anybody. Touches the database, if at all, in transactions of its own.</summary>
     /// <param name="checksPlayer">It lets nobody in without a session.</param>
     public void Open(string name, Func<Input, ValueTask<object?>> answer, bool checksPlayer = false, ETurn turn = ETurn.Look) =>
@@ -82,8 +85,8 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
 
     /// <summary>For a signed-in player: an answer that takes longer than a transaction may.</summary>
     /// <param name="prepare">What is read before, in one.</param>
-    public void Wait<T>(string name, Func<PlayerCall, T> prepare, Func<T, ValueTask<object?>> answer) =>
-        Add(name, (arguments, auth, address) => answer(store.Read(data => prepare(Check(data, arguments, auth, address)))), turn: ETurn.Elsewhere);
+    public void Wait<T>(string name, Func<PlayerCall, T> prepare, Func<T, ValueTask<object?>> answer, int cost = Turns.c_Read) =>
+        Add(name, (arguments, auth, address) => answer(store.Read(data => prepare(Check(data, arguments, auth, address)))), cost: cost, turn: ETurn.Elsewhere);
 
     /// <summary>The same for match servers, by their ids.</summary>
     public void WaitFromMatchServer(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, auth, _) =>
@@ -100,12 +103,18 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
 
     public Answer? Find(string name) => m_Answers.GetValueOrDefault(name);
 
-    void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, ETurn turn = ETurn.Look, bool isForAnybody = false) => m_Answers.Add(name, (arguments, auth, address) =>
-        turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, turn, () =>
-        {
-            arguments.CheckSize(longestText);
-            return answer(arguments, auth, address);
-        }));
+    public int LongestTextOf(string name) => m_LongestTexts.GetValueOrDefault(name, c_LongestText);
+
+    void Add(string name, Answer answer, int longestText = c_LongestText, int cost = Turns.c_Read, ETurn turn = ETurn.Look, bool isForAnybody = false)
+    {
+        if (longestText != c_LongestText) m_LongestTexts.Add(name, longestText);
+        m_Answers.Add(name, (arguments, auth, address) =>
+            turns.Take(isForAnybody ? callers.FindNewcomer(arguments, address) : callers.Find(auth, address), cost, arguments.Length, turn, () =>
+            {
+                arguments.CheckSize(longestText);
+                return answer(arguments, auth, address);
+            }));
+    }
 
     PlayerCall Check(Database data, Input arguments, Input auth, string address)
     {

@@ -23,8 +23,9 @@ sealed class MatchOperations(ServerPool? servers, Rooms rooms, Parties parties, 
             rooms.Withdraw(call.Arguments.Text("name"), call.Player);
             return true;
         });
-        api.Ask(nameof(OpenParty), call => parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player, call.Address) is { } room
-            ? new FoundRoom(room, passes.For(call.Player, room.Name)) : new FoundRoom(null), cost: Turns.c_Change);
+        // Its socket takes a while.
+        api.Wait(nameof(OpenParty), static call => call, call => new(parties.Open(PartyOf(call.Arguments), call.Arguments.Flag("isNew"), call.Arguments.Text("version"), call.Player, call.Address) is { } room
+            ? new FoundRoom(room, passes.For(call.Player, room.Name)) : new FoundRoom(null)), cost: Turns.c_Change);
         api.Ask(nameof(SetPartyOpen), call =>
         {
             parties.SetOpen(call.Arguments.Text("name"), call.Arguments.Flag("isOpen"), call.Player);

@@ -121,6 +121,42 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
+    public void A_sound_that_was_stopped_before_it_was_heard_can_be_started_at_once()
+    {
+        var ended = 0;
+        var engine = Engine.Create("Engine")!;
+        engine.Stopped += () => ended++;
+        engine.Start();
+        engine.Stop();
+        engine.Start();
+        m_Bank.Seconds(.3);
+        Assert.Equal((true, 0), (engine.IsPlaying, ended));
+        Assert.True(Loudness.Loudest(m_Bank.Heard.Mono()) > -50);
+    }
+
+    public static TheoryData<string, Action<SoundEngine, SoundInstance>> Nonsense => new()
+    {
+        { "volume", (_, sound) => sound.Volume = float.NaN },
+        { "pitch", (_, sound) => sound.Pitch = float.PositiveInfinity },
+        { "place", (_, sound) => sound.Position = new(float.NaN, 0, 0) },
+        { "parameter", (_, sound) => sound.SetParameter("Speed", float.NaN) },
+        { "bus", (engine, _) => engine.GetBus(ESoundBus.Master).Volume = float.NaN },
+    };
+
+    [Theory]
+    [MemberData(nameof(Nonsense))]
+    public void What_is_no_number_silences_nothing_else(string what, Action<SoundEngine, SoundInstance> set)
+    {
+        set(Engine, m_Bank.Play("Engine"));
+        m_Bank.Seconds(.5);
+        Engine.GetBus(ESoundBus.Effects).StopAll(fade: false);
+        m_Bank.Seconds(.2);
+        m_Bank.Play("Beep");
+        m_Bank.Seconds(.3);
+        Assert.True(Loudness.Loudest(m_Bank.Heard.Mono(.7)) is > -30 and < 0, what);
+    }
+
+    [Fact]
     public void A_bus_that_is_stopped_also_ends_what_could_not_be_heard_yet()
     {
         var ended = 0;

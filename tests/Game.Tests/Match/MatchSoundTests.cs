@@ -1,5 +1,6 @@
 using System.Numerics;
 using PawBrawl.FX.Manager;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Units;
 
@@ -30,6 +31,7 @@ public sealed class MatchSoundTests : IDisposable
         { "what would come too late is left out", [(0, s_Double, ECall.Fight), (0.05, s_KnockOut, ECall.Fight)], ["2"] },
         { "the end of the match waits for nobody", [(0, s_KnockOut, ECall.Fight), (0.2, s_End, ECall.Phase), (0.3, s_Double, ECall.Fight)], ["1", "MatchSet"] },
         { "a whole team matters more than one of it", [(0, s_KnockOut, ECall.Fight), (0.02, s_Ace, ECall.Team)], ["1", "ACE"] },
+        { "one without a sound takes nobody's place", [(0, s_KnockOut, ECall.Fight), (0.4, s_Double, ECall.Fight), (0.5, s_Nothing, ECall.Phase)], ["1", "2"] },
         { "one without a sound is in nobody's way", [(0, s_Nothing, ECall.Phase), (0.1, s_KnockOut, ECall.Fight)], ["1"] },
     };
 
@@ -48,6 +50,29 @@ public sealed class MatchSoundTests : IDisposable
             if (now.Length == 1 && heard.LastOrDefault() != now[0]) heard.Add(now[0]);
         }
         Assert.Equal(said, heard);
+    }
+
+    sealed class EndedMatch : IMatchCourse
+    {
+        public bool IsGameStarted => true;
+        public bool IsGameOver => true;
+        public bool IsDecided => true;
+        public int PlayerCount => 1;
+    }
+
+    [Fact]
+    public void Knock_outs_that_still_wait_are_not_called_after_the_whistle()
+    {
+        MatchCourse.Current = new EndedMatch();
+        MatchVoice.Say(s_End, ECall.Phase);
+        m_Arena.Frames(2);
+        MatchVoice.Say(s_Ace, ECall.Team);
+        m_Arena.Seconds(0.6);
+        Assert.Equal(["MatchSet"], Heard);
+        m_Arena.Seconds(2);
+        MatchVoice.Say(s_KnockOut);
+        m_Arena.Frames(2);
+        Assert.Empty(Heard);
     }
 
     [Fact]

@@ -6,10 +6,7 @@ using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Game.Tests.App;
-using PawBrawl.Match.Bodies;
 using PawBrawl.Match.Fighters;
-using PawBrawl.Modes.ActionWorld.Bag;
-using PawBrawl.Modes.ActionWorld.Wild;
 
 namespace PawBrawl.Game.Tests.Modes;
 
@@ -60,31 +57,6 @@ public sealed class BagTests : IDisposable
         m_Shell.Fsm.SetState(EAppState.InventoryItemMenu, FSM.EStack.Push);
         m_Shell.Game.Until(() => Rows().Count > 0);
         Assert.Equal(2, Rows().Count);
-    }
-
-    [Fact]
-    public void A_treat_lures_whom_the_player_looks_for_in_this_land()
-    {
-        GameManager.Instance!.ChangeScene(EGameScene.ActionWorld);
-        m_Shell.UntilIn(EGameScene.ActionWorld);
-        Assert.False(BuddyMarket.BuyTreat());
-        BuddyMarket.Gain(BuddyMarket.TreatPrice);
-        Assert.True(BuddyMarket.BuyTreat());
-        var (species, age) = Treat.Guest!.Value;
-        Assert.DoesNotContain(DataManager.MyPlayerBuddies, buddy => buddy.Species == species && buddy.Age >= age);
-
-        var wild = Wild();
-        m_Shell.Fsm.SetState(EAppState.InventoryItemMenu, FSM.EStack.Push);
-        m_Shell.Game.Until(() => Rows().Count > 0);
-        m_Shell.Game.Seconds(1);
-        Named("Food").Select(static o => o.Get<Toggle>()).First(static tab => tab != null)!.IsOn = true;
-        m_Shell.Game.Seconds(1);
-        m_Shell.Press("LayButton");
-        m_Shell.Game.Until(() => Wild().Count > wild.Count);
-        var guest = Wild().Except(wild).Single().BuddyData!.Value;
-        Assert.Equal((species, age, 0, 0), (guest.Species, guest.Age, BuddyMarket.Treats, BuddyMarket.Knowledge));
-
-        static List<BuddyManager> Wild() => [.. World.Scenes.Roots().SelectMany(static root => root.GetAll<WildBuddy>()).Select(static wild => wild.Buddy)];
     }
 
     static List<Button> Rows() => [.. Named("TitleItem").Select(static title => title.GetAbove<Button>()!)];

@@ -119,6 +119,17 @@ public sealed class AudioPlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_bank_goes_when_its_package_is_unloaded_by_name()
+    {
+        m_Content.Wait<bool>(done => AssetLoader.LoadAssetPackageAsync(EBundle.PB_MetaGames, done));
+        m_Player.BankManager.LoadBundleList(EBundle.PB_MetaGames);
+        Assert.True(SoundEngine.Current.HasBank("PB_MetaGames"));
+        m_Player.BankManager.UnloadBundle("PB_MetaGames");
+        m_Player.BankManager.UnloadBundle("Static");
+        Assert.Equal((false, true), (SoundEngine.Current.HasBank("PB_MetaGames"), SoundEngine.Current.HasBank("Master")));
+    }
+
+    [Fact]
     public void Stopping_the_master_bus_forgets_music_and_ambience()
     {
         m_Player.PlayMusic(s_Menu);

@@ -3,17 +3,13 @@ using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.Data.Collection;
 
-/// <summary>Where the player gives buddies away for knowledge, and buys nets and treats with it.</summary>
+/// <summary>Where the player gives buddies away for knowledge, and buys nets with it.</summary>
 public static class BuddyMarket
 {
-    const string c_Knowledge = "KnowledgePoints", c_Treats = "Treats";
+    const string c_Knowledge = "KnowledgePoints";
 
     /// <summary>What the player has to spend.</summary>
-    public static int Knowledge => Held(c_Knowledge);
-
-    /// <summary>Each lures a wild creature.</summary>
-    public static int Treats => Held(c_Treats);
-    public static int TreatPrice => SettingsRSD.Instance.TreatPrice;
+    public static int Knowledge => DataManager.MyInventoryData.Elements?.GetValueOrDefault(c_Knowledge)?.Amount ?? 0;
 
     /// <summary>0 for what is not sold.</summary>
     public static int PriceOf(ENetType net) => CaptureNetRSD.GetNetInfo(net)?.Price ?? 0;
@@ -39,22 +35,10 @@ public static class BuddyMarket
         return true;
     }
 
-    public static bool BuyTreat()
+    public static void Gain(int points)
     {
-        if (Knowledge < TreatPrice) return false;
-        Gain(-TreatPrice);
-        Add(c_Treats, 1);
-        return true;
+        if (!DataManager.MyInventoryData.AddQuantityofExisitngElement(c_Knowledge, points)) DataManager.MyInventoryData.Elements[c_Knowledge] = new InventoryElement("", "", points);
     }
-
-    public static bool UseTreat()
-    {
-        if (Treats < 1) return false;
-        Add(c_Treats, -1);
-        return true;
-    }
-
-    public static void Gain(int points) => Add(c_Knowledge, points);
 
     /// <summary>Nobody may be left alone: without a buddy there is no battle any more.</summary>
     public static bool IsSomebodyLeft(int going) => going < DataManager.MyPlayerBuddies.Count;
@@ -75,12 +59,5 @@ public static class BuddyMarket
                 if (link.BuddyID == buddy.ID) DataManager.RemoveData(link);
             DataManager.RemoveData(buddy);
         }
-    }
-
-    static int Held(string thing) => DataManager.MyInventoryData.Elements?.GetValueOrDefault(thing)?.Amount ?? 0;
-
-    static void Add(string thing, int amount)
-    {
-        if (!DataManager.MyInventoryData.AddQuantityofExisitngElement(thing, amount)) DataManager.MyInventoryData.Elements[thing] = new InventoryElement("", "", amount);
     }
 }

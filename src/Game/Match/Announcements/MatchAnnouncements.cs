@@ -75,7 +75,7 @@ public static class MatchAnnouncements
     /// <summary>From where it was done, so that everybody knows where a fight is.</summary>
     internal static void LetKillBeHeard(KillData kill)
     {
-        if (!VoduzNetworker.IsMainPlayerSet) return;
+        if (!VoduzNetworker.IsMainPlayerSet || MatchCourse.IsDecided) return;
         var place = kill.Killer.Object.Position;
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_KillPing), place);
         SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Announcement_CrowdCheer), place);

@@ -85,9 +85,11 @@ public sealed class ServerOnCall : TQBehaviour
     }
 
     /// <summary>What the practice has left behind goes now, and not in the middle of a fight.</summary>
-    static void Rest()
+    void Rest()
     {
         GC.Collect();
+        // The practice's seconds were shorter than those in which the services answer.
+        m_LastAnswer = World.Clock.RealTime;
         World.Loop.IsResting = true;
     }
 

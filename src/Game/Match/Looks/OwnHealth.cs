@@ -1,4 +1,5 @@
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Units;
 using PawBrawl.UI.Looks;
 
@@ -50,8 +51,10 @@ sealed class OwnHealth : TQObject
         if (m_HasLowHealth) OnLowHealthExit?.Invoke();
     }
 
+    /// <summary>Not after the whistle: what is played then is about the match, not about him.</summary>
     void TellMusic()
     {
+        if (m_Avatar.LifeMax <= 0 || MatchCourse.IsGameOver) return;
         float ratio = Math.Clamp(m_Avatar.GetLifeFillAmount(), 0, 1), step = c_ProgressiveHealthRatioSpeed * World.Clock.Delta;
         if (ratio == m_ProgressiveHealthRatio || !FmodAudioPlayer.IsInstanciated) return;
         m_ProgressiveHealthRatio += Math.Clamp(ratio - m_ProgressiveHealthRatio, -step, step);

@@ -1,4 +1,5 @@
 using PawBrawl.Engine.Sound;
+using PawBrawl.Match.Rules;
 
 namespace PawBrawl.FX.Manager;
 
@@ -20,9 +21,12 @@ public static class MatchVoice
     static SoundInstance? s_Speaking;
     static ECall s_Rank;
 
+    /// <summary>A call that no bank has takes nobody's place. After the whistle only the match itself is spoken of.</summary>
     /// <param name="value">The name of one of the sound's variants.</param>
     public static void Say(Guid sound, ECall rank = ECall.Fight, string? parameter = null, object? value = null)
     {
+        if (rank < ECall.Phase && MatchCourse.IsDecided) return;
+        if (World.Options.Headless || EFmodEvent.NameOf(sound) is not { } name || !SoundEngine.Current.Events.Contains(name)) return;
         var line = new Line(sound, rank, World.Clock.RealTime, parameter, value);
         if (s_Speaking is not { IsPlaying: true })
         {

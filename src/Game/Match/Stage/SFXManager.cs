@@ -48,8 +48,7 @@ public static class SFXManager
             s_Started[sound.Id] = last with { Volume = volume };
             return null;
         }
-        var instance = player.PlaySound(sound.Id, position, parameterName: parameterName, paramValue: parameterValue);
-        if (instance != null) instance.Volume = volume;
+        var instance = player.PlaySound(sound.Id, position, parameterName: parameterName, paramValue: parameterValue, volume: volume);
         s_Started[sound.Id] = (now, volume, instance);
         return instance;
     }

@@ -19,6 +19,6 @@ public sealed class ClimbingSound(Guid sound, int steps = 5)
         m_Last = now;
         m_Step = since < c_Patience ? (m_Step + 1) % (2 * steps - 2) : 0;
         int note = m_Step < steps ? m_Step : 2 * steps - 2 - m_Step;
-        if (FmodAudioPlayer.Instance.PlaySound(sound) is { } playing) playing.Pitch = MathF.Pow(2, note / s_HalfTones.Length + s_HalfTones[note % s_HalfTones.Length] / 12f);
+        FmodAudioPlayer.Instance.PlaySound(sound, pitch: MathF.Pow(2, note / s_HalfTones.Length + s_HalfTones[note % s_HalfTones.Length] / 12f));
     }
 }

@@ -15,7 +15,8 @@ public sealed class FmodAudioBankManager(
     const string c_DefaultBundleSubPath = "Sounds/";
     const string c_Channel = "FMOD";
 
-    readonly HashSet<object> m_LoadedBundles = [];
+    /// <summary>By name: packages are loaded by what they are and unloaded by what they are called.</summary>
+    readonly HashSet<string> m_LoadedBundles = [];
 
     public void LoadBundleList(params object[] references)
     {
@@ -25,19 +26,19 @@ public sealed class FmodAudioBankManager(
     /// <summary>Does nothing for a package whose bank is loaded or has failed.</summary>
     public void LoadBundle(object reference)
     {
-        if (!FmodAudioPlayer.IsInstanciated || m_LoadedBundles.Contains(reference)) return;
-        if (reference.Equals(masterBundle))
+        string name = reference.ToString()!;
+        if (!FmodAudioPlayer.IsInstanciated || m_LoadedBundles.Contains(name)) return;
+        if (name == masterBundle.ToString())
         {
             LoadMasterBank();
             return;
         }
         try
         {
-            var name = reference.ToString()!;
             if (AssetLoader.LoadAsset<TextAsset>(reference, textAssetSubFolder + name, logError: false) is not { } bank) return;
 
             SoundEngine.Current.LoadBank(name, bank.Text, record: false);
-            m_LoadedBundles.Add(reference);
+            m_LoadedBundles.Add(name);
             if (SoundEngine.Current.HasBank(name)) TQLog.Log(c_Channel, $"[TQ-FMOD] bank successfully loaded {name} ({Encoding.UTF8.GetByteCount(bank.Text)} bytes)");
             else TQLog.Error($"[TQ-FMOD] error loading bank {name} ");
         }
@@ -54,7 +55,7 @@ public sealed class FmodAudioBankManager(
                 var bank = AssetLoader.LoadAsset<TextAsset>(masterBundle, textAssetSubFolder + name) ?? throw new FileNotFoundException(name);
                 SoundEngine.Current.LoadBank(name, bank.Text, record: true);
             }
-            m_LoadedBundles.Add(masterBundle);
+            m_LoadedBundles.Add(masterBundle.ToString());
         }
         catch (Exception e) { TQLog.Error($"[TQ-FMOD] error loading bank {e}"); }
         FmodAudioPlayer.Instance.Init();
@@ -63,8 +64,9 @@ public sealed class FmodAudioBankManager(
     /// <summary>The master banks stay.</summary>
     public void UnloadBundle(object reference)
     {
-        if (reference.Equals(masterBundle) || !m_LoadedBundles.Remove(reference)) return;
-        SoundEngine.Current.UnloadBank(reference.ToString()!);
-        TQLog.Log(c_Channel, $"[TQ-FMOD] Unload bank {reference}");
+        string name = reference.ToString()!;
+        if (name == masterBundle.ToString() || !m_LoadedBundles.Remove(name)) return;
+        SoundEngine.Current.UnloadBank(name);
+        TQLog.Log(c_Channel, $"[TQ-FMOD] Unload bank {name}");
     }
 }

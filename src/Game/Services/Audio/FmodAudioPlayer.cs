@@ -39,10 +39,11 @@ public sealed partial class FmodAudioPlayer : TQBehaviourManager<FmodAudioPlayer
     /// <param name="release">Without it the caller may start it again later.</param>
     /// <param name="paramValue">A number or a label.</param>
     /// <param name="attach">The object that it moves with.</param>
-    public SoundInstance? PlaySound(Guid guid, Vector3? position = null, bool release = true, string? parameterName = null, object? paramValue = null, SceneObject? attach = null)
+    /// <param name="volume">From its first moment on, like <paramref name="pitch"/>: set later, a blow would begin at full level.</param>
+    public SoundInstance? PlaySound(Guid guid, Vector3? position = null, bool release = true, string? parameterName = null, object? paramValue = null, SceneObject? attach = null, float volume = 1, float pitch = 1)
     {
         if (AreEffectsRefused || CreateInstance(guid) is not { } sound) return null;
-        sound.Position = position;
+        (sound.Position, sound.Volume, sound.Pitch) = (position, volume, pitch);
         if (attach != null) AttachSound(sound, attach);
         sound.Start();
         if (parameterName != null) ApplyParameter(sound, parameterName, paramValue);

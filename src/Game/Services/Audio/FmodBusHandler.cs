@@ -41,20 +41,14 @@ public sealed class FmodBusHandler
     /// <summary>Takes the level from one value to another. What is left of an earlier fade ends here.</summary>
     public void Fade(float delay, float fromValue, float toValue)
     {
-        var group = GetChannelGroup(Bus);
-        var now = group.Clock;
-        group.RemoveFadePoints(now, long.MaxValue);
-        group.AddFadePoint(now, fromValue);
-        group.AddFadePoint(now + (long)(delay * m_SampleRate), toValue);
+        GetChannelGroup(Bus).Fade(fromValue, toValue, (long)(delay * m_SampleRate));
         m_HasFadePoints = true;
     }
 
     /// <summary>Brings a bus that was faded back from silence within a second.</summary>
     public void ResetFadePoints()
     {
-        if (!m_HasFadePoints) return;
-        ChannelGroup.RemoveFadePoints(0, ChannelGroup.Clock);
-        Fade(1, 0, 1);
+        if (m_HasFadePoints) Fade(1, 0, 1);
     }
 
     public void SetPitch(float pitch) => ChannelGroup.Pitch = pitch;

@@ -43,9 +43,6 @@ public sealed class SettingsRSD : SingleRowRSD<SettingsRSD>, ISheet, ISheetRules
     [Within(0, 1000)] public int KnowledgePointsBoss { get; set; }
     [Within(0, 1000)] public int KnowledgePointsDuel { get; set; }
 
-    /// <summary>Knowledge that the market takes for a treat.</summary>
-    [Within(1, 1000)] public int TreatPrice { get; set; }
-
     /// <summary>From which numbers on damage and healing are shown larger.</summary>
     [Within(0, 1000)] public int MediumDamageThreshold { get; set; }
     [Within(0, 1000)] public int BigDamageThreshold { get; set; }

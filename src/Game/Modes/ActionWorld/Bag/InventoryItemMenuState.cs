@@ -26,9 +26,8 @@ public sealed class InventoryItemMenuState : WorldMenuState
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name.Contains("BackButton")) CloseWithAnim();
-        else if (button.Name == "LayButton") CloseWithAnim(Treat.LayDown);
-        else return false;
+        if (!button.Name.Contains("BackButton")) return false;
+        CloseWithAnim();
         return true;
     }
 

@@ -13,7 +13,7 @@ public static class NextWish
     /// <summary>First all species, then older ones of those that are youngest.</summary>
     public static string Say()
     {
-        if (Youngest(static _ => true) is not var (species, age)) return Localization.GetLocalizedText("Ui_WishNothing");
+        if (Youngest() is not var (species, age)) return Localization.GetLocalizedText("Ui_WishNothing");
         string land = HomeLand.Of(species).Name;
         if (age == 0) return Localization.GetLocalizedText("Ui_WishSpecies", land);
         string name = Localization.GetLocalizedText(species.ToString());
@@ -23,11 +23,11 @@ public static class NextWish
         return BuddyMarket.NetsOf(net) != 0 ? Localization.GetLocalizedText("Ui_WishNet", name, land, netName) : Localization.GetLocalizedText("Ui_WishBuy", name, land, netName, BuddyMarket.PriceOf(net));
     }
 
-    /// <summary>Of which of these the player's oldest is the youngest, and its age; 0 without one. None when all are as old as they get.</summary>
-    public static (EBuddy Species, int Age)? Youngest(Func<EBuddy, bool> among)
+    /// <summary>Of which species the player's oldest is the youngest, and its age; 0 without one. None when all are as old as they get.</summary>
+    static (EBuddy Species, int Age)? Youngest()
     {
         var oldest = DataManager.MyPlayerBuddies.GroupBy(static buddy => buddy.Species).ToDictionary(static same => same.Key, static same => same.Max(static buddy => buddy.Age));
-        var wanted = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).Where(among).Select(species => (Species: species, Age: oldest.GetValueOrDefault(species))).Where(static buddy => buddy.Age < c_Oldest).ToList();
+        var wanted = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).Select(species => (Species: species, Age: oldest.GetValueOrDefault(species))).Where(static buddy => buddy.Age < c_Oldest).ToList();
         return wanted.Count > 0 ? wanted.MinBy(static buddy => buddy.Age) : null;
     }
 

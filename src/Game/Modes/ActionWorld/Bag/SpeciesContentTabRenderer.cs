@@ -45,7 +45,7 @@ public sealed class SpeciesContentTabRenderer : TabsContentRenderer
     }
 
     /// <summary>A shadow without a name for who is still to be found.</summary>
-    internal static void ShowFace(SceneObject card, EBuddy species, bool isFound)
+    static void ShowFace(SceneObject card, EBuddy species, bool isFound)
     {
         card.Find("BuddyName")!.Get<Text>()!.Value = isFound ? Localization.GetLocalizedText(species.ToString()) : "?";
         card.Find("Shadow")!.SetActive(!isFound);

@@ -14,8 +14,6 @@ namespace PawBrawl.Modes.ActionWorld.Facilities;
 [StateOf<GameAppState>]
 public sealed class ExchangeBuddyTypeState : WorldMenuState
 {
-    const string c_Treat = "Treat";
-
     BuddiesListRenderer? m_BuddiesRdr;
 
     /// <summary>The knowledge that the player saw last, from which it counts on.</summary>
@@ -46,7 +44,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name == "Buy" && (button.Object.Parent!.Name == c_Treat ? BuddyMarket.BuyTreat() : Enum.TryParse(button.Object.Parent.Name, out ENetType net) && BuddyMarket.Buy(net)))
+        if (button.Name == "Buy" && Enum.TryParse(button.Object.Parent!.Name, out ENetType net) && BuddyMarket.Buy(net))
         {
             new SoundEvent(EFmodEvent.Menu_Reward_Shop_Standard).Play();
             ProgressionSave.ApplySave();
@@ -63,18 +61,13 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
         if (FindComponent<UI_AnimationText>(out var knowledge, "KnowledgeText")) knowledge.Play("{0}", m_Shown ?? BuddyMarket.Knowledge, BuddyMarket.Knowledge);
         m_Shown = BuddyMarket.Knowledge;
         for (var net = ENetType.Base; net < ENetType.Count; net++)
-            if (BuddyMarket.PriceOf(net) is > 0 and var price) ShowOffer(net.ToString(), BuddyMarket.NetsOf(net), price, BuddyMarket.CanBuy(net));
-        ShowOffer(c_Treat, BuddyMarket.Treats, BuddyMarket.TreatPrice, BuddyMarket.Knowledge >= BuddyMarket.TreatPrice);
-    }
-
-    /// <param name="held">Below 0 without end.</param>
-    void ShowOffer(string name, int held, int price, bool canBuy)
-    {
-        if (m_GuiPrefab!.Find(name) is not { } offer) return;
-        offer.Find("AmountText")!.Get<Text>()!.Value = held >= 0 ? Localization.GetLocalizedText("Ui_YouHave", held) : Localization.GetLocalizedText("Ui_YouHavePlenty");
-        var buy = offer.Find("Buy")!.Get<Button>()!;
-        buy.Object.Find("Label")!.Get<Text>()!.Value = $"{price}";
-        buy.Interactable = canBuy;
+        {
+            if (BuddyMarket.PriceOf(net) is not (> 0 and var price) || m_GuiPrefab!.Find(net.ToString()) is not { } offer) continue;
+            offer.Find("AmountText")!.Get<Text>()!.Value = BuddyMarket.NetsOf(net) is >= 0 and var nets ? Localization.GetLocalizedText("Ui_YouHave", nets) : Localization.GetLocalizedText("Ui_YouHavePlenty");
+            var buy = offer.Find("Buy")!.Get<Button>()!;
+            buy.Object.Find("Label")!.Get<Text>()!.Value = $"{price}";
+            buy.Interactable = BuddyMarket.CanBuy(net);
+        }
     }
 
     void OnCardSelectionChanged(BaseBuddyCardRenderer card, bool selected)

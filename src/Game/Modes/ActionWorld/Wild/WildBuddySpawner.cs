@@ -12,7 +12,7 @@ namespace PawBrawl.Modes.ActionWorld.Wild;
 /// <summary>Puts a wild creature on the ground below or above its place: one that likes to live there.</summary>
 public sealed class WildBuddySpawner : TQBehaviour
 {
-    const float c_Above = 100, c_HighGround = 20, c_Aside = 3, c_Seam = 0.1f, c_Before = 2.5f, c_Near = 6.5f;
+    const float c_Above = 100, c_HighGround = 20, c_Aside = 3, c_Seam = 0.1f, c_Before = 2.5f;
     const int c_Tries = 8;
 
     RandomPool? m_PoolGround, m_PoolWater, m_PoolHigh;
@@ -38,22 +38,6 @@ public sealed class WildBuddySpawner : TQBehaviour
         for (int i = 0; i < c_Tries; i++, player.Object.Position += way)
         {
             spawner.Object.Position = player.Object.Position + way;
-            if (spawner.SpawnBuddy(species, age) is { } buddy) return buddy;
-        }
-        return null;
-    }
-
-    /// <summary>Somebody who comes to the player: in his sight if there is room, and never in reach at once.</summary>
-    public static BuddyManager? SpawnNear(VoduzManager player, EBuddy species, int age)
-    {
-        var spawner = World.Scenes.Roots().SelectMany(static root => root.GetAll<WildBuddySpawner>()).FirstOrDefault().Live() ?? new SceneObject(nameof(WildBuddySpawner)).Add<WildBuddySpawner>();
-        for (int i = 0; i < c_Tries; i++)
-        {
-            float turn = (i + 1) / 2 * 360f / c_Tries * (i % 2 == 0 ? 1 : -1);
-            var place = player.Object.Position + Vector3.Transform(player.Navigator.GetBody().Forward.NoY().NormalizedSafe() * c_Near, Angles.ToRotation(0, turn, 0));
-            // Not behind rocks that nobody gets through.
-            if (WalkableArea.Current is { } area && !(area.Nearest(place, c_Aside, out place) && area.SearchNow(new(), player.Object.Position, place))) continue;
-            spawner.Object.Position = place;
             if (spawner.SpawnBuddy(species, age) is { } buddy) return buddy;
         }
         return null;

@@ -7,7 +7,7 @@ public sealed class DireveridAnimationSoundEventListener : TQBehaviour, IAnimato
 {
     public void PlayRoarSound()
     {
-        if (FmodAudioPlayer.IsInstanciated && FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Boss_Roar1, Object.Position) is { } roar) roar.Volume = MathF.Min(1, MathF.Sqrt(Object.Scale.Y));
+        if (FmodAudioPlayer.IsInstanciated) FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Boss_Roar1, Object.Position, volume: MathF.Min(1, MathF.Sqrt(Object.Scale.Y)));
     }
 
     void IAnimatorListener.OnClipEvent(string name, object? argument)
