@@ -52,7 +52,7 @@ public sealed class LobbyPlatform : TQBehaviour
     /// <param name="onPlaced">Whether its looks could be loaded; it stands there in either case.</param>
     public void GenerateBuddyMesh(BuddySlot? slot, SceneObject root, Action<bool>? onPlaced = null)
     {
-        if (slot?.IDBuddy is not { Length: > 0 } buddy || PawBrawlRessourcesHelper.LoadBuddyModel(buddy) is not { } template) return;
+        if (slot?.IDBuddy is not { Length: > 0 } buddy || PawBrawlRessourcesHelper.GetBuddyPrefab(buddy) is not { } template) return;
         string skin = slot.IDSkin is { Length: > 0 } chosen ? chosen : buddy;
         AssetLoader.LoadAssetPackageAsync(EBundle.BuddySkinInLobby, success =>
         {

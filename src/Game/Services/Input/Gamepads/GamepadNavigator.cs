@@ -46,22 +46,22 @@ public sealed class GamepadNavigator : TQObject
     /// <param name="selectButton">Sees to it that something is selected.</param>
     public static void PushButtons(SceneObject? obj, bool selectButton)
     {
-        if (obj != null) s_Instance?.Push(obj.GetAll<Control>(includeInactive: true), selectButton);
+        if (obj != null) s_Instance?.PushButtonsInternal(obj.GetAll<Control>(includeInactive: true), selectButton);
     }
 
     public static void RemoveButtons(SceneObject? obj, bool selectButton)
     {
-        if (obj != null) s_Instance?.Remove(obj.GetAll<Control>(includeInactive: true), selectButton);
+        if (obj != null) s_Instance?.RemoveButtonsInternal(obj.GetAll<Control>(includeInactive: true), selectButton);
     }
 
     public static void PushButton(Control? b, bool selectButton)
     {
-        if (b != null) s_Instance?.Push([b], selectButton);
+        if (b != null) s_Instance?.PushButtonsInternal([b], selectButton);
     }
 
     public static void RemoveButton(Control? b, bool selectButton)
     {
-        if (b != null) s_Instance?.Remove([b], selectButton);
+        if (b != null) s_Instance?.RemoveButtonsInternal([b], selectButton);
     }
 
     public static void ForceSelectFallbackButton()
@@ -207,7 +207,7 @@ public sealed class GamepadNavigator : TQObject
         if (focus.Selected != b.Object) focus.Select(b.Object);
     }
 
-    void Push(List<Control> buttons, bool selectButton)
+    void PushButtonsInternal(List<Control> buttons, bool selectButton)
     {
         m_Buttons.RemoveAll(static b => !b);
         foreach (var button in buttons)
@@ -215,7 +215,7 @@ public sealed class GamepadNavigator : TQObject
         if (selectButton) SelectFallbackButton();
     }
 
-    void Remove(List<Control> buttons, bool selectButton)
+    void RemoveButtonsInternal(List<Control> buttons, bool selectButton)
     {
         m_Buttons.RemoveAll(b => !b || buttons.Contains(b) && b.Get<IgnoreGamepadNavigator>() == null);
         if (selectButton && CurrentButton is { } current && buttons.Contains(current)) SelectFallbackButton();
