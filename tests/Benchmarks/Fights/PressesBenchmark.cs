@@ -125,6 +125,7 @@ public sealed class PressesBenchmark : Benchmark
         {
             string[] keys = [.. s_Orders.OrderBy(_ => random.Next()).Take(2)];
             m_Server.Call("Fill");
+            m_Player.Call("PointAtSelf");
             Run(0.4);
             float charge = m_Server.Call<float>("Charge");
             foreach (string key in keys) Press(key, true);

@@ -105,6 +105,9 @@ public sealed class PressingPlayer : IDisposable
     public int Buddies() => BuddyNetworker.Buddies.Aggregate(0, static (all, buddy) => all | 1 << (int)buddy.Unit);
     public int Blows() => m_Blows;
     public void Key(string key, bool down) => m_Devices.Tell(Enum.Parse<EKey>(key), down);
+
+    /// <summary>At his own avatar, where everything may go.</summary>
+    public void PointAtSelf() => m_Devices.TellMouse(new(640, 360));
     public void ShowControls(bool shown) => PawBrawlUI.Instance!.SetEnableUI(shown);
 
     public void Touch(int finger, int control, float x, float y, bool mayLift)

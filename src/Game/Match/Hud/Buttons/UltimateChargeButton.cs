@@ -63,7 +63,8 @@ public sealed class UltimateChargeButton : BaseFillableButton, IKeyButton, IPoin
     {
         if (!m_Ready) new SoundEvent(EFmodEvent.PawBrawl_Ultimate_NotReady).Play();
         if (!m_Ready || IsBlocked() || m_TQHoldingButton is not { IsInteractable: true }) return false;
-        m_IsCancelled = false;
+        // A finger that was lifted over the button takes back its own aim, not that of a key.
+        m_IsCancelled = m_IsAboveButton = false;
         if (m_UltimateUI.Mode != EUltimateUI.Click) return m_IsKeyHeld = true;
         Send(null);
         return false;
