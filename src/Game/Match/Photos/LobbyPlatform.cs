@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Looks;
 using PawBrawl.Match.Stage;
 using PawBrawl.Services.Input;
@@ -68,8 +69,9 @@ public sealed class LobbyPlatform : TQBehaviour
     {
         if (string.IsNullOrEmpty(buddy)) return;
         var dissolve = model.Add<DissolveEffect>();
-        dissolve.Height = 2 * PawBrawlRessourcesHelper.CalculateHeight(model);
-        if (PawBrawlRessourcesHelper.DressBuddy(model, buddy, skin) is { } moves) model.Find("BlobShadow")?.Get<BuddyShadow>()?.SetBuddyNavConf(moves);
+        var moves = PawBrawlRessourcesHelper.DressBuddy(model, buddy, skin);
+        dissolve.Height = 2 * model.Get<BuddyAvatarSkin>()!.HeightModel;
+        if (moves != null) model.Find("BlobShadow")?.Get<BuddyShadow>()?.SetBuddyNavConf(moves);
     }
 
     public void SetCameraPosition()
