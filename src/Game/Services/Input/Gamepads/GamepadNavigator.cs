@@ -129,7 +129,7 @@ public sealed class GamepadNavigator : TQObject
         if (GamepadController.Locked || BlackFader.IsFading || LoadingScreen.IsShowing || Focus is not { } focus) return true;
         // The options of an open dropdown are not among the screens' buttons; the interface's own focus moves there.
         if (focus.Selected.Live()?.GetAbove<Dropdown>() is { IsOpen: true }) return false;
-        m_Buttons.RemoveAll(static b => !b);
+        ClearDeadButtons();
         if (!m_Buttons.Exists(static b => IsAvailable(b))) return false;
         bool isX = direction.X != 0;
         if (isX ? LockNavigationX : LockNavigationY) return true;
@@ -207,9 +207,11 @@ public sealed class GamepadNavigator : TQObject
         if (focus.Selected != b.Object) focus.Select(b.Object);
     }
 
+    void ClearDeadButtons() => m_Buttons.RemoveAll(static b => !b);
+
     void PushButtonsInternal(List<Control> buttons, bool selectButton)
     {
-        m_Buttons.RemoveAll(static b => !b);
+        ClearDeadButtons();
         foreach (var button in buttons)
             if (!m_Buttons.Contains(button) && button.Get<IgnoreGamepadNavigator>() == null) m_Buttons.Add(button);
         if (selectButton) SelectFallbackButton();
