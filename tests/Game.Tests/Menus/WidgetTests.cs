@@ -3,6 +3,7 @@ using PawBrawl.App.MetaGames;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Menus.Friends;
+using PawBrawl.Menus.Shop.Essential;
 using PawBrawl.Online.MetaGames;
 using PawBrawl.UI.Effects;
 using PawBrawl.UI.Layout;
@@ -82,6 +83,18 @@ public sealed class WidgetTests : IDisposable
         for (int i = 0; i < 6; i++) o.Get<Button>()!.Click();
         Assert.Equal([EPlayerProfileCategory.TarvoUserName, EPlayerProfileCategory.PlayFabDisplayName, EPlayerProfileCategory.RankPoints, EPlayerProfileCategory.LastSeenAt, EPlayerProfileCategory.Level, EPlayerProfileCategory.TarvoUserName], heard);
         m_Game.TakeErrors();
+    }
+
+    [Theory]
+    [InlineData(4, "4/5", true)]
+    [InlineData(5, "5/5", false)]
+    public void Goods_are_changed_five_times_at_most(int count, string label, bool mayGoOn)
+    {
+        var title = new SceneObject("ShopSectionTitle");
+        var button = new SceneObject("ShopRefreshButton", title).Add<Button>();
+        new SceneObject("RefreshCountLabel", button.Object).Add<Text>();
+        title.Add<ShopTitleHandler>().UpdateRefreshCount(count);
+        Assert.Equal((label, mayGoOn), (title.Find("RefreshCountLabel")!.Get<Text>()!.Value, button.Interactable));
     }
 
     [Fact]

@@ -33,7 +33,11 @@ public abstract class PopupDataContent<T> : TQBehaviour where T : PopupDataConte
     {
         base.OnCreate();
         if (s_Datas.TryDequeue(out var data)) Datas = data;
-        else TQLog.Error("PopupData is not sent, call PopupData.AddNextData() before Main.Popup()");
+        else
+        {
+            TQLog.Error("PopupData is not sent, call PopupData.AddNextData() before Main.Popup()");
+            TQLog.Error("Impossible to find next PopupData");
+        }
         m_Inited = true;
     }
 }

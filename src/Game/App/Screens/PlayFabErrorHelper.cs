@@ -18,9 +18,13 @@ public static class PlayFabErrorHelper
     /// <summary>The lines to show, each once: ids of texts, or words as they are.</summary>
     public static List<(string Text, bool IsKey)> GetLocalizationErrorKeys(PlayFabError err)
     {
-        if (err.ErrorDetails is not { Count: > 0 } fields) return [err.Error == EPlayFabError.InvalidParams ? (err.ErrorMessage, false) : LineFor(err, "", err.ErrorMessage)];
-        return [.. fields.SelectMany(field => field.Value.Select(detail => LineFor(err, KeyOf(field.Key, detail), detail))).Distinct()];
+        if (err.ErrorDetails is { Count: > 0 } fields) return HandleSubErrors(err, fields);
+        return [err.Error == EPlayFabError.InvalidParams ? (err.ErrorMessage, false) : LineFor(err, "", err.ErrorMessage)];
     }
+
+    /// <summary>What the service says about each field of a form.</summary>
+    static List<(string Text, bool IsKey)> HandleSubErrors(PlayFabError err, IReadOnlyDictionary<string, string[]> fields) =>
+        [.. fields.SelectMany(field => field.Value.Select(detail => LineFor(err, KeyOf(field.Key, detail), detail))).Distinct()];
 
     static (string Text, bool IsKey) LineFor(PlayFabError err, string? key, string words)
     {

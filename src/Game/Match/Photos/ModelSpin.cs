@@ -34,7 +34,7 @@ public sealed class ModelSpin : TQBehaviour, IDragBegin, IDrag, IDragEnd
         float unitsPerPixel = 2 * c_Distance * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2) / Visuals.Current.ScreenSize.Y;
         m_Spin = e.Delta.X * unitsPerPixel * c_RotationSpeed;
         m_IsMoved = true;
-        Turn(m_Spin);
+        AddRotation(m_Spin);
     }
 
     /// <summary>An empty area would let pointers through.</summary>
@@ -55,16 +55,16 @@ public sealed class ModelSpin : TQBehaviour, IDragBegin, IDrag, IDragEnd
         m_Spin *= MathF.Pow(c_Left, World.Clock.RealDelta / c_Frame);
         if (MathF.Abs(m_Spin) > c_Still)
         {
-            Turn(m_Spin);
+            AddRotation(m_Spin);
             return;
         }
         m_Rested += World.Clock.RealDelta;
         if (m_Rested < c_DelayResetRot) return;
         float part = Math.Clamp((m_Rested - c_DelayResetRot) / c_DurationResetRot, 0, 1);
-        Turn(-m_Turned * part, isByPlayer: false);
+        AddRotation(-m_Turned * part, isByPlayer: false);
     }
 
-    void Turn(float degrees, bool isByPlayer = true)
+    void AddRotation(float degrees, bool isByPlayer = true)
     {
         if (isByPlayer) m_Rested = 0;
         if (m_Model == null) return;

@@ -61,8 +61,8 @@ public sealed class ScreenUIToWorld : TQBehaviour, IPointerClick
         (SUITWObject.Target, SUITWObject.Distance, SUITWObject.ForceHeightRect) = (Get<Area>(), m_ZOffset, m_ForceHeightRect);
         (SUITWObject.ModelHeight, SUITWObject.Rotation) = (m_KeepsSize ? 0 : HeightOf(GameObjectRoot), Angles.ToRotation(m_InitRot));
         if (Get<StageView>() is { } stage) SUITWObject.Stand = stage.Ground;
-        if (m_TargetRef != null) (SUITWObject.Reference, SUITWObject.ReferenceOffset) = (() => m_TargetRef.Live()?.GameObjectRoot, m_OffsetTargetRef);
-        else SUITWObject.Place();
+        if (m_TargetRef != null) SUITWObject.SetTargetRef(() => m_TargetRef.Live()?.GameObjectRoot, m_OffsetTargetRef);
+        else SUITWObject.UpdateTransform();
         return GameObjectRoot;
     }
 

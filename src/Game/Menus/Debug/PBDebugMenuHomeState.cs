@@ -89,7 +89,7 @@ public sealed class PBDebugMenuHomeState() : PBBaseDebugMenuState(EPBDebugMenuSu
         Switch("OfflineToggle", on => Settings.Offline = on);
         Choose("QueueSelectDropdown", PlayFabQueuesRSD.PlayFabQueues.Select(static queue => queue.Name), queue => Settings.PublicQueueName = PlayFabQueuesRSD.PlayFabQueues[queue].Name);
         Choose("ArenaModeSelectDropdown", Enumerable.Range(0, (int)EArenaGameMode.Count).Select(static mode => Localization.GetLocalizedText(((EArenaGameMode)mode).ToString())), static mode => ServerSettings.ForcedGameMode = (EArenaGameMode)mode);
-        Choose("AliasSelectionDropdown", ["Main", "Debug"], alias => Settings.BuildAlias = (alias == 0 ? ClientPlayFabManager.MainBuildAlias : ClientPlayFabManager.DebugBuildAlias) ?? "");
+        Choose("AliasSelectionDropdown", Enum.GetNames<EBuildAliasOption>(), alias => Settings.BuildAlias = (alias == (int)EBuildAliasOption.Main ? ClientPlayFabManager.MainBuildAlias : ClientPlayFabManager.DebugBuildAlias) ?? "");
 
         // Each begins with its first option, which counts at once.
         void Choose(string name, IEnumerable<string> options, Action<int> choose)

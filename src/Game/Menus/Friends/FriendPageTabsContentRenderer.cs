@@ -59,8 +59,8 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
     {
         if (searchBar == null) return;
         m_SearchBar = searchBar;
-        searchBar.OnSearchRequested += text => { if (IsChosen) m_OnSearched?.Invoke(text); };
-        searchBar.OnRequestChanged += text => { if (IsChosen) m_OnValueSearchChanged?.Invoke(text); };
+        searchBar.OnSearchRequested += OnSearchRequested;
+        searchBar.OnRequestChanged += OnValueSearchChanged;
     }
 
     /// <summary>Does nothing for whom the tab does not show.</summary>
@@ -100,6 +100,16 @@ public abstract class FriendPageTabsContentRenderer : PageTabsContentRenderer
     protected void SortPlayerProfileByPartialName(string text) => m_FriendSlotListRdr?.ApplyFilterOnCards(player => IsNamed(player, text), recreate: false);
 
     protected bool HasPlayerNamed(string text) => m_PlayersProfileData.Exists(player => IsNamed(player, text));
+
+    void OnSearchRequested(string text)
+    {
+        if (IsChosen) m_OnSearched?.Invoke(text);
+    }
+
+    void OnValueSearchChanged(string text)
+    {
+        if (IsChosen) m_OnValueSearchChanged?.Invoke(text);
+    }
 
     static bool IsNamed(PublicProfileData player, string text) => (player.PlayFabDisplayName ?? "").Contains(text, StringComparison.CurrentCultureIgnoreCase);
 

@@ -39,7 +39,7 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
     public override void Enter()
     {
         base.Enter();
-        MainLobbyGraphQLRequestsManager.QueryGetLeaderBoardData(players => { if (Active) m_Rdr?.Initialize(players); }, TellNoAnswer);
+        MainLobbyGraphQLRequestsManager.QueryGetLeaderBoardData(OnGetLeaderBoardData, TellNoAnswer);
     }
 
     public override void Exit()
@@ -87,6 +87,11 @@ public sealed class LeaderBoardMenuState : BaseMainLobbyMenuState
     }
 
     protected override void GoToPreviousState() => CloseWithAnim();
+
+    void OnGetLeaderBoardData(List<ZenithLeagueLeaderboardData> players)
+    {
+        if (Active) m_Rdr?.Initialize(players);
+    }
 
     void OpenProfile(ZenithLeagueLeaderboardData player) =>
         MainLobbyGraphQLRequestsManager.QueryGetPublicProfile(player.PlayerId ?? "", profile => { if (Active) PublicProfileMenuState.Show(Fsm!, profile); }, hasLoadingScreen: true, TellNoAnswer);

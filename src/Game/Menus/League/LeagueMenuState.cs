@@ -86,8 +86,8 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name == "LeaderBoardButton") LeaderBoardMenuState.Show(Fsm!, ConvertPlayerData(League.PlayerRankData, m_PlayerLevel));
-        else if (button.Name == "BenefitsButton") Main.PopUpInfo(Localization.GetLocalizedText("Zenith_Benefits"), title: Localization.GetLocalizedText("Zenith_BenefitsTitle"), popupVariant: c_BenefitsPopup);
+        if (button.Name == "LeaderBoardButton") OpenLeaderBoardState();
+        else if (button.Name == "BenefitsButton") OpenBenefitsPopup();
         else return false;
         return true;
     }
@@ -97,6 +97,10 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         bool isHubNext = m_PreviousState == null;
         CloseWithAnim(() => { if (isHubNext) Fsm?.SetState(EPBAppState.MainMenuLobby); });
     }
+
+    void OpenLeaderBoardState() => LeaderBoardMenuState.Show(Fsm!, ConvertPlayerData(League.PlayerRankData, m_PlayerLevel));
+
+    static void OpenBenefitsPopup() => Main.PopUpInfo(Localization.GetLocalizedText("Zenith_Benefits"), title: Localization.GetLocalizedText("Zenith_BenefitsTitle"), popupVariant: c_BenefitsPopup);
 
     void FindParts(SceneObject root)
     {

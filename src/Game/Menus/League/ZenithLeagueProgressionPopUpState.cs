@@ -49,9 +49,11 @@ public sealed class ZenithLeagueProgressionPopUpState : PopupMenuState
     protected override bool OnUIButton(Button button)
     {
         base.OnUIButton(button);
-        if (button.Name.Contains("CloseButton")) CloseWithAnim(() => m_NLScoreProgressRenderer?.ResumeAnimation());
+        if (button.Name.Contains("CloseButton")) CloseState();
         return false;
     }
+
+    void CloseState() => CloseWithAnim(() => m_NLScoreProgressRenderer?.ResumeAnimation());
 
     void OnRankUpdated()
     {

@@ -12,6 +12,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
 using PawBrawl.Menus.Party;
 using PawBrawl.Menus.Rewards;
+using PawBrawl.Menus.Settings;
 using PawBrawl.Online.Analytics;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Notices;
@@ -256,13 +257,13 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     void CheckPerformance()
     {
         if (MainSave.QualityLevel == EQualityLevel.Low || MainSave.DontAskQuality || !PawBrawlGameManager.IsGameRunningSlow) return;
-        MainSave.DontAskQuality = true;
+        SettingsState.DontAskGraphics(true);
         Main.PopUp(Localization.GetLocalizedText("LowPerformanceWarningText"), title: Localization.GetLocalizedText("LowPerformanceWarningTitle"), onValidate: () =>
         {
             GoToSettingsState();
             PawBrawlGameManager.ResetLowPerfTracker();
         }, onCancel: PawBrawlGameManager.ResetLowPerfTracker, onClose: PawBrawlGameManager.ResetLowPerfTracker, popupVariant: c_ConfirmationTogglePopupPath, toggleText: Localization.GetLocalizedText("LowPerformanceToggleText"), toggleState: true,
-            onToggle: static isOn => MainSave.DontAskQuality = isOn, yes: Localization.GetLocalizedText("MainMenuLobby.Settings"), no: Localization.GetLocalizedText("Answer.NotNow"));
+            onToggle: SettingsState.DontAskGraphics, yes: Localization.GetLocalizedText("MainMenuLobby.Settings"), no: Localization.GetLocalizedText("Answer.NotNow"));
     }
 
     /// <param name="onAnswer">1 for yes, 0 for no.</param>

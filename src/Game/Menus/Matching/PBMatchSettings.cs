@@ -4,6 +4,9 @@ namespace PawBrawl.Menus.Matching;
 
 public enum EGameTypeOption { Public, Private, Solo, SoloDedicated, FTUE, Count }
 
+/// <summary>Which build of the match server runs it.</summary>
+public enum EBuildAliasOption { Main, Debug }
+
 /// <summary>The match that developers ask for in their menu. Most players leave it as it is.</summary>
 public sealed class PBMatchSettings
 {

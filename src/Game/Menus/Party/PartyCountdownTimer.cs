@@ -10,17 +10,21 @@ namespace PawBrawl.Menus.Party;
 /// </summary>
 public sealed partial class PartyCountdownTimer : TQNetworker
 {
-    const float c_LimiterRate = 1;
+    const float c_LimiterRate = 1, c_Step = 0.001f;
 
     static PartyCountdownTimer? s_Instance;
 
     float m_DefaultWaitTime = 15;
+
+    /// <summary>The same as <see cref="TimeRemaining"/>, but not rounded: a tick is no whole number of its steps.</summary>
+    float m_Left;
+
     TimeLimiter m_Limiter = null!;
 
     /// <summary>On every member's program.</summary>
     public static event Action? OnPartyCountdownTimerTick;
 
-    [Networked(Step = 0.001f, Default = nameof(m_DefaultWaitTime))] public partial float TimeRemaining { get; private set; }
+    [Networked(Step = c_Step, Default = nameof(m_DefaultWaitTime))] public partial float TimeRemaining { get; private set; }
     [Networked(Changed = nameof(OnBeganChanged))] public partial bool Began { get; private set; }
     [Networked(Changed = nameof(OnEndedChanged))] public partial bool Ended { get; private set; }
 
@@ -73,8 +77,9 @@ public sealed partial class PartyCountdownTimer : TQNetworker
     {
         base.UpdateNetworkRemote();
         if (!Began || Ended) return;
-        TimeRemaining -= Runner!.DeltaTime;
-        if (TimeRemaining < 0) Ended = true;
+        if (MathF.Abs(m_Left - TimeRemaining) > c_Step) m_Left = TimeRemaining;
+        TimeRemaining = m_Left -= Runner!.DeltaTime;
+        if (m_Left < 0) Ended = true;
     }
 
     void ReceiveBegin() => Began = true;

@@ -135,6 +135,15 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         place.Find("CrystalIcon")?.SetActive(hasWon);
         if (hasWon) Standing.Write(place, "Title", Localization.GetLocalizedText("Ui_Winner"));
         Standing.Write(place, "BestCrystalText", hasWon ? Standing.Crystals(best) : PBPlayDataManager.Score(best));
+        CreateAvatarRenderer(best, place);
+        if (PBEndGameManager.Instance.Live() is not { } stage) return;
+        stage.PlayMVPTextAnim(mirrored: false);
+        stage.StartLightBackgroundAnim(mirrored: false);
+    }
+
+    /// <summary>His name is enough here: neither rank nor what he fought with.</summary>
+    void CreateAvatarRenderer(PlayerStatusData best, SceneObject place)
+    {
         var avatar = AddTQComponent<TeamSetupAvatarRenderer>();
         avatar.HasPedestal = false;
         avatar.BeforeDissolveEffectEvt += () =>
@@ -150,10 +159,10 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
         };
         avatar.SetRoot(place);
         avatar.SetPlayerData(best);
+        avatar.ShowNameAndRank();
+        avatar.HideRank();
+        avatar.HideEquippedActionsPanel();
         CoroutineManager.Delay(c_SoundDelay, static () => SFXManager.CreateSFX(new SoundEvent(EFmodEvent.PawBrawl_Player_MVP)));
-        if (PBEndGameManager.Instance.Live() is not { } stage) return;
-        stage.PlayMVPTextAnim(mirrored: false);
-        stage.StartLightBackgroundAnim(mirrored: false);
     }
 
     /// <summary>The effects of fights are no longer loaded as a package here, only this one.</summary>

@@ -143,11 +143,11 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         }
         FindPlayAgain();
         m_GuiPrefab.Find("RankPointGaugeLayout")?.SetActive(false);
-        ShowGauge();
+        ShowZenithLeagueUpdate();
     }
 
     /// <summary>None without an answer of the league; it may come while the results are shown.</summary>
-    void ShowGauge()
+    void ShowZenithLeagueUpdate()
     {
         if (!m_GrantLocalReward || m_RankGaugeRenderer != null || League is not { ZenithLeagueScoreUpdate: not null } || m_GuiPrefab.Live()?.Find("RankPointGaugeLayout") is not { } gauge) return;
         gauge.SetActive(true);
@@ -239,7 +239,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     /// <summary>The league has answered late: nobody has waited for it.</summary>
     void NewDataReady()
     {
-        ShowGauge();
+        ShowZenithLeagueUpdate();
         if (m_HasShownPoints) EndPoints();
     }
 

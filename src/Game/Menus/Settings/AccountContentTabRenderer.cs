@@ -58,7 +58,7 @@ public sealed class AccountContentTabRenderer : TabsContentRenderer
         if (name.Contains("CopyUsernameButton")) Copy("AccountNameText", "Copy Username");
         else if (name.Contains("CopyAccountIDButton")) Copy("AccountIdText", "Copy Player ID");
         else if (name.Contains("CopyReferralButton")) Copy("ReferralCodeText", "Copy Referral Code");
-        else if (name.Contains("CreditButton")) m_ParentState!.Fsm?.SetState(EPBAppState.CreditsScreen, FSM.EStack.Push);
+        else if (name.Contains("CreditButton")) GoToCreditsScreen();
         else if (name.Contains("ResetSave")) Main.YesNoPopUp(Localization.GetLocalizedText("ResetSave"), title: Localization.GetLocalizedText("ResetProgression"), onValidate: ResetSave, onCancel: static () => { },
             popupVariant: c_ForGoodPopup, yes: Localization.GetLocalizedText("Answer.Reset"), no: Localization.GetLocalizedText("Answer.Keep"));
         else return AccountInfos.Press(name, m_ParentState!);
@@ -88,6 +88,8 @@ public sealed class AccountContentTabRenderer : TabsContentRenderer
         ui.Clipboard = source.Value;
         MenuNotificationManager.Instance.Live()?.ShowNotification(Localization.GetLocalizedText(notice), c_NoticeTime, ECanvasSortingLayer.ImportantUI);
     }
+
+    void GoToCreditsScreen() => m_ParentState!.Fsm?.SetState(EPBAppState.CreditsScreen, FSM.EStack.Push);
 
     void ResetSave() => m_ParentState?.CloseWithAnim(static () =>
     {

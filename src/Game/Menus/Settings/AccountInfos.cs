@@ -23,13 +23,9 @@ public static class AccountInfos
     public static void Show(SceneObject root)
     {
         if (root.Find("AccountIdText")?.Get<Text>() is { } id) id.Value = ClientPlayFabManager.PlayFabId;
-        if (root.Find("AccountButtonLabel")?.Get<Text>() is { } button) button.Value = Localization.GetLocalizedText(IsGuestAccount ? "UserMenuUserPanelBindButton" : "UserMenuUserPanelLogoutButton");
-        if (root.Find("AccountNameText")?.Get<Text>() is not { } name || ClientPlayFabManager.ReadOnlyUserData is not { } data) return;
-        bool isBound = !string.IsNullOrEmpty(data.TarvoUserName);
-        name.Value = isBound ? data.TarvoUserName! : Localization.GetLocalizedText("UserMenuUserPanelUnboundText");
-        name.Color = name.Color.Faded(isBound ? c_Enabled : c_Disabled);
-        // There is nothing to copy.
-        root.Find("CopyUsernameButton")?.SetActive(isBound);
+        UpdateAccountButton(root);
+        if (ClientPlayFabManager.ReadOnlyUserData is not { } data) return;
+        UpdatePlayerUsername(root, data.TarvoUserName);
         root.Find("ReferralRow")?.SetActive(!string.IsNullOrEmpty(data.ReferralCode));
         if (root.Find("ReferralCodeText")?.Get<Text>() is { } code) code.Value = data.ReferralCode ?? "";
     }
@@ -49,6 +45,21 @@ public static class AccountInfos
         else if (button.Contains("SubmitTicketBtn")) SupportMail.Write();
         else return false;
         return true;
+    }
+
+    static void UpdateAccountButton(SceneObject root)
+    {
+        if (root.Find("AccountButtonLabel")?.Get<Text>() is { } button) button.Value = Localization.GetLocalizedText(IsGuestAccount ? "UserMenuUserPanelBindButton" : "UserMenuUserPanelLogoutButton");
+    }
+
+    static void UpdatePlayerUsername(SceneObject root, string? username)
+    {
+        if (root.Find("AccountNameText")?.Get<Text>() is not { } name) return;
+        bool isBound = !string.IsNullOrEmpty(username);
+        name.Value = isBound ? username! : Localization.GetLocalizedText("UserMenuUserPanelUnboundText");
+        name.Color = name.Color.Faded(isBound ? c_Enabled : c_Disabled);
+        // There is nothing to copy.
+        root.Find("CopyUsernameButton")?.SetActive(isBound);
     }
 
     static void GoToAccountBinding(GenericAppState menu)

@@ -40,6 +40,9 @@ public sealed class SettingsState : PopupMenuState
         ForceQualityWithoutSave(PictureQuality.Level);
     }
 
+    /// <summary>Whether the player is left alone with questions about how good the game looks.</summary>
+    public static void DontAskGraphics(bool isQuiet) => MainSave.DontAskQuality = isQuiet;
+
     public static void ForceQualityWithoutSave(EQualityLevel level)
     {
         PictureQuality.Apply(level);

@@ -72,7 +72,7 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
             ClientPlayFabManager.Instance!.LoadModules();
         }
         else if (QuietSignIn.MustAsk) AskWhoPlays();
-        else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None) GoTo(MainSave.HasAgreed ? EPBAppState.TitleMenu : EPBAppState.TermsOfService);
+        else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None) GoToTermsOfService();
         else if (ClientPlayFabManager.AuthenticationModule is { } module)
         {
             LoadingScreen.Instance.Show(Localization.GetLocalizedText("Logging"));
@@ -107,6 +107,9 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
         LoadingScreen.Instance.Hide();
         GoToCheckWrongApp(forceOnlineCheck: false);
     }
+
+    /// <summary>Who has agreed to them already is not asked again.</summary>
+    void GoToTermsOfService() => GoTo(MainSave.HasAgreed ? EPBAppState.TitleMenu : EPBAppState.TermsOfService);
 
     void GoToTermsOfServiceWithError(PlayFabError error)
     {

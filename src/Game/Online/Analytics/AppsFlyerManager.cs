@@ -23,9 +23,11 @@ public sealed class AppsFlyerManager : ReportingManager<AppsFlyerManager>
         m_AppsFlyerInitialized = true;
     }
 
+    /// <summary>What comes before the start is lost.</summary>
     public void SendEvent(string name, Dictionary<string, string?> parameters)
     {
-        if (m_AppsFlyerInitialized) ReportLog.Current?.Write(c_Service, name, parameters.ToDictionary(static p => p.Key, static p => (object?)p.Value));
+        if (!m_AppsFlyerInitialized) TQLog.Info($"Attribution is not initialised; {name} is dropped.");
+        else ReportLog.Current?.Write(c_Service, name, parameters.ToDictionary(static p => p.Key, static p => (object?)p.Value));
     }
 
     /// <summary>For a login after which the player's data is there already.</summary>

@@ -16,6 +16,8 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     Vector3 m_Placed = new(float.NaN);
     Rect m_LastRect;
     Vector3? m_OwnScale;
+    Func<SceneObject?>? m_TargetRef;
+    Vector3 m_TargetRefOffset;
 
     public Area? Target { get; set; }
 
@@ -42,10 +44,6 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     /// <summary>How it stands towards whoever looks at it. None keeps the way it stands.</summary>
     public Quaternion? Rotation { get; set; }
 
-    /// <summary>Another model whose size, height, depth and look this one takes over; as long as there is one.</summary>
-    public Func<SceneObject?>? Reference { get; set; }
-    public Vector3 ReferenceOffset { get; set; }
-
     /// <summary>A place of its own in the scene, to which the camera comes. None keeps it behind the rectangle.</summary>
     public Vector3? Stand { get; set; }
 
@@ -54,14 +52,18 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
     public event Action? OnEnabledEvt;
     public event Action? OnDisabledEvt;
 
+    /// <param name="model">Another one whose size, height, depth and look this one takes over; as long as there is one.</param>
+    /// <param name="offset">By which this one stands beside it.</param>
+    public void SetTargetRef(Func<SceneObject?> model, Vector3 offset) => (m_TargetRef, m_TargetRefOffset) = (model, offset);
+
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        Place();
+        UpdateTransform();
     }
 
     /// <summary>To where it belongs now, if it is not there. A model that has just been made would stand in the middle of the scene until the next frame.</summary>
-    public void Place()
+    public void UpdateTransform()
     {
         if (Stand is { } ground)
         {
@@ -79,17 +81,17 @@ public sealed class ScreenUIToWorldObject : TQBehaviour
         m_OwnScale ??= Object.LocalScale;
         Object.LocalScale = ModelHeight > 0 ? new(GetScale(Target.Rect)) : m_OwnScale.Value * MathF.Min(1, screen.X / screen.Y / c_Wide);
         if (Rotation is { } rotation) Object.Rotation = CanvasUtility.GetRotationToCamera(place, Eye) * rotation;
-        if (Reference?.Invoke().Live() is { } other)
+        if (m_TargetRef?.Invoke().Live() is { } other)
         {
             (Object.LocalScale, Object.Rotation) = (other.LocalScale, other.Rotation);
-            Object.Position = new Vector3(place.X, other.Position.Y, other.Position.Z) + Vector3.Transform(ReferenceOffset, other.Rotation);
+            Object.Position = new Vector3(place.X, other.Position.Y, other.Position.Z) + Vector3.Transform(m_TargetRefOffset, other.Rotation);
         }
         OnUpdatedTransformEvt?.Invoke();
     }
 
     float GetScale(Rect rect)
     {
-        float height = Vector3.Distance(At(0, rect.Top), m_Placed) / (Reference != null ? HeightRef : ModelHeight);
+        float height = Vector3.Distance(At(0, rect.Top), m_Placed) / (m_TargetRef != null ? HeightRef : ModelHeight);
         return ForceHeightRect ? height : MathF.Min(height, Vector3.Distance(At(rect.X, 0), At(rect.Right, 0)) / ModelHeight);
 
         Vector3 At(float x, float y) => CanvasUtility.GetScreenToWorldPos(Target!.Object.ToWorld(new(x, y, 0)), Distance, Eye);

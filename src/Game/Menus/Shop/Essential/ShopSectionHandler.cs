@@ -1,3 +1,4 @@
+using System.Globalization;
 using PawBrawl.App.MetaGames;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
@@ -20,6 +21,11 @@ public sealed class ShopSectionHandler : TQBehaviour
 /// <summary>The words above a section's goods, and how long they are there.</summary>
 public sealed class ShopTitleHandler : TQBehaviour
 {
+    /// <summary>So often may a section's goods be changed for others.</summary>
+    const int c_MaximumCount = 5;
+
+    static readonly Color s_UsedUp = new(0.3f, 0.3f, 0.3f);
+
     /// <param name="isForToday">Tomorrow, by universal time, it has other goods.</param>
     public void SetUpTitle(CatalogItemData shop, bool isForToday)
     {
@@ -28,5 +34,18 @@ public sealed class ShopTitleHandler : TQBehaviour
         if (!isForToday || !FindComponent<Countdown>(out var countdown, "CountDown", setActive: true)) return;
         countdown.SetGetTimeLeftMethod(static (left, _) => DisplayHelper.DisplayTimeSpanHighestUnit(TimeSpan.FromSeconds(left)));
         countdown.SetStatus(new(MGDate.Now.UtcDateTime.Date, TimeSpan.Zero), TimeSpan.FromDays(1));
+    }
+
+    /// <summary>How often they were changed already. Waits for its first user: goods change by the day alone.</summary>
+    public void UpdateRefreshCount(int count)
+    {
+        TQLog.Log("Shop", count.ToString(CultureInfo.InvariantCulture));
+        if (count >= c_MaximumCount && FindComponent<Button>(out var button, "ShopRefreshButton"))
+        {
+            TQLog.Log("Shop", "Setting disable button");
+            if (button.Get<Image>() is { } image) image.Color = s_UsedUp;
+            button.Interactable = false;
+        }
+        if (FindComponent<Text>(out var label, "RefreshCountLabel")) label.Value = $"{count}/{c_MaximumCount}";
     }
 }

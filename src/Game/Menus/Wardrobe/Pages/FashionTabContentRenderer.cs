@@ -72,11 +72,13 @@ public abstract class FashionTabContentRenderer : TabsContentRenderer
     {
         base.OnSetRoot();
         m_TitleText = Root!.Find("TitleText")?.Get<Text>();
-        if (Root.Find("OwnedDropdown")?.Get<Dropdown>() is { } filters)
-        {
-            filters.Options = [.. s_Filters.Select(static filter => Localization.GetLocalizedText(filter))];
-            filters.SetSilently(0);
-        }
+        if (Root.Find("OwnedDropdown")?.Get<Dropdown>() is { } filters) InitializeDropDown(filters);
         PurchaseManager.Instance.OnPurchaseSuccessHandler += OnPurchaseSuccessHandler;
+    }
+
+    static void InitializeDropDown(Dropdown filters)
+    {
+        filters.Options = [.. s_Filters.Select(static filter => Localization.GetLocalizedText(filter))];
+        filters.SetSilently(0);
     }
 }
