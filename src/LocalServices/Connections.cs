@@ -11,8 +11,8 @@ sealed class Connections
 {
     const int c_Most = 5000;
 
-    /// <summary>Of a network address, where a whole school may begin at once; and of one player as many as he may ask for at once.</summary>
-    const int c_ShareOfAddress = 500, c_ShareOfPlayer = 50;
+    /// <summary>Of a network address, where a whole school may begin at once; and of one player far more than he may ask for at once: he is refused in words, not cut off.</summary>
+    const int c_ShareOfAddress = 500, c_ShareOfPlayer = 150;
 
     sealed record Open(ConnectionContext Connection)
     {

@@ -67,6 +67,17 @@ public sealed class MatchScreenTests : IDisposable
         Assert.Equal("1:9:Foe 2:5:Friend 3:2:Friend | 2nd/3 | 7:9 Behind", Told());
     }
 
+    /// <summary>They had been changed since this program read them, or the player comes back to a running match.</summary>
+    [Fact]
+    public void Rules_that_come_after_the_avatar_are_shown_all_the_same()
+    {
+        var place = PawBrawlGameUI.Instance!.Object.Find("AnchorTopCenter")!;
+        foreach (var old in place.Children.ToArray()) old.DestroyNow();
+        GameRules.SetCurrentGameRules(Array.Find(GameRules.GetGameRulesTable(), static rules => rules.Name == "TeamVS")!.GetGameRulesHash());
+        m_Arena.Frames(3);
+        Assert.Equal("1500", Read(Assert.Single(place.Children), "CrystalsGoalText"));
+    }
+
     [Fact]
     public void What_is_said_to_the_own_side_nobody_else_reads()
     {

@@ -30,10 +30,10 @@ public static partial class Finder
 
     /// <summary>The nearest ancestor of that name.</summary>
     public static SceneObject? FindGameObjectUpwardStraight(SceneObject? root, string objName, bool considerRoot) =>
-        root == null ? World.Find(objName) : AllUpward(root, objName, considerRoot, Is).FirstOrDefault();
+        root == null ? World.Find(objName) : FindObjectsUpwardStraight(root, objName, considerRoot, Is).FirstOrDefault();
 
     public static SceneObject? FindGameObjectUpwardStraightC(SceneObject? root, string objName, bool considerRoot) =>
-        root == null ? World.Find(objName) : AllUpward(root, objName, considerRoot, Contains).FirstOrDefault();
+        root == null ? World.Find(objName) : FindObjectsUpwardStraight(root, objName, considerRoot, Contains).FirstOrDefault();
 
     /// <summary>Every object of that name, depth first; none without a start.</summary>
     public static SceneObject[] FindGameObjects(SceneObject? root, string objName, bool considerRoot) => All(root, objName, considerRoot, Is);
@@ -43,8 +43,8 @@ public static partial class Finder
     public static SceneObject[] FindGameObjectsCA(SceneObject? root, string objName, bool considerRoot) => All(root, objName, considerRoot, Contains, activeOnly: true);
 
     /// <summary>Every ancestor of that name, nearest first.</summary>
-    public static SceneObject[] FindGameObjectsUpward(SceneObject? root, string objName, bool considerRoot) => [.. AllUpward(root, objName, considerRoot, Is)];
-    public static SceneObject[] FindGameObjectsUpwardC(SceneObject? root, string objName, bool considerRoot) => [.. AllUpward(root, objName, considerRoot, Contains)];
+    public static SceneObject[] FindGameObjectsUpward(SceneObject? root, string objName, bool considerRoot) => [.. FindObjectsUpwardStraight(root, objName, considerRoot, Is)];
+    public static SceneObject[] FindGameObjectsUpwardC(SceneObject? root, string objName, bool considerRoot) => [.. FindObjectsUpwardStraight(root, objName, considerRoot, Contains)];
 
     /// <summary>Finds an object and switches it on or off if asked. A miss is logged.</summary>
     public static bool FindGameObject(out SceneObject obj, SceneObject? root, string objectName, bool? setActive = null, bool logError = true)
@@ -77,7 +77,7 @@ public static partial class Finder
     }
 
     /// <summary>The object and its ancestors, nearest first.</summary>
-    public static SceneObject[] FindParents(SceneObject? root) => [.. AllUpward(root, "", considerRoot: true, static (_, _) => true)];
+    public static SceneObject[] FindParents(SceneObject? root) => [.. FindObjectsUpwardStraight(root, "", considerRoot: true, static (_, _) => true)];
 
     public static SceneObject FindRootParent(SceneObject child) => child.Root;
 
@@ -113,7 +113,7 @@ public static partial class Finder
         return null;
     }
 
-    static IEnumerable<SceneObject> AllUpward(SceneObject? root, string name, bool considerRoot, Func<SceneObject, string, bool> matches)
+    static IEnumerable<SceneObject> FindObjectsUpwardStraight(SceneObject? root, string name, bool considerRoot, Func<SceneObject, string, bool> matches)
     {
         for (var o = root; o != null; o = o.Parent)
             if ((considerRoot || o != root) && matches(o, name)) yield return o;

@@ -1,6 +1,7 @@
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Stage;
+using PawBrawl.Match.Units;
 using PawBrawl.Online.Session;
 
 namespace PawBrawl.Match.Flow;
@@ -35,11 +36,12 @@ public static class GameRulesSetup
         public static void SetupRules()
         {
             if (GameRules.Current is not { } rules) return;
-            TQLog.Info($"GameRules: {rules.Name}");
-            TQLog.Log(rules.ToString());
+            TQLog.Info($"GameRules :\nName:{rules.Name}\n\n{rules}");
             NetworkTimer.SetGameSessionTimeMax(rules.Time.Activated ? rules.Time.TimeMax : c_Endless);
             if (rules.Goal.Activated) GlobalScoreManager.Instance.Live()?.SetGoalType(rules.Goal.Type);
             GameplayEventsManager.Instance.Live()?.InitEvents();
+            // The screen asks for the rules when the player's avatar comes; these have come after it.
+            if (VoduzNetworker.IsMainPlayerSet) MatchScreens.Controls?.SetupGameRuleUI();
         }
     }
 }

@@ -24,6 +24,8 @@ public interface IMatchScreen
 
 public interface IControlsScreen
 {
+    /// <summary>Clock, scores and goal as the match's rules want them.</summary>
+    void SetupGameRuleUI();
     void SetEnableUI(bool enable);
     void Hide();
 }

@@ -1,9 +1,11 @@
+using PawBrawl.Data.Creatures;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Rules;
+using PawBrawl.UI.Helpers;
 
 namespace PawBrawl.Match.Flow;
 
-/// <summary>The player's own program goes to another stage when his avatar falls, and when it is back.</summary>
+/// <summary>The player's own program goes to another stage when his avatar falls, and when it is back. His device shakes for whom he knocks out, too.</summary>
 [AbilityOf<VoduzNetworker>(EAbilityPlace.Player)]
 sealed class OwnStages : TQObject
 {
@@ -11,5 +13,9 @@ sealed class OwnStages : TQObject
     {
         avatar.OnKO += static () => PawBrawlGameManager.ChangePlayState(EPBPlaySubState.VoduzKO);
         avatar.OnRespawn += static () => PawBrawlGameManager.ChangePlayState(EPBPlaySubState.Battlefield);
+        avatar.OnKill += static (_, unit, _) =>
+        {
+            if (unit == EUnitType.Avatar) VibrationManager.Vibrate();
+        };
     }
 }

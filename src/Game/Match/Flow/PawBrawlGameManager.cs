@@ -18,6 +18,9 @@ public partial class PawBrawlGameManager : GameManager
     /// <summary>In a scene that was started by itself.</summary>
     [Setting] bool m_SkipWaitingRoom;
 
+    /// <summary>In such a scene too: the waiting room stays, its last seconds do not.</summary>
+    [Setting] bool m_SkipReadyCountdownWhenStandalone;
+
     [Setting] ESkyboxType m_Skybox = ESkyboxType.Menu;
 
     /// <summary>By their types. A map with an atmosphere of its own needs none.</summary>
@@ -48,6 +51,9 @@ public partial class PawBrawlGameManager : GameManager
     /// <summary>Nobody is to choose anything any more: straight into the fight.</summary>
     public bool SkipWaitingRoom => m_Map == EPawBrawlMap.LDFTUE || (PBPlayFast.Instance.Live()?.SkipReady ?? StandaloneScene && m_SkipWaitingRoom);
 
+    /// <summary>Once all are ready, the fight begins at once.</summary>
+    public bool SkipReadyCountdownWhenStandalone => StandaloneScene && m_SkipReadyCountdownWhenStandalone;
+
     public static void ChangePlayState(EPBPlaySubState state) => PBPlayAppState.Instance?.ChangeState(state);
 
     /// <summary>Does nothing for a type without a material.</summary>
@@ -72,7 +78,7 @@ public partial class PawBrawlGameManager : GameManager
     {
         base.OnDestroyed();
         PawBrawlNetworkerHelper.OnServerNetworkerSpawned -= OnServerNetworkerSpawned;
-        if (PawBrawlRunner.Instance.Live() is { } runner) runner.OnServerMapLoaded -= LoadMap;
+        if (PawBrawlRunner.Instance.Live() is { } runner) runner.OnServerMapLoaded -= LoadMapAsync;
         UserLevelCacheDic.Clear();
         PickupPools.Clear();
         if (MapRoot != null) AssetLoader.UnloadSceneAsync(m_Map);
@@ -89,13 +95,13 @@ public partial class PawBrawlGameManager : GameManager
     {
         var match = ServerNetworker.Instance!;
         if (match.HasStateAuthority) match.Map = m_Map = MatchmakingData.Enabled ? MatchmakingData.Map : m_Map;
-        if (match.HasStateAuthority || match.IsServerMapLoaded) LoadMap();
-        else PawBrawlRunner.Instance!.OnServerMapLoaded += LoadMap;
+        if (match.HasStateAuthority || match.IsServerMapLoaded) LoadMapAsync();
+        else PawBrawlRunner.Instance!.OnServerMapLoaded += LoadMapAsync;
     }
 
-    void LoadMap()
+    void LoadMapAsync()
     {
-        PawBrawlRunner.Instance!.OnServerMapLoaded -= LoadMap;
+        PawBrawlRunner.Instance!.OnServerMapLoaded -= LoadMapAsync;
         m_Map = ServerNetworker.Instance!.Map;
         TQLog.Info($"Loading map {m_Map}...");
         AssetLoader.LoadSceneAsync(m_Map, loadMatchingPackage: false, _ =>

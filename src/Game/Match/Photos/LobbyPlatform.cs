@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine.Physics;
+using PawBrawl.Match.Fighters.Skins;
 using PawBrawl.Match.Looks;
 using PawBrawl.Match.Stage;
 using PawBrawl.Services.Input;
@@ -52,7 +53,7 @@ public sealed class LobbyPlatform : TQBehaviour
     /// <param name="onPlaced">Whether its looks could be loaded; it stands there in either case.</param>
     public void GenerateBuddyMesh(BuddySlot? slot, SceneObject root, Action<bool>? onPlaced = null)
     {
-        if (slot?.IDBuddy is not { Length: > 0 } buddy || PawBrawlRessourcesHelper.LoadBuddyModel(buddy) is not { } template) return;
+        if (slot?.IDBuddy is not { Length: > 0 } buddy || PawBrawlRessourcesHelper.GetBuddyPrefab(buddy) is not { } template) return;
         string skin = slot.IDSkin is { Length: > 0 } chosen ? chosen : buddy;
         AssetLoader.LoadAssetPackageAsync(EBundle.BuddySkinInLobby, success =>
         {
@@ -68,8 +69,9 @@ public sealed class LobbyPlatform : TQBehaviour
     {
         if (string.IsNullOrEmpty(buddy)) return;
         var dissolve = model.Add<DissolveEffect>();
-        dissolve.Height = 2 * PawBrawlRessourcesHelper.CalculateHeight(model);
-        if (PawBrawlRessourcesHelper.DressBuddy(model, buddy, skin) is { } moves) model.Find("BlobShadow")?.Get<BuddyShadow>()?.SetBuddyNavConf(moves);
+        var moves = PawBrawlRessourcesHelper.DressBuddy(model, buddy, skin);
+        dissolve.Height = 2 * model.Get<BuddyAvatarSkin>()!.HeightModel;
+        if (moves != null) model.Find("BlobShadow")?.Get<BuddyShadow>()?.SetBuddyNavConf(moves);
     }
 
     public void SetCameraPosition()

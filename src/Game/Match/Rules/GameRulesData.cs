@@ -2,7 +2,6 @@ using System.Runtime.Serialization;
 using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Converters;
 using PawBrawl.Match.Rules;
 using PawBrawl.Online.Matchmaking;
 
@@ -11,6 +10,8 @@ namespace PawBrawl.GRules;
 /// <summary>One rule set, as designers write it. Its members, their order included, are its stored form.</summary>
 public sealed class GameRulesData
 {
+    const string c_Off = "OFF";
+
     string m_Hash = "";
 
     public string? Name { get; set; }
@@ -29,7 +30,33 @@ public sealed class GameRulesData
     internal void OnDeserializedMethod(StreamingContext context) => m_Hash = GetHashString(JsonConvert.SerializeObject(this));
 
     /// <summary>For the log.</summary>
-    public override string ToString() => JsonConvert.SerializeObject(this, Formatting.Indented, new StringEnumConverter());
+    public override string ToString()
+    {
+        string target = If(TargetMode.IsFTUEVsBot, "IsFTUEVsBot") + If(TargetMode.Mode != EArenaGameMode.None, TargetMode.Mode) + If(TargetMode.Map != EPawBrawlMap.None, TargetMode.Map);
+        string indicators = If(UISettings.ActiveTopPlayersIndicator, "ActiveTopPlayersIndicator") + If(UISettings.ActiveMVPIndicator, "ActiveMVPIndicator")
+            + If(UISettings.ActiveKillAnnouncement, "ActiveKillAnnouncement") + If(UISettings.ActiveKillIndicator, "ActiveKillIndicator");
+        string crunch = If(CrunchTime.StartAtTimeLeft > 0, $"AtTimeLeft_{CrunchTime.StartAtTimeLeft}") + If(CrunchTime.StartAtGoalReached > 0, $"AtGoal_{CrunchTime.StartAtGoalReached}")
+            + (List("CrunchTimeBonus", CrunchTime.Bonus) is { Length: > 0 } bonus ? bonus : "\nCrunchTimeBonus= NO_BONUS");
+        return $"""
+            Name={Name}
+            TargetMode={target}
+            UISettings={UISettings.UI}{indicators}
+            Time={(Time.Activated ? $"Max {Time.TimeMax}" : c_Off)}
+            Goal={(Goal.Activated ? $"{Goal.Type} {Goal.ValueToReached} CloseFight={Goal.CloseFightValue}" : c_Off)}
+            CrunchTime={(CrunchTime.Activated ? crunch : c_Off)}
+            PickupCycling= Duration:{PickupCycling.Duration} StartAt:{PickupCycling.StartAt} RespawnDelay:{PickupCycling.PickupRespawnDelay}{List("PC_MendatoryPickups", PickupCycling.MendatoryPickup)}{List("PC_ExcludedPickups", PickupCycling.ExcludedPickup)}
+
+            Gameplay_RecallBuddiesAtDeath={Gameplay.RecallBuddiesAtDeath}
+            Gameplay_RespawnTimeFactor={Gameplay.RespawnTimeFactor}
+            PlayerLifeFactor={Gameplay.PlayerLifeFactor}
+            BuddyLifeFactor={Gameplay.BuddyLifeFactor}
+            """;
+    }
+
+    static string If(bool isSo, object what) => isSo ? $" {what}" : "";
+
+    /// <summary>A line of its own; nothing when there are none.</summary>
+    static string List<T>(string title, T[]? names) => names is { Length: > 0 } ? $"\n{title}= {string.Join(' ', names)}" : "";
 
     static string GetHashString(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 }

@@ -66,7 +66,7 @@ public class BuddyRenderer : StateRenderer
         if (Suitw == null || BuddyGo != null) return;
         var buddy = IDBuddy;
         if (m_IDSkin.Length == 0) TQLog.Warning($"Skin cannot be found in catalog. buddy: {IDBuddy}");
-        else if (PawBrawlRessourcesHelper.LoadBuddyModel(IDBuddy!.ToString()) is { } template) AssetLoader.LoadAssetPackageAsync(EBundle.BuddySkinInLobby, success =>
+        else if (PawBrawlRessourcesHelper.GetBuddyPrefab(IDBuddy!.ToString()) is { } template) AssetLoader.LoadAssetPackageAsync(EBundle.BuddySkinInLobby, success =>
         {
             // Another one may be wanted by now.
             if (success && BuddyGo == null && buddy == IDBuddy && Suitw.Live() is { } place) Show(place, template);

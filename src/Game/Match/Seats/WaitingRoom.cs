@@ -66,7 +66,7 @@ public sealed partial class WaitingRoom : TQNetworker
     {
         if (!HasStateAuthority || Starting) return;
         (AreAllPlayersReady, Starting) = (true, true);
-        m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } ? c_AtOnce : c_LaunchGameCountdownDurationWhenAllReady;
+        m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } or { SkipReadyCountdownWhenStandalone: true } ? c_AtOnce : c_LaunchGameCountdownDurationWhenAllReady;
     }
 
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>

@@ -78,7 +78,7 @@ public sealed class SparringMatch
     public BuddyNetworker AddBuddy(EBuddy species, VoduzNetworker master, Vector3 position)
     {
         string id = species.ToString();
-        var buddy = BuddyNetworker.Summon(master, PawBrawlRessourcesHelper.LoadBuddy(species)!, position,
+        var buddy = BuddyNetworker.GenerateBuddyPawBrawl(master, PawBrawlRessourcesHelper.LoadBuddy(species)!, position,
             b => (b.BuddyData, b.UnitSlot, b.BuddyId, b.HordeCount) = (new PBBuddyData(FriendlyID.Get(id)), EUnitType.Buddy1, id, 1));
         buddy.IsEntrySkillState = false;
         buddy.FighterStateMachine!.ChangeState(EFighterState.Fighting);

@@ -53,7 +53,7 @@ public static class PawBrawlRessourcesHelper
     public static T? LoadMainVoduz<T>(string name) where T : class => LoadAsset<T>(EBundle.Characters, name, "Voduz/");
     public static SceneObject? LoadBuddy(EBuddy species) => LoadAsset<SceneObject>(EBundle.PawBrawl, species.ToString(), "Buddies/");
     /// <summary>Its body alone, as menus show it.</summary>
-    public static SceneObject? LoadBuddyModel(string species) => LoadAsset<SceneObject>(EBundle.Characters, species, species + "/");
+    public static SceneObject? GetBuddyPrefab(string species) => LoadAsset<SceneObject>(EBundle.Characters, species, species + "/");
     public static AnimationFXList? LoadAnimationFXPlayer(EBuddy species) => LoadAsset<AnimationFXList>(EBundle.Buddies, "AnimationFXList", species + "/");
     public static T? LoadDetector<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "Detectors/");
     public static T? LoadFromLobby<T>(string name) where T : class => LoadAsset<T>(EBundle.PawBrawl, name, "UI/Lobby/");

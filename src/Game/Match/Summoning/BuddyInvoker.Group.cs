@@ -19,7 +19,7 @@ public sealed partial class BuddyInvoker
     void CreateBuddy(SceneObject template, BuddySlot slot, Vector3 place, int hordeCount, int hordeId)
     {
         FXNetworkManager.Instance.Live()?.RPC_CreateFX(ENetworkVFX.BuddyInvocation, place, 1);
-        var buddy = BuddyNetworker.Summon(VoduzMaster, template, place, b =>
+        var buddy = BuddyNetworker.GenerateBuddyPawBrawl(VoduzMaster, template, place, b =>
         {
             (b.BuddyData, b.UnitSlot, b.HordeCount, b.HordeID) = (BuddyData, Unit, hordeCount, hordeId);
             (b.BuddyId, b.BuddySkin) = (slot.IDBuddy!, slot.IDSkin ?? "");

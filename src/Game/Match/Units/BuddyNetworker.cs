@@ -73,7 +73,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
 
     /// <summary>For the host: brings a buddy into the field, where it begins with its entry skill.</summary>
     /// <param name="before">Fills in who it is, its <see cref="BuddyData"/> included.</param>
-    public static BuddyNetworker Summon(VoduzNetworker master, SceneObject template, Vector3 place, Action<BuddyNetworker> before)
+    public static BuddyNetworker GenerateBuddyPawBrawl(VoduzNetworker master, SceneObject template, Vector3 place, Action<BuddyNetworker> before)
     {
         var buddy = master.Runner!.Spawn(template, place, before: (_, o) =>
         {
@@ -105,7 +105,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         base.SpawnedCommon();
         s_Buddies.Add(this);
         (BuddyManager, Mind) = (Get<BuddyManager>()!, Get<IBuddyMind>()!);
-        m_Character = Enum.Parse<ECharacter>(BuddyManager.BuddyType.ToString());
+        m_Character = BuddyManager.BuddyType.ToECharacter();
         BuddyManager.BuildDetectorCollider(c_Tag, c_DetectionRadius);
         BuddyManager.Navigator.DisableAutoUpdate();
         BuddyManager.IA!.DisableAutoUpdate();

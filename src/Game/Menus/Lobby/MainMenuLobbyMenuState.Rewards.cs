@@ -60,7 +60,7 @@ public sealed partial class MainMenuLobbyMenuState
     void ShowDayGifts()
     {
         DayWinsPopUpContent.AddNextData((m_WinsToday, m_DayGifts));
-        string left = m_NextDay is { } next ? Localization.GetLocalizedText("DayWins.Reset", DisplayHelper.DisplayCasual(next - DateTimeOffset.Now)) : "";
+        string left = m_NextDay is { } next ? Localization.GetLocalizedText("DayWins.Reset", DisplayHelper.DisplayTimeSpanHighestUnit(next - DateTimeOffset.Now)) : "";
         Main.PopUp(Localization.GetLocalizedText("DayWins.Info"), left, Localization.GetLocalizedText("DayWins.Title"), onValidate: Play, onClose: static () => { }, popupVariant: "PawBrawl/DayWinsPopup",
             yes: Localization.GetLocalizedText("DayWins.Play"));
     }

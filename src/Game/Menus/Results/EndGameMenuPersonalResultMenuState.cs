@@ -85,7 +85,7 @@ public sealed class EndGameMenuPersonalResultMenuState() : BaseMainLobbyMenuStat
             TQLog.Warning($"AttachModel() Warning - no Buddy given for wanted target {target}");
             return;
         }
-        var model = slot?.IDBuddy is { } buddy ? PawBrawlRessourcesHelper.LoadBuddyModel(buddy) : PawBrawlRessourcesHelper.LoadVoduzAvatarUI().Live()?.Object;
+        var model = slot?.IDBuddy is { } buddy ? PawBrawlRessourcesHelper.GetBuddyPrefab(buddy) : PawBrawlRessourcesHelper.LoadVoduzAvatarUI().Live()?.Object;
         if (model == null) TQLog.Error($"AttachModel() Error - Ressource not found for {target}");
         if (m_TeamSummaryAvatars[(int)target].Live() is not { } place || place.CreateGameObject(model, addDissolveEffect: true) is not { } made) return;
         if (slot != null) place.SetBuddy(slot.IDBuddy, slot.IDSkin is { Length: > 0 } chosen ? chosen : slot.IDBuddy!);

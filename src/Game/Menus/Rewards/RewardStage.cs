@@ -42,7 +42,7 @@ public sealed class RewardStage : TQBehaviour
         m_Model.Live()?.Destroy();
         m_Model = null;
         var (buddy, skin) = ItemModels.CreatureOf(reward.CatalogItemData);
-        if (buddy == null || PawBrawlRessourcesHelper.LoadBuddyModel(buddy) is not { } template) return false;
+        if (buddy == null || PawBrawlRessourcesHelper.GetBuddyPrefab(buddy) is not { } template) return false;
         m_Model = new SceneObject("Reward", m_Stage);
         new SceneObject("Pedestal", m_Model) { LocalScale = new(0.84f, 1, 0.84f) }.Add<MeshRenderer>(pedestal => pedestal.Model = c_Pedestal);
         var creature = template.Copy(m_Model);

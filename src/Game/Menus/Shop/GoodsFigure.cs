@@ -66,7 +66,7 @@ public sealed class GoodsFigure : TQBehaviour, IDragBegin, IDrag, IDragEnd
     {
         if (ItemModels.CreatureOf(item) is ({ } species, { } skin))
         {
-            if (PawBrawlRessourcesHelper.LoadBuddyModel(species) is not { } creature) return false;
+            if (PawBrawlRessourcesHelper.GetBuddyPrefab(species) is not { } creature) return false;
             creature.Copy(model).GetOrAdd<BuddyAvatarSkin>().LoadSkin(skin);
             return true;
         }

@@ -27,8 +27,7 @@ public static class MainLobbyGraphQLRequestsManager
 
     public static void QueryGetMails(Action? callback = null, Action? onError = null) => Ask("SendMailboxInboxQuery", true, GetMails, _ =>
     {
-        foreach (var mail in Mails)
-            if (mail.RewardsList is not { Count: > 0 }) mail.IsClaimed = true;
+        MailSecurityFront();
         callback?.Invoke();
     }, onError);
 
@@ -214,5 +213,12 @@ public static class MainLobbyGraphQLRequestsManager
         }
         if (hasLoadingScreen) LoadingScreen.Instance.Hide();
         atEnd?.Invoke();
+    }
+
+    /// <summary>Nothing is left to claim of a mail that brings nothing.</summary>
+    static void MailSecurityFront()
+    {
+        foreach (var mail in Mails)
+            if (mail.RewardsList is not { Count: > 0 }) mail.IsClaimed = true;
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class PlayFabAuthenticationModule
             var input = new BindInputData { GuestAccountSessionTicket = SessionTicket, LoggedInAccountSessionTicket = account.SessionTicket, DeviceId = Device.UniqueIdentifier };
             var answer = await context.AuthBind(input).ToItem() ?? throw new InvalidDataException("The answer is empty.");
             Log("Accounts successfully binded.");
-            if (answer.Username != null) PlayerProfile.DisplayName = answer.Username;
+            if (IsLogged && answer.Username != null) PlayerProfile.DisplayName = answer.Username;
             return answer;
         }, answer => success?.Invoke(SessionTicket, answer), error, EPlayFabError.InvalidEmailAddress, "Error during accounts binding.");
     }

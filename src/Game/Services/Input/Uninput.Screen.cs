@@ -75,12 +75,15 @@ public sealed partial class Uninput
         m_OrientationGUIUpdater.Update(Held);
     }
 
-    void UpdateScreen()
+    void UpdateScreenOrientation()
     {
         var before = m_ScreenOrientation;
         m_ScreenOrientation = ReadScreenOrientation();
         if (m_ScreenOrientation != before) OnScreenOrientationChanged?.Invoke(before, m_ScreenOrientation);
+    }
 
+    void UpdateScreenResolution()
+    {
         var size = Visuals.Current.ScreenSize;
         var (width, height) = m_ScreenResolution;
         if ((width, height) == ((int)size.X, (int)size.Y)) return;

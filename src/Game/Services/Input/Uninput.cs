@@ -67,7 +67,11 @@ public sealed partial class Uninput : TQManager<Uninput>
             UpdateAcceleration();
             UpdateDeviceOrientation();
         }
-        if (IsEnabled(EFeatureType.Screen)) UpdateScreen();
+        if (IsEnabled(EFeatureType.Screen))
+        {
+            UpdateScreenOrientation();
+            UpdateScreenResolution();
+        }
         if (IsEnabled(EFeatureType.Touch)) UpdateTouch();
         if (m_TouchCount > 0 || m_Roll != m_PreviousRoll) OnInputEvent?.Invoke();
         if (IsEnabled(EFeatureType.Gesture)) UpdateGesture();

@@ -41,8 +41,10 @@ public sealed class BotFTUESpawner : TQBehaviour
         var made = runner.Spawn(template, Object.Position, Object.Rotation, number, (_, o) =>
         {
             if (o.Get<VoduzNetworker>() is not { } avatar) return;
-            (avatar.ControllerPilot, avatar.Team, avatar.Weapon) = (EPBControllerPilot.InputBot, EPawBrawlTeam.Yellow, nameof(EVoduzWeapon.Hammer));
-            if (o.Get<BotFTUEHandler>() is { } handler) (handler.StepIndex, handler.BotMaxLife, handler.CrystalToMine, handler.Targets) = (m_StepIndex, m_BotMaxLife, m_CrystalNetworker, m_Targets);
+            (avatar.ControllerPilot, avatar.Team) = (EPBControllerPilot.InputBot, EPawBrawlTeam.Yellow);
+            if (o.Get<BotFTUEHandler>() is not { } handler) return;
+            avatar.Weapon = nameof(EVoduzWeapon.Hammer);
+            (handler.StepIndex, handler.BotMaxLife, handler.CrystalToMine, handler.Targets) = (m_StepIndex, m_BotMaxLife, m_CrystalNetworker, m_Targets);
         }).Get<VoduzNetworker>();
         if (made != null) made.CrystalCount = c_Crystals;
         return made;

@@ -71,5 +71,5 @@ public sealed class NavConfRSD : BaseRSD, ISheet
     /// <summary>A copy, which its navigator may change.</summary>
     public static NavConfRSD? GetConf(string key) => Table.Get(key) is { } row ? Helpers.Copy<NavConfRSD>(row) : null;
     public static NavConfRSD? GetConf(ECharacter character) => GetConf(character.ToString());
-    public static NavConfRSD? GetConf(EBuddy buddy) => GetConf(buddy.ToString());
+    public static NavConfRSD? GetConf(EBuddy buddy) => GetConf(buddy.ToECharacter());
 }

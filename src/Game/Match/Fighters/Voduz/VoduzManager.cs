@@ -81,6 +81,12 @@ public sealed class VoduzManager : ActionWorldObject
         StateControlled?.VoduzCamera.ResetCam();
     }
 
+    /// <summary>Out in the world: whether the shot follows his steps. Switched on again whenever the player gets him back.</summary>
+    public void DisableCam(bool enabled)
+    {
+        if (StateControlled is { } walking) walking.VoduzCamera.TQActive = enabled;
+    }
+
     /// <summary>The fight begins for it; called once it is spawned.</summary>
     public void StartPawBrawlState()
     {

@@ -11,9 +11,9 @@ namespace PawBrawl.Match.Skills.Charges;
 /// </summary>
 public static class SuperCharge
 {
-    static readonly Dictionary<UnitNetworker, Dictionary<string, Charge>> s_SuperChargeCache = [];
+    static readonly Dictionary<UnitNetworker, Dictionary<string, SSuperChargeCache>> s_SuperChargeCache = [];
 
-    sealed class Charge
+    sealed class SSuperChargeCache
     {
         /// <summary>None for one that was spent before anybody defined it.</summary>
         public SSSuperChargeInitiator? Data;
@@ -88,7 +88,7 @@ public static class SuperCharge
     }
 
     /// <summary>What belongs to its owner sits where he holds his weapon.</summary>
-    static void Show(SSuperChargeEvent what, UnitNetworker owner, Charge charge)
+    static void Show(SSuperChargeEvent what, UnitNetworker owner, SSuperChargeCache charge)
     {
         var hand = owner.Anchors.Live()?.GetAnchor(ECharacterAnchor.RightHand).Live() ?? owner.Geometrie;
         foreach (var fx in what.FX)
@@ -99,16 +99,16 @@ public static class SuperCharge
         if (!owner.UnitHider.IsFullyHidden) SFXManager.CreateSFX(owner.Object.Position, what.SFX, owner.Hero);
     }
 
-    static Charge? Find(UnitNetworker owner, string id) => s_SuperChargeCache.GetValueOrDefault(owner)?.GetValueOrDefault(id);
+    static SSuperChargeCache? Find(UnitNetworker owner, string id) => s_SuperChargeCache.GetValueOrDefault(owner)?.GetValueOrDefault(id);
 
-    static Charge Of(UnitNetworker owner, string id)
+    static SSuperChargeCache Of(UnitNetworker owner, string id)
     {
         if (!s_SuperChargeCache.TryGetValue(owner, out var charges))
         {
             s_SuperChargeCache[owner] = charges = [];
             owner.OnDespawn += () => s_SuperChargeCache.Remove(owner);
         }
-        if (!charges.TryGetValue(id, out var charge)) charges[id] = charge = new Charge();
+        if (!charges.TryGetValue(id, out var charge)) charges[id] = charge = new SSuperChargeCache();
         return charge;
     }
 }

@@ -33,7 +33,7 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
     }
 
     /// <summary>For developers: somebody of this land appears before the player, who catches him by this game.</summary>
-    public void CatchBuddyDebug(ECaptureQTE game, EDifficultyQTE difficulty)
+    public void CatchBuddiesDebug(ECaptureQTE game, EDifficultyQTE difficulty)
     {
         if (BuddyToCapture == null && VoduzManager.Player.Live() is { StateMachine.TopStateReference: EVoduzState.Controllable } player && WildBuddySpawner.SpawnBefore(player) is { } buddy)
             StartCaptureDebug(buddy, [game], difficulty);

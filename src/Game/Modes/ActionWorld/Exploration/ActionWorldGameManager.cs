@@ -45,7 +45,7 @@ public sealed class ActionWorldGameManager : GameManager
         base.UpdateCheatCodes(keys);
         if (GameAppState.ActiveSubFsm?.TopState is not ActionWorldPlayState land) return;
         for (var game = ECaptureQTE.TimingBar; game < ECaptureQTE.Count; game++)
-            if (keys.WentDown(EKey.Alpha1 + (int)game)) land.CaptureSubState.CatchBuddyDebug(game, keys.IsHeld(EKey.LeftShift) ? EDifficultyQTE.Hard : EDifficultyQTE.Easy);
+            if (keys.WentDown(EKey.Alpha1 + (int)game)) land.CaptureSubState.CatchBuddiesDebug(game, keys.IsHeld(EKey.LeftShift) ? EDifficultyQTE.Hard : EDifficultyQTE.Easy);
     }
 
     /// <summary>The avatar comes down where the ship lets him, or stands where he left the land for a battle.</summary>

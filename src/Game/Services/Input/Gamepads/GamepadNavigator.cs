@@ -46,22 +46,22 @@ public sealed class GamepadNavigator : TQObject
     /// <param name="selectButton">Sees to it that something is selected.</param>
     public static void PushButtons(SceneObject? obj, bool selectButton)
     {
-        if (obj != null) s_Instance?.Push(obj.GetAll<Control>(includeInactive: true), selectButton);
+        if (obj != null) s_Instance?.PushButtonsInternal(obj.GetAll<Control>(includeInactive: true), selectButton);
     }
 
     public static void RemoveButtons(SceneObject? obj, bool selectButton)
     {
-        if (obj != null) s_Instance?.Remove(obj.GetAll<Control>(includeInactive: true), selectButton);
+        if (obj != null) s_Instance?.RemoveButtonsInternal(obj.GetAll<Control>(includeInactive: true), selectButton);
     }
 
     public static void PushButton(Control? b, bool selectButton)
     {
-        if (b != null) s_Instance?.Push([b], selectButton);
+        if (b != null) s_Instance?.PushButtonsInternal([b], selectButton);
     }
 
     public static void RemoveButton(Control? b, bool selectButton)
     {
-        if (b != null) s_Instance?.Remove([b], selectButton);
+        if (b != null) s_Instance?.RemoveButtonsInternal([b], selectButton);
     }
 
     public static void ForceSelectFallbackButton()
@@ -129,7 +129,7 @@ public sealed class GamepadNavigator : TQObject
         if (GamepadController.Locked || BlackFader.IsFading || LoadingScreen.IsShowing || Focus is not { } focus) return true;
         // The options of an open dropdown are not among the screens' buttons; the interface's own focus moves there.
         if (focus.Selected.Live()?.GetAbove<Dropdown>() is { IsOpen: true }) return false;
-        m_Buttons.RemoveAll(static b => !b);
+        ClearDeadButtons();
         if (!m_Buttons.Exists(static b => IsAvailable(b))) return false;
         bool isX = direction.X != 0;
         if (isX ? LockNavigationX : LockNavigationY) return true;
@@ -207,15 +207,17 @@ public sealed class GamepadNavigator : TQObject
         if (focus.Selected != b.Object) focus.Select(b.Object);
     }
 
-    void Push(List<Control> buttons, bool selectButton)
+    void ClearDeadButtons() => m_Buttons.RemoveAll(static b => !b);
+
+    void PushButtonsInternal(List<Control> buttons, bool selectButton)
     {
-        m_Buttons.RemoveAll(static b => !b);
+        ClearDeadButtons();
         foreach (var button in buttons)
             if (!m_Buttons.Contains(button) && button.Get<IgnoreGamepadNavigator>() == null) m_Buttons.Add(button);
         if (selectButton) SelectFallbackButton();
     }
 
-    void Remove(List<Control> buttons, bool selectButton)
+    void RemoveButtonsInternal(List<Control> buttons, bool selectButton)
     {
         m_Buttons.RemoveAll(b => !b || buttons.Contains(b) && b.Get<IgnoreGamepadNavigator>() == null);
         if (selectButton && CurrentButton is { } current && buttons.Contains(current)) SelectFallbackButton();
