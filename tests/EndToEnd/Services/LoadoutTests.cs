@@ -74,6 +74,7 @@ public sealed class LoadoutTests
 
         ServiceAddress.Own = Task.FromResult(new Uri("http://127.0.0.1:9"));
         loadout = await new PlayerTeamInfoValidator(guest.PlayFabId, checkInventory: true).RetrieveValidatedData();
-        Assert.Equal(("TennisBall", "Aegis", 3), (loadout.Weapon, loadout.Ultimate, loadout.Buddies.Count));
+        Assert.Equal(("TennisBall", "Aegis"), (loadout.Weapon, loadout.Ultimate));
+        Assert.Equal(["Ridev", "Reduruza", "Vuzizo"], loadout.Buddies.Select(slot => slot.IDBuddy));
     }
 }

@@ -279,7 +279,7 @@ public sealed class BotTests
         static InfluenceMap Map(EPawBrawlTeam team)
         {
             var map = new InfluenceMap();
-            map.SetupInfluenceMap(team, 0.8f, 0.01f);
+            map.SetupInfluenceMap(InfluenceMapManager.LoadMapData(team));
             map.CreateMap(74, 74);
             return map;
         }

@@ -51,7 +51,7 @@ public sealed class BotBuddies(VoduzBotBaseApp bot)
     }
 
     /// <summary>One of several at random, ready or not.</summary>
-    public void InvokeAnyOf(EBuddyClass buddyClass, Vector3 position)
+    public void SpawnRandomBuddyWithType(EBuddyClass buddyClass, Vector3 position)
     {
         var (chosen, count) = (EUnitType.None, 0);
         for (var unit = EUnitType.Buddy1; unit <= EUnitType.Buddy3; unit++)

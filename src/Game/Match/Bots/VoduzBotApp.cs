@@ -49,7 +49,7 @@ public sealed class VoduzBotApp : VoduzBotBaseApp
         m_ParallelActionsFSM.SetDefaultOption(FSM.EQueue.Clear);
         m_ParallelActionsFSM.SetDefaultOption(FSM.EStack.Clear);
         m_ParallelActionsFSM.SetDefaultOption(FSM.EExit.DoNothing);
-        m_Actions.Add(new ParallelActionState(this, EBotParallelAction.NoParallelAction));
+        m_Actions.Add(new NoParallelActionState(this));
         m_Actions.Add(new VoduzActionParallelActionState(this));
         for (var situation = EBotParallelAction.Attack; situation < EBotParallelAction.Count; situation++) m_Actions.Add(new SituationParallelActionState(this, situation));
         m_Actions.ForEach(m_ParallelActionsFSM.RegisterState);

@@ -1,5 +1,6 @@
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Bots;
 using PawBrawl.Match.Bots.Debuggers;
@@ -27,6 +28,7 @@ public static partial class PBCheatCodes
     {
         if (s_IsInitialized) return;
         s_IsInitialized = true;
+        PBCheatCodeManager.AddCheatCode(EGameScene.None, "Graphics", "Refresh masks", static (_, _) => RefreshMasks(), EKey.M);
         PBCheatCodeManager.AddCheatCode(EGameScene.None, "Errors", "Throw Exception", static (_, _) => throw new InvalidOperationException("Test exception; please ignore"));
 
         AddLocal("Common", "Quit", EKey.Escape, static () => PawBrawlGameUI.Instance.Live()?.StopCurrentGame());
@@ -76,6 +78,16 @@ public static partial class PBCheatCodes
         if (!HasServerAuthority()) return;
         foreach (var bot in VoduzBotBaseApp.Instances)
             if (bot.BotBlackboard.VoduzNetworker.Live() is { Runner.IsRunning: true }) bot.BotBlackboard.BotDifficulty = difficulty;
+    }
+
+    /// <summary>Everything that is cut at an edge is drawn anew.</summary>
+    static void RefreshMasks()
+    {
+        foreach (var mask in World.Scenes.Roots().SelectMany(static root => root.GetAll<Mask>()).ToArray())
+        {
+            mask.Object.SetActive(false);
+            mask.Object.SetActive(true);
+        }
     }
 
     static VoduzNetworker? MainPlayer => VoduzNetworker.IsMainPlayerSet ? VoduzNetworker.MainPlayer : null;

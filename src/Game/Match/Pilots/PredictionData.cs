@@ -33,12 +33,14 @@ public sealed class PredictionData
         m_ClientTicks.Clear();
     }
 
+    readonly record struct TickData(int Tick, Vector3 Position);
+
     /// <summary>The last few seconds, in places that are used again.</summary>
     sealed class History
     {
         const int c_Ticks = 256;
 
-        readonly (int Tick, Vector3 Position)[] m_Entries = new (int, Vector3)[c_Ticks];
+        readonly TickData[] m_Entries = new TickData[c_Ticks];
 
         public int Newest { get; private set; }
 
@@ -46,7 +48,7 @@ public sealed class PredictionData
         {
             ref var entry = ref m_Entries[tick & c_Ticks - 1];
             if (entry.Tick == tick) return;
-            entry = (tick, position);
+            entry = new(tick, position);
             Newest = Math.Max(Newest, tick);
         }
 

@@ -36,7 +36,7 @@ public sealed partial class NetworkPlayerStatus
         CommsWheelItems = loadout.CommsWheelItems.ToHashSet();
         if (Team == EPawBrawlTeam.None) Team = PublicTeamAttribution();
         SkinItemsData.Clear();
-        foreach (var (part, piece) in loadout.Skin.SkinItems) SkinItemsData.Set(part, piece.Color is { } color ? $"{piece.SkinItemID}{c_BeforeColor}{color}" : piece.SkinItemID);
+        foreach (var (part, piece) in loadout.Skin.SkinItems) SkinItemsData.Set(part, new SkinDataNetworked(piece).ToString());
 
         (string, string) BuddyAt(int place)
         {

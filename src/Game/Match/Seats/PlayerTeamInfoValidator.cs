@@ -44,7 +44,9 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
         var (info, written) = ((await account)?.AccountInfo, (await progress)?.Data);
         string name = info?.DisplayName ?? "";
         (EntityId, AccountId) = (info?.TitlePlayerAccount?.Id, written?.GetValueOrDefault(DataKeys.c_AccountId) ?? "");
-        try { return Read((await data)?.Data, written) with { PlayerName = name }; }
+        // Services that do not tell leave him what everybody has.
+        if (await data is not { } stored) return new() { PlayerName = name, Buddies = [new(nameof(EBuddy.Ridev)), new(nameof(EBuddy.Reduruza)), new(nameof(EBuddy.Vuzizo))] };
+        try { return Read(stored.Data, written) with { PlayerName = name }; }
         // Players write this data themselves.
         catch (Exception e) when (e is InvalidOperationException or ArgumentException or FormatException or InvalidCastException)
         {

@@ -107,6 +107,11 @@ public sealed partial class WaitingRoom : TQNetworker
     void CheckAllPlayerReady()
     {
         if (!MatchmakingData.Public && !MatchmakingData.ForceReady && !AreAllPlayersReady || !NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) return;
+        FireAllPlayersReady();
+    }
+
+    void FireAllPlayersReady()
+    {
         TQLog.Info("All players are ready");
         (AreAllPlayersReady, GameStarted) = (true, true);
         OnAllPlayersReady?.Invoke();

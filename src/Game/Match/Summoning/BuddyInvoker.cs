@@ -41,7 +41,7 @@ public sealed partial class BuddyInvoker
         {
             if (GoesHomeWithMaster) StartRecalling();
         };
-        voduzMaster.OnTeamChanged += team => m_CurrentBuddies.ForEach(b => b.ChangeTeam(team));
+        voduzMaster.OnTeamChanged += ChangeBuddiesTeam;
     }
 
     /// <summary>What the player shall see of it.</summary>
@@ -66,6 +66,10 @@ public sealed partial class BuddyInvoker
     /// <summary>One of them is just arriving: until it is done nobody else can be called.</summary>
     public bool IsEntrySkill => m_CurrentBuddies.Exists(static b => b.IsEntrySkillState);
 
+    /// <summary>The same of another one of its master's.</summary>
+    public bool IsJustInvokingAnotherBuddies => Others.Any(static o => o.IsEntrySkill);
+
+    public void ChangeBuddiesTeam(EPawBrawlTeam team) => m_CurrentBuddies.ForEach(b => b.ChangeTeam(team));
     public void SetState(EBuddyInvokerUIState state) => m_StateMachine.ChangeState(state);
     public void ChangeView(EBuddyInvokerUIState state) => OnViewChange?.Invoke(state);
 
@@ -111,7 +115,7 @@ public sealed partial class BuddyInvoker
     /// <summary>Called by its state, which tells the player. False when it cannot come now or not there.</summary>
     internal bool InvokeBuddy(BuddySlot spawnedBuddy, Vector3 spawnPosition)
     {
-        if (m_CurrentBuddies.Count > 0 || VoduzMaster.Runner == null || Others.Any(static o => o.IsEntrySkill) || !InvocationIsValide(VoduzMaster, spawnPosition)) return false;
+        if (m_CurrentBuddies.Count > 0 || VoduzMaster.Runner == null || IsJustInvokingAnotherBuddies || !InvocationIsValide(VoduzMaster, spawnPosition)) return false;
         BuddyData.GetStats(FriendlyID.Get(spawnedBuddy.IDBuddy ?? ""));
         var places = GetPlaces(spawnPosition, Math.Max(1, BuddyData.BuddyStats?.HordeCount ?? 1));
         if (places.Count == 0 || Template(spawnedBuddy) is not { } template) return false;

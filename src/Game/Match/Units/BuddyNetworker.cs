@@ -66,7 +66,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
 
     public override EUnitType Unit => UnitSlot;
     public override ECharacter Character => m_Character;
-    public override VoduzNetworker? VoduzMaster => m_VoduzMaster != null ? m_VoduzMaster : m_VoduzMaster = FindMaster();
+    public override VoduzNetworker? VoduzMaster => m_VoduzMaster != null ? m_VoduzMaster : m_VoduzMaster = GetVoduzMaster();
     public override AWCollider? DetectorCollider => BuddyManager.DetectorCollider;
     public override Navigator? GetNavigator() => BuddyManager != null ? BuddyManager.Navigator : null;
     public override FighterStateMachine? GetFighterStateMachine() => BuddyManager != null ? Mind.FighterStateMachine : null;
@@ -183,7 +183,7 @@ public sealed partial class BuddyNetworker : UnitNetworker
         BuddyManager.IA!.FireUpdate(World.Clock.Delta);
     }
 
-    VoduzNetworker? FindMaster()
+    VoduzNetworker? GetVoduzMaster()
     {
         foreach (var avatar in VoduzNetworker.Players)
             if (avatar.PlayerNumber == OwnerPlayerNumber) return avatar;

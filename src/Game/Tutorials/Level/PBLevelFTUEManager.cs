@@ -132,6 +132,11 @@ public sealed partial class PBLevelFTUEManager : TQBehaviour
         m_StartTimestamp = World.Clock.SinceSceneLoad;
         AmplitudeAnalytics.Instance.SendFTUEStarted(DateTime.Now.ToString(c_DateFormat, CultureInfo.InvariantCulture));
         AmplitudeAnalytics.Instance.SetInGameCollect(false);
+        AddFTUECheat();
+    }
+
+    void AddFTUECheat()
+    {
         PBCheatCodeManager.AddCheatCode(EGameScene.PBPlay, c_Cheats, "Skip step", (_, _) => CheatFTUESkipStep(), EKey.X);
         PBCheatCodeManager.AddCheatCode(EGameScene.PBPlay, c_Cheats, "End FTUE", (_, _) => CheatFTUEEnd(), EKey.E);
     }

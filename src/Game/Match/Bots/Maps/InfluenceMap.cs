@@ -22,7 +22,7 @@ public sealed class InfluenceMap : TQGrid<IMCell>
     public float Momentum { get; private set; }
     public float InfluenceAutoDecrease { get; private set; }
 
-    public void SetupInfluenceMap(EPawBrawlTeam team, float momentum, float autoDecrease) => (Team, Momentum, InfluenceAutoDecrease) = (team, momentum, autoDecrease);
+    public void SetupInfluenceMap(InfluenceMapData data) => (Momentum, Team, InfluenceAutoDecrease) = data;
 
     public void CreateMap(int width, int height)
     {
@@ -44,10 +44,32 @@ public sealed class InfluenceMap : TQGrid<IMCell>
     /// <summary>The influence of all cells around a place; 0 for a circle smaller than a cell, or larger than one and a half maps.</summary>
     public float SumAllInfluenceInCirle(Vector3 position, float radius)
     {
-        if (radius <= 0 || radius > 1.5f * PBAIManager.MapWitdth || radius > 1.5f * PBAIManager.MapHeight) return 0;
         var (x, y) = GetIMPosFromWorldPos(position);
-        int reach = (int)(radius / ((PBAIManager.MapWitdth / Width + PBAIManager.MapHeight / Height) / 2));
-        return reach < 1 || (uint)x >= (uint)Width || (uint)y >= (uint)Height ? 0 : SumOfDisc(x, y, reach);
+        return ConvertWorldDistanceIntoGridRadius(radius, out int cells) ? SumInfluenceInCircle(x, y, cells) : 0;
+    }
+
+    /// <summary>Row by row: bots ask for hundreds of cells each time they choose what to do.</summary>
+    public float SumInfluenceInCircle(int x, int y, int radius)
+    {
+        if (radius < 1 || (uint)x >= (uint)Width || (uint)y >= (uint)Height) return 0;
+        float sum = 0;
+        for (int row = Math.Max(y - radius, 0); row <= Math.Min(y + radius, Height - 1); row++)
+        {
+            int half = (int)MathF.Sqrt(radius * radius + 1 - (row - y) * (row - y)), left = Math.Max(x - half, 0), right = Math.Min(x + half, Width - 1);
+            foreach (float value in m_History[m_Newest].AsSpan(left + row * Width, right - left + 1)) sum += value;
+        }
+        return sum;
+    }
+
+    /// <summary>The influence at a place; 0 beside the arena.</summary>
+    public float GetPosInfo(Vector3 position) => GetCell(position, out var cell) ? cell.GetValue() : 0;
+
+    /// <summary>False for no distance, and for more than one and a half maps.</summary>
+    public bool ConvertWorldDistanceIntoGridRadius(float distance, out int radius)
+    {
+        bool isRight = distance > 0 && distance <= 1.5f * PBAIManager.MapWitdth && distance <= 1.5f * PBAIManager.MapHeight;
+        radius = isRight ? (int)(distance / ((PBAIManager.MapWitdth / Width + PBAIManager.MapHeight / Height) / 2)) : 0;
+        return isRight;
     }
 
     /// <summary>Each cell becomes what was spread over it at the last update, together with what is left from before. Then all units spread anew.</summary>
@@ -73,18 +95,6 @@ public sealed class InfluenceMap : TQGrid<IMCell>
         int cell = x + y * Width;
         for (int age = c_BufferSize - 1; age > 0; age--) m_History[(m_Newest - age + c_BufferSize) % c_BufferSize][cell] = History(x, y, age - 1);
         m_History[m_Newest][cell] = value;
-    }
-
-    /// <summary>Row by row: bots ask for hundreds of cells each time they choose what to do.</summary>
-    float SumOfDisc(int x, int y, int radius)
-    {
-        float sum = 0;
-        for (int row = Math.Max(y - radius, 0); row <= Math.Min(y + radius, Height - 1); row++)
-        {
-            int half = (int)MathF.Sqrt(radius * radius + 1 - (row - y) * (row - y)), left = Math.Max(x - half, 0), right = Math.Min(x + half, Width - 1);
-            foreach (float value in m_History[m_Newest].AsSpan(left + row * Width, right - left + 1)) sum += value;
-        }
-        return sum;
     }
 
     /// <summary>One that has faded away is used again.</summary>

@@ -37,6 +37,9 @@ public sealed class InfluenceMapManager : TQBehaviour
     public static float SumRegion(Vector3 position, float radius, EPawBrawlTeam team) =>
         Instance.Live()?.m_InfluenceMaps.GetValueOrDefault(team)?.SumAllInfluenceInCirle(position, radius) ?? 0;
 
+    /// <summary>The same for all teams.</summary>
+    public static InfluenceMapData LoadMapData(EPawBrawlTeam team) => new(c_Momentum, team, c_InfluenceAutoDecrease);
+
     public void CreateInfluenceMap(EPawBrawlTeam team)
     {
         if (team == EPawBrawlTeam.None || m_InfluenceMaps.ContainsKey(team)) return;
@@ -46,7 +49,7 @@ public sealed class InfluenceMapManager : TQBehaviour
             return;
         }
         var map = ComponentContainer.AddTQComponent<InfluenceMap>();
-        map.SetupInfluenceMap(team, c_Momentum, c_InfluenceAutoDecrease);
+        map.SetupInfluenceMap(LoadMapData(team));
         map.CreateMap(m_Width, m_Height);
         m_InfluenceMaps.Add(team, map);
         m_UpdaterIMap.Enqueue(map);

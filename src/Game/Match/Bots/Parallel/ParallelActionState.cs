@@ -2,8 +2,8 @@ using PawBrawl.Data.Sheets.Match;
 
 namespace PawBrawl.Match.Bots.Parallel;
 
-/// <summary>What a bot does beside its mission; by itself, nothing. The others hand back to that one when they are done.</summary>
-public class ParallelActionState(VoduzBotApp bot, EBotParallelAction action) : FSMState(action)
+/// <summary>What a bot does beside its mission. It hands back to <see cref="NoParallelActionState"/> when it is done.</summary>
+public abstract class ParallelActionState(VoduzBotApp bot, EBotParallelAction action) : FSMState(action)
 {
     float m_TerminatesAfter = float.PositiveInfinity;
 

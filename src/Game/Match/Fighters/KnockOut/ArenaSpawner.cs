@@ -7,7 +7,7 @@ namespace PawBrawl.Match.Fighters;
 /// <summary>A place of the arena where avatars begin or come back.</summary>
 public sealed class ArenaSpawner : TQBehaviour
 {
-    const float c_EnnemyRespawnDistance = 20;
+    const float c_EnnemyRespawnDistance = 20, c_FarthestVoduz = 10_000;
     const int c_OfTeam = 100, c_OfPlayer = 10_000, c_OfPlace = 1_000_000;
 
     static readonly List<ArenaSpawner> s_AllSpawn = [];
@@ -24,10 +24,13 @@ public sealed class ArenaSpawner : TQBehaviour
     bool m_Locked;
 
     /// <param name="playerNumber">Counted from 1 among all, or in the team; 0 for any.</param>
-    public static List<ArenaSpawner> GetSpawns(EArenaSpawnType type, EPawBrawlTeam team, int playerNumber) => s_AllSpawn.FindAll(s => !s.m_Locked
-        && (s.m_SpawnType == type || s.m_SpawnType == EArenaSpawnType.All)
-        && (type == EArenaSpawnType.FreeForAll || s.m_Team == team || s.m_Team == EPawBrawlTeam.All)
-        && (playerNumber < 1 || s.m_PlayerNumber < 1 || s.m_PlayerNumber == playerNumber));
+    public static List<ArenaSpawner> GetSpawns(EArenaSpawnType type, EPawBrawlTeam team, int playerNumber) => s_AllSpawn.FindAll(s => !s.m_Locked && HasGameMode(s, type, team, playerNumber));
+
+    /// <summary>Whether avatars of that team begin or come back there, in matches of that type.</summary>
+    public static bool HasGameMode(ArenaSpawner spawner, EArenaSpawnType type, EPawBrawlTeam team, int playerNumber) =>
+        (spawner.m_SpawnType == type || spawner.m_SpawnType == EArenaSpawnType.All)
+        && (type == EArenaSpawnType.FreeForAll || spawner.m_Team == team || spawner.m_Team == EPawBrawlTeam.All)
+        && (playerNumber < 1 || spawner.m_PlayerNumber < 1 || spawner.m_PlayerNumber == playerNumber);
 
     public static Vector3 GetRandomSpawn(EArenaSpawnType type, EPawBrawlTeam team, int playerNumber) => Any(GetSpawns(type, team, playerNumber)).Live()?.Object.Position ?? Vector3.Zero;
 
@@ -37,12 +40,30 @@ public sealed class ArenaSpawner : TQBehaviour
     public static Vector3 GetBestRespawn(out int spawnerId, bool lockSpawn = false)
     {
         var all = GetSpawns(EArenaSpawnType.Respawn, EPawBrawlTeam.All, 0);
-        var safe = all.FindAll(s => !VoduzNetworker.Players.Any(p => p.Life > 0 && Vector3.Distance(p.Object.Position, s.Object.Position) <= c_EnnemyRespawnDistance));
+        var safe = GetSpawnAwayFromEnnemies(all);
         var best = Any(safe.Count > 0 ? safe : all);
         spawnerId = best != null ? best.m_Id : -1;
         if (best == null) return Vector3.Zero;
-        best.m_Locked = lockSpawn;
+        if (lockSpawn) LockSpawner(best.m_Id);
         return best.Object.Position;
+    }
+
+    /// <summary>Of those who fight.</summary>
+    public static VoduzNetworker? GetNearestVoduz(Vector3 point)
+    {
+        var (nearest, least) = ((VoduzNetworker?)null, c_FarthestVoduz);
+        foreach (var player in VoduzNetworker.Players)
+            if (player.Life > 0 && Vector3.Distance(player.Object.Position, point) is var distance && distance < least) (nearest, least) = (player, distance);
+        return nearest;
+    }
+
+    public static List<ArenaSpawner> GetSpawnAwayFromEnnemies(List<ArenaSpawner> points) =>
+        points.FindAll(static s => GetNearestVoduz(s.Object.Position) is not { } player || Vector3.Distance(player.Object.Position, s.Object.Position) > c_EnnemyRespawnDistance);
+
+    /// <summary>Nobody else comes back there until it is released.</summary>
+    public static void LockSpawner(int id)
+    {
+        if (GetSpawner(id) is { } spawner) spawner.m_Locked = true;
     }
 
     public static void ReleaseSpawner(int id)

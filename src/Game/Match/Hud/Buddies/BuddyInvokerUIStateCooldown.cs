@@ -18,8 +18,8 @@ public sealed class BuddyInvokerUIStateCooldown(BuddyInvokerUI button) : BuddyIn
         BuddyInvokerManager.Instance.Live()?.UnfocusButtons(null, m_BuddyInvokerUI);
         m_BuddyInvokerUI.SetVisual(EBuddyInvokerUIState.CoolDown);
         m_EndCooldownTime = World.Clock.SinceSceneLoad + BuddyInvokerStateCooldown.GetCooldownDuration(m_BuddyInvokerUI.BuddyData?.BuddyStats, m_BuddyInvokerUI.BuddyKilled);
-        // Forgets the number shown for the rest before, so that the first one of this is drawn.
-        m_CurrentCountdown = -1;
+        // A rest of less than a second has no number; all others show their first, whatever the one before has shown.
+        m_CurrentCountdown = 0;
     }
 
     public override void Exit()

@@ -1,6 +1,7 @@
 using PawBrawl.Backend.Requests;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Units;
 
@@ -11,6 +12,9 @@ public sealed class UIMarkers : TQBehaviour
 {
     readonly List<VoduzNetworker> m_AlliesTeam = [];
     readonly List<TargetMarker> m_AlliesMarkers = [];
+
+    /// <summary>For whoever moves the player to another team.</summary>
+    public Action<EPawBrawlTeam>? TeamChangeEvent { get; set; }
 
     /// <param name="senderUID">Of a teammate's avatar; nobody else has a marker.</param>
     public void DisplayCommunicationOnTopOfMarker(string senderUID, FriendlyID friendlyID, float duration) => MarkerOf(senderUID).Live()?.DisplayCommunicationOnTopOfMarker(friendlyID, duration);

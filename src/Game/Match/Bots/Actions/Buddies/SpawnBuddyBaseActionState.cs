@@ -22,7 +22,7 @@ public abstract class SpawnBuddyBaseActionState(VoduzBotBaseApp bot, EBotAction 
     {
         int chosen = 0;
         while (chosen < classes.Length - 1 && !PawBrawlHelper.IsBuddyClassPossessed(VoduzBotNetworker, classes[chosen])) chosen++;
-        VoduzBotApp.Buddies.InvokeAnyOf(classes[chosen], FindSpawnPosition());
+        VoduzBotApp.Buddies.SpawnRandomBuddyWithType(classes[chosen], FindSpawnPosition());
     }
 
     /// <summary>At its own feet while the mission is about nobody.</summary>
