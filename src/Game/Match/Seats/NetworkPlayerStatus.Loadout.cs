@@ -1,6 +1,7 @@
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Match;
+using PawBrawl.Data.Skins;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Netplay;
@@ -36,7 +37,7 @@ public sealed partial class NetworkPlayerStatus
         CommsWheelItems = loadout.CommsWheelItems.ToHashSet();
         if (Team == EPawBrawlTeam.None) Team = PublicTeamAttribution();
         SkinItemsData.Clear();
-        foreach (var (part, piece) in loadout.Skin.SkinItems) SkinItemsData.Set(part, piece.Color is { } color ? $"{piece.SkinItemID}{c_BeforeColor}{color}" : piece.SkinItemID);
+        foreach (var (part, piece) in loadout.Skin.SkinItems) SkinItemsData.Set(part, new SkinDataNetworked(piece).ToString());
 
         (string, string) BuddyAt(int place)
         {

@@ -15,8 +15,6 @@ namespace PawBrawl.Match.Seats;
 /// <summary>One seat of a match: who sits there, for which team, and what he fights with. The host writes it, every peer reads it.</summary>
 public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
 {
-    const char c_BeforeColor = '|';
-
     static readonly List<NetworkPlayerStatus> s_NetworkPlayerStatusList = [];
 
     public delegate void OnChangedBuddiesEvt(FriendlyID buddy1, string skin1, FriendlyID buddy2, string skin2, FriendlyID buddy3, string skin3);
@@ -148,9 +146,8 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
         var worn = new Dictionary<EAvatarSkinBodyPart, SkinData>();
         foreach (var (part, text) in SkinItemsData)
         {
-            int end = text.IndexOf(c_BeforeColor);
-            string item = end < 0 ? text : text[..end];
-            worn[part] = new(part, item, end >= 0 && Color.TryParse(text.AsSpan(end + 1), out var color) ? color : null);
+            var piece = SkinDataNetworked.Read(part, text);
+            worn[part] = new(part, piece.SkinItemID, piece.Color);
         }
         var config = SkinConfigData = new(worn);
         if (World.Options.Headless) return;
