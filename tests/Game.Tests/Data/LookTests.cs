@@ -49,6 +49,15 @@ public sealed class LookTests : IDisposable
         m_Content.Game.TakeErrors();
     }
 
+    [Theory]
+    [InlineData("HatSunny", true), InlineData("HatSunny", false), InlineData("", true)]
+    public void A_match_hears_what_is_worn_and_in_which_colour(string item, bool isColored)
+    {
+        var sent = new SkinDataNetworked(new SkinData(EAvatarSkinBodyPart.Hat, item, isColored ? Color.White : null));
+        Assert.Equal(sent, SkinDataNetworked.Read(EAvatarSkinBodyPart.Hat, sent.ToString()));
+        Assert.Equal((item, !isColored), (sent.SkinItemID, sent.IsColorNull));
+    }
+
     [Fact]
     public void By_chance_he_wears_his_own_and_others_the_same_on_every_device()
     {

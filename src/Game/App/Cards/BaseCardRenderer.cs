@@ -18,9 +18,9 @@ public abstract class BaseCardRenderer<TCardData> : StateRenderer
         get => m_Data;
         set
         {
-            if (m_Data is Entity old) old.OnUpdated -= Redraw;
+            if (m_Data is Entity old) old.OnUpdated -= OnUpdated;
             m_Data = value;
-            if (m_Data is Entity entity) entity.OnUpdated += Redraw;
+            if (m_Data is Entity entity) entity.OnUpdated += OnUpdated;
             OnDataChanged();
         }
     }
@@ -53,7 +53,7 @@ public abstract class BaseCardRenderer<TCardData> : StateRenderer
     public override void Shutdown()
     {
         base.Shutdown();
-        if (m_Data is Entity entity) entity.OnUpdated -= Redraw;
+        if (m_Data is Entity entity) entity.OnUpdated -= OnUpdated;
     }
 
     public override bool OnUIToggle(Toggle toggle, bool onOff)
@@ -73,5 +73,6 @@ public abstract class BaseCardRenderer<TCardData> : StateRenderer
         CardToggle.IsValid($"The Toggle of card '{Root.Name}'");
     }
 
-    void Redraw(Entity entity) => OnDataChanged();
+    /// <summary>The data changed by themselves.</summary>
+    protected virtual void OnUpdated(Entity entity) => OnDataChanged();
 }

@@ -67,7 +67,7 @@ public class InventoryItemIcon : TQBehaviour
     }
 }
 
-/// <summary>The same with how many the player owns. Waits for its first user.</summary>
+/// <summary>The same with how many the player owns.</summary>
 public sealed class InventoryItemIconQuantity : InventoryItemIcon
 {
     public override void SetData(InventoryItemData item)

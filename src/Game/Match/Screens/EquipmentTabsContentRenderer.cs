@@ -8,8 +8,11 @@ using PawBrawl.Match.Flow;
 
 namespace PawBrawl.Match.Screens;
 
-/// <summary>A weapon or an ultimate, by its picture.</summary>
-public sealed class EquipmentCard : CardRenderer<FriendlyID>
+/// <summary>A card for a weapon or an ultimate.</summary>
+public abstract class BaseEquipmentCard : CardRenderer<FriendlyID>;
+
+/// <summary>Shows its picture.</summary>
+public sealed class EquipmentCard : BaseEquipmentCard
 {
     Image? m_ActionIcon;
 
@@ -27,7 +30,10 @@ public sealed class EquipmentCard : CardRenderer<FriendlyID>
     }
 }
 
-public sealed class EquipmentCardListRenderer : CardListRenderer<FriendlyID, CardRenderer<FriendlyID>, EquipmentCard>;
+/// <summary>For an empty hand. Waits for its first user.</summary>
+public sealed class EmptyEquipmentCard : BaseEquipmentCard;
+
+public sealed class EquipmentCardListRenderer : CardListRenderer<FriendlyID, BaseEquipmentCard, EquipmentCard>;
 
 /// <summary>Just before a match: what the player could take into it, of one kind. The match hears of each choice at once.</summary>
 public abstract class EquipmentTabsContentRenderer : TabsContentRenderer
@@ -35,7 +41,7 @@ public abstract class EquipmentTabsContentRenderer : TabsContentRenderer
     EquipmentCardListRenderer? m_EquipmentRdr;
     SceneObject? m_LeftArrow, m_RightArrow;
 
-    public event Action<CardRenderer<FriendlyID>, bool>? OnCardSelected;
+    public event Action<BaseEquipmentCard, bool>? OnCardSelected;
 
     public ScrollView? Scroll { get; private set; }
     public FriendlyID? Chosen => m_EquipmentRdr?.SelectedCards.FirstOrDefault();
@@ -88,7 +94,7 @@ public abstract class EquipmentTabsContentRenderer : TabsContentRenderer
         ToggleScrollButtons();
     }
 
-    void OnCardSelectionChanged(CardRenderer<FriendlyID> card, bool isSelected)
+    void OnCardSelectionChanged(BaseEquipmentCard card, bool isSelected)
     {
         OnCardSelected?.Invoke(card, isSelected);
         if (!isSelected || NetworkPlayerStatus.GetLocalNetworkPlayerStatus().Live() is not { } seat) return;

@@ -144,7 +144,11 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     {
         if (SkinItemsData.Count == 0) return;
         var worn = new Dictionary<EAvatarSkinBodyPart, SkinData>();
-        foreach (var (part, text) in SkinItemsData) worn[part] = SkinDataNetworked.Parse(part, text).ToSkinData();
+        foreach (var (part, text) in SkinItemsData)
+        {
+            var piece = SkinDataNetworked.Read(part, text);
+            worn[part] = new(part, piece.SkinItemID, piece.Color);
+        }
         var config = SkinConfigData = new(worn);
         if (World.Options.Headless) return;
         WaitingRoomAvatarSpawnManager.AddAvatarToSpawn(this);

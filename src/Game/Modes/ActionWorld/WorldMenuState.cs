@@ -30,4 +30,7 @@ public abstract class WorldMenuState : MenuState
         base.FrontUpdate();
         HearYes();
     }
+
+    /// <summary>The settings, above this menu.</summary>
+    protected void OnSettingsButton() => Fsm!.SetState(EAppState.Settings, FSM.EQueue.Push, FSM.EStack.Push);
 }

@@ -70,8 +70,8 @@ public abstract class FashionShopTabsContentRenderer(EFashionShopCategory catego
         FindGameObject(out m_SortOrderAscendingIcon, "AscendingIcon", setActive: true, body);
         FindGameObject(out m_SortOrderDescendingIcon, "DescendingIcon", setActive: false, body);
         if (FindGameObject(out m_PartTabRoot, tabsArea, root: body)) GenerateTabs();
-        if (FindComponent(out m_SortDropdown, "SortDropdown", root: body)) Offer<EFashionShopSortOptions>(m_SortDropdown);
-        if (FindComponent(out m_FilterDropdown, "FilterDropdown", root: body)) Offer<EFashionShopFilterOptions>(m_FilterDropdown);
+        if (FindComponent(out m_SortDropdown, EFashionShopDropDownType.Sort + "Dropdown", root: body)) Offer<EFashionShopSortOptions>(m_SortDropdown);
+        if (FindComponent(out m_FilterDropdown, EFashionShopDropDownType.Filter + "Dropdown", root: body)) Offer<EFashionShopFilterOptions>(m_FilterDropdown);
     }
 
     protected override void OnContentSelected()

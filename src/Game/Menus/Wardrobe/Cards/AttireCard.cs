@@ -5,8 +5,11 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Menus.Wardrobe;
 
-/// <summary>Clothes that go together: their name, and a picture of each piece.</summary>
-public sealed class AttireCard : CardRenderer<Attire>
+/// <summary>A card for clothes that go together.</summary>
+public abstract class BaseAttireCard : CardRenderer<Attire>;
+
+/// <summary>Their name, and a picture of each piece.</summary>
+public sealed class AttireCard : BaseAttireCard
 {
     readonly List<SceneObject> m_Pieces = [];
     Text? m_Name;
@@ -37,8 +40,10 @@ public sealed class AttireCard : CardRenderer<Attire>
     }
 }
 
-/// <summary>An attire without any piece has a card of its own, which shows none.</summary>
-public sealed class AttireCardListRenderer : CardListRenderer<Attire, CardRenderer<Attire>, AttireCard>
+/// <summary>For an attire without any piece.</summary>
+public sealed class EmptyAttireCard : BaseAttireCard;
+
+public sealed class AttireCardListRenderer : CardListRenderer<Attire, BaseAttireCard, AttireCard>
 {
     SceneObject? m_EmptyCardTemplate;
 
@@ -51,10 +56,10 @@ public sealed class AttireCardListRenderer : CardListRenderer<Attire, CardRender
 
     protected override bool IsDataCustom(Attire data) => data.SkinDatas.Count == 0;
 
-    protected override CardRenderer<Attire>? CreateCustomCard(Attire data)
+    protected override BaseAttireCard? CreateCustomCard(Attire data)
     {
         if (m_EmptyCardTemplate == null) return null;
-        var card = AddStateRenderer<CardRenderer<Attire>>(m_EmptyCardTemplate.Copy(m_EmptyCardTemplate.Parent));
+        var card = AddStateRenderer<EmptyAttireCard>(m_EmptyCardTemplate.Copy(m_EmptyCardTemplate.Parent));
         card.Data = data;
         return card;
     }

@@ -28,4 +28,7 @@ public sealed class ColorCard : BaseColorCard
     }
 }
 
+/// <summary>For no colour at all. Waits for its first user.</summary>
+public sealed class EmptyColorCard : BaseColorCard;
+
 public sealed class ColorCardListRenderer : CardListRenderer<Color, BaseColorCard, ColorCard>;

@@ -18,7 +18,7 @@ public sealed class AvatarCreationState() : WorldMenuState(EAppState.AvatarCreat
     protected override void Appear()
     {
         if (string.IsNullOrEmpty(PlayFabAuthService.PlayerProfile?.DisplayName)) base.Appear();
-        else SelectScene(EGameScene.Overworld);
+        else GoToOverworld();
     }
 
     protected override void OnPrefabLoaded(string name)
@@ -49,13 +49,15 @@ public sealed class AvatarCreationState() : WorldMenuState(EAppState.AvatarCreat
         {
             LoadingScreen.Instance.Hide();
             if (PlayFabAuthService.PlayerProfile is { } profile) profile.DisplayName = result.DisplayName;
-            SelectScene(EGameScene.Overworld);
+            GoToOverworld();
         }, static error =>
         {
             LoadingScreen.Instance.Hide();
             PlayFabErrorHelper.ShowError(error);
         });
     }
+
+    void GoToOverworld() => SelectScene(EGameScene.Overworld);
 
     /// <summary>Signed out, and from the start again.</summary>
     void OnBack() => CloseWithFade(() =>

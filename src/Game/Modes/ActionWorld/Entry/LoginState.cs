@@ -56,7 +56,7 @@ public sealed class LoginState : WorldMenuState
         if (base.OnUIButton(button)) return true;
         if (button.Name.Contains("Email")) LoginWithEmail();
         else if (button.Name.Contains("Register")) GoToRegisterScreen();
-        else if (button.Name.Contains("Guest")) Authenticate(PlayFabAuthService.Authtypes.Silent);
+        else if (button.Name.Contains("Guest")) LoginAsGuest();
         else if (button.Name.Contains("ForgottenPassword")) HandleForgottenPassword();
         else if (button.Name.Contains("Back")) CloseWithAnim(BackToTitle);
         else return false;
@@ -74,6 +74,8 @@ public sealed class LoginState : WorldMenuState
         (Service.Email, Service.Password) = (m_EmailInputfield.Live()?.Value, m_PasswordInputfield.Live()?.Value);
         Authenticate(PlayFabAuthService.Authtypes.EmailAndPassword);
     }
+
+    static void LoginAsGuest() => Authenticate(PlayFabAuthService.Authtypes.Silent);
 
     /// <summary>Whoever chooses is not to come in as somebody who was remembered and could not be reached before.</summary>
     static void Authenticate(PlayFabAuthService.Authtypes type)

@@ -61,7 +61,7 @@ public sealed class MainMenuState : WorldMenuState
             AnimActivator.PlayAnimations(m_PlayButton.Live()?.Object, "Play", mirrored: false);
             Fsm!.SetState(EAppState.Login);
         }
-        else if (button.Name.Contains("Settings")) Fsm!.SetState(EAppState.Settings, FSM.EQueue.Push, FSM.EStack.Push);
+        else if (button.Name.Contains("Settings")) OnSettingsButton();
         else if (button.Name.Contains("Back")) CloseWithAnim();
         else return false;
         return true;

@@ -27,7 +27,7 @@ public sealed class WaitingPlayState() : WorldMenuState(EAppState.WaitingPlay, "
     {
         if (base.OnUIButton(button)) return true;
         if (button.Name.Contains("Play")) GameManager.Instance.Live()?.StartGame();
-        else if (button.Name.Contains("Settings")) Fsm!.SetState(EAppState.Settings, FSM.EQueue.Push, FSM.EStack.Push);
+        else if (button.Name.Contains("Settings")) OnSettingsButton();
         else return false;
         return true;
     }

@@ -99,6 +99,7 @@ public sealed class PartyMenuState : MenuState
         }
         if (!value) return;
         m_PartyRdr?.PartyTeamsRenderer.CurrentTeamRenderer?.SwapBuddy(m_TeamCardToSwap.Data, card.Data);
+        ProgressionSave.ApplySave();
         ResetSwapMode(card);
     }
 

@@ -1,6 +1,7 @@
 using PawBrawl.App.Panels;
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Saves;
 using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Modes.CardBattle.Menus;
@@ -94,6 +95,7 @@ public sealed class PartyTeamContentTabRenderer : TabsContentRenderer
         if (name == m_Team.DisplayName) return;
         m_Team.DisplayName = name;
         DataManager.SetData(m_Team);
+        ProgressionSave.ApplySave();
     }
 
     void Unlink(BuddyData buddy)

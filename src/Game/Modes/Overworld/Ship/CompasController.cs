@@ -31,10 +31,10 @@ public sealed class CompasController : TQObject
             m_Timer = 0;
             OnCompasChanged?.Invoke(Angle);
         }
-        if (Main.CanCheatGame()) HearCheats(World.Get<InputDevices>());
+        if (Main.CanCheatGame()) HandleCheats(World.Get<InputDevices>());
     }
 
-    void HearCheats(InputDevices keys)
+    void HandleCheats(InputDevices keys)
     {
         if (keys.IsHeld(EKey.RightArrow) || keys.IsHeld(EKey.E)) Offset += World.Clock.Delta * c_OffsetSpeed;
         if (keys.IsHeld(EKey.LeftArrow) || keys.IsHeld(EKey.Z)) Offset -= World.Clock.Delta * c_OffsetSpeed;

@@ -72,11 +72,7 @@ public sealed class ORBShipMoveController : TQBehaviourPersistantSingleton<ORBSh
         base.OnUpdate();
         if (GameManager.Instance.Live()?.GameEnd != EGameEnd.Count || OverworldManager.Instance == null || !OverworldPlayState.HasControl) return;
         if (m_Destination is { } cell) HandleAutoMove(OverworldManager.Instance, cell);
-        else if (m_AllowUserMovement)
-        {
-            var stick = World.Get<InputDevices>().LeftStick + (m_Joystick != null ? m_Joystick.Direction : Vector2.Zero);
-            HandleMove(OverworldManager.Instance, GroundPointer.Turn(stick));
-        }
+        else if (m_AllowUserMovement) HandleUserMove(OverworldManager.Instance);
     }
 
     protected override void OnFixedUpdate()
@@ -112,6 +108,9 @@ public sealed class ORBShipMoveController : TQBehaviourPersistantSingleton<ORBSh
         m_LastTimeMoved = World.Clock.Time;
         map.GPS.AddGPSOffset(H3Helper.SceneDirToGeoDir(direction * m_MoveSpeed * World.Clock.Delta, map.GPS.LastLatitude, map.GPS.LastLongitude));
     }
+
+    void HandleUserMove(OverworldManager map) =>
+        HandleMove(map, GroundPointer.Turn(World.Get<InputDevices>().LeftStick + (m_Joystick != null ? m_Joystick.Direction : Vector2.Zero)));
 
     void HandleAutoMove(OverworldManager map, HexCell destination)
     {
