@@ -28,8 +28,8 @@ public sealed class TestGame : IDisposable
 
     public GameLoop Loop { get; }
 
-    /// <summary>Errors that say this are a slow machine's, not the game's.</summary>
-    public string? Forgives { get; init; }
+    /// <summary>Errors that say one of these are a slow machine's or the test's own, not the game's.</summary>
+    public string[] Forgives { get; set; } = [];
 
     public IReadOnlyList<LogEntry> Lines => m_Log;
 
@@ -77,7 +77,7 @@ public sealed class TestGame : IDisposable
     {
         Loop.Dispose();
         Statics.PutBack();
-        if (TakeErrors().FindAll(error => Forgives == null || !error.Contains(Forgives)) is not { Count: > 0 } errors) return;
+        if (TakeErrors().FindAll(error => !Array.Exists(Forgives, error.Contains)) is not { Count: > 0 } errors) return;
         string report = "Errors in the log:\n" + string.Join('\n', errors);
         if (!IsFailing()) throw new InvalidOperationException(report);
         Console.WriteLine(report);
