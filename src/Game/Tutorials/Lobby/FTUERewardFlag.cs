@@ -66,7 +66,7 @@ public sealed class FTUERewardFlag
     /// <summary>As soon as there is a screen for it.</summary>
     void Explain(EPBRewardEarnedSubState first, Func<PBRewardEarnedManager, PBRewardEarnedSubState[]> steps)
     {
-        var manager = m_RewardEarnedManager = m_RewardEarnedManager.Live() ?? new SceneObject(nameof(PBRewardEarnedManager)).Add<PBRewardEarnedManager>();
+        var manager = m_RewardEarnedManager = m_RewardEarnedManager.Live() ?? PBFTUEManager.InstantiateFTUERewardEarnedManager();
         CoroutineManager.DelayUntil(() => manager.MenuState.InstructionRenderer != null, () => manager.SetState(steps(manager), first), manager);
     }
 
