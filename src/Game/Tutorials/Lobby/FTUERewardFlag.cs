@@ -29,6 +29,8 @@ public sealed class FTUERewardFlag
     }
 
     public event Action? OnAllRewardEventDone { add => m_Rewards.Done += value; remove => m_Rewards.Done -= value; }
+
+    /// <summary>The same for new things to do. Waits for its first user.</summary>
     public event Action? OnAllFeatureEventDone { add => m_Features.Done += value; remove => m_Features.Done -= value; }
 
     public static FTUERewardFlag Instance => s_Instance ?? CreateInstance();
