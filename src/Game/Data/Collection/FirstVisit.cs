@@ -14,8 +14,11 @@ public static class FirstVisit
         DataManager.InitFakeDatabase(Choose);
         // Earlier players have a second team that was never meant to be read.
         foreach (var team in DataManager.MyPlayerTeams)
-            if (team.DisplayName == c_TestTeam) Rename(team);
+            if (team.DisplayName == c_TestTeam) DataManager.SetData(Numbered(team));
     }
+
+    /// <summary>Named as teams are that the player makes himself, until he finds a better name.</summary>
+    static TeamData Numbered(TeamData team) => team with { DisplayName = $"{Localization.GetLocalizedText("Squad")} {team.TeamOrder + 1:00}" };
 
     /// <summary>Of all that was laid out: the fighters of the first team, while they are young, and a handful of nets.</summary>
     static void Choose()
@@ -26,7 +29,7 @@ public static class FirstVisit
             DataManager.GetTeamBuddiesLink(team.ID).ForEach(DataManager.RemoveData);
             DataManager.RemoveData(team);
         }
-        Rename(teams[0]);
+        DataManager.SetData(Numbered(teams[0]));
         var fighters = DataManager.GetTeamBuddies(teams[0].ID);
         DataManager.MyPlayerBuddies.Except(fighters).ToList().ForEach(DataManager.RemoveData);
         foreach (var fighter in fighters) DataManager.SetData(fighter with { Age = c_Youngest });
@@ -35,7 +38,4 @@ public static class FirstVisit
         bag.Elements.Clear();
         foreach (var (net, amount) in ((ENetType, int)[])[(ENetType.Base, -1), (ENetType.Bronze, 3), (ENetType.Silver, 1)]) bag.AddElement(new CaptureNetData(net), amount);
     }
-
-    /// <summary>As a team is called that the player makes himself.</summary>
-    static void Rename(TeamData team) => DataManager.SetData(team with { DisplayName = $"{Localization.GetLocalizedText("Squad")} {team.TeamOrder + 1:00}" });
 }
