@@ -19,11 +19,11 @@ public sealed class TextLayout
     /// <summary>What must not end a line, and what must not begin one, in scripts without gaps between words.</summary>
     const string c_Opening = "「『（【〈《“‘([", c_Closing = "」』）】〉》”’)]、。，．！？：；・ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ!?,.:;%";
 
-    /// <summary>Where a Japanese phrase ends.</summary>
-    const string c_PhraseEnds = "」』）】〉》、。，．！？：；・";
+    /// <summary>Where a Japanese clause ends.</summary>
+    const string c_ClauseEnds = "」』）】〉》、。，．！？：；・ ";
 
-    /// <summary>A line may end with a phrase when it is no shorter than this part of its room.</summary>
-    const float c_ShortestPhrases = 0.5f;
+    /// <summary>A line may end with a phrase when it fills this part of its room, and does so with a comma or a full stop when that fills the second one.</summary>
+    const float c_ShortestPhrases = 0.35f, c_ShortestClauses = 0.6f;
 
     readonly Markup m_Markup = new();
     readonly List<PlacedLetter> m_Letters = [];
@@ -105,6 +105,7 @@ public sealed class TextLayout
         var letters = m_Markup.Letters;
         float x = 0, breakX = 0, phraseX = 0;
         int lineStart = 0, breakAt = -1, phraseAt = -1;
+        bool isClause = false;
         Letter? last = null;
         for (int i = 0; i < letters.Count; i++)
         {
@@ -125,6 +126,7 @@ public sealed class TextLayout
             float end = x + letter.Advance * size;
             if (m_Format.Wraps && end > width + 0.01f && code != ' ' && m_Letters.Count > lineStart)
             {
+                var (lastAt, lastX) = (breakAt, breakX);
                 if (phraseAt >= 0 && phraseX >= width * c_ShortestPhrases) (breakAt, breakX) = (phraseAt, phraseX);
                 // At the last gap if there is one, else in the middle of the word.
                 int at = breakAt >= 0 ? breakAt : m_Letters.Count;
@@ -134,7 +136,7 @@ public sealed class TextLayout
                 for (int k = at; k < m_Letters.Count; k++) m_Letters[k] = m_Letters[k] with { X = m_Letters[k].X - shift };
                 x -= shift;
                 end -= shift;
-                (lineStart, breakAt, phraseAt) = (at, -1, -1);
+                (lineStart, breakAt, breakX, phraseAt) = (at, lastAt > at ? lastAt : -1, lastX - shift, -1);
             }
             if (code == ' ' && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
             m_Letters.Add(new PlacedLetter(letter, x, 0, size, markIndex));
@@ -142,7 +144,11 @@ public sealed class TextLayout
             {
                 breakAt = m_Letters.Count;
                 if (code != ' ') breakX = end;
-                if (m_KeepsPhrases && EndsPhrase(letters, i)) (phraseAt, phraseX) = (breakAt, breakX);
+                if (m_KeepsPhrases && EndsPhrase(letters, i))
+                {
+                    bool endsClause = c_ClauseEnds.Contains((char)code);
+                    if (phraseAt < 0 || endsClause || !isClause || phraseX < width * c_ShortestClauses) (phraseAt, phraseX, isClause) = (breakAt, breakX, endsClause);
+                }
             }
             x = end;
             last = letter;
@@ -157,7 +163,7 @@ public sealed class TextLayout
     static bool EndsPhrase(IReadOnlyList<(int Code, int Mark)> letters, int i)
     {
         int letter = letters[i].Code, next = i + 1 < letters.Count ? letters[i + 1].Code : ' ';
-        if (letter is ' ' or '-' || c_PhraseEnds.Contains((char)letter) || c_Opening.Contains((char)next)) return true;
+        if (letter == '-' || c_ClauseEnds.Contains((char)letter) || c_Opening.Contains((char)next)) return true;
         bool isPolite = next is 'お' or 'ご' && i + 2 < letters.Count && !IsHiragana(letters[i + 2].Code);
         return IsHiragana(letter) && letter is not ('お' or 'ご') && (isPolite || !IsHiragana(next));
     }
