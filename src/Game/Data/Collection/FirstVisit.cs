@@ -14,7 +14,7 @@ public static class FirstVisit
         DataManager.InitFakeDatabase(Choose);
         // Earlier players have a second team that was never meant to be read.
         foreach (var team in DataManager.MyPlayerTeams)
-            if (team.DisplayName == c_TestTeam) DataManager.SetData(team with { DisplayName = $"{Localization.GetLocalizedText("Squad")} {team.TeamOrder + 1:00}" });
+            if (team.DisplayName == c_TestTeam) Name(team);
     }
 
     /// <summary>Of all that was laid out: the fighters of the first team, while they are young, and a handful of nets.</summary>
@@ -26,6 +26,7 @@ public static class FirstVisit
             DataManager.GetTeamBuddiesLink(team.ID).ForEach(DataManager.RemoveData);
             DataManager.RemoveData(team);
         }
+        Name(teams[0]);
         var fighters = DataManager.GetTeamBuddies(teams[0].ID);
         DataManager.MyPlayerBuddies.Except(fighters).ToList().ForEach(DataManager.RemoveData);
         foreach (var fighter in fighters) DataManager.SetData(fighter with { Age = c_Youngest });
@@ -34,4 +35,7 @@ public static class FirstVisit
         bag.Elements.Clear();
         foreach (var (net, amount) in ((ENetType, int)[])[(ENetType.Base, -1), (ENetType.Bronze, 3), (ENetType.Silver, 1)]) bag.AddElement(new CaptureNetData(net), amount);
     }
+
+    /// <summary>As the teams that a player adds himself, in his language.</summary>
+    static void Name(TeamData team) => DataManager.SetData(team with { DisplayName = $"{Localization.GetLocalizedText("Squad")} {team.TeamOrder + 1:00}" });
 }
