@@ -115,6 +115,20 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Who_signs_in_while_another_one_still_signs_out_stays_remembered()
+    {
+        LogIn();
+        m_Services.Hold("authLogout");
+        Module.LogoutAndForgetAccount(() => m_Heard.Add("done"), error => m_Heard.Add("failed"));
+        m_Services.Answer("authGuest", FakeServices.Login("Ben"));
+        Module.Authenticate(EPlayFabAuthenticationTypes.Guest);
+        Until("in as Ben", "data");
+        m_Services.LetGo("authLogout");
+        Until("done");
+        Assert.Equal(("Ben", "ticket of Ben", EPlayFabAuthenticationTypes.Guest), (ClientPlayFabManager.PlayFabId, MainSave.PlayFabRememberMeId, Module.AuthType));
+    }
+
+    [Fact]
     public void The_proof_for_matches_is_always_that_of_the_present_player()
     {
         PlayFabAuthenticator.OnFusionAuthenticationError += () => m_Heard.Add("no proof");

@@ -111,19 +111,11 @@ public sealed partial class PlayFabAuthenticationModule
 
     public void Logout(Action? success = null, Action<PlayFabError>? error = null) => Logout(SessionTicket, success, error);
 
-    public void LogoutAndForgetAccount(Action? success, Action<PlayFabError>? error) => Logout(() =>
-    {
-        Remember(EPlayFabAuthenticationTypes.None, "");
-        success?.Invoke();
-    }, error);
+    public void LogoutAndForgetAccount(Action? success, Action<PlayFabError>? error) => LogoutAndRemember(SessionTicket, EPlayFabAuthenticationTypes.None, "", success, error);
 
     /// <summary>Ends a session and remembers its ticket all the same: the next automatic sign-in plays as that account.</summary>
     public void LogoutAndSaveAccount(EPlayFabAuthenticationTypes authTypeToSave, string sessionTicketToSave, Action? success, Action<PlayFabError>? error) =>
-        Logout(sessionTicketToSave, () =>
-        {
-            Remember(authTypeToSave, sessionTicketToSave);
-            success?.Invoke();
-        }, error);
+        LogoutAndRemember(sessionTicketToSave, authTypeToSave, sessionTicketToSave, success, error);
 
     /// <summary>Calls back exactly one of the two. A session that the server has ended already counts as signed out.</summary>
     public async void Logout(string sessionTicket, Action? success, Action<PlayFabError>? error)
@@ -257,6 +249,17 @@ public sealed partial class PlayFabAuthenticationModule
         TQLog.Error($"[Playfab] Error during authentication. Authentication Type = {type}.\nError {error.GenerateErrorReport()}");
         AmplitudeAnalytics.Instance.SendSignInFailed(error.GenerateErrorReport());
         AuthenticationError?.Invoke(error);
+    }
+
+    void LogoutAndRemember(string sessionTicket, EPlayFabAuthenticationTypes type, string credential, Action? success, Action<PlayFabError>? error)
+    {
+        string own = SessionTicket;
+        Logout(sessionTicket, () =>
+        {
+            // Who has signed in before the answer came stays remembered.
+            if (SessionTicket.Length == 0 || SessionTicket == own) Remember(type, credential);
+            success?.Invoke();
+        }, error);
     }
 
     /// <summary>On disk at once: a program that is killed must not forget whose account it played.</summary>
