@@ -22,6 +22,10 @@ public sealed class MatchTutorials : TQBehaviour
     void Begin()
     {
         if (PBFTUEManager.FTUELevelTutorialEnabled && ServerNetworker.Instance.Live()?.Map == EPawBrawlMap.LDFTUE) PBFTUEManager.InstantiateFTUELevelManager(Object);
-        else if (PBFTUEManager.IsFirstGameVSBot && MatchmakingData.IsFTUE) PBFTUEManager.InstantiateFirstGameVSBotManager(Object);
+        else if (MatchmakingData.IsFTUE)
+        {
+            if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += PBFTUEManager.KeepBotGame;
+            if (PBFTUEManager.IsFirstGameVSBot) PBFTUEManager.InstantiateFirstGameVSBotManager(Object);
+        }
     }
 }

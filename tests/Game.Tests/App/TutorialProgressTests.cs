@@ -55,6 +55,22 @@ public sealed class TutorialProgressTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 0, "bots adventure lobby entry pass")]
+    [InlineData(1, 2, "lobby entry")]
+    public void Who_closes_the_game_before_the_results_of_his_match_need_not_play_it_again(int played, int steps, string open)
+    {
+        PBFTUEManager.InitFTUEData();
+        FakeServices.SignIn(m_Content.Game);
+        foreach (var ended in new[] { FTUEType.AvatarCreation, FTUEType.Level }.Concat(Enumerable.Repeat(FTUEType.BotGame, played)).Concat(Enumerable.Repeat(FTUEType.UI, steps))) PBFTUEManager.EndFTUEStep(ended);
+        if (played > 0) PBFTUEManager.EndFTUEStep(FTUEType.VivuvevIvovaruva);
+        string before = Open();
+        PBFTUEManager.KeepBotGame();
+        Assert.Equal(before, Open());
+        PBFTUEManager.InitFTUEData(); // reads what was kept, as the next start does
+        Assert.Equal(open, Open());
+    }
+
+    [Theory]
     [InlineData(10, false)]
     [InlineData(11, true)]
     public void Who_has_played_since_before_there_were_lessons_needs_none(int battles, bool knowsTheGame)

@@ -112,6 +112,16 @@ public static class PBFTUEManager
         SaveUserData();
     }
 
+    /// <summary>A match that was asked for is over. It counts for the game only with its results, but whoever closes the program before them need not play it again.</summary>
+    public static void KeepBotGame()
+    {
+        if (!FTUEBotGameEnabled || !IsBotGameAsked || PlayerProgression is not { } progress) return;
+        progress.CurrentFTUEBotGame = CurrentBotGame + 1;
+        progress.CurrentFTUELobbyStep = CurrentBotGame + 1 == c_MaxFTUEBotGame ? CurrentStepUI + 1 : CurrentStepUI;
+        progress.FTUETypeNotEnded = FTUEType.UI;
+        ClientPlayFabManager.UserDataModule?.SaveUserData();
+    }
+
     /// <summary>For who skips it: all is done, and all it gives will be given.</summary>
     public static void CompleteFTUE()
     {

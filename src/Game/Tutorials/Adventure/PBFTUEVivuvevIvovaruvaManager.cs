@@ -56,6 +56,8 @@ public sealed class PBFTUEVivuvevIvovaruvaManager : TQBehaviour
         VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureAnimationEvent -= OnBuddyAnimationTriggered;
         CoroutineManager.DelayUntil(() => CanBegin, () =>
         {
+            // The doctor speaks where it lies.
+            VivuvevIvovaruvaEventHandlers.HideBuddyAdventureNextStepsOverlay();
             m_FTUEMenuState.ShowDarkOverlay();
             new FTUESpeech(m_FTUEMenuState, s_Instructions, InstructionsEnded).Begin();
         }, this);
@@ -88,6 +90,7 @@ public sealed class PBFTUEVivuvevIvovaruvaManager : TQBehaviour
     {
         FTUERewardFlag.Instance.OnAllRewardEventDone -= FirstBuddyExplained;
         FTUERewardFlag.Instance.FireAllFeatureFlag();
+        VivuvevIvovaruvaEventHandlers.ShowBuddyAdventureNextStepsOverlay();
         if (World.Find(c_FingerTarget) is not { } target) return;
         m_BackButtonClickAnim = m_FTUEMenuState.PlayClickAnim(target, m_BackButtonClickAnim.Live());
         m_BackButton = target.GetAbove<Button>();
