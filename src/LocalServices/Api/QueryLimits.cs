@@ -25,11 +25,12 @@ sealed class QueryLimits : IDocumentBuilder
         if (document.Definitions.Sum(static definition => CountWritten((definition as IHasSelectionSetNode)?.SelectionSet)) > c_MaxFields) throw TooLarge($"The query has more than {c_MaxFields} fields.");
 
         var fields = 0;
+        var names = new Dictionary<(string, string), string>();
         foreach (var operation in document.Definitions.OfType<GraphQLOperationDefinition>())
         {
             if (operation.SelectionSet.Selections.Count > c_MaxOperations)
                 throw TooLarge($"The query asks for more than {c_MaxOperations} operations at once.");
-            Count(document, operation.SelectionSet, 1, ref fields);
+            Count(document, operation.SelectionSet, 1, "", names, ref fields);
         }
         return document;
     }
@@ -48,7 +49,9 @@ sealed class QueryLimits : IDocumentBuilder
 
     static int CountWritten(GraphQLSelectionSet? selection) => selection?.Selections.Sum(static node => 1 + CountWritten((node as IHasSelectionSetNode)?.SelectionSet)) ?? 0;
 
-    static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, ref int fields)
+    /// <param name="place">The names of the answer's fields that lead there.</param>
+    /// <param name="names">Of each field at its place.</param>
+    static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, string place, Dictionary<(string Place, string Field), string> names, ref int fields)
     {
         if (selection == null) return;
         if (depth > MaxDepth) throw TooLarge($"The query is nested more than {MaxDepth} levels deep.");
@@ -63,7 +66,14 @@ sealed class QueryLimits : IDocumentBuilder
                     .FirstOrDefault(fragment => fragment.FragmentName.Name.Value == spread.FragmentName.Name.Value)?.SelectionSet,
                 _ => null,
             };
-            Count(document, inner, depth + 1, ref fields);
+            if (node is not GraphQLField { Name.StringValue: var asked, Alias: var alias }) Count(document, inner, depth + 1, place, names, ref fields);
+            else
+            {
+                string name = alias?.Name.StringValue ?? asked;
+                // What is there only once to tell would fill hundreds of megabytes under hundreds of names.
+                if (place.Length > 0 && !names.TryAdd((place, asked), name) && names[(place, asked)] != name) throw TooLarge($"'{asked}' is wanted under two names.");
+                Count(document, inner, depth + 1, $"{place}/{name}", names, ref fields);
+            }
         }
     }
 

@@ -25,7 +25,8 @@ static class Pairing
     public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now)
     {
         var found = new List<Pair>();
-        foreach (var version in tickets.GroupBy(static ticket => ticket.Members[0].Version))
+        // Who is too far from everywhere would be compared with everybody, over and over.
+        foreach (var version in tickets.Where(static ticket => Region([ticket]).Latency <= c_LongestLatency).GroupBy(static ticket => ticket.Members[0].Version))
         {
             var waiting = version.OrderBy(static ticket => ticket.Rating).ThenBy(static ticket => ticket.Created).ToList();
             // From the weakest up, so that nobody is left over between two matches.
