@@ -132,7 +132,7 @@ public sealed class StrangerTests
         for (int i = 0; i < 30; i++) await eve.Hosted("OpenParty", new { name = $"EVE{i}", region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew = true });
         Assert.Equal(1, Enumerable.Range(0, 30).Count(i => server.Server.Backend.IsInParty($"EVE{i}", eve.Id)));
 
-        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..40_000] } });
+        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..15_000] } });
     }
 
     [Theory]
@@ -219,8 +219,8 @@ public sealed class StrangerTests
     {
         using var server = new TestServer();
         var (time, eve) = (Stopwatch.StartNew(), await server.NewGuest());
-        var faults = await Query($"{{ hello(a: {{ {string.Concat(Enumerable.Repeat("a:1 ", 2400))} }}) {string.Concat(Enumerable.Repeat("ticket", 1600))} }}");
-        Assert.Equal(10, faults["errors"]!.AsArray().Count);
+        foreach (var (faults, told) in ((int, int)[])[(250, 10), (2400, 1)])
+            Assert.Equal(told, (await Query($"{{ hello(a: {{ {string.Concat(Enumerable.Repeat("a:1 ", faults))} }}) {string.Concat(Enumerable.Repeat("ticket", 1600))} }}"))["errors"]!.AsArray().Count);
         string list = $"playerProfileGetPublicProfiles(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: [\"{eve.Id}\"])";
         foreach (string twice in (string[])["{ a: level b: level }", "{ level } again: version result: " + list + " { b: level }", "{ ...A ...B } } fragment A on PublicProfile { level } fragment B on PublicProfile { b: level"])
             Assert.Equal("QUERY_TOO_LARGE", (await Query($"{{ result: {list} {twice} }}"))["errors"]![0]!["extensions"]!["code"]!.ToString());

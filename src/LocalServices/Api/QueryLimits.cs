@@ -22,7 +22,7 @@ sealed class QueryLimits : IDocumentBuilder
         if (document.Definitions.Count > c_MaxDefinitions) throw TooLarge($"The query has more than {c_MaxDefinitions} definitions.");
 
         // Also what no operation uses is looked at, by rules that compare all with all.
-        if (document.Definitions.Sum(static definition => CountWritten((definition as IHasSelectionSetNode)?.SelectionSet)) > c_MaxFields) throw TooLarge($"The query has more than {c_MaxFields} fields.");
+        if (document.Definitions.Sum(CountWritten) > c_MaxFields) throw TooLarge($"The query has more than {c_MaxFields} fields and values.");
 
         var fields = 0;
         var names = new Dictionary<(string, string), string>();
@@ -47,7 +47,18 @@ sealed class QueryLimits : IDocumentBuilder
         }
     }
 
-    static int CountWritten(GraphQLSelectionSet? selection) => selection?.Selections.Sum(static node => 1 + CountWritten((node as IHasSelectionSetNode)?.SelectionSet)) ?? 0;
+    /// <summary>Whatever there can be many of, as each may be a fault, and to describe one takes long.</summary>
+    static int CountWritten(ASTNode? node) => node == null ? 0 : 1 + CountWritten((node as IHasSelectionSetNode)?.SelectionSet)
+        + ((node as IHasDirectivesNode)?.Directives?.Items.Sum(CountWritten) ?? 0) + ((node as IHasArgumentsNode)?.Arguments?.Items.Sum(CountWritten) ?? 0) + node switch
+        {
+            GraphQLSelectionSet selection => selection.Selections.Sum(CountWritten),
+            GraphQLOperationDefinition operation => operation.Variables?.Items.Sum(CountWritten) ?? 0,
+            GraphQLVariableDefinition variable => CountWritten(variable.DefaultValue),
+            GraphQLArgument argument => CountWritten(argument.Value),
+            GraphQLListValue list => list.Values?.Sum(CountWritten) ?? 0,
+            GraphQLObjectValue record => record.Fields?.Sum(static field => 1 + CountWritten(field.Value)) ?? 0,
+            _ => 0,
+        };
 
     /// <param name="place">The names of the answer's fields that lead there.</param>
     /// <param name="names">Of each field at its place.</param>
