@@ -45,7 +45,7 @@ public sealed partial class WaitingRoom : TQNetworker
     /// <summary>Seats that the room waits for, those of bots included.</summary>
     public static int WaitingPlayerCount =>
         PBPlayFast.Instance.Live() is { SkipReady: true } ? MatchmakingData.BotCount + 1
-        : MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? MatchmakingData.SlotCount
+        : MatchmakingData.Public && !Seating.IsSinglePlayer ? MatchmakingData.SlotCount
         : MatchmakingData.IsSoloDedicated ? c_SlotsOfSoloMatches
         : (PawBrawlRunner.Instance.Live()?.ConnectedPlayerCount ?? 0) + MatchmakingData.BotCount;
 
