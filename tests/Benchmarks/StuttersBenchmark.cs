@@ -30,8 +30,9 @@ public sealed class StuttersBenchmark : Benchmark
         at ResultScreen 60s
         press HomeButton
         at MainMenuLobby 60s
-        # What the match brought is shown first.
-        wait 240
+        wait 60
+        # Says yes to whatever the match has brought.
+        newcomer
         press ShopButton
         at EssentialShop 30s
         wait 600
