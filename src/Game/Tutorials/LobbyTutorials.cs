@@ -23,6 +23,6 @@ public sealed class LobbyTutorials : TQBehaviour
     void Begin()
     {
         if (PBFTUEManager.FTUEEnabled) FTUERewardFlag.CreateInstance();
-        if (PBFTUEManager.FTUELobbyEnabled && PBFTUEUIManager.Instance == null) new SceneObject("FTUEUIManager", Object).Add<PBFTUEUIManager>();
+        if (PBFTUEManager.FTUELobbyEnabled && PBFTUEUIManager.Instance == null) PBFTUEManager.InstantiateFTUEUIManager(Object);
     }
 }

@@ -1,8 +1,6 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Match.Flow;
 using PawBrawl.Online.Matchmaking;
-using PawBrawl.Tutorials.Level;
-using PawBrawl.Tutorials.Lobby;
 
 namespace PawBrawl.Tutorials;
 
@@ -23,9 +21,7 @@ public sealed class MatchTutorials : TQBehaviour
 
     void Begin()
     {
-        if (PBFTUEManager.FTUELevelTutorialEnabled && ServerNetworker.Instance.Live()?.Map == EPawBrawlMap.LDFTUE) Add<PBLevelFTUEManager>();
-        else if (PBFTUEManager.IsFirstGameVSBot && MatchmakingData.IsFTUE) Add<PBFirstGameVSBotManager>();
+        if (PBFTUEManager.FTUELevelTutorialEnabled && ServerNetworker.Instance.Live()?.Map == EPawBrawlMap.LDFTUE) PBFTUEManager.InstantiateFTUELevelManager(Object);
+        else if (PBFTUEManager.IsFirstGameVSBot && MatchmakingData.IsFTUE) PBFTUEManager.InstantiateFirstGameVSBotManager(Object);
     }
-
-    void Add<T>() where T : TQBehaviour, new() => new SceneObject(typeof(T).Name, Object).Add<T>();
 }

@@ -15,6 +15,11 @@ public sealed class LineBreakTests : IDisposable
     [InlineData("水晶水晶水晶。冒険冒険", "水晶水晶水|晶。冒険冒険")]      // no mark begins a line
     [InlineData("水晶水晶水「冒険冒険」", "水晶水晶水|「冒険冒険」")]        // and none that opens ends one
     [InlineData("水晶水晶水晶水", "水晶水晶水|晶水")]                   // no letter is left alone
+    [InlineData("水晶水が水晶水晶", "水晶水が|水晶水晶")]                   // Japanese ends a line with a phrase
+    [InlineData("水晶水晶のお水晶", "水晶水晶の|お水晶")]
+    [InlineData("水晶水、水が水晶水", "水晶水、|水が水晶水")]              // best with a clause
+    [InlineData("水が水晶水晶水晶水", "水が水晶水晶|水晶水")]              // unless it were too short
+    [InlineData("水晶水の水水MMMMM", "水晶水の|水水|MMMMM")]               // and no word is cut for it
     [InlineData("나무 바다하늘구름", "나무|바다하늘구름")]               // Korean has gaps
     public void Lines_end_where_readers_expect_it(string text, string lines)
     {

@@ -54,6 +54,7 @@ public sealed class CollectionTests : IDisposable
         DataManager.MyPlayerID = "Ben";
         FirstVisit.Begin();
         Assert.Equal((4, 1, "Vuzizo Reduruza Viveruz Ridazov"), (DataManager.MyPlayerBuddies.Count, DataManager.MyPlayerTeams.Count, Team(0)));
+        Assert.EndsWith(" 01", DataManager.MyPlayerTeams[0].DisplayName);
         Assert.All(DataManager.MyPlayerBuddies, static buddy => Assert.Equal(1, buddy.Age));
         Assert.Equal([(ENetType.Base, -1), (ENetType.Bronze, 3), (ENetType.Silver, 1)], DataManager.MyInventoryData.Elements.Values.Cast<CaptureNetData>().Select(static net => (net.NetType, net.Amount)));
     }

@@ -47,21 +47,21 @@ public sealed class NewsTests : IDisposable
     public void Red_dots_follow_the_latest_news_and_friends_answers_are_told_once()
     {
         m_Services.Answer(c_Ping, """[{"type":"MAIL"},{"type":"FRIEND_REQUEST","lastUpdate":"2030-01-01T00:00:00.000Z"},{"type":"FRIEND_ACCEPT","lastUpdate":"2030-01-02T00:00:00.000Z"}]""");
-        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.News is { Mail: true, FriendRequest: true, Adventure: false }, 20);
+        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.RedBadge is { Mail: true, FriendRequest: true, Adventure: false }, 20);
         FriendPlayFabManager.UpdateDateFriendRequest(ENotificationType.FRIEND_REQUEST);
-        Assert.False(GraphQLManagerPawBrawl.News!.FriendRequest);
+        Assert.False(GraphQLManagerPawBrawl.RedBadge!.FriendRequest);
 
         FriendPlayFabManager.ClearNotificationsFriendRequests();
         m_Shell.Game.Frames(2);
         m_Services.Answer(c_Ping, """[{"type":"ADVENTURE"}]""");
-        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.News is { Mail: false, Adventure: true }, 20);
+        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.RedBadge is { Mail: false, Adventure: true }, 20);
         // The answer may belong to a question from before.
         m_Shell.Game.Until(() => m_Services.Asked(c_Ping)[^1]["lastNotificationUpdates"]!["friendAccept"] != null, 20);
         var known = m_Services.Asked(c_Ping)[^1]["lastNotificationUpdates"]!;
         Assert.Equal((2, 1, null), (known["friendAccept"]!.Value<DateTime>().Day, known["friendRequest"]!.Value<DateTime>().Day, known["friendRefuse"]));
 
         m_Services.Answer(c_Ping, "[]");
-        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.News is { Adventure: false }, 20);
+        m_Shell.Game.Until(() => GraphQLManagerPawBrawl.RedBadge is { Adventure: false }, 20);
 
         // Another player has seen nothing of that.
         m_Services.Answer("authGuest", FakeServices.Login("Ben"));

@@ -1,7 +1,9 @@
 using System.Reflection;
+using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
+using PawBrawl.Menus.Wardrobe;
 using PawBrawl.Services.Screens;
 using PawBrawl.UI.Films;
 
@@ -124,6 +126,19 @@ public sealed class ScreenTests : IDisposable
         player.Prepare();
         m_Game.Until(() => m_Heard.Count > 0);
         Assert.False(player.IsPrepared);
+    }
+
+    [Fact]
+    public void Every_ultimate_has_a_film()
+    {
+        var panel = World.Assets.Load<SceneObject>("UI/PawBrawl/Menu/MainLobby/EquipmentInfo")!.Copy(m_Canvas).Find("BasePreviewVideo")!;
+        var preview = new UltimateVideoPlayerRenderer();
+        preview.SetRoot(panel);
+        foreach (var ultimate in Directory.EnumerateFiles(Path.Combine(World.Options.ContentFolder, "UI/PawBrawl/Ultimates")))
+        {
+            preview.UltimateID = FriendlyID.Get(Path.GetFileNameWithoutExtension(ultimate));
+            m_Game.Until(() => panel.GetBelow<FilmPlayer>() is { IsPlaying: true });
+        }
     }
 
     [Theory]

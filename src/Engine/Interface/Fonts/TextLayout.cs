@@ -19,12 +19,18 @@ public sealed class TextLayout
     /// <summary>What must not end a line, and what must not begin one, in scripts without gaps between words.</summary>
     const string c_Opening = "「『（【〈《“‘([", c_Closing = "」』）】〉》”’)]、。，．！？：；・ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ!?,.:;%";
 
+    /// <summary>Where a Japanese clause ends.</summary>
+    const string c_ClauseEnds = "」』）】〉》、。，．！？：；・ ";
+
+    /// <summary>A line may end with a phrase when it fills this part of its room, and does so with a comma or a full stop when that fills the second one.</summary>
+    const float c_ShortestPhrases = 0.35f, c_ShortestClauses = 0.6f;
+
     readonly Markup m_Markup = new();
     readonly List<PlacedLetter> m_Letters = [];
     readonly List<TextLine> m_Lines = [];
     Typefaces m_Faces = null!;
     TextFormat m_Format;
-    bool m_BreaksWord, m_HasPictures;
+    bool m_BreaksWord, m_HasPictures, m_KeepsPhrases;
 
     public IReadOnlyList<PlacedLetter> Letters => m_Letters;
     public IReadOnlyList<TextLine> Lines => m_Lines;
@@ -49,14 +55,14 @@ public sealed class TextLayout
         (m_Format, m_Faces) = (format, faces);
         m_Markup.Read(text, format.IsPlain, colorOf);
         ShownSize = format.Size;
-        Place(width);
+        PlaceBest(width, height);
         float least = MathF.Min(format.SmallestSize, format.Size * c_SmallestWord);
         while (!Fits(width, height) && ShownSize > format.SmallestSize || m_BreaksWord && ShownSize > least)
         {
             // One line shrinks in proportion; several may break elsewhere, so they shrink step by step.
             float next = m_Lines.Count == 1 && !format.Wraps && Width > width ? ShownSize * width / Width - 0.01f : ShownSize * c_Smaller;
             ShownSize = MathF.Max(m_BreaksWord ? least : format.SmallestSize, MathF.Min(next, ShownSize * 0.995f));
-            Place(width);
+            PlaceBest(width, height);
         }
         if (m_HasPictures && m_Lines.Count is 2 or 3) Balance(width, height);
         IsCut = false;
@@ -81,14 +87,25 @@ public sealed class TextLayout
 
     float SizeOf(in Mark mark) => (mark.Size > 0 ? mark.Size * ShownSize / m_Format.Size : ShownSize) * mark.Scale;
 
+    /// <summary>Japanese lines end with a phrase, unless it takes every letter's room to fit.</summary>
+    void PlaceBest(float width, float height)
+    {
+        m_KeepsPhrases = m_Format.Wraps && m_Markup.Letters.Any(static letter => IsHiragana(letter.Item1));
+        Place(width);
+        if (!m_KeepsPhrases || Fits(width, height)) return;
+        m_KeepsPhrases = false;
+        Place(width);
+    }
+
     void Place(float width)
     {
         m_Letters.Clear();
         m_Lines.Clear();
         (Width, Height, m_BreaksWord, m_HasPictures) = (0, 0, false, false);
         var letters = m_Markup.Letters;
-        float x = 0, breakX = 0;
-        int lineStart = 0, breakAt = -1;
+        float x = 0, breakX = 0, phraseX = 0;
+        int lineStart = 0, breakAt = -1, phraseAt = -1;
+        bool isClause = false;
         Letter? last = null;
         for (int i = 0; i < letters.Count; i++)
         {
@@ -96,7 +113,7 @@ public sealed class TextLayout
             if (code == '\n')
             {
                 EndLine(lineStart, m_Letters.Count, x, m_Format.ParagraphGap);
-                (lineStart, breakAt, x, last) = (m_Letters.Count, -1, 0, null);
+                (lineStart, breakAt, phraseAt, x, last) = (m_Letters.Count, -1, -1, 0, null);
                 continue;
             }
             m_HasPictures |= IsPicture(code);
@@ -109,6 +126,8 @@ public sealed class TextLayout
             float end = x + letter.Advance * size;
             if (m_Format.Wraps && end > width + 0.01f && code != ' ' && m_Letters.Count > lineStart)
             {
+                var (lastAt, lastX) = (breakAt, breakX);
+                if (phraseAt >= 0 && phraseX >= width * c_ShortestPhrases) (breakAt, breakX) = (phraseAt, phraseX);
                 // At the last gap if there is one, else in the middle of the word.
                 int at = breakAt >= 0 ? breakAt : m_Letters.Count;
                 m_BreaksWord |= breakAt < 0;
@@ -117,7 +136,7 @@ public sealed class TextLayout
                 for (int k = at; k < m_Letters.Count; k++) m_Letters[k] = m_Letters[k] with { X = m_Letters[k].X - shift };
                 x -= shift;
                 end -= shift;
-                (lineStart, breakAt) = (at, -1);
+                (lineStart, breakAt, breakX, phraseAt) = (at, lastAt > at ? lastAt : -1, lastX - shift, -1);
             }
             if (code == ' ' && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
             m_Letters.Add(new PlacedLetter(letter, x, 0, size, markIndex));
@@ -125,6 +144,11 @@ public sealed class TextLayout
             {
                 breakAt = m_Letters.Count;
                 if (code != ' ') breakX = end;
+                if (m_KeepsPhrases && EndsPhrase(letters, i))
+                {
+                    bool endsClause = c_ClauseEnds.Contains((char)code);
+                    if (phraseAt < 0 || endsClause || !isClause || phraseX < width * c_ShortestClauses) (phraseAt, phraseX, isClause) = (breakAt, breakX, endsClause);
+                }
             }
             x = end;
             last = letter;
@@ -134,6 +158,17 @@ public sealed class TextLayout
 
     /// <summary>Scripts without gaps between words may break after any letter. Korean has gaps.</summary>
     static bool IsPicture(int letter) => letter is >= 0x2E80 and < 0xAC00 or >= 0xFF00 and < 0xFFF0 or >= 0x20000 and < 0x30000;
+
+    /// <summary>Endings of Japanese words are hiragana, their beginnings mostly are not; a polite お or ご belongs to the word behind it.</summary>
+    static bool EndsPhrase(IReadOnlyList<(int Code, int Mark)> letters, int i)
+    {
+        int letter = letters[i].Code, next = i + 1 < letters.Count ? letters[i + 1].Code : ' ';
+        if (letter == '-' || c_ClauseEnds.Contains((char)letter) || c_Opening.Contains((char)next)) return true;
+        bool isPolite = next is 'お' or 'ご' && i + 2 < letters.Count && !IsHiragana(letters[i + 2].Code);
+        return IsHiragana(letter) && letter is not ('お' or 'ご') && (isPolite || !IsHiragana(next));
+    }
+
+    static bool IsHiragana(int letter) => letter is >= 0x3041 and <= 0x309F;
 
     /// <summary>Capitals stand in the middle of their line, whatever hangs below them.</summary>
     void EndLine(int first, int end, float width, float gap)

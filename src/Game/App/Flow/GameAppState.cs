@@ -18,6 +18,9 @@ public sealed class GameAppState() : ProjectAppState(EAppState.Game)
     /// <summary>The machine of scenes and menus, through which everybody changes screens.</summary>
     public static FSM? ActiveSubFsm { get; private set; }
 
+    /// <summary>A match runs, whatever lies over it.</summary>
+    public static bool IsInsidePBPlay => ActiveSubFsm?.StateStack.Any(static entry => entry.State?.Reference is EGameScene.PBPlay) == true;
+
     public override void Initialize()
     {
         base.Initialize();

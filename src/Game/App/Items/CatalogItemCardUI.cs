@@ -5,7 +5,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.App.Items;
 
-/// <summary>An item with its name and a text of the screen's own.</summary>
+/// <summary>An item with its name and a text of the screen's own. Waits for its first user.</summary>
 public class CatalogItemCardUI : BaseUI
 {
     protected Text? m_TitleText;

@@ -27,7 +27,7 @@ public sealed class MGProgressStatus : MGProgressTime
     protected override bool Refresh()
     {
         if (base.Refresh()) return true;
-        if (m_Ratio != null) m_Ratio.Value = $"{(int)(Ratio * 100)}%";
+        if (m_Ratio != null) m_Ratio.Value = DisplayHelper.DisplayPercent((int)(Ratio * 100));
         if (m_Slider != null) m_Slider.Value = Ratio;
         return false;
     }

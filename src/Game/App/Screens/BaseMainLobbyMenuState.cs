@@ -178,7 +178,7 @@ public abstract class BaseMainLobbyMenuState : MenuState
         return true;
     }
 
-    void ShowNews() => UpdateAvailableActions(GraphQLManagerPawBrawl.News);
+    void ShowNews() => UpdateAvailableActions(GraphQLManagerPawBrawl.RedBadge);
 
     void ActivateRedDot()
     {

@@ -14,8 +14,11 @@ public static class FirstVisit
         DataManager.InitFakeDatabase(Choose);
         // Earlier players have a second team that was never meant to be read.
         foreach (var team in DataManager.MyPlayerTeams)
-            if (team.DisplayName == c_TestTeam) DataManager.SetData(team with { DisplayName = $"{Localization.GetLocalizedText("Squad")} {team.TeamOrder + 1:00}" });
+            if (team.DisplayName == c_TestTeam) DataManager.SetData(Numbered(team));
     }
+
+    /// <summary>Named as teams are that the player makes himself, until he finds a better name.</summary>
+    static TeamData Numbered(TeamData team) => team with { DisplayName = $"{Localization.GetLocalizedText("Squad")} {team.TeamOrder + 1:00}" };
 
     /// <summary>Of all that was laid out: the fighters of the first team, while they are young, and a handful of nets.</summary>
     static void Choose()
@@ -26,6 +29,7 @@ public static class FirstVisit
             DataManager.GetTeamBuddiesLink(team.ID).ForEach(DataManager.RemoveData);
             DataManager.RemoveData(team);
         }
+        DataManager.SetData(Numbered(teams[0]));
         var fighters = DataManager.GetTeamBuddies(teams[0].ID);
         DataManager.MyPlayerBuddies.Except(fighters).ToList().ForEach(DataManager.RemoveData);
         foreach (var fighter in fighters) DataManager.SetData(fighter with { Age = c_Youngest });

@@ -50,4 +50,5 @@ public sealed class InventoryItemManager : ItemManager<InventoryItemData>
 /// <summary>Owned items of one class.</summary>
 public class InventoryItemManager<T> : ItemManager<T> where T : InventoryItemData;
 
+/// <summary>The player's creatures. Waits for its first user.</summary>
 public sealed class BuddyInventory : InventoryItemManager<BuddyInventoryItemData>;

@@ -50,6 +50,9 @@ public static class DisplayHelper
         return $"{number}{unitSeparator}{(char)('a' + letters / 26)}{(char)('a' + letters % 26)}";
     }
 
+    /// <summary>With the sign where the language has it.</summary>
+    public static string DisplayPercent(object number) => Localization.GetLocalizedText("Percent", number);
+
     /// <summary>One unit, rounded up.</summary>
     public static string DisplayCasual(TimeSpan duration) =>
         duration.TotalDays >= 1 ? Up(duration.TotalDays, "DurationDays")
@@ -87,8 +90,8 @@ public static class DisplayHelper
             { TotalMinutes: >= c_MinutesInHour } => (duration.Hours, c_TimerHour, duration.Minutes, c_TimerMinute),
             _ => (duration.Minutes, c_TimerMinute, duration.Seconds, c_TimerSecond),
         };
-        string text = a + Localization.GetLocalizedText(firstUnit);
-        return b >= 1 ? $"{text} {b}{Localization.GetLocalizedText(secondUnit)}" : text;
+        string text = Localization.GetLocalizedText(firstUnit, a);
+        return b >= 1 ? $"{text} {Localization.GetLocalizedText(secondUnit, b)}" : text;
     }
 
     static void OnLoadLanguage() => m_CurrentCultureInfo = FindCulture();

@@ -24,18 +24,15 @@ public static class BotSituationHelper
     static readonly FriendlyID?[] s_Team = new FriendlyID?[3];
 
     /// <summary>What to do now beside the mission; None for nothing.</summary>
-    public static EBotParallelAction ChooseParalleAction(VoduzBotApp bot)
-    {
-        var blackboard = bot.BotBlackboard;
-        return !BotDifficultyHelper.CanLaunchParallelAction(bot) ? EBotParallelAction.None
-            : blackboard.BotMission == EBotMissionState.Attack || IsInOpponentAroundCrystalSituation(bot) ? EBotParallelAction.Attack
-            : blackboard.VoduzNetworker.Life <= blackboard.VoduzNetworker.LifeMax / 2 ? EBotParallelAction.Health
-            : blackboard.VoduzNetworker.Navigator is { IsSwimming: true } ? EBotParallelAction.WaterMove
-            : blackboard.BotMission == EBotMissionState.Flee ? EBotParallelAction.Hide
-            : blackboard.Count(EPickup.Crystal) + blackboard.Count(EPickup.Crystal10) + blackboard.Count(EPickup.Crystal50) > BotBalancingHelper.c_MinCrystalsPickUpForCluster ? EBotParallelAction.PickUpCrystals
-            : bot.Buddies.Count(EBuddyInvokerUIState.Invocation) + bot.Buddies.Count(EBuddyInvokerUIState.Recall) > 1 ? EBotParallelAction.RefillBuddies
-            : EBotParallelAction.VoduzAction;
-    }
+    public static EBotParallelAction ChooseParalleAction(VoduzBotApp bot) =>
+        !BotDifficultyHelper.CanLaunchParallelAction(bot) ? EBotParallelAction.None
+        : IsInAttackSituation(bot) || IsInOpponentAroundCrystalSituation(bot) ? EBotParallelAction.Attack
+        : IsInHealSituation(bot) ? EBotParallelAction.Health
+        : IsInMoveInWaterSituation(bot) ? EBotParallelAction.WaterMove
+        : IsInHideSituation(bot) ? EBotParallelAction.Hide
+        : IsInCollectPickUpCrystalsSituation(bot.BotBlackboard) ? EBotParallelAction.PickUpCrystals
+        : IsInRefillBuddiesSituation(bot) ? EBotParallelAction.RefillBuddies
+        : EBotParallelAction.VoduzAction;
 
     /// <summary>A buddy that is good now, and where to call it.</summary>
     public static bool SpawnBuddieInSituation(VoduzBotApp bot, out EUnitType unit, out Vector3 target)
@@ -57,7 +54,7 @@ public static class BotSituationHelper
         target = avatar.Object.Position;
         if (avatar.UltimateCharge < avatar.UltimateChargeCost || avatar.Ultimate.Length == 0) return false;
         // One that heals or protects is right in the middle of a fight, and wasted after it.
-        if (avatar.Life <= avatar.LifeMax / 2 && IsSuited(bot, EBotParallelAction.Health)) return World.Clock.SinceSceneLoad < bot.BotBlackboard.HitAt + c_StillPressed;
+        if (IsInHealSituation(bot) && IsSuited(bot, EBotParallelAction.Health)) return World.Clock.SinceSceneLoad < bot.BotBlackboard.HitAt + c_StillPressed;
         if (!IsSuited(bot, bot.BotBlackboard.BotParallelAction)) return false;
         target = IsTargetOnUltimate(bot) ?? avatar.Object.Position;
         return SkillSystemManager.GetSSSpell(avatar.Ultimate) is { } ultimate && Vector3.Distance(target, avatar.Object.Position) <= ultimate.UltimateUI.DragAndDropRange
@@ -101,6 +98,15 @@ public static class BotSituationHelper
                 return null;
         }
     }
+
+    static bool IsInAttackSituation(VoduzBotApp bot) => bot.BotBlackboard.BotMission == EBotMissionState.Attack;
+    static bool IsInHealSituation(VoduzBotApp bot) => bot.BotBlackboard.VoduzNetworker is var avatar && avatar.Life <= avatar.LifeMax / 2;
+    static bool IsInMoveInWaterSituation(VoduzBotApp bot) => bot.BotBlackboard.VoduzNetworker.Navigator is { IsSwimming: true };
+    static bool IsInHideSituation(VoduzBotApp bot) => bot.BotBlackboard.BotMission == EBotMissionState.Flee;
+    static bool IsInRefillBuddiesSituation(VoduzBotApp bot) => bot.Buddies.Count(EBuddyInvokerUIState.Invocation) + bot.Buddies.Count(EBuddyInvokerUIState.Recall) > 1;
+
+    static bool IsInCollectPickUpCrystalsSituation(PBBotBlackboard blackboard) =>
+        blackboard.Count(EPickup.Crystal) + blackboard.Count(EPickup.Crystal10) + blackboard.Count(EPickup.Crystal50) > BotBalancingHelper.c_MinCrystalsPickUpForCluster;
 
     /// <summary>Somebody fights for the deposit that it is mining.</summary>
     static bool IsInOpponentAroundCrystalSituation(VoduzBotApp bot)

@@ -12,7 +12,7 @@ sealed class BotStandIn : TQObject
     public BotStandIn(VoduzNetworker avatar)
     {
         avatar.OnPlayerDisconnected += avatar.ReplaceAsBot;
-        if (avatar.NetworkPlayerStatus is { IsBot: true } && ServerNetworker.Instance.Live() is { } match) match.OnAllPlayerReady += avatar.LetBotSteer;
+        if (avatar.NetworkPlayerStatus is { IsBot: true } && ServerNetworker.Instance.Live() is { } match) match.OnAllPlayerReady += avatar.SetupBot;
     }
 }
 
@@ -21,9 +21,11 @@ public static class BotSteering
     extension(VoduzNetworker avatar)
     {
         /// <summary>For the host, once: a bot steers it from now on.</summary>
-        public void LetBotSteer()
+        public void SetupBot()
         {
-            if (avatar != null) avatar.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(avatar);
+            if (avatar == null) return;
+            avatar.Object.Name = $"VoduzBot{avatar.UID}{avatar.Team}";
+            avatar.VoduzManager.ComponentContainer.AddTQComponent<VoduzBotApp>().SetupVoduzBotApp(avatar);
         }
 
         /// <summary>For the host: a bot fights on for its player. It keeps score, buddies and place; its player's absence counts against him.</summary>
@@ -31,17 +33,18 @@ public static class BotSteering
         {
             avatar.ControllerPilot = EPBControllerPilot.InputBot;
             if (avatar.NetworkPlayerStatus is not { IsBot: false } seat) return;
-            seat.HandToBot();
+            var preparing = ServerNetworker.Instance.Live() is { IsPreparing: true } match ? match : null;
+            seat.HandToBot(isInFight: preparing == null);
             // During the preparation the bot waits until all players see its avatar.
-            if (ServerNetworker.Instance.Live() is { IsPreparing: true } match) match.OnAllPlayerReady += avatar.LetBotSteer;
-            else avatar.LetBotSteer();
+            if (preparing != null) preparing.OnAllPlayerReady += avatar.SetupBot;
+            else avatar.SetupBot();
             if (GameplayEventsManager.Instance.Live() is not { } events) return;
             int since = avatar.MatchTime;
-            events.OnEndGame += Count;
+            events.OnEndGame += AddAFKTime;
 
-            void Count()
+            void AddAFKTime()
             {
-                events.OnEndGame -= Count;
+                events.OnEndGame -= AddAFKTime;
                 avatar.PerformanceTracker?.Add(EPTStat.DurationAFK, avatar.MatchTime - since, reportToVoduzMaster: false);
             }
         }

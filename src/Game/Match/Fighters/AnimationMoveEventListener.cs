@@ -5,6 +5,9 @@ using PawBrawl.Match.Walking;
 
 namespace PawBrawl.Match.Fighters;
 
+/// <summary>What one walks on, by the sound's names.</summary>
+public enum EFootstepMaterial { Grass, Concrete }
+
 /// <summary>The player's own steps are heard where clips put a foot down, as the ground sounds.</summary>
 public sealed class AnimationMoveEventListener : TQBehaviour, IAnimatorListener
 {
@@ -36,7 +39,7 @@ public sealed class AnimationMoveEventListener : TQBehaviour, IAnimatorListener
     void Step(Guid sound)
     {
         if (!FmodAudioPlayer.IsInstanciated || m_Avatar != null && !m_Avatar.IsLocalPlayer) return;
-        SoundEngine.Current.SetLabel(c_Material, IsInside ? "Concrete" : "Grass");
+        SoundEngine.Current.SetLabel(c_Material, (IsInside ? EFootstepMaterial.Concrete : EFootstepMaterial.Grass).ToString());
         FmodAudioPlayer.Instance.PlaySound(m_Avatar is { IsInvisible: true } ? EFmodEvent.Voduz_FootSteps_BushWalk : IsInWater ? EFmodEvent.Voduz_FootSteps_WaterWalk : sound);
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class PerformanceTracker(UnitNetworker unit, EPawBrawlMap 
         else TQLog.Error("period must be greater than 0");
     }
 
-    /// <summary>Once, when the sum is above the value.</summary>
+    /// <summary>Once, when the sum is above the value. Waits for its first user.</summary>
     public void AddActionOnReachValue(EPTStat stat, float reachedValue, Action action) => m_ReachedAction.Add((stat, reachedValue, action));
 
     public override string ToString() => "PERFORMANCE TRACKER:" + string.Concat(m_Stats.Select(static stat => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"\n[{stat.Key}] {stat.Value}")));

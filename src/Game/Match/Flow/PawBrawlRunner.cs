@@ -110,11 +110,14 @@ public sealed class PawBrawlRunner : TQBehaviour
         CoroutineManager.StopCoroutine(m_LongConnectionErrorCatcher);
         if (m_TimeOutExited || this == null) return;
         if (fault != null) GiveUp(fault == nameof(EShutdownReason.IncompatibleVersion) ? Localization.GetLocalizedText("OtherVersion") : Localization.GetLocalizedText("ConnectionFailed.Reason", fault), $"GameMode: {m_Mode}\nRoom: {m_Room}\nPlayerCount: {arguments.PlayerCount}");
-        else if (WaitingRoom.Instance is { HasStateAuthority: true }) PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
+        else if (WaitingRoom.Instance is { HasStateAuthority: true }) InitServer();
         // Who joins a server knows only its address.
         else if (m_Runner.SessionProperties.TryGetValue(c_Slots, out int slots)) MatchmakingData.SlotCount = slots;
         OnRunnerStarted?.Invoke();
     }
+
+    /// <summary>On the host: what all share in a match.</summary>
+    void InitServer() => PawBrawlNetworkerHelper.SpawnAllNetworkerManager(m_Runner);
 
     static Task Until(Func<bool> holds)
     {
@@ -126,12 +129,14 @@ public sealed class PawBrawlRunner : TQBehaviour
     void StartLongConnectionErrorCatcher()
     {
         m_TimeOutExited = false;
-        m_LongConnectionErrorCatcher = CoroutineManager.Delay(MatchSettingsRSD.Instance.FusionStartTimeOut, () =>
-        {
-            m_TimeOutExited = true;
-            Disconnect();
-            GiveUp(WhyNot(), "");
-        }, this);
+        m_LongConnectionErrorCatcher = CoroutineManager.Delay(MatchSettingsRSD.Instance.FusionStartTimeOut, LongConnectionErrorCatcher, this);
+    }
+
+    void LongConnectionErrorCatcher()
+    {
+        m_TimeOutExited = true;
+        Disconnect();
+        GiveUp(WhyNot(), "");
     }
 
     /// <summary>A player whose line is slow is told so.</summary>
@@ -175,6 +180,6 @@ public sealed class PawBrawlRunner : TQBehaviour
             return;
         }
         if (VoduzNetworker.GetPlayerFromRef(player) is { } avatar) avatar.RPC_PlayerDisconnected();
-        else if (NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.HandToBot();
+        else if (NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.HandToBot(isInFight: false);
     }
 }

@@ -30,7 +30,7 @@ public sealed class BattleAnimationFXPlayer : TQBehaviour
     /// <summary>With the name of the clip that plays now; none for no clip.</summary>
     public event Action<string?>? OnAnimationChange;
 
-    /// <summary>Ends what waits for this name.</summary>
+    /// <summary>Ends what waits for this name. Waits for its first user.</summary>
     public void SendFXEvent(string name) => End(data => data.DestroyEvent == name && name.Length > 0);
 
     public void PlayFX(BattleAnimationFXData data)

@@ -19,6 +19,8 @@ public static class Seating
         public static int BigMatchSlotCount => c_BigMatch;
     }
 
+    public static bool IsSinglePlayer => MatchmakingData.SlotCount == 1;
+
     /// <summary>Nobody gets a second seat, nor one in a match that has begun.</summary>
     public static void TakeSeat(PlayerRef player)
     {
@@ -27,7 +29,7 @@ public static class Seating
         if (room.BotCount == 0) CreateBots(PawBrawlGameManager.Instance!.BotCount);
         if (NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, player) is not { } seat) return;
         room.PlayerCount++;
-        seat.OnChangedIsReadyEvt += StartWhenAllAreReady;
+        seat.OnChangedIsReadyEvt += OnPlayerIsReady;
     }
 
     /// <summary>Nothing happens once the match has begun: his avatar fights for him.</summary>
@@ -58,7 +60,7 @@ public static class Seating
         bool areAllHereReady = runner.ConnectedPlayerCount == ready - room.BotCount;
         // Nobody else can come to a server that was started for its players.
         if (MatchmakingData.PlayersFromSessionConfig != null) return areAllHereReady && runner.ConnectedPlayerCount > 0 && (runner.HaveAllCome || room.IsLate);
-        return MatchmakingData.Public && MatchmakingData.SlotCount != 1 ? ready == MatchmakingData.SlotCount : areAllHereReady;
+        return MatchmakingData.Public && !IsSinglePlayer ? ready == MatchmakingData.SlotCount : areAllHereReady;
     }
 
     extension(PawBrawlGameManager manager)
@@ -76,9 +78,17 @@ public static class Seating
         }
     }
 
-    static void StartWhenAllAreReady(bool isReady)
+    static void OnPlayerIsReady(bool isReady)
     {
-        if (IsAllPlayerReady()) WaitingRoom.Instance!.StartReadyCountDown();
+        var room = WaitingRoom.Instance!;
+        if (IsAllPlayerReady()) room.StartReadyCountDown();
+        else if (isReady && MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null && (PawBrawlRunner.Instance!.HaveAllCome || room.IsLate) && IsHalfReady()) room.Hurry();
+    }
+
+    static bool IsHalfReady()
+    {
+        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
+        return 2 * players.Count(static seat => seat.IsReady) >= players.Count;
     }
 
     static void CreateBots(int count)

@@ -67,7 +67,7 @@ public sealed partial class NetworkTimer : TQNetworker
     /// <summary>On the host.</summary>
     public int GetTimeLeft() => TimerDisable ? (int)m_SessionTime : (int)MathF.Ceiling(m_SessionTime - m_ProgressTime);
 
-    /// <summary>Once, so many seconds after the start.</summary>
+    /// <summary>Once, so many seconds after the start. Waits for its first user; matches count from their end.</summary>
     public void AddEventAt(int elapsed, Action action) => Add(m_EventsAt, elapsed, action, e => e > elapsed);
 
     /// <summary>Once, so many seconds before the end.</summary>

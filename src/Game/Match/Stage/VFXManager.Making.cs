@@ -19,7 +19,7 @@ public static partial class VFXManager
         if (Load(fx) is { } template) AddRunningLoopFX(key, Make(template, position, parent, 1, null, key));
     }
 
-    /// <summary>One that belongs to a single skill, by its name.</summary>
+    /// <summary>One that belongs to a single skill, by its name. Waits for its first user.</summary>
     public static SceneObject? CreateSkillFX(string name, Vector3 position, SceneObject? parent = null, bool logError = true) =>
         !World.Options.Headless && PawBrawlRessourcesHelper.LoadSkillFX(name, logError) is { } template ? Make(template, position, parent, 1, null) : null;
 

@@ -18,7 +18,7 @@ public static partial class VFXManager
         if (m_RunningLoopFX.Remove(key, out var effect) && effect is { IsDestroyed: false, ActiveInHierarchy: true }) effect.Destroy();
     }
 
-    /// <summary>Lets an effect that has an animator go on to its next part.</summary>
+    /// <summary>Lets an effect that has an animator go on to its next part. Waits for its first user.</summary>
     public static void TriggerFXAnimator(FxKey key, string trigger)
     {
         if (m_RunningLoopFX.GetValueOrDefault(key).Live()?.GetBelow<Animator>() is { } animator) animator.SetTrigger(trigger);

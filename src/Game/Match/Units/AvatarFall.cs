@@ -46,7 +46,7 @@ public sealed partial class AvatarFall : AvatarPart
     }
 
     /// <summary>Once for each knock-out, on every peer. Nothing holds who lies on the ground.</summary>
-    internal void Begin()
+    internal void KillVoduz()
     {
         Avatar.FighterStateMachine?.SpecialStateMachine.StopAllControl();
         CameraManager.Shake(c_ShakeStrength);

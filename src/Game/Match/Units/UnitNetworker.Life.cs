@@ -93,7 +93,7 @@ public abstract partial class UnitNetworker
         Life -= hurt;
         if (attacker != null) attacker.PerformanceTracker?.Add(EPTStat.DamageDealt, shielded + hurt, reportToVoduzMaster: true);
         TriggerAttackMalus(attacker);
-        if (Life <= 0) KnockOut(hurt, attacker, source);
+        CheckKill(hurt, attacker, source);
         if (hurt > 0)
         {
             UnitHider.FireRevealAction();
@@ -159,8 +159,9 @@ public abstract partial class UnitNetworker
     /// <summary>On every peer, for the one who did it.</summary>
     protected virtual void FireKillMade(VoduzNetworker killed, EUnitType unit, EDamageSource source) { }
 
-    void KnockOut(float hurt, UnitNetworker? attacker, EDamageSource source)
+    void CheckKill(float hurt, UnitNetworker? attacker, EDamageSource source)
     {
+        if (Life > 0) return;
         int lost = (int)MathF.Round(PBGameplayRSD.Instance.KillDropFactor * CrystalCount, MidpointRounding.ToEven);
         if (lost == 0) lost = Math.Min(1, CrystalCount);
         ReduceCrystal(lost, dropOnGround: false);
@@ -210,7 +211,7 @@ public abstract partial class UnitNetworker
     }
 
     /// <summary>Units never stand in each other's way, nor do the walls of their own team.</summary>
-    void PassThrough(UnitNetworker other)
+    void RefreshLayerPhysics(UnitNetworker other)
     {
         if (Object.Get<Collider>() is not { } mine) return;
         if (other.Object.Get<Collider>() is { } theirs) PhysicsWorld.Current.Ignore(mine, theirs);

@@ -171,7 +171,7 @@ public abstract partial class UnitNetworker : EntityNetworker, IMainStats
         NetworkAnimator = Get<NetworkAnimator>();
         Animation = new UnitAnimation(this);
         BattleAnimationEventListener = Object.GetBelow<BattleAnimationEventListener>(includeInactive: true);
-        foreach (var other in s_Instances) PassThrough(other);
+        foreach (var other in s_Instances) RefreshLayerPhysics(other);
         s_Instances.Add(this);
         UnitProperties = ActionWorldObject.ComponentContainer.AddTQComponent<PassiveEffectManager>();
         UnitProperties.SetNetworker(this);

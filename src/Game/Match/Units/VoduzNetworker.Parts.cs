@@ -59,7 +59,7 @@ public sealed partial class VoduzNetworker
     protected override void FireKilled()
     {
         base.FireKilled();
-        Fall.Begin();
+        Fall.KillVoduz();
     }
 
     protected override void FireRevived()

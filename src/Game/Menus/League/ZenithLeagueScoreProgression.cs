@@ -107,6 +107,7 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
         (m_OldRankData, m_NextRankData) = (ZenithLeagueDataManager.Instance.GetRankData(rank), ZenithLeagueDataManager.Instance.GetRankData(above));
         Show(m_CurrentRankImage, rank);
         Show(m_NextRankImage, above);
+        Root!.Find("NextRankText")?.SetActive(above < EZenithLeagueRankType.COUNT);
     }
 
     static void Show(Image? image, EZenithLeagueRankType rank)

@@ -73,7 +73,7 @@ public sealed class PlayerProfileSeasonsRenderer : StateRenderer
     {
         var season = m_SeasonDatas.ElementAtOrDefault(m_CurrentSeasonIndex);
         if (m_SeasonsDropdown != null) m_SeasonsDropdown.Interactable = m_SeasonDatas.Count > 1;
-        Write(DisplayHelper.DisplayWithUnit((long)(season?.TotalCrystals ?? 0)), "0", "0", "0%");
+        Write(DisplayHelper.DisplayWithUnit((long)(season?.TotalCrystals ?? 0)), "0", "0", DisplayHelper.DisplayPercent(0));
         ShowWinRate(true);
         if (m_WinRateImage != null) m_WinRateImage.FillAmount = 0;
     }
@@ -84,7 +84,7 @@ public sealed class PlayerProfileSeasonsRenderer : StateRenderer
         var season = m_SeasonDatas[m_CurrentSeasonIndex];
         float eased = EEasing.OutSine.At(t), won = (season.WinRate ?? 0) * eased;
         m_WinRateImage.FillAmount = won;
-        m_WinRateTextfield.Value = $"{(int)MathF.Floor(won * 100)}%";
+        m_WinRateTextfield.Value = DisplayHelper.DisplayPercent((int)MathF.Floor(won * 100));
         m_AverageCrystalsTextfield.Value = Count(season.AverageCrystals);
         m_TotalBattlesTextfield.Value = Count(season.NumberOfBattles);
 
@@ -94,7 +94,7 @@ public sealed class PlayerProfileSeasonsRenderer : StateRenderer
     void InitializeWithNoSeason()
     {
         if (m_SeasonsDropdown != null) (m_SeasonsDropdown.Options, m_SeasonsDropdown.Interactable) = ([Localization.GetLocalizedText("PrivateProfileNoSeason")], false);
-        Write(c_Unknown, c_Unknown, c_Unknown, "-%");
+        Write(c_Unknown, c_Unknown, c_Unknown, DisplayHelper.DisplayPercent(c_Unknown));
         ShowWinRate(false);
     }
 

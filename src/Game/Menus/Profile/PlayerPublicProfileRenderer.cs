@@ -76,5 +76,5 @@ public sealed class PlayerProfileBuddyRenderer : StateRenderer
     }
 
     /// <summary>With one decimal where it has one.</summary>
-    public static string Percentage(float rate) => string.Format(CultureInfo.InvariantCulture, "{0}%", MathF.Round(rate * 100 * 10) / 10);
+    public static string Percentage(float rate) => DisplayHelper.DisplayPercent(MathF.Round(rate * 100 * 10) / 10);
 }

@@ -36,7 +36,7 @@ public class InventoryItemRewardDisplay : BaseRewardDisplay
             CardView.Show(card.FriendlyID!, frame.Find("Center")!.Get<Image>()!);
         }
         Write("QuantityText", reward.MinQuantity != reward.MaxQuantity ? $"{reward.MinQuantity} - {reward.MaxQuantity}" : reward.MaxQuantity == 1 ? "" : DisplayHelper.DisplayWithThousandsSeparator(reward.MaxQuantity, "n0"));
-        Write("OddsText", reward.Odds is 0 or 1 ? "" : $"{reward.Odds}%");
+        Write("OddsText", reward.Odds is 0 or 1 ? "" : DisplayHelper.DisplayPercent(reward.Odds));
         Write("NameText", reward.CatalogItemData?.ItemName?.GetLocalizedText() ?? "");
         if (Object.Find("RarityPill") is not { } pill) return;
         var rarity = reward.CatalogItemData?.Rarity ?? EItemRarity.None;

@@ -85,10 +85,10 @@ public sealed partial class AccountDeletionConfirmationMenuState : BaseMainLobby
         var type = m_ToggleForTarvoAccount is { IsOn: true } ? EdeleteType.tarvo : EdeleteType.game;
         string texts = type == EdeleteType.tarvo ? "DeleteTarvoAccount" : "DeleteGameAccount";
         Main.YesNoPopUp(Localization.GetLocalizedText(texts + "ConfirmationPrompt"), title: Localization.GetLocalizedText(texts + "Title"),
-            onValidate: () => Delete(type), onCancel: static () => { }, popupVariant: c_DeleteConfirmationPopupPath);
+            onValidate: () => ConfirmDeletion(type), onCancel: static () => { }, popupVariant: c_DeleteConfirmationPopupPath);
     }
 
-    void Delete(EdeleteType type)
+    void ConfirmDeletion(EdeleteType type)
     {
         if (ClientPlayFabManager.AuthenticationModule is not { } module) return;
         bool isGuest = ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.Guest;

@@ -4,7 +4,6 @@ using PawBrawl.App.Panels;
 using PawBrawl.App.PopUps;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Saves;
-using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Hud;
@@ -103,7 +102,7 @@ public sealed class SettingsState : PopupMenuState
         // Before the tabs are counted.
         if (IsInMatchOrOnTitle()) m_GuiPrefab!.Find(c_AccountTab)?.SetActive(false);
         if (!LanguageContentTabRenderer.HasChoice) m_GuiPrefab!.Find(c_LanguageTab)?.SetActive(false);
-        m_GuiPrefab!.Find(c_Leave)?.SetActive(PawBrawlGameUI.Instance.Live() != null && IsInMatch);
+        m_GuiPrefab!.Find(c_Leave)?.SetActive(PawBrawlGameUI.Instance.Live() != null && GameAppState.IsInsidePBPlay);
         if (m_GuiPrefab!.Find("TabsArea") is not { } tabs) return;
         var renderer = AddStateRenderer<TabsRenderer>(tabs);
         renderer.RegisterTabs(panel => CreateContent(renderer, panel));
@@ -144,7 +143,7 @@ public sealed class SettingsState : PopupMenuState
     }
 
     /// <summary>Whoever quits leaves a match too.</summary>
-    static void AskToQuit() => Main.PopUp(Localization.GetLocalizedText(IsInMatch ? "QuitGame.InfoMatch" : "QuitGame.Info"), title: Localization.GetLocalizedText("QuitGame.Title"),
+    static void AskToQuit() => Main.PopUp(Localization.GetLocalizedText(GameAppState.IsInsidePBPlay ? "QuitGame.InfoMatch" : "QuitGame.Info"), title: Localization.GetLocalizedText("QuitGame.Title"),
         onValidate: World.Quit, onCancel: static () => { }, onClose: static () => { }, popupVariant: "PawBrawl/Common/YesNoBluePopup", yes: Localization.GetLocalizedText("Answer.Quit"), no: Localization.GetLocalizedText("Answer.Stay"));
 
     static TabsContentRenderer? CreateContent(TabsRenderer tabs, SceneObject panel) =>
@@ -155,11 +154,9 @@ public sealed class SettingsState : PopupMenuState
         : panel.Name.Contains(c_AccountTab) ? tabs.AddContent<AccountContentTabRenderer>(panel)
         : null;
 
-    static bool IsInMatch => Holds(GameAppState.ActiveSubFsm, EGameScene.PBPlay);
-
     /// <summary>The account stays as it is meanwhile.</summary>
     static bool IsInMatchOrOnTitle() =>
-        IsInMatch || Holds(GameAppState.ActiveSubFsm, EPBAppState.TitleMenu) || Holds(PBMainLobbyPlayAppState.Instance?.StateMachine, EPBAppState.TitleMenu);
+        GameAppState.IsInsidePBPlay || Holds(GameAppState.ActiveSubFsm, EPBAppState.TitleMenu) || Holds(PBMainLobbyPlayAppState.Instance?.StateMachine, EPBAppState.TitleMenu);
 
     static bool Holds(FSM? machine, object state) => machine?.StateStack.Any(entry => state.Equals(entry.State?.Reference)) == true;
 }

@@ -28,7 +28,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
     public static event Action? NewsReceived;
 
     /// <summary>Where the lobby shows red dots; none before the first news.</summary>
-    public static MainLobbyAvailableActionsData? News { get; private set; }
+    public static MainLobbyAvailableActionsData? RedBadge { get; private set; }
 
     /// <summary>The account is played in another place now. Nobody is signed in here any more.</summary>
     public static event Action? PlaceTaken;
@@ -75,7 +75,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
             case ENotificationType.FRIEND_DELETE: LastNotificationUpdate.FriendDelete = ping!.LastUpdate; break;
             case ENotificationType.FRIEND_REQUEST:
                 LastNotificationUpdate.FriendRequest = ping!.LastUpdate;
-                if (News != null) News.FriendRequest = false;
+                if (RedBadge != null) RedBadge.FriendRequest = false;
                 NewsReceived?.Invoke();
                 break;
         }
@@ -122,7 +122,7 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
     {
         m_HeartbeatEnable = false;
         m_PingsData = null;
-        News = null;
+        RedBadge = null;
     }
 
     bool Has(ENotificationType type) => HasNotification(out _, type);
@@ -154,9 +154,9 @@ public sealed partial class GraphQLManagerPawBrawl : GraphQLManager<EnvQueryCont
             if (auth != UserAuthInputData) return;
             m_PingsData = pings;
             // An empty answer is told on only when there was news before, so that its red dot goes.
-            if (pings.Count == 0 && News is not ({ Mail: true } or { Adventure: true } or { FriendRequest: true })) return;
+            if (pings.Count == 0 && RedBadge is not ({ Mail: true } or { Adventure: true } or { FriendRequest: true })) return;
             foreach (var ping in pings.Where(ping => ping.Type != null)) OnPingNotificationReceived?.Invoke(ping);
-            News = new MainLobbyAvailableActionsData { Mail = Has(ENotificationType.MAIL), Adventure = Has(ENotificationType.ADVENTURE), FriendRequest = Has(ENotificationType.FRIEND_REQUEST) };
+            RedBadge = new MainLobbyAvailableActionsData { Mail = Has(ENotificationType.MAIL), Adventure = Has(ENotificationType.ADVENTURE), FriendRequest = Has(ENotificationType.FRIEND_REQUEST) };
             NewsReceived?.Invoke();
         }
         catch (Exception e) { TQLog.Error("Exception SendPlayerProfilePingWithNotifications. " + RequestFault.Describe(e)); }

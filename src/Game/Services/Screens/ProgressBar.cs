@@ -35,7 +35,7 @@ public sealed class ProgressBar : TQBehaviour
 
     /// <summary>The text for a bar's value.</summary>
     public static string Percentage(float value) =>
-        value < c_MinSliderValue ? "0%" : value > c_MaxSliderValue ? "100%" : $"{(int)Math.Round(value * 100.0, MidpointRounding.ToEven)}%";
+        DisplayHelper.DisplayPercent(value < c_MinSliderValue ? 0 : value > c_MaxSliderValue ? 100 : (int)Math.Round(value * 100.0, MidpointRounding.ToEven));
 
     protected override void OnUpdate()
     {

@@ -29,6 +29,8 @@ public sealed class FTUERewardFlag
     }
 
     public event Action? OnAllRewardEventDone { add => m_Rewards.Done += value; remove => m_Rewards.Done -= value; }
+
+    /// <summary>The same for new things to do. Waits for its first user.</summary>
     public event Action? OnAllFeatureEventDone { add => m_Features.Done += value; remove => m_Features.Done -= value; }
 
     public static FTUERewardFlag Instance => s_Instance ?? CreateInstance();
@@ -66,7 +68,7 @@ public sealed class FTUERewardFlag
     /// <summary>As soon as there is a screen for it.</summary>
     void Explain(EPBRewardEarnedSubState first, Func<PBRewardEarnedManager, PBRewardEarnedSubState[]> steps)
     {
-        var manager = m_RewardEarnedManager = m_RewardEarnedManager.Live() ?? new SceneObject(nameof(PBRewardEarnedManager)).Add<PBRewardEarnedManager>();
+        var manager = m_RewardEarnedManager = m_RewardEarnedManager.Live() ?? PBFTUEManager.InstantiateFTUERewardEarnedManager();
         CoroutineManager.DelayUntil(() => manager.MenuState.InstructionRenderer != null, () => manager.SetState(steps(manager), first), manager);
     }
 

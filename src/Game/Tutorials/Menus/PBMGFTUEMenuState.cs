@@ -3,7 +3,7 @@ using PawBrawl.Engine.Interface;
 
 namespace PawBrawl.Tutorials.Menus;
 
-/// <summary>Tips in the mini-games: a hand on each control that can be used.</summary>
+/// <summary>Tips in the mini-games: a hand on each control that can be used. Waits for its first user.</summary>
 public sealed class PBMGFTUEMenuState() : PBFTUEInstructionMenuState(EAppState.PBMGFTUEMenu)
 {
     /// <summary>Slides about with what it lies on, and its hand with it.</summary>

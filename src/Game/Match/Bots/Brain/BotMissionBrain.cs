@@ -19,7 +19,7 @@ public sealed class BotMissionBrain(VoduzBotBaseApp bot) : TQObject
         for (int i = 0; i < missions.Count; i++)
         {
             bool isPossible = missions[i].CanMissionBeSelected();
-            missions[i].Evaluation = isPossible ? missions[i].Evaluate() + StubbornnessFor(missions[i]) + LeaningTo(missions[i]) : 0;
+            missions[i].Evaluation = isPossible ? missions[i].Evaluate() + ApplyStubbornnessOnCurrentMission(missions[i]) + LeaningTo(missions[i]) : 0;
             if (isPossible && missions[i].Evaluation > bestScore) (best, bestScore) = (missions[i], missions[i].Evaluation);
         }
         bot.BotBlackboard.OnMissionsRevaluated?.Invoke();
@@ -35,6 +35,6 @@ public sealed class BotMissionBrain(VoduzBotBaseApp bot) : TQObject
     }
 
     /// <summary>Nobody changes his mind for a trifle.</summary>
-    float StubbornnessFor(BotMissionState mission) =>
+    float ApplyStubbornnessOnCurrentMission(BotMissionState mission) =>
         mission.MissionStateEnum == bot.BotBlackboard.BotMission ? BotDifficultyHelper.GetStubbornness(bot) : 0;
 }

@@ -9,11 +9,16 @@ namespace PawBrawl.Match.Bots.Debuggers;
 
 /// <summary>
 /// For development: a bot plays for the player at this program, and the others can be watched too. Tab goes to the next
-/// one; F2 shows its missions, F3 what their scores are made of, F4 who holds the land in the eyes of its team, then also in numbers.
+/// one; F2 shows its missions, F3 what their scores are made of, F4 who holds the land in the eyes of its team, then also in numbers, then with the land that nobody holds.
 /// </summary>
 public sealed class BotWatcher : TQBehaviour
 {
+    const int c_MapStages = 4;
+
     InfluenceMapTool? m_Map;
+
+    /// <summary>How much of the map is shown, from nothing to all of it.</summary>
+    int m_MapStage;
 
     /// <summary>Goes where the watched one is, and stays where he has fallen.</summary>
     SceneObject? m_Eye;
@@ -45,7 +50,7 @@ public sealed class BotWatcher : TQBehaviour
         else if (HasLostSight()) Follow();
         if (devices.WentDown(EKey.F2)) MissionDebugger.Instance.Live()?.DisplayMission();
         if (devices.WentDown(EKey.F3)) MissionDebugger.Instance.Live()?.DisplayParameters();
-        if (devices.WentDown(EKey.F4)) ShowMap(m_Map.Live() is not { ActivateText: true }, withNumbers: m_Map != null);
+        if (devices.WentDown(EKey.F4)) ShowMap((m_MapStage + 1) % c_MapStages);
     }
 
     void Begin()
@@ -62,7 +67,7 @@ public sealed class BotWatcher : TQBehaviour
         m_Watched = bot % VoduzBotBaseApp.Instances.Count;
         Follow();
         MissionDebuggerHelper.Instance.Live()?.AssiociateDebuggerToBot(Watched);
-        if (m_Map != null) ShowMap(true, m_Map.ActivateText);
+        ShowMap(m_MapStage);
     }
 
     void Follow()
@@ -75,10 +80,13 @@ public sealed class BotWatcher : TQBehaviour
     /// <summary>The player's own avatar takes the camera each time it comes back into the match.</summary>
     bool HasLostSight() => VoduzNetworker.IsMainPlayerSet && CameraManager.CurrentVirtualCam.Live()?.Follow is { } followed && followed == VoduzNetworker.MainPlayer.VoduzManager.CameraTarget;
 
-    void ShowMap(bool show, bool withNumbers)
+    void ShowMap(int stage)
     {
+        m_MapStage = stage;
         if (m_Map != null) m_Map.Object.Destroy();
-        m_Map = show ? new SceneObject(nameof(InfluenceMapTool)).Add<InfluenceMapTool>() : null;
-        if (m_Map != null) (m_Map.Map, m_Map.ActivateText) = (InfluenceMapManager.Instance.Live()?.InfluenceMaps.GetValueOrDefault(Watched.BotBlackboard.Team), withNumbers);
+        if (stage == 0) return;
+        m_Map = new SceneObject(nameof(InfluenceMapTool)).Add<InfluenceMapTool>();
+        m_Map.Map = InfluenceMapManager.Instance.Live()?.InfluenceMaps.GetValueOrDefault(Watched.BotBlackboard.Team);
+        (m_Map.ActivateText, m_Map.ActivateNeutral) = (stage > 1, stage > 2);
     }
 }

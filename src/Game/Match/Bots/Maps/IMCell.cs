@@ -7,7 +7,7 @@ public readonly struct IMCell(InfluenceMap map, int x, int y)
 
     /// <summary>Above 0 where the map's team is the stronger one.</summary>
     public float GetValue() => map.History(x, y, 0);
-    public void SetValue(float value) => map.Push(x, y, value);
+    public void SetValue(float value) => map.SetCellValue(x, y, value);
 
     /// <summary>The last values, oldest first.</summary>
     public float[] GetBuffer()

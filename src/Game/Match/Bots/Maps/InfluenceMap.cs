@@ -90,7 +90,7 @@ public sealed class InfluenceMap : TQGrid<IMCell>
 
     internal float History(int x, int y, int age) => m_History[(m_Newest - age + c_BufferSize) % c_BufferSize][x + y * Width];
 
-    internal void Push(int x, int y, float value)
+    internal void SetCellValue(int x, int y, float value)
     {
         int cell = x + y * Width;
         for (int age = c_BufferSize - 1; age > 0; age--) m_History[(m_Newest - age + c_BufferSize) % c_BufferSize][cell] = History(x, y, age - 1);

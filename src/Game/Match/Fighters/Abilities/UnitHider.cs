@@ -40,13 +40,13 @@ public sealed class UnitHider(UnitNetworker unit) : TQObject
     public void StartHide(float seconds, int nearbyDistance)
     {
         if (unit.Life <= 0) return;
-        Conceal(seconds, nearbyDistance);
+        AddHider(seconds, nearbyDistance);
         m_ImmuneUntil = Now + PBGameplayRSD.Instance.InvisibilitySpellImmunityDuration;
         m_RevealedUntil = 0;
     }
 
     /// <summary>The same, but its last deeds still reveal it.</summary>
-    public void Conceal(float seconds, int nearbyDistance) => m_Hidings.Add((Now + seconds, nearbyDistance));
+    public void AddHider(float seconds, int nearbyDistance) => m_Hidings.Add((Now + seconds, nearbyDistance));
 
     /// <summary>It fights, and is seen for a moment; not by what it did just before it vanished.</summary>
     public void FireRevealAction()
@@ -91,7 +91,7 @@ public sealed class UnitHider(UnitNetworker unit) : TQObject
 
     void Decide()
     {
-        if (m_Hidings.Count > 0) EndHidings();
+        if (m_Hidings.Count > 0) RefreshNearbyHider();
         unit.InvisibilityID = unit.Life <= 0 ? 0 : m_Places | (m_Hidings.Count > 0 ? UnitNetworker.c_HiddenBySkill : 0);
         unit.Revealed = Now < m_RevealedUntil;
         unit.IsBlinking = Now < m_BlinksUntil;
@@ -116,7 +116,7 @@ public sealed class UnitHider(UnitNetworker unit) : TQObject
         m_Veil.SetFloat("_Alpha", alpha);
     }
 
-    void EndHidings()
+    void RefreshNearbyHider()
     {
         float nearest = unit.Life > 0 ? DistanceOfNearestEnemy() : 0;
         m_Hidings.RemoveAll(hiding => unit.Life <= 0 || Now >= hiding.Until || hiding.NearbyDistance > nearest);

@@ -70,6 +70,6 @@ public sealed class VoduzPassiveEffectIniter
     /// <summary>It stays hidden for a while outside of its hiding place.</summary>
     void CheckConcealed()
     {
-        if (m_UnitProperties.GetProperty(EUnitProperty.Concealed, 0) is var seconds and > 0) m_Networker.UnitHider.Conceal(seconds, c_ConcealedNearby);
+        if (m_UnitProperties.GetProperty(EUnitProperty.Concealed, 0) is var seconds and > 0) m_Networker.UnitHider.AddHider(seconds, c_ConcealedNearby);
     }
 }

@@ -34,7 +34,7 @@ sealed class OverheadDisplay : TQObject
         base.Update();
         if (!VoduzNetworker.IsMainPlayerSet) return;
         var me = VoduzNetworker.MainPlayer;
-        if (Stats == null && m_HasPlate && m_Unit.IsReady) Build(me);
+        if (Stats == null && m_HasPlate && m_Unit.IsReady) CreateStatsBar(me);
         if (Stats == null) return;
         bool isGone = m_Unit.UnitHider.IsHiddenFrom(me.Team);
         if (Stats.Object.Active == isGone) Stats.Object.SetActive(!isGone);
@@ -53,7 +53,7 @@ sealed class OverheadDisplay : TQObject
         Stats = null;
     }
 
-    void Build(VoduzNetworker me)
+    void CreateStatsBar(VoduzNetworker me)
     {
         var kind = KindOf(me);
         if (WorldToScreenUIManager.Take(kind) is not { } element || element.Get<PawBrawlStats>() is not { } stats) return;

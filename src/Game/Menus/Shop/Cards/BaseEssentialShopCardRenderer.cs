@@ -69,7 +69,7 @@ public abstract class BaseEssentialShopCardRenderer : CardRenderer<CatalogItemDa
     protected void ShowPrice() => ShowPrice(DisplayHelper.DisplayWithThousandsSeparator(Data.GetPrice(), "n0"), Data.GetCurrencyType());
 
     /// <param name="words">The id of the text around the percentage.</param>
-    protected void ShowDiscount(string tag, string label, string words = "Shop.Percent")
+    protected void ShowDiscount(string tag, string label, string words = "Percent")
     {
         if (!Data.CheckIsDiscountedItem()) return;
         m_Discount = Root!.Find(tag);

@@ -67,6 +67,8 @@ public sealed class BattleData(EBattleMode mode)
         var found = DataManager.GetPlayerTeams(playerID).Cast<TeamData?>().FirstOrDefault(team => BaseSceneManager.StandaloneScene
             ? debugBuddiesTeamName.Length == 0 || team!.Value.DisplayName == debugBuddiesTeamName
             : string.IsNullOrEmpty(teamIDStr) || team!.Value.ID == teamIDStr);
+        // Whoever plays for the first time has a team named in his language.
+        if (BaseSceneManager.StandaloneScene) found ??= DataManager.GetPlayerTeams(playerID).Cast<TeamData?>().FirstOrDefault();
         if (found is { } brought)
             foreach (var buddy in DataManager.GetTeamBuddies(brought.ID)) player.Deck.Add(buddy);
         OnPlayerSet?.Invoke(player);

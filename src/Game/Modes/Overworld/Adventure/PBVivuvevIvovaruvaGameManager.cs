@@ -7,7 +7,7 @@ using PawBrawl.Online.Analytics;
 using PawBrawl.Online.MetaGames;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Screens;
-using PawBrawl.Tutorials.Adventure;
+using PawBrawl.Tutorials;
 using Tarvo.Data.PawBrawl;
 
 namespace PawBrawl.Modes.Overworld.Adventure;
@@ -83,7 +83,7 @@ public sealed class PBVivuvevIvovaruvaGameManager : PBMetaGameManager
         // The lobby makes it; whoever starts in this scene has none yet.
         if (MGGraphQLAdventureRequestManager.Instance == null) ComponentContainer.AddTQComponent<MGGraphQLAdventureRequestManager>();
         AmplitudeAnalytics.Instance.SendMetagameEntered(MGGraphQLAdventureRequestManager.c_Name);
-        if (PBFTUEManager.FTUEVivuvevIvovaruvasEnabled) new SceneObject(nameof(PBFTUEVivuvevIvovaruvaManager), Object).Add<PBFTUEVivuvevIvovaruvaManager>();
+        if (PBFTUEManager.FTUEVivuvevIvovaruvasEnabled) PBFTUEManager.InstantiateFTUEVivuvevIvovaruvaManager(Object);
         EnteredAt = ClientPlayFabManager.InventoryModule?.Moment;
         Advance();
     }

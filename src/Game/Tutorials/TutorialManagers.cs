@@ -1,0 +1,22 @@
+using PawBrawl.App.Flow;
+using PawBrawl.Tutorials.Adventure;
+using PawBrawl.Tutorials.Layer;
+using PawBrawl.Tutorials.Level;
+using PawBrawl.Tutorials.Lobby;
+
+namespace PawBrawl.Tutorials;
+
+/// <summary>Makes who gives the lessons. Each leaves with its parent; the one without a parent, with the scene.</summary>
+public static class TutorialManagers
+{
+    extension(PBFTUEManager)
+    {
+        public static PBLevelFTUEManager InstantiateFTUELevelManager(SceneObject parent) => Make<PBLevelFTUEManager>(parent);
+        public static PBFirstGameVSBotManager InstantiateFirstGameVSBotManager(SceneObject parent) => Make<PBFirstGameVSBotManager>(parent);
+        public static PBFTUEUIManager InstantiateFTUEUIManager(SceneObject parent) => Make<PBFTUEUIManager>(parent);
+        public static PBFTUEVivuvevIvovaruvaManager InstantiateFTUEVivuvevIvovaruvaManager(SceneObject parent) => Make<PBFTUEVivuvevIvovaruvaManager>(parent);
+        public static PBRewardEarnedManager InstantiateFTUERewardEarnedManager() => Make<PBRewardEarnedManager>(null);
+    }
+
+    static T Make<T>(SceneObject? parent) where T : TQBehaviour, new() => new SceneObject(typeof(T).Name, parent).Add<T>();
+}
