@@ -14,6 +14,9 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     EGameScene m_SceneToLoad = EGameScene.PBMainLobby;
     bool m_HasChosen;
 
+    /// <summary>In which the scene came. Its state comes in the next one: both together would hold up the picture.</summary>
+    int m_SceneFrame;
+
     /// <summary>Buses that begin anew with each scene.</summary>
     public static EFmodBusTarget[] GetAudioBusesReseted() => FmodAudioPlayer.IsInstanciated && !World.Options.IsServer ? [EFmodBusTarget.Effects] : [];
 
@@ -33,7 +36,7 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
         World.Scenes.Loaded -= OnSceneLoaded;
     }
 
-    public override bool CanMoveTo(FSMState? nextState) => m_HasChosen;
+    public override bool CanMoveTo(FSMState? nextState) => m_HasChosen && World.Clock.Frame > m_SceneFrame;
 
     void LoadMap()
     {
@@ -76,7 +79,7 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     void SelectNextState()
     {
         if (m_HasChosen) return;
-        m_HasChosen = true;
+        (m_HasChosen, m_SceneFrame) = (true, World.Clock.Frame);
         EndState();
         if (Main.MainMenuInGame) Fsm!.SetState(EAppState.WaitingPlay);
         else if (m_SceneToLoad is EGameScene.None or EGameScene.PBMainLobby or EGameScene.PBDebugMenu)
