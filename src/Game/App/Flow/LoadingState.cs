@@ -14,9 +14,6 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     EGameScene m_SceneToLoad = EGameScene.PBMainLobby;
     bool m_HasChosen;
 
-    /// <summary>In which the scene came. Its state comes in the next one: both together would hold up the picture.</summary>
-    int m_SceneFrame;
-
     /// <summary>Buses that begin anew with each scene.</summary>
     public static EFmodBusTarget[] GetAudioBusesReseted() => FmodAudioPlayer.IsInstanciated && !World.Options.IsServer ? [EFmodBusTarget.Effects] : [];
 
@@ -36,7 +33,7 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
         World.Scenes.Loaded -= OnSceneLoaded;
     }
 
-    public override bool CanMoveTo(FSMState? nextState) => m_HasChosen && World.Clock.Frame > m_SceneFrame;
+    public override bool CanMoveTo(FSMState? nextState) => m_HasChosen;
 
     void LoadMap()
     {
@@ -79,7 +76,7 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     void SelectNextState()
     {
         if (m_HasChosen) return;
-        (m_HasChosen, m_SceneFrame) = (true, World.Clock.Frame);
+        m_HasChosen = true;
         EndState();
         if (Main.MainMenuInGame) Fsm!.SetState(EAppState.WaitingPlay);
         else if (m_SceneToLoad is EGameScene.None or EGameScene.PBMainLobby or EGameScene.PBDebugMenu)
