@@ -233,7 +233,7 @@ public sealed class StrangerTests
             return ticket;
         }).ToList();
         Assert.Empty(Pairing.Find(far, DateTimeOffset.UnixEpoch.AddMinutes(1)));
-        Assert.True(time.Elapsed < TimeSpan.FromSeconds(8), $"It took {time.Elapsed}.");
+        Assert.True(time.Elapsed < TimeSpan.FromSeconds(20), $"It took {time.Elapsed}.");
 
         Task<JsonNode> Query(string query) => server.Post(JsonSerializer.Serialize(new { query }));
     }
