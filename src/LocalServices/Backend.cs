@@ -53,7 +53,7 @@ sealed class Backend : IDisposable
         new ProfileOperations(Store, clock, content, profiles, m_Presence, seasons, Inventory).AddTo(api);
         new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);
-        new FriendOperations(profiles).AddTo(api);
+        new FriendOperations(profiles, clock).AddTo(api);
         new PartyOperations(profiles, (party, player) => m_Matches!.IsInParty(party, player), party => m_Matches!.DoesPartyAwait(party)).AddTo(api);
         new Settlement(content, Inventory, mailbox, seasons, dailyWins).AddTo(api);
         dailyWins.AddTo(api);

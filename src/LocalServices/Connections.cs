@@ -14,9 +14,15 @@ sealed class Connections
     /// <summary>Of a network address, where a whole school may begin at once; and of one player far more than he may ask for at once: he is refused in words, not cut off.</summary>
     const int c_ShareOfAddress = 500, c_ShareOfPlayer = 150;
 
+    /// <summary>Of all answers that are on their way. Hardly any lies here for more than a moment, unless nobody reads it.</summary>
+    const long c_MostBytes = 64 * 1024 * 1024;
+
     sealed record Open(ConnectionContext Connection)
     {
         public string Owner { get; set; } = "";
+
+        /// <summary>Of the answer that he has not read yet.</summary>
+        public int Bytes { get; set; }
     }
 
     readonly Lock m_Lock = new();
@@ -24,6 +30,8 @@ sealed class Connections
 
     /// <summary>By whom they belong to, the one that was used last at the end.</summary>
     readonly Dictionary<string, LinkedList<Open>> m_Owners = [];
+
+    long m_Bytes;
 
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
@@ -60,6 +68,25 @@ sealed class Connections
         old?.Abort();
     }
 
+    /// <summary>An answer lies here for him; none once he has it. When there is too much, whoever leaves most lying loses what he asked for longest ago.</summary>
+    public void Hold(string connection, int bytes)
+    {
+        ConnectionContext? old = null;
+        lock (m_Lock)
+        {
+            if (!m_Open.TryGetValue(connection, out var node)) return;
+            m_Bytes += bytes - node.Value.Bytes;
+            node.Value.Bytes = bytes;
+            if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(NodesOf(m_Owners.Values.MaxBy(static own => own.Sum(static open => (long)open.Bytes))!).First(static open => open.Value.Bytes > 0));
+        }
+        old?.Abort();
+    }
+
+    static IEnumerable<LinkedListNode<Open>> NodesOf(LinkedList<Open> own)
+    {
+        for (var node = own.First; node != null; node = node.Next) yield return node;
+    }
+
     /// <returns>One that has to go for it.</returns>
     ConnectionContext? Give(LinkedListNode<Open> node, string owner, int share)
     {
@@ -81,6 +108,7 @@ sealed class Connections
     {
         Take(node);
         m_Open.Remove(node.Value.Connection.ConnectionId);
+        m_Bytes -= node.Value.Bytes;
         return node.Value.Connection;
     }
 }

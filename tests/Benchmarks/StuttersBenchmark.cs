@@ -10,7 +10,7 @@ namespace PawBrawl.Benchmarks;
 /// <summary>
 /// Somebody plays for the first time: from the lobby into a served match, to its results and into the shop. What his program and the
 /// match's server, both as players have them, cost at each moment; of the player's without the drawing, which is the graphics card's. Then
-/// what the two cost while he stands in the lobby.
+/// what the two cost while he stands in the lobby. With a folder in PAWBRAWL_FRAMES, what each frame was spent on is kept there.
 /// </summary>
 public sealed class StuttersBenchmark : Benchmark
 {
@@ -31,6 +31,8 @@ public sealed class StuttersBenchmark : Benchmark
         press HomeButton
         at MainMenuLobby 60s
         wait 60
+        # Says yes to whatever the match has brought.
+        newcomer
         press ShopButton
         at EssentialShop 30s
         wait 600
@@ -50,7 +52,8 @@ public sealed class StuttersBenchmark : Benchmark
 
     public override IEnumerable<Figure> Measure()
     {
-        string root = Path.Combine(ProgramOptions.FindContent(), ".."), folder = Directory.CreateTempSubdirectory("bench").FullName, frames = Path.Combine(folder, "frames");
+        string root = Path.Combine(ProgramOptions.FindContent(), ".."), folder = Directory.CreateTempSubdirectory("bench").FullName, frames = Environment.GetEnvironmentVariable(FrameRecord.c_Variable) ?? Path.Combine(folder, "frames");
+        Environment.SetEnvironmentVariable(FrameRecord.c_Variable, null);
         // Builds the programs if need be.
         Play(root, folder, "quit", null, null, static game => game.WaitForExit());
 

@@ -10,7 +10,7 @@ public sealed class LanguageTests
     {
         using var server = new TestServer();
         var player = await server.NewGuest();
-        foreach (var (language, say) in ((string, Func<string, string>)[])[("en-US", static text => text), (Pseudo.c_Culture, Pseudo.Of), ("xx, de;q=0.5", static text => text)])
+        foreach (var (language, say) in ((string, Func<string, string>)[])[("en-US", static text => text), (Pseudo.c_Culture, Pseudo.Of), ("xx, tlh;q=0.5", static text => text)])
         {
             server.Language = language;
             Assert.Contains(say("Welcome to the island"), await player.List("mailboxInbox", "title"));

@@ -25,6 +25,17 @@ public sealed class MatchTests
         Assert.All(found, pair => Assert.All(pair.Tickets.Zip(pair.Teams).GroupBy(seat => seat.Second), side => Assert.InRange(side.Sum(seat => seat.First.Members.Count), 1, 3)));
     }
 
+    /// <summary>Two accounts of one player could win in turns.</summary>
+    [Theory]
+    [InlineData("0 1", "0 0")]
+    [InlineData("0 1 2", "0 0 0")]
+    [InlineData("0 1 2 3", "0 0 1 1")]
+    public void Who_have_just_fought_each_other_and_find_hardly_anybody_else_are_on_one_side(string searching, string sides)
+    {
+        var found = Pairing.Find([.. searching.Split(' ').Select(party => Searching(party, 4))], s_Now, static (one, other) => (one, other) is ("0/0", "1/0") or ("1/0", "0/0"));
+        Assert.Equal(sides, string.Join(' ', Assert.Single(found).Teams.Order()));
+    }
+
     static Ticket Searching(string party, int waited)
     {
         var ratings = party.Split('+').Select(double.Parse).ToList();

@@ -1,4 +1,7 @@
+using System.Diagnostics;
+using System.Text.Json;
 using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Connections;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Matches;
@@ -129,7 +132,7 @@ public sealed class StrangerTests
         for (int i = 0; i < 30; i++) await eve.Hosted("OpenParty", new { name = $"EVE{i}", region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew = true });
         Assert.Equal(1, Enumerable.Range(0, 30).Count(i => server.Server.Backend.IsInParty($"EVE{i}", eve.Id)));
 
-        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..40_000] } });
+        Task Save(int i) => eve.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { [$"{i}"] = book[..15_000] } });
     }
 
     [Theory]
@@ -187,6 +190,77 @@ public sealed class StrangerTests
 
         (string, string, bool) Find(string ticket, string device) =>
             callers.Find(new Input(new Dictionary<string, object?> { ["sessionTicket"] = ticket, ["deviceId"] = device }), "here") is var caller ? (caller.Id, caller.Queue, caller.IsStranger) : default;
+    }
+
+    [Fact]
+    public void Whoever_leaves_long_answers_unread_loses_his_own_lines_for_them()
+    {
+        const int mega = 1024 * 1024;
+        var connections = new Connections();
+        var open = new[] { "eve", "eve", "ada" }.Select((owner, i) =>
+        {
+            var line = new DefaultConnectionContext($"{i}");
+            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
+            connections.Claim(line.ConnectionId, owner);
+            return line;
+        }).ToList();
+        connections.Hold("0", 30 * mega);
+        connections.Hold("2", 10 * mega);
+        connections.Hold("1", 30 * mega);
+        Assert.True(SpinWait.SpinUntil(() => open[0].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
+        connections.Hold("1", 0);
+        connections.Hold("2", 60 * mega);
+        Assert.DoesNotContain(open[1..], static line => line.ConnectionClosed.IsCancellationRequested);
+    }
+
+    /// <summary>Each of them kept a processor busy for many seconds, or filled the memory.</summary>
+    [Fact]
+    public async Task A_short_question_cannot_cost_much()
+    {
+        using var server = new TestServer();
+        var (time, eve) = (Stopwatch.StartNew(), await server.NewGuest());
+        foreach (var (faults, told) in ((int, int)[])[(250, 10), (2400, 1)])
+            Assert.Equal(told, (await Query($"{{ hello(a: {{ {string.Concat(Enumerable.Repeat("a:1 ", faults))} }}) {string.Concat(Enumerable.Repeat("ticket", 1600))} }}"))["errors"]!.AsArray().Count);
+        string list = $"playerProfileGetPublicProfiles(auth: {{sessionTicket: \"{eve.Ticket}\", deviceId: \"{eve.Device}\"}}, ids: [\"{eve.Id}\"])";
+        foreach (string twice in (string[])["{ a: level b: level }", "{ level } again: version result: " + list + " { b: level }", "{ ...A ...B } } fragment A on PublicProfile { level } fragment B on PublicProfile { b: level"])
+            Assert.Equal("QUERY_TOO_LARGE", (await Query($"{{ result: {list} {twice} }}"))["errors"]![0]!["extensions"]!["code"]!.ToString());
+        Assert.Null((await Query($"{{ a: {list} {{ level ...A }} b: {list} {{ b: level }} }} fragment A on PublicProfile {{ level }}"))["errors"]);
+
+        var far = Enumerable.Range(0, 3000).Select(i =>
+        {
+            var ticket = new Ticket("Main", [$"{i}"], DateTimeOffset.UnixEpoch, TimeSpan.FromMinutes(10));
+            ticket.Members.Add(new(new($"{i}", "", IsNew: true), $"{i}", 50, "1", new Dictionary<string, int> { ["eu"] = 1_000_000 }, [Pairing.c_Teams]));
+            return ticket;
+        }).ToList();
+        Assert.Empty(Pairing.Find(far, DateTimeOffset.UnixEpoch.AddMinutes(1)));
+        Assert.True(time.Elapsed < TimeSpan.FromSeconds(20), $"It took {time.Elapsed}.");
+
+        Task<JsonNode> Query(string query) => server.Post(JsonSerializer.Serialize(new { query }));
+    }
+
+    [Fact]
+    public async Task Nobody_is_asked_or_invited_over_and_over()
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        for (int i = 0; i < 3; i++)
+        {
+            await eve.Ask("friendsListSendRequest", new { friendId = ada.Id });
+            await eve.Ask("friendsListSendRequest", new { friendId = ada.Id });
+            Assert.True(await ada.Is("friendsListRejectRequest", new { friendId = eve.Id }));
+        }
+        Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => eve.Ask("friendsListSendRequest", new { friendId = ada.Id }))).Code);
+        Assert.DoesNotContain(eve.Id, await ada.List("friendsListGetReceivedRequests", "playFabId"));
+
+        // Who has refused can still change his mind.
+        await ada.Ask("friendsListSendRequest", new { friendId = eve.Id });
+        await eve.Ask("friendsListAcceptRequest", new { friendId = ada.Id });
+        for (int i = 0; i < 9; i++)
+        {
+            server.Clock.Now += TimeSpan.FromSeconds(1);
+            await eve.Ask("partyInvite", new { partyId = $"EVE{i}", partyType = "Squad", friendsIds = new[] { ada.Id } });
+        }
+        Assert.Equal(["EVE8", "EVE7", "EVE6"], await ada.List("partyGetPlayerInvites", "id"));
     }
 
     [Fact]

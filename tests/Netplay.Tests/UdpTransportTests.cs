@@ -54,6 +54,33 @@ public sealed class UdpTransportTests : IDisposable
         Assert.Equal(Enumerable.Range(1, c_Datagrams), m_AtPlayer.Heard);
     }
 
+    /// <summary>Whatever address he has written on his greetings: somebody else would get the answers.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 5)] // one who was let in and then put out: as long as a silent line is kept
+    public void Nobody_is_answered_for_ever_who_says_nothing(bool isRefused, double atMost)
+    {
+        m_AtHost.Refuses = isRefused;
+        using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        int player = m_AtHost.Line;
+        stranger.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
+        Until(() => stranger.Available > 0 && (isRefused || m_AtHost.Line != player));
+        if (!isRefused) m_Host.Close(m_AtHost.Line, [1]);
+        Wait(atMost + 1.2);
+        IPEndPoint? from = null;
+        int heard = 0;
+        for (; stranger.Available > 0; heard++) stranger.Receive(ref from);
+        if (isRefused) Assert.Equal(1, heard);
+        Wait(1.2);
+        Assert.Equal(0, stranger.Available);
+
+        void Wait(double seconds)
+        {
+            var clock = Stopwatch.StartNew();
+            Until(() => clock.Elapsed.TotalSeconds > seconds);
+        }
+    }
+
     static byte[] Filled(int value) => [.. Enumerable.Repeat((byte)value, 99)];
 
     void Until(Func<bool> holds)
@@ -96,7 +123,9 @@ public sealed class UdpTransportTests : IDisposable
         public byte[] Greeting { get; private set; } = [];
         public List<int> Heard { get; } = [];
 
-        public byte[]? Refuse(ReadOnlySpan<byte> greeting) => null;
+        public bool Refuses { get; set; }
+
+        public byte[]? Refuse(ReadOnlySpan<byte> greeting) => Refuses ? [7] : null;
         public void Opened(int line, ReadOnlySpan<byte> greeting) => (Line, Greeting) = (line, greeting.ToArray());
         public void Received(int line, ReadOnlySpan<byte> datagram) => Heard.Add(datagram.Length == 99 && datagram.IndexOfAnyExcept(datagram[0]) < 0 ? datagram[0] : -1);
         public void Closed(int line, ReadOnlySpan<byte> reason) => Heard.Add(-2);

@@ -9,6 +9,7 @@ namespace PawBrawl.Engine.Content;
 public sealed class ContentTypes
 {
     readonly Dictionary<string, Type> m_Types = new(StringComparer.Ordinal);
+    readonly HashSet<Type> m_Read = [];
 
     public ContentTypes(params ReadOnlySpan<Assembly> assemblies)
     {
@@ -23,11 +24,22 @@ public sealed class ContentTypes
                 else if (typeof(IAssetReader).IsAssignableFrom(type)) Readers.Add((IAssetReader)Activator.CreateInstance(type)!);
                 else if (typeof(IContentCheck).IsAssignableFrom(type)) Checks.Add((IContentCheck)Activator.CreateInstance(type)!);
             }
+        foreach (var reader in Readers) m_Read.Add(reader.AssetType);
     }
 
     public List<IAssetReader> Readers { get; } = [];
     public List<IContentCheck> Checks { get; } = [];
     public IEnumerable<string> Names => m_Types.Keys;
+
+    /// <summary>Looks at what files can write of every class, which else happens at its first use. Takes half a second; on any thread.</summary>
+    public void LearnAll(CancellationToken stop)
+    {
+        foreach (var type in m_Types.Values)
+            if (!stop.IsCancellationRequested) ContentTraits.Of(type);
+    }
+
+    /// <summary>Whether some reader makes things of this class.</summary>
+    public bool IsRead(Type type) => m_Read.Contains(type);
 
     public Type? Component(string tag) => m_Types.GetValueOrDefault(tag) is { } t && typeof(Component).IsAssignableFrom(t) ? t : null;
     public Type? Data(string tag) => m_Types.GetValueOrDefault(tag) is { } t && typeof(DataAsset).IsAssignableFrom(t) ? t : null;

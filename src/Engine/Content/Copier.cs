@@ -49,7 +49,7 @@ sealed class Copier
         Array a => CopyArray(a),
         IDictionary d => CopyTable(d),
         IList l => CopyList(l),
-        _ => value.GetType().IsDefined(typeof(SettingsAttribute), true) ? CopySettings(value) : value,
+        _ => ContentTraits.Of(value.GetType()).IsSettings ? CopySettings(value) : value,
     };
 
     Array CopyArray(Array source)

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using System.Reflection;
 
 namespace PawBrawl.Engine.Content;
 
@@ -13,6 +12,9 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     const int c_DeepestExtension = 20;
 
     readonly List<Action> m_References = [];
+
+    /// <summary>By tag, the templates that stand behind it.</summary>
+    readonly Dictionary<string, string[]> m_Kits = [];
     SceneObject? m_Root;
 
     public SceneObject Template(ContentNode node)
@@ -46,7 +48,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     {
         var child = Whole(written);
         var type = types.Component(child.Tag);
-        if (child.Tag == "Object" || type != null && type.IsDefined(typeof(OwnObjectAttribute)))
+        if (child.Tag == "Object" || type != null && ContentTraits.Of(type).IsOwnObject)
         {
             var below = SceneObject.NewTemplate("");
             below.SetParent(o, keepWorld: false);
@@ -70,7 +72,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     {
         if (a.Name is "name" or "extends") return;
         foreach (var c in o.Components)
-            if (c.GetType().IsDefined(typeof(ReadFirstAttribute)) && Set(c, a, who)) return;
+            if (ContentTraits.Of(c.GetType()).IsReadFirst && Set(c, a, who)) return;
         if ((object?)main != null && Set(main, a, who)) return;
         if (SetPlacement(o, a, who)) return;
         foreach (var c in o.Components)
@@ -97,14 +99,14 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
 
     Component AddWithNeeds(SceneObject o, Type type)
     {
-        foreach (var need in type.GetCustomAttributes<RequiresAttribute>(true))
-            if (!o.Components.Any(need.Component.IsInstanceOfType)) AddWithNeeds(o, need.Component);
+        foreach (var need in ContentTraits.Of(type).Needs)
+            if (!o.Components.Any(need.IsInstanceOfType)) AddWithNeeds(o, need);
         return o.Components.FirstOrDefault(c => c.GetType() == type) is { } there && IsNeed(o, type) ? there : o.Add(type);
     }
 
     /// <summary>One that another component brought along may still be written out to give it values.</summary>
     static bool IsNeed(SceneObject o, Type type) =>
-        o.Components.Any(c => c.GetType().GetCustomAttributes<RequiresAttribute>(true).Any(r => r.Component == type));
+        o.Components.Any(c => ContentTraits.Of(c.GetType()).Needs.Contains(type));
 
     /// <summary>The element with everything it extends below it. One without "extends" extends the kit's file of its tag's name; extends="" forbids that.</summary>
     ContentNode Whole(ContentNode node)
@@ -135,9 +137,9 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     /// <summary>The template behind a tag, of the own package or of the interface's.</summary>
     string? Kit(ContentNode node)
     {
-        foreach (string address in (ReadOnlySpan<string>)[$"{package}/Kit/{node.Tag}", $"UI/Kit/{node.Tag}"])
-            if (assets.Exists(typeof(SceneObject), address) && !node.File.StartsWith(address + ".")) return address;
-        return null;
+        if (!m_Kits.TryGetValue(node.Tag, out var kits))
+            m_Kits[node.Tag] = kits = [.. new[] { $"{package}/Kit/{node.Tag}", $"UI/Kit/{node.Tag}" }.Where(address => assets.Exists(typeof(SceneObject), address))];
+        return Array.Find(kits, address => !node.File.StartsWith(address + ".", StringComparison.Ordinal));
     }
 
     bool Set(object owner, ContentAttribute a, string who)
@@ -197,7 +199,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
             if (value == null) Report(node, who, node.Tag, $"there is no {type.Name} '{node["value"] ?? node.Text}'");
             return value != null;
         }
-        if (!type.IsDefined(typeof(SettingsAttribute), true) || type.IsAbstract)
+        if (!ContentTraits.Of(type).IsSettings || type.IsAbstract)
         {
             Report(node, who, node.Tag, $"a {type.Name} cannot be written in a file");
             return false;
@@ -248,7 +250,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     static object? Part(SceneObject? o, Type type) =>
         o == null ? null : type == typeof(SceneObject) ? o : o.Components.FirstOrDefault(type.IsInstanceOfType);
 
-    bool IsReference(Type type) => typeof(EngineObject).IsAssignableFrom(type) || types.Readers.Exists(r => r.AssetType == type);
+    bool IsReference(Type type) => typeof(EngineObject).IsAssignableFrom(type) || types.IsRead(type);
 
     bool Read<T>(ContentAttribute a, string who, out T value)
     {
@@ -261,7 +263,7 @@ sealed class TemplateBuilder(Assets assets, ContentTypes types, string package, 
     void Report(ContentAttribute a, string who, string what, string text) => report(new ContentError(a.File, a.Line, $"{who}: {what}", text));
     void Report(ContentNode n, string who, string what, string text) => report(new ContentError(n.File, n.Line, $"{who}: {what}", text));
 
-    static Setting? SettingOf(Type type, string name) => Array.Find(Setting.Of(type), s => s.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    static Setting? SettingOf(Type type, string name) => ContentTraits.Of(type).Find(name);
 
     static Setting? TextSetting(Type type) => SettingOf(type, "Text") is { } s && s.Type == typeof(string) ? s : null;
 

@@ -25,6 +25,18 @@ public sealed class ModelLibrary(string contentFolder, string? cacheFolder = nul
     /// <summary>Waits for the model; ask for many with <see cref="LoadAsync"/> first, and they are built side by side.</summary>
     public ModelMesh Load(string address, EModelDetail detail) => LoadAsync(address, detail).GetAwaiter().GetResult();
 
+    /// <summary>Builds what the cache folder does not have yet of a folder, for those who play, one after the other on this thread.</summary>
+    public void BuildAhead(string folder, CancellationToken stop)
+    {
+        foreach (string address in cacheFolder != null && Directory.Exists(Path.Combine(contentFolder, folder)) ? Find(folder) : [])
+            foreach (var detail in (ReadOnlySpan<EModelDetail>)[EModelDetail.Match, EModelDetail.Shadow])
+            {
+                if (stop.IsCancellationRequested) return;
+                var recipe = ReadRecipe(address);
+                if (!File.Exists(KeptFile(recipe, detail))) MeshFile.TryWrite(KeptFile(recipe, detail), ModelBuilder.Build(recipe, detail));
+            }
+    }
+
     /// <summary>
     /// True when a recipe was changed since it was read. Everything is then made anew when next asked for: recipes build on
     /// each other, and what has not changed comes from the cache.
@@ -65,16 +77,16 @@ public sealed class ModelLibrary(string contentFolder, string? cacheFolder = nul
     {
         var recipe = ReadRecipe(address);
         if (cacheFolder is null) return ModelBuilder.Build(recipe, detail);
-        var file = Path.Combine(cacheFolder, Key(recipe, detail) + ".mesh");
+        var file = KeptFile(recipe, detail);
         if (MeshFile.TryRead(file) is { } kept) return kept;
         var mesh = ModelBuilder.Build(recipe, detail);
         MeshFile.TryWrite(file, mesh);
         return mesh;
     }
 
-    static string Key(ModelRecipe recipe, EModelDetail detail)
+    string KeptFile(ModelRecipe recipe, EModelDetail detail)
     {
         var text = $"{ModelBuilder.c_Version} {detail} {recipe.Name}\n{string.Join('\0', recipe.Sources)}";
-        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 12));
+        return Path.Combine(cacheFolder!, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 12)) + ".mesh");
     }
 }

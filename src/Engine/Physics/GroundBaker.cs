@@ -2,31 +2,54 @@ using System.Numerics;
 
 namespace PawBrawl.Engine.Physics;
 
-/// <summary>Looks down on every cell of an area: how high it lies, how steep, and whether a walker has room there.</summary>
-static class GroundBaker
+/// <summary>
+/// Looks down on every cell of an area: how high it lies, how steep, and whether a walker has room there. Bit by bit, as all at once would
+/// hold up a frame; what comes into the scene after it was made does not count.
+/// </summary>
+sealed class GroundBaker
 {
-    public static WalkableGround Bake(WalkableArea area, PhysicsWorld physics)
-    {
-        int width = Math.Max(1, (int)(area.Size.X / area.Cell)), depth = Math.Max(1, (int)(area.Size.Z / area.Cell));
-        var corner = area.Object.Position - new Vector3(width, 0, depth) * area.Cell / 2;
-        float top = area.Object.Position.Y + area.Size.Y / 2;
-        float flattest = MathF.Cos(area.SteepestSlope * Angles.ToRadians), radius = area.WalkerRadius + area.Cell / 2;
-        uint ground = World.Layers.Mask(area.Ground), walls = World.Layers.Mask(area.Obstacles), water = World.Layers.Mask(area.Water);
+    readonly WalkableArea m_Area;
+    readonly PhysicsWorld m_Physics;
+    readonly Vector3 m_Corner;
+    readonly int m_Width, m_Newest;
+    readonly (float Height, Vector3 Normal)[] m_Spots;
+    int m_Done;
 
-        var spots = new (float Height, Vector3 Normal)[width * depth];
-        for (int i = 0; i < spots.Length; i++)
+    public GroundBaker(WalkableArea area, PhysicsWorld physics)
+    {
+        (m_Area, m_Physics, m_Newest) = (area, physics, physics.NextId());
+        m_Width = Math.Max(1, (int)(area.Size.X / area.Cell));
+        int depth = Math.Max(1, (int)(area.Size.Z / area.Cell));
+        m_Corner = area.Object.Position - new Vector3(m_Width, 0, depth) * area.Cell / 2;
+        m_Spots = new (float, Vector3)[m_Width * depth];
+    }
+
+    public bool IsDone => m_Done == m_Spots.Length;
+
+    /// <summary>The next so many cells.</summary>
+    public void Look(int cells)
+    {
+        var (size, cell) = (m_Area.Size, m_Area.Cell);
+        float top = m_Area.Object.Position.Y + size.Y / 2;
+        float flattest = MathF.Cos(m_Area.SteepestSlope * Angles.ToRadians), radius = m_Area.WalkerRadius + cell / 2;
+        uint ground = World.Layers.Mask(m_Area.Ground), walls = World.Layers.Mask(m_Area.Obstacles), water = World.Layers.Mask(m_Area.Water);
+
+        for (int end = m_Done + Math.Min(cells, m_Spots.Length - m_Done); m_Done < end; m_Done++)
         {
-            spots[i] = (float.NaN, Vector3.UnitY);
-            var above = (corner + new Vector3((i % width + 0.5f) * area.Cell, 0, (i / width + 0.5f) * area.Cell)) with { Y = top };
-            bool solid = physics.LookDown(above, area.Size.Y, ground | walls, false, out var hit);
+            ref var spot = ref m_Spots[m_Done];
+            spot = (float.NaN, Vector3.UnitY);
+            var above = (m_Corner + new Vector3((m_Done % m_Width + 0.5f) * cell, 0, (m_Done / m_Width + 0.5f) * cell)) with { Y = top };
+            bool solid = m_Physics.LookDown(above, size.Y, ground | walls, false, m_Newest, out var hit);
             if (solid && (hit.Collider.LayerBit & ground) == 0) continue;
             var (height, normal) = (solid ? hit.Point.Y : float.NaN, hit.Normal);
-            if (water != 0 && physics.LookDown(above, area.Size.Y, water, true, out var surface) && !(height > surface.Point.Y - area.Draught))
-                (height, normal) = (surface.Point.Y - area.Draught, Vector3.UnitY);
+            if (water != 0 && m_Physics.LookDown(above, size.Y, water, true, m_Newest, out var surface) && !(height > surface.Point.Y - m_Area.Draught))
+                (height, normal) = (surface.Point.Y - m_Area.Draught, Vector3.UnitY);
             if (float.IsNaN(height) || normal.Y < flattest) continue;
-            var room = above with { Y = height + area.StepHeight + 0.1f + radius };
-            if (!physics.IsBlocked(room, radius, ground | walls)) spots[i] = (height, normal);
+            var room = above with { Y = height + m_Area.StepHeight + 0.1f + radius };
+            if (!m_Physics.IsBlocked(room, radius, ground | walls, m_Newest)) spot = (height, normal);
         }
-        return new WalkableGround(corner, area.Cell, width, depth, spots, area.StepHeight);
     }
+
+    /// <summary>Once it is done. On any thread.</summary>
+    public WalkableGround Finish() => new(m_Corner, m_Area.Cell, m_Width, m_Spots.Length / m_Width, m_Spots, m_Area.StepHeight);
 }

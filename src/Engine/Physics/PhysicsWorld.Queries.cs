@@ -26,7 +26,9 @@ public sealed partial class PhysicsWorld
     Collider? m_Except;
     CharacterBody? m_Prober;
     Collider m_One = null!;
-    bool m_FixedOnly;
+
+    /// <summary>Only what has no body and was made before this one; 0 for all.</summary>
+    int m_FixedBefore;
 
     /// <summary>The first collider in the way of a ray, but none that it starts in.</summary>
     /// <param name="direction">Of any length.</param>
@@ -124,20 +126,21 @@ public sealed partial class PhysicsWorld
     }
 
     /// <summary>The highest thing without a body below a point.</summary>
-    internal bool LookDown(Vector3 from, float length, uint mask, bool triggers, out PhysicsHit hit)
+    /// <param name="newest">Colliders with this number and higher ones do not count.</param>
+    internal bool LookDown(Vector3 from, float length, uint mask, bool triggers, int newest, out PhysicsHit hit)
     {
-        m_FixedOnly = true;
+        m_FixedBefore = newest;
         bool found = Ray(from, -Vector3.UnitY, length, mask, out hit, triggers);
-        m_FixedOnly = false;
+        m_FixedBefore = 0;
         return found;
     }
 
     /// <summary>Whether something solid without a body reaches into a ball.</summary>
-    internal bool IsBlocked(Vector3 center, float radius, uint mask)
+    internal bool IsBlocked(Vector3 center, float radius, uint mask, int newest)
     {
-        m_FixedOnly = true;
+        m_FixedBefore = newest;
         bool found = Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, mask, new Span<Collider>(ref m_One), triggers: false) > 0;
-        m_FixedOnly = false;
+        m_FixedBefore = 0;
         return found;
     }
 
@@ -163,7 +166,7 @@ public sealed partial class PhysicsWorld
     bool Fits(IDynamicTreeProxy proxy) =>
         PairRules.Of(proxy) is { } c && (c.LayerBit & m_Mask) != 0 && (m_Triggers || !c.IsTrigger) && !ReferenceEquals(c, m_Except)
         && PairRules.IsSeen(proxy, c)
-        && (!m_FixedOnly || c.Body == null)
+        && (m_FixedBefore == 0 || c.Body == null && c.Id < m_FixedBefore)
         && (m_Prober == null || c.Body is not { IsUpright: true } && !Rules.IsIgnored(c, m_Except!));
 
     void Collect<T>(in T form, JQuaternion rotation, JVector position, List<Collider> found) where T : ISupportMappable

@@ -4,7 +4,7 @@ namespace PawBrawl.Engine.Physics;
 
 /// <summary>
 /// The part of a scene in which characters find their way: a box around its object. What stands in it when the scene
-/// starts is looked at once, from above; what has a body is left out.
+/// starts is looked at once, from above; what has a body is left out. That takes some 20 frames, or less when somebody asks before.
 /// </summary>
 [UpdateOrder(-100)]
 public sealed class WalkableArea : Component
@@ -12,7 +12,12 @@ public sealed class WalkableArea : Component
     /// <summary>A search costs about as much as a step of physics, now and then twenty times that.</summary>
     const int c_SearchesAStep = 2;
 
+    /// <summary>A millisecond's work.</summary>
+    const int c_CellsAFrame = 1000;
+
     readonly Queue<GroundPath> m_Waiting = new();
+    GroundBaker? m_Baker;
+    Task<WalkableGround>? m_Finished;
     WalkableGround? m_Ground;
     PathSearch? m_Search;
 
@@ -86,13 +91,22 @@ public sealed class WalkableArea : Component
     /// <summary>Looks at the ground again, after it was changed.</summary>
     public void Bake()
     {
-        m_Ground = GroundBaker.Bake(this, PhysicsWorld.Current);
-        m_Search = new PathSearch(m_Ground);
+        m_Baker = new(this, PhysicsWorld.Current);
+        (m_Ground, m_Finished) = (null, null);
+        Prepare();
     }
 
     protected override void OnEnabled() => PhysicsWorld.Current.Walkable = this;
 
-    protected override void OnStart() => Prepare();
+    protected override void OnStart() => m_Baker ??= new(this, PhysicsWorld.Current);
+
+    protected override void OnUpdate()
+    {
+        if (m_Ground != null || m_Baker == null) return;
+        if (m_Finished is { IsCompleted: true }) Prepare();
+        else if (!m_Baker.IsDone) m_Baker.Look(c_CellsAFrame);
+        else m_Finished ??= Task.Run(m_Baker.Finish);
+    }
 
     protected override void OnDisabled()
     {
@@ -105,11 +119,20 @@ public sealed class WalkableArea : Component
     protected override void OnFixedUpdate()
     {
         for (int i = 0; i < c_SearchesAStep && m_Waiting.TryDequeue(out var path); i++)
+        {
+            Prepare();
             if (path.State == EPathState.Searching) m_Search!.Run(path);
+        }
     }
 
+    /// <summary>Whoever asks cannot wait.</summary>
     void Prepare()
     {
-        if (m_Ground == null) Bake();
+        if (m_Ground != null) return;
+        m_Baker ??= new(this, PhysicsWorld.Current);
+        m_Baker.Look(int.MaxValue);
+        m_Ground = m_Finished?.Result ?? m_Baker.Finish();
+        m_Search = new PathSearch(m_Ground);
+        (m_Baker, m_Finished) = (null, null);
     }
 }

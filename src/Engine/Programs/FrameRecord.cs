@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Runtime;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace PawBrawl.Engine.Programs;
 
@@ -21,6 +22,7 @@ public sealed partial class FrameRecord : IDisposable
 
     readonly StreamWriter m_File;
     readonly List<(string Name, string? Step, double Time)> m_Parts = [];
+    readonly StringBuilder m_Line = new();
     double m_Began, m_Last;
     long m_Compiled;
     TimeSpan m_Collecting;
@@ -63,10 +65,12 @@ public sealed partial class FrameRecord : IDisposable
     internal void End()
     {
         double whole = Worked - m_Began;
-        m_File.Write(string.Create(CultureInfo.InvariantCulture,
-            $"{c_Frame} {Now:0.000} {whole:0.00} {JitInfo.GetCompiledMethodCount(currentThread: true) - m_Compiled} {(GC.GetTotalPauseDuration() - m_Collecting).TotalMilliseconds:0.00}"));
-        foreach (var (name, step, time) in m_Parts) m_File.Write(string.Create(CultureInfo.InvariantCulture, $" {name}{step?[step.LastIndexOf('.')..^2]}={time:0.00}"));
-        m_File.WriteLine();
+        m_Line.Clear();
+        m_Line.Append(CultureInfo.InvariantCulture,
+            $"{c_Frame} {Now:0.000} {whole:0.00} {JitInfo.GetCompiledMethodCount(currentThread: true) - m_Compiled} {(GC.GetTotalPauseDuration() - m_Collecting).TotalMilliseconds:0.00}");
+        foreach (var (name, step, time) in m_Parts) m_Line.Append(CultureInfo.InvariantCulture, $" {name}{step?[step.LastIndexOf('.')..^2]}={time:0.00}");
+        // Other threads write to the log.
+        lock (m_File) m_File.WriteLine(m_Line);
     }
 
     void Hear(LogEntry entry)

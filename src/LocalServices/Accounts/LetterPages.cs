@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.AspNetCore.Http.Features;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Storage;
@@ -9,6 +10,7 @@ namespace PawBrawl.LocalServices.Accounts;
 sealed class LetterPages(Store store, Turns turns, ServiceTexts texts, TimeProvider clock)
 {
     const string c_TooOld = "@Page_TooOld";
+    const int c_LongestForm = 4096;
 
     public Task Verify(HttpContext http) => InTurn(http, ShowVerified);
     public Task Reset(HttpContext http) => InTurn(http, ShowReset);
@@ -39,6 +41,7 @@ sealed class LetterPages(Store store, Turns turns, ServiceTexts texts, TimeProvi
             return;
         }
 
+        http.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = c_LongestForm;
         var password = (await http.Request.ReadFormAsync())["password"].ToString();
         if (!AccountRules.IsPassword(password))
         {

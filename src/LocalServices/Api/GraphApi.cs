@@ -19,6 +19,9 @@ sealed class GraphApi
     const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000, c_ShortQuery = 500;
     const string c_Address = "address", c_Place = "place";
 
+    /// <summary>A query can have thousands, of which the first ones say enough.</summary>
+    const int c_MostErrors = 10;
+
     /// <summary>No game or match server sends nearly as much.</summary>
     const int c_MostBytes = 64 * 1024;
 
@@ -51,37 +54,50 @@ sealed class GraphApi
     public async Task Answer(HttpContext http)
     {
         var result = await Execute(http.Request);
-        http.Response.ContentType = "application/json; charset=utf-8";
-        await m_Serializer.WriteAsync(http.Response.Body, result, http.RequestAborted);
+        using var text = new MemoryStream();
+        await m_Serializer.WriteAsync(text, result, http.RequestAborted);
+        await m_Visitors.Send(http, text.GetBuffer().AsMemory(0, (int)text.Length));
     }
 
     async Task<ExecutionResult> Execute(HttpRequest http)
     {
-        GraphQLRequest? request;
         try
         {
-            using var body = await RequestBody.Read(http, c_MostBytes);
-            request = await m_Serializer.ReadAsync<GraphQLRequest>(body.Open());
-        }
-        catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
-        {
-            return Refuse(ApiError.Invalid("The request is not a JSON object with a query."));
+            using var body = await RequestBody.Read(http, c_MostBytes, () => m_Visitors.Turns.Speak(Caller.Stranger(RequestBody.AddressOf(http))));
+            var (query, request) = await Understand(body);
+            return await Execute(http, query, request);
         }
         catch (ApiError error)
         {
             return Refuse(error);
         }
-        if (request?.Query == null) return Refuse(ApiError.Invalid("The request has no query."));
+    }
 
+    async ValueTask<(string Query, GraphQLRequest Request)> Understand(RequestBody body)
+    {
+        try
+        {
+            var request = await m_Serializer.ReadAsync<GraphQLRequest>(body.Open());
+            body.Forget();
+            return request?.Query is { } query ? (query, request) : throw ApiError.Invalid("The request has no query.");
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
+        {
+            throw ApiError.Invalid("The request is not a JSON object with a query.");
+        }
+    }
+
+    async Task<ExecutionResult> Execute(HttpRequest http, string query, GraphQLRequest request)
+    {
         var variables = new Input(request.Variables);
         var caller = m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
-        bool isKnown = m_KnownQueries.TryGetValue(request.Query, out var known);
+        bool isKnown = m_KnownQueries.TryGetValue(query, out var known);
         // To understand a long text costs more than most answers.
-        using var place = isKnown || request.Query.Length < c_ShortQuery ? null : await m_Visitors.Turns.Enter(caller);
+        using var place = isKnown || query.Length < c_ShortQuery ? null : await m_Visitors.Turns.Enter(caller);
         var result = await m_Executer.ExecuteAsync(options =>
         {
             options.Schema = m_Schema;
-            options.Query = request.Query;
+            options.Query = query;
             options.OperationName = request.OperationName;
             options.Variables = request.Variables;
             options.UserContext = new Dictionary<string, object?> { [c_Address] = RequestBody.AddressOf(http), [c_Place] = place };
@@ -89,7 +105,7 @@ sealed class GraphApi
             options.UnhandledExceptionDelegate = context =>
             {
                 var report = $"{context.FieldContext?.FieldDefinition.Name ?? "request"} failed: {context.OriginalException}";
-                m_Log(Secrets.Blank(report, request.Query, request.Variables));
+                m_Log(Secrets.Blank(report, query, request.Variables));
                 return Task.CompletedTask;
             };
             if (!isKnown) return;
@@ -98,11 +114,11 @@ sealed class GraphApi
         });
 
         if (result.Errors is { Count: > 0 }) result.Errors = BlankSecrets(result.Errors, request);
-        else if (request.Query.Length <= c_LongestKnownQuery)
+        else if (query.Length <= c_LongestKnownQuery)
         {
             // Those that are still asked come back at once.
             if (m_KnownQueries.Count >= c_MaxKnownQueries) m_KnownQueries.Clear();
-            m_KnownQueries.TryAdd(request.Query, result.Document!);
+            m_KnownQueries.TryAdd(query, result.Document!);
         }
         return result;
     }
@@ -119,10 +135,10 @@ sealed class GraphApi
     /// <summary>Some validation texts quote the value they refuse.</summary>
     static ExecutionErrors BlankSecrets(ExecutionErrors errors, GraphQLRequest request)
     {
-        var safe = new ExecutionErrors();
-        foreach (var error in errors)
+        var (safe, secrets) = (new ExecutionErrors(), Secrets.In(request.Query, request.Variables));
+        foreach (var error in errors.Take(c_MostErrors))
         {
-            var message = Secrets.Blank(error.Message, request.Query, request.Variables);
+            var message = Secrets.Blank(error.Message, secrets);
             safe.Add(message == error.Message ? error : new ExecutionError(message) { Code = error.Code, Path = error.Path });
         }
         return safe;

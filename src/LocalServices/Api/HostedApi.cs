@@ -11,8 +11,8 @@ namespace PawBrawl.LocalServices.Api;
 /// </summary>
 sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts texts, Action<string> log)
 {
-    /// <summary>Players save long texts. Whoever signs in has little to say.</summary>
-    const int c_MostBytes = 256 * 1024, c_MostOfStranger = 16 * 1024;
+    /// <summary>Where players save long texts. Otherwise they have little to say.</summary>
+    const int c_MostOfTexts = 256 * 1024;
 
     public async Task Answer(HttpContext http, string operation)
     {
@@ -26,8 +26,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         {
             answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, texts.Say(error.Message), error.Details) }, HostedProtocol.Json);
         }
-        http.Response.ContentType = "application/json; charset=utf-8";
-        await http.Response.Body.WriteAsync(answer, http.RequestAborted);
+        await visitors.Send(http, answer);
     }
 
     /// <summary>For answers that are the same for everybody: written once.</summary>
@@ -41,9 +40,10 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         var (who, address) = (CallerOf(http), RequestBody.AddressOf(http));
         var caller = visitors.Find(http, who);
         visitors.Turns.Check(caller);
-        Input? sent;
-        using (var body = await RequestBody.Read(http, caller.IsStranger ? c_MostOfStranger : c_MostBytes)) sent = Input.FromJson(body.Bytes, operations.LongestTextOf(operation));
-        if (sent is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
+        int longestText = operations.LongestTextOf(operation);
+        using var body = await RequestBody.Read(http, !caller.IsStranger && longestText > RequestBody.c_Short ? c_MostOfTexts : RequestBody.c_Short, () => visitors.Turns.Speak(caller));
+        if (Input.FromJson(body.Bytes, longestText) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
+        body.Forget();
         try
         {
             return await answer(arguments, who, address);

@@ -85,8 +85,8 @@ sealed class Operations(Store store, TimeProvider clock, Callers callers, Turns 
 
     /// <summary>For a signed-in player: an answer that takes longer than a transaction may.</summary>
     /// <param name="prepare">What is read before, in one.</param>
-    public void Wait<T>(string name, Func<PlayerCall, T> prepare, Func<T, ValueTask<object?>> answer, int cost = Turns.c_Read) =>
-        Add(name, (arguments, auth, address) => answer(store.Read(data => prepare(Check(data, arguments, auth, address)))), cost: cost, turn: ETurn.Elsewhere);
+    public void Wait<T>(string name, Func<PlayerCall, T> prepare, Func<T, ValueTask<object?>> answer, int cost = Turns.c_Read, ETurn turn = ETurn.Elsewhere) =>
+        Add(name, (arguments, auth, address) => answer(store.Read(data => prepare(Check(data, arguments, auth, address)))), cost: cost, turn: turn);
 
     /// <summary>The same for match servers, by their ids.</summary>
     public void WaitFromMatchServer(string name, Func<Input, string, ValueTask<object?>> answer) => Add(name, (arguments, auth, _) =>

@@ -22,14 +22,15 @@ sealed class QueryLimits : IDocumentBuilder
         if (document.Definitions.Count > c_MaxDefinitions) throw TooLarge($"The query has more than {c_MaxDefinitions} definitions.");
 
         // Also what no operation uses is looked at, by rules that compare all with all.
-        if (document.Definitions.Sum(static definition => CountWritten((definition as IHasSelectionSetNode)?.SelectionSet)) > c_MaxFields) throw TooLarge($"The query has more than {c_MaxFields} fields.");
+        if (document.Definitions.Sum(CountWritten) > c_MaxFields) throw TooLarge($"The query has more than {c_MaxFields} fields and values.");
 
         var fields = 0;
+        var names = new Dictionary<(string, string), string>();
         foreach (var operation in document.Definitions.OfType<GraphQLOperationDefinition>())
         {
             if (operation.SelectionSet.Selections.Count > c_MaxOperations)
                 throw TooLarge($"The query asks for more than {c_MaxOperations} operations at once.");
-            Count(document, operation.SelectionSet, 1, ref fields);
+            Count(document, operation.SelectionSet, 1, "", names, ref fields);
         }
         return document;
     }
@@ -46,9 +47,22 @@ sealed class QueryLimits : IDocumentBuilder
         }
     }
 
-    static int CountWritten(GraphQLSelectionSet? selection) => selection?.Selections.Sum(static node => 1 + CountWritten((node as IHasSelectionSetNode)?.SelectionSet)) ?? 0;
+    /// <summary>Whatever there can be many of, as each may be a fault, and to describe one takes long.</summary>
+    static int CountWritten(ASTNode? node) => node == null ? 0 : 1 + CountWritten((node as IHasSelectionSetNode)?.SelectionSet)
+        + ((node as IHasDirectivesNode)?.Directives?.Items.Sum(CountWritten) ?? 0) + ((node as IHasArgumentsNode)?.Arguments?.Items.Sum(CountWritten) ?? 0) + node switch
+        {
+            GraphQLSelectionSet selection => selection.Selections.Sum(CountWritten),
+            GraphQLOperationDefinition operation => operation.Variables?.Items.Sum(CountWritten) ?? 0,
+            GraphQLVariableDefinition variable => CountWritten(variable.DefaultValue),
+            GraphQLArgument argument => CountWritten(argument.Value),
+            GraphQLListValue list => list.Values?.Sum(CountWritten) ?? 0,
+            GraphQLObjectValue record => record.Fields?.Sum(static field => 1 + CountWritten(field.Value)) ?? 0,
+            _ => 0,
+        };
 
-    static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, ref int fields)
+    /// <param name="place">The names of the answer's fields that lead there.</param>
+    /// <param name="names">Of each field at its place.</param>
+    static void Count(GraphQLDocument document, GraphQLSelectionSet? selection, int depth, string place, Dictionary<(string Place, string Field), string> names, ref int fields)
     {
         if (selection == null) return;
         if (depth > MaxDepth) throw TooLarge($"The query is nested more than {MaxDepth} levels deep.");
@@ -63,7 +77,14 @@ sealed class QueryLimits : IDocumentBuilder
                     .FirstOrDefault(fragment => fragment.FragmentName.Name.Value == spread.FragmentName.Name.Value)?.SelectionSet,
                 _ => null,
             };
-            Count(document, inner, depth + 1, ref fields);
+            if (node is not GraphQLField { Name.StringValue: var asked, Alias: var alias }) Count(document, inner, depth + 1, place, names, ref fields);
+            else
+            {
+                string name = alias?.Name.StringValue ?? asked;
+                // What is there only once to tell would fill hundreds of megabytes under hundreds of names.
+                if (place.Length > 0 && !names.TryAdd((place, asked), name) && names[(place, asked)] != name) throw TooLarge($"'{asked}' is wanted under two names.");
+                Count(document, inner, depth + 1, $"{place}/{name}", names, ref fields);
+            }
         }
     }
 

@@ -15,14 +15,23 @@ static partial class Secrets
     public static string Digest(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     /// <summary>Blanks the secrets of a request in a text about it.</summary>
-    public static string Blank(string text, string? query, IReadOnlyDictionary<string, object?>? variables)
+    public static string Blank(string text, string? query, IReadOnlyDictionary<string, object?>? variables) => Blank(text, In(query, variables));
+
+    /// <param name="secrets">As <see cref="In"/> has found them.</param>
+    public static string Blank(string text, IReadOnlyList<string> secrets)
+    {
+        foreach (string secret in secrets) text = text.Replace(secret, "***");
+        return text;
+    }
+
+    /// <summary>Those of a request, the longest first.</summary>
+    public static IReadOnlyList<string> In(string? query, IReadOnlyDictionary<string, object?>? variables)
     {
         var found = new List<string>();
-        foreach (Match literal in SecretLiteral().Matches(query ?? "")) found.Add(literal.Groups["value"].Value);
+        foreach (Match literal in Literal().Matches(query ?? ""))
+            if (SecretName().IsMatch(literal.Groups["name"].ValueSpan)) found.Add(literal.Groups["value"].Value);
         Collect(variables ?? new Dictionary<string, object?>(), found);
-        foreach (var secret in found.Where(secret => secret.Length > 0).OrderByDescending(secret => secret.Length))
-            text = text.Replace(secret, "***");
-        return text;
+        return [.. found.Where(static secret => secret.Length > 0).Distinct().OrderByDescending(static secret => secret.Length)];
     }
 
     static void Collect(IEnumerable<KeyValuePair<string, object?>> fields, List<string> found)
@@ -35,6 +44,7 @@ static partial class Secrets
     [GeneratedRegex("password|ticket|token|deviceId|customId", RegexOptions.IgnoreCase)]
     private static partial Regex SecretName();
 
-    [GeneratedRegex("""(password|ticket|token|deviceId)\w*\s*:\s*("+(?<value>(\\.|[^"\\])+)|(?<value>[^"\s,}]+))""", RegexOptions.IgnoreCase)]
-    private static partial Regex SecretLiteral();
+    /// <summary>A field with its value. Each name is read once, however long it is: anybody may send one.</summary>
+    [GeneratedRegex("""\b(?<name>(?>\w+))(?>\s*):\s*("+(?<value>(\\.|[^"\\])+)|(?<value>[^"\s,}]+))""")]
+    private static partial Regex Literal();
 }

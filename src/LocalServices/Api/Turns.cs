@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace PawBrawl.LocalServices.Api;
 
-/// <summary>Where a request waits for its turn: one changes the data at a time, some look, and passwords or matches have places of their own.</summary>
-enum ETurn { Look, Change, Elsewhere }
+/// <summary>Where a request waits for its turn: one changes the data at a time, some look, one opens a session, and passwords or matches have places of their own.</summary>
+enum ETurn { Look, Change, Open, Elsewhere }
 
 /// <summary>
 /// Every caller has a share of the services. A few of his requests are worked on at once, and who asks for more than his share waits
@@ -26,7 +26,7 @@ sealed class Turns
     /// <summary>Of a player; and of all together who are not signed in at one network address, where a whole school may begin at the same moment.</summary>
     static readonly Share s_Player = new(2, 50, 150, 40), s_Strangers = new(2, 1000, 1500, 100);
 
-    const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4;
+    const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4, c_Speakers = 16;
 
     sealed class Line(Share share)
     {
@@ -49,7 +49,7 @@ sealed class Turns
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
-    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1);
+    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1), m_Openers = new(2), m_Speakers = new(c_Speakers);
 
     /// <summary>Before anything costly is done for a request.</summary>
     /// <exception cref="ApiError">He has far too many open.</exception>
@@ -62,6 +62,9 @@ sealed class Turns
     /// <summary>For what has to be done before it is known what a request wants.</summary>
     /// <returns>To be disposed when it is done.</returns>
     public ValueTask<IDisposable> Enter(Caller caller) => m_Readers.Enter(caller.Queue);
+
+    /// <summary>For a long request, from before it is read until it is answered: what waits for its turn lies in the memory.</summary>
+    public ValueTask<IDisposable> Speak(Caller caller) => m_Speakers.Enter(caller.Queue);
 
     /// <param name="length">Of all texts that were sent.</param>
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, Func<ValueTask<object?>> work)
@@ -86,7 +89,7 @@ sealed class Turns
                 if (wait > TimeSpan.Zero) await Task.Delay(wait);
                 if (turn != ETurn.Elsewhere)
                 {
-                    using var place = await (turn == ETurn.Change ? m_Writers : m_Readers).Enter(caller.Queue);
+                    using var place = await (turn switch { ETurn.Change => m_Writers, ETurn.Open => m_Openers, _ => m_Readers }).Enter(caller.Queue);
                     return await work();
                 }
                 line.Free.Release();

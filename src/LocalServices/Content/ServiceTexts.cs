@@ -12,6 +12,9 @@ namespace PawBrawl.LocalServices.Content;
 /// </summary>
 sealed class ServiceTexts
 {
+    /// <summary>It is read for each text anew.</summary>
+    const int c_LongestWish = 500;
+
     static readonly AsyncLocal<string?> s_Asked = new();
     static readonly JsonSerializerOptions s_Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -22,7 +25,7 @@ sealed class ServiceTexts
         .ToDictionary(file => Path.GetFileNameWithoutExtension(file), static file => new Lazy<Dictionary<string, string>>(() => LanguageTable.Load(file)));
 
     /// <summary>In which language the request that is being answered wants its texts: what its header "Accept-Language" says.</summary>
-    public static string? Asked { get => s_Asked.Value; set => s_Asked.Value = value; }
+    public static string? Asked { get => s_Asked.Value; set => s_Asked.Value = value is { Length: > c_LongestWish } ? null : value; }
 
     /// <summary>A text with what its places stand for, which may be such texts again.</summary>
     public static string With(string id, params object[] about) => "@" + JsonSerializer.Serialize<object[]>([id, .. about], s_Plain);

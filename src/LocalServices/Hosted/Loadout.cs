@@ -20,5 +20,7 @@ sealed record Loadout(JsonNode? AvatarSkin, IReadOnlyList<string> Buddies, strin
             Text(equipment, "IDWeapon") ?? starter.Weapons[0], Text(equipment, "IDUltimate") ?? starter.Ultimates[0]);
     }
 
-    static string? Text(JsonObject? record, string name) => record?[name] is JsonValue value && value.TryGetValue(out string? text) && text.Length <= c_LongestId ? text : null;
+    /// <summary>The name of something: others look for pictures by it.</summary>
+    static string? Text(JsonObject? record, string name) =>
+        record?[name] is JsonValue value && value.TryGetValue(out string? text) && text.Length <= c_LongestId && text.All(char.IsAsciiLetterOrDigit) ? text : null;
 }

@@ -9,7 +9,7 @@ namespace PawBrawl.LocalServices.Hosted;
 /// <summary>The title's settings, and what is kept for each player.</summary>
 sealed class PlayerDataOperations(ServiceContent content)
 {
-    const int c_MostKeys = 100, c_LongestKey = 100, c_LongestValue = 100_000, c_LongestOfAll = 200_000, c_LongestOfNew = 50_000;
+    const int c_MostKeys = 100, c_LongestKey = 100, c_LongestValue = 100_000, c_LongestOfAll = 200_000, c_LongestOfNew = 20_000;
 
     /// <summary>Others are shown what stands there.</summary>
     static readonly string[] s_Shown = [DataKeys.c_BuddiesTeam, DataKeys.c_FashionLoadout];
@@ -42,9 +42,9 @@ sealed class PlayerDataOperations(ServiceContent content)
         }
         foreach (var key in old.Where(key => !data.ContainsKey(key)))
             call.Data.Run("DELETE FROM player_data WHERE player = ?1 AND key = ?2", call.Player, key);
-        var (keys, length) = call.Data.First("SELECT COUNT(*), COALESCE(SUM(LENGTH(value)), 0) FROM player_data WHERE player = ?1", static row => (row.Int(0), row.Int(1)), call.Player);
+        var (keys, length) = call.Data.First("SELECT COUNT(*), COALESCE(SUM(LENGTH(CAST(value AS BLOB))), 0) FROM player_data WHERE player = ?1", static row => (row.Int(0), row.Int(1)), call.Player);
         int longest = call.Data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", call.Player) ? c_LongestOfAll : c_LongestOfNew;
-        if (keys > c_MostKeys || length > longest) throw ApiError.Invalid($"At most {c_MostKeys} keys and {longest} characters are kept for a player.");
+        if (keys > c_MostKeys || length > longest) throw ApiError.Invalid($"At most {c_MostKeys} keys and {longest} bytes are kept for a player.");
         return true;
     }
 }

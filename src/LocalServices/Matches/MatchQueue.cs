@@ -22,6 +22,9 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
     /// <summary>How long tickets and matches can still be asked for.</summary>
     static readonly TimeSpan s_Memory = TimeSpan.FromMinutes(5);
 
+    /// <summary>How long it matters who has fought whom.</summary>
+    static readonly TimeSpan s_Rivalry = TimeSpan.FromHours(1);
+
     /// <summary>So long a party's search waits for members who do not join it. They may still do so until a match is found.</summary>
     static readonly TimeSpan s_LongestGathering = TimeSpan.FromSeconds(8);
 
@@ -106,17 +109,21 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
         lock (m_Lock)
         {
             foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
-            foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Memory).ToList()) m_Matches.Remove(old.Id);
+            foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
             foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForPlayers && now - ticket.Created > s_LongestGathering)) ticket.Set(ETicket.WaitingForMatch);
             var waiting = m_Tickets.Values.Where(static ticket => ticket.Status == ETicket.WaitingForMatch).ToList();
             var free = waiting.Where(ticket => servers?.HasRoomFor([.. ticket.Members.Select(static member => member.Asker)]) != false);
             foreach (var queue in free.GroupBy(static ticket => ticket.Queue))
-                foreach (var pair in Pairing.Find(queue, now)) Begin(pair, now);
+                foreach (var pair in Pairing.Find(queue, now, HaveFought)) Begin(pair, now);
             foreach (var ticket in m_Tickets.Values.Where(static ticket => ticket.Status is ETicket.WaitingForMatch or ETicket.WaitingForPlayers))
                 if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && waiting.Count == 1 && !couldJoin([.. ticket.Members.Select(static member => member.Asker.Player)]))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);
         }
     }
+
+    bool HaveFought(string one, string other) => m_Matches.Values.Any(match => SideOf(match, one) is { } side && SideOf(match, other) is { } another && side != another);
+
+    static string? SideOf(FoundMatch match, string entity) => match.Members.FirstOrDefault(member => member.Player.Entity == entity).TeamId;
 
     void Admit(Ticket ticket, Searcher player)
     {

@@ -22,10 +22,12 @@ static class Pairing
     public const double c_Patience = 3.5;
 
     /// <param name="tickets">Of one queue, all complete.</param>
-    public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now)
+    /// <param name="haveFought">Whether two fought each other lately, by their entities. When they find nobody else, they are on one side next time: they could agree on who wins.</param>
+    public static List<Pair> Find(IEnumerable<Ticket> tickets, DateTimeOffset now, Func<string, string, bool>? haveFought = null)
     {
         var found = new List<Pair>();
-        foreach (var version in tickets.GroupBy(static ticket => ticket.Members[0].Version))
+        // Who is too far from everywhere would be compared with everybody, over and over.
+        foreach (var version in tickets.Where(static ticket => Region([ticket]).Latency <= c_LongestLatency).GroupBy(static ticket => ticket.Members[0].Version))
         {
             var waiting = version.OrderBy(static ticket => ticket.Rating).ThenBy(static ticket => ticket.Created).ToList();
             // From the weakest up, so that nobody is left over between two matches.
@@ -33,16 +35,25 @@ static class Pairing
                 if (Gather(waiting, i, now) is { } full && full.Sum(Size) == c_Players) Take(full);
                 else i++;
             foreach (var patient in waiting.Where(ticket => Waits(ticket, now) > c_Patience).OrderBy(static ticket => ticket.Created).ToList())
-                if (waiting.Contains(patient) && Nearest(waiting, patient, now) is { Count: > 1 } some) Take(some);
+                if (waiting.Contains(patient) && Nearest(waiting, patient, now) is { Count: > 1 } some && (!AreRivals(some) || CanBeOnOneSide(some))) Take(some);
 
             void Take(List<Ticket> together)
             {
-                found.Add(Seat(together));
+                found.Add(AreRivals(together) && CanBeOnOneSide(together) ? new(together, [.. together.Select(static _ => 0)], c_Teams, Region(together).Name) : Seat(together));
                 waiting.RemoveAll(together.Contains);
             }
         }
         return found;
+
+        bool AreRivals(List<Ticket> together)
+        {
+            if (haveFought == null || together.Sum(Size) > c_TeamSize) return false;
+            var players = together.SelectMany(static ticket => ticket.Members).Select(static member => member.Entity).ToList();
+            return players.Exists(one => players.Exists(other => haveFought(one, other)));
+        }
     }
+
+    static bool CanBeOnOneSide(List<Ticket> together) => together.TrueForAll(static ticket => ticket.Members.TrueForAll(static member => member.Modes.Contains(c_Teams)));
 
     static int Size(Ticket ticket) => ticket.Members.Count;
     static double Waits(Ticket ticket, DateTimeOffset now) => (now - ticket.Created).TotalSeconds;

@@ -18,7 +18,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostNew = 30, c_MostParties = 2000;
 
     /// <summary>Of parties that one player has begun and others have joined, and of all from one network address.</summary>
-    const int c_Share = 3, c_ShareOfAddress = c_MostParties / 2;
+    const int c_Share = 3, c_ShareOfAddress = c_MostParties / 8;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>

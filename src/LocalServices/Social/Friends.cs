@@ -1,3 +1,4 @@
+using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Profiles;
 using PawBrawl.LocalServices.Storage;
@@ -11,7 +12,8 @@ static class Friends
     const int c_MaxFriends = 50;
     const int c_MaxOpenRequests = 50;
 
-    public static bool Ask(Database data, string player, string friend, DateTimeOffset now)
+    /// <param name="limit">How often the same player may be asked.</param>
+    public static bool Ask(Database data, string player, string friend, DateTimeOffset now, RateLimit? limit = null)
     {
         if (friend == player) throw ApiError.Invalid("@Refused.OwnFriend");
         var islander = data.First("SELECT islander FROM players WHERE id = ?1 AND deleted = 0", row => (bool?)row.Flag(0), friend)
@@ -23,8 +25,10 @@ static class Friends
             throw ApiError.Invalid("@Refused.TooManyAsked");
 
         var answers = islander ? now.AddSeconds(15 + Habit.Of(friend) % 120) : (DateTimeOffset?)null;
-        if (data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent, answers) VALUES (?1, ?2, ?3, ?4)", player, friend, now, answers) == 1)
-            Notices.Add(data, friend, Notices.FriendRequest, now);
+        if (data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent, answers) VALUES (?1, ?2, ?3, ?4)", player, friend, now, answers) == 0) return true;
+        limit?.Check($"{player} {friend}");
+        limit?.Add($"{player} {friend}");
+        Notices.Add(data, friend, Notices.FriendRequest, now);
         return true;
     }
 

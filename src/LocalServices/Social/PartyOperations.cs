@@ -16,6 +16,9 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?>
     const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
 
+    /// <summary>The last parties to which somebody invites. His friends would find all that he ever named.</summary>
+    const int c_MostInvitedTo = 3;
+
     /// <summary>No party lasts longer; its name is free again then.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromDays(1);
 
@@ -46,6 +49,10 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?>
         call.Data.Run("DELETE FROM party_members WHERE since < ?1", call.Now - s_Longest);
         if (isMember(party, call.Player) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party)) Admit(call, party, call.Player);
         CheckMember(call, party);
+        call.Data.Run("""
+            DELETE FROM party_invites WHERE invited_by = ?1 AND party <> ?2
+              AND (expires <= ?3 OR party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?4))
+            """, call.Player, party, call.Now, c_MostInvitedTo - 1);
         var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id)).ToList();
         foreach (var friend in invited)
         {

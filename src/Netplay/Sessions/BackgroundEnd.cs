@@ -8,7 +8,10 @@ sealed class BackgroundEnd(SessionEnd end, SessionEntry? entry, bool isRelay)
     const double c_Tick = 1.0 / 60;
 
     /// <summary>A shared session without players stays open this long, for those who come back.</summary>
-    const double c_LongestEmpty = 20;
+    const double c_LongestEmpty = 20, c_RestAfter = 0.5;
+
+    /// <summary>What a busy machine has not done by then, it leaves out: otherwise it would never catch up.</summary>
+    const double c_LongestLag = 1;
 
     const int c_LastTries = 3;
 
@@ -24,6 +27,9 @@ sealed class BackgroundEnd(SessionEnd end, SessionEntry? entry, bool isRelay)
         end.Receive(now, tickPhase: 0);
         if (isRelay)
         {
+            // Nobody is there to miss anything, and there may be thousands like it.
+            if (now - m_UsedAt > c_RestAfter) m_NextTick = now + c_Tick;
+            m_NextTick = Math.Max(m_NextTick, now - c_LongestLag);
             for (; m_NextTick <= now; m_NextTick += c_Tick)
             {
                 end.BeginTick(now, static () => 0);

@@ -28,6 +28,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     /// <summary>The library counts silence by the clock, and so also the hours in which a laptop slept with both ends on it. We count it ourselves, from one poll to the next, and a long way between two of them as this.</summary>
     const int c_LongestWait = 250, c_LongestSleep = 24 * 60 * 60 * 1000;
 
+    const int c_TidyingMilliseconds = 1000;
+
     /// <summary>A server that begins its match answers late.</summary>
     const int c_AskAgainMilliseconds = 250, c_LongestAskingMilliseconds = 10000;
 
@@ -47,7 +49,8 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     NetManager? m_Manager;
     uint m_OwnKey;
     int m_LastLine;
-    double m_LastPoll;
+    double m_LastPoll, m_NextTidying;
+    bool m_HasClosed;
 
     public ILineOwner Owner { get; set; } = null!;
 
@@ -133,15 +136,18 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
             line.Silence = Math.Min(line.Silence + Math.Min(passed, c_LongestWait), line.Peer.TimeSinceLastPacket);
             if (line.Silence > c_SilenceMilliseconds) line.Peer.Disconnect();
         }
-        // It also keeps those that were closed for so long.
-        if (m_Manager != null) m_Manager.DisconnectTimeout = m_Lines.Count > 0 ? c_LongestSleep : c_SilenceMilliseconds;
+        if (m_Manager == null) return;
+        if (now > m_NextTidying) (m_NextTidying, m_HasClosed) = (now + c_TidyingMilliseconds, m_Manager.GetPeersCount(ConnectionState.ShutdownRequested) > 0);
+        // So long it also keeps those that were closed and do not answer.
+        m_Manager.DisconnectTimeout = m_Lines.Count > 0 && !m_HasClosed ? c_LongestSleep : c_SilenceMilliseconds;
     }
 
     void Decide(ConnectionRequest request)
     {
         var data = request.Data.AvailableBytes is >= c_Seal and <= c_MostGreeting + c_Seal ? request.Data.GetRemainingBytes() : new byte[c_Seal];
         var greeting = data[..^c_Seal];
-        if (Owner.Refuse(greeting) is { } reason) request.Reject(reason, 0, reason.Length, false);
+        // One answer for each greeting: by itself the library would repeat it for hours, to whatever address somebody has written on his.
+        if (Owner.Refuse(greeting) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
         // On a busy machine a greeting may come twice; it is still the same line.
         else if (request.Accept() is { Tag: null } peer) Open(peer, BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(greeting.Length)), greeting);
     }

@@ -69,6 +69,7 @@ public sealed class SearchBenchmark : Benchmark
         }
     }
 
+    /// <summary>Nobody is new: the matches of guests who all come from one address get half of a machine's servers only. Theirs need one with six cores.</summary>
     static void SetRatings(string folder, Player[] players)
     {
         using var data = new SqliteConnection($"Data Source={Path.Combine(folder, "services.db")};Pooling=False");
@@ -76,7 +77,7 @@ public sealed class SearchBenchmark : Benchmark
         using var all = data.BeginTransaction();
         foreach (var player in players)
         {
-            using var change = new SqliteCommand("UPDATE players SET rating = $rating WHERE id = $id", data, all);
+            using var change = new SqliteCommand("UPDATE players SET rating = $rating, battles = 1 WHERE id = $id", data, all);
             change.Parameters.AddWithValue("$rating", player.Rating);
             change.Parameters.AddWithValue("$id", player.Id);
             change.ExecuteNonQuery();

@@ -108,9 +108,11 @@ public sealed class StrangersBenchmark : Benchmark
     {
         string book = new('x', 99_000), leaderboards = $"{{ {string.Concat(Enumerable.Range(0, 10).Select(i => $"a{i}: zenithLeagueGetLeaderboard(AUTH) {{ playerId level avatarSkyn }} "))} }}";
         string circles = "{ hello } " + string.Concat(Enumerable.Range(0, 40).Select(i => $"fragment F{i} on PublicProfile {{ {string.Concat(Enumerable.Range(0, 40).Select(j => $"...F{j} "))} }} "));
+        string faults = $"{{ hello(a: {{ {string.Concat(Enumerable.Repeat("a:1 ", 250))} }}) {string.Concat(Enumerable.Repeat("ticket", 3000))} }}";
         int[][] nothing = [.. Enumerable.Repeat(Array.Empty<int>(), 80_000)];
         yield return () => guest.Query(leaderboards);
         yield return () => guest.Query($"{circles} # {Guid.NewGuid()}");
+        yield return () => guest.Query(faults);
         yield return () => guest.Ask("GetUserData", new { nothing });
         yield return Hold;
         yield return () => guest.Ask("UpdateUserData", new { data = new Dictionary<string, string> { [$"{Random.Shared.Next(100)}"] = book } });

@@ -148,14 +148,20 @@ public sealed class CollectionTests : IDisposable
     [Theory]
     [InlineData(0, "new species (Rocks)")] // the first that is missing lives there
     [InlineData(1, "older Reduruza (Rocks)")]
-    [InlineData(3, "takes a Bronze net")]
-    [InlineData(4, "takes a Silver net")]
+    [InlineData(2, "takes a Bronze net")]
+    [InlineData(3, "takes a Silver net")]
+    [InlineData(4, "takes a Gold net")]
     [InlineData(5, "found all")]
     public void There_is_always_something_to_look_for_until_all_is_found(int oldest, string wish)
     {
         foreach (var buddy in DataManager.MyPlayerBuddies)
             if (oldest > 0) DataManager.SetData(buddy with { Age = oldest });
             else if (buddy.Species == EBuddy.Reduruza) DataManager.RemoveData(buddy);
+        Assert.Contains(wish, NextWish.Say());
+
+        // Also when it is the first that asks for the collection.
+        ProgressionSave.ApplySave();
+        DataManager.Reset();
         Assert.Contains(wish, NextWish.Say());
     }
 

@@ -148,14 +148,15 @@ public sealed class RoadTests
     }
 
     [Theory]
-    [InlineData(2, 0, 6)]       // the other one has come and left
-    [InlineData(1, 18, 26)]     // he never comes
-    public void Who_is_ready_does_not_wait_long_for_a_matched_player_who_is_not_there(int come, double atLeast, double atMost)
+    [InlineData(2, true, 0, 6)]       // the other one has come and left
+    [InlineData(1, false, 18, 26)]    // he never comes
+    [InlineData(2, false, 18, 26)]    // or he never gets ready
+    public void Who_is_ready_does_not_wait_long_for_a_matched_player_who_is_not(int come, bool leaves, double atLeast, double atMost)
     {
         using var road = new SharedRoad(come);
         road.Server.Call("Expect", 2);
         road.Until(() => road.Clients.All(client => client.Call<int>("Seats") == 4));
-        foreach (var other in road.Clients[1..]) other.Call("Leave");
+        if (leaves) road.Clients[1].Call("Leave");
         road.Clients[0].Call("GetReady");
         double since = road.Now;
         road.Until(() => road.Clients[0].Call<string>("Stage") != "WaitingRoom");

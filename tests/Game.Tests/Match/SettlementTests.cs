@@ -77,7 +77,7 @@ public sealed class SettlementTests : IDisposable
             var seat = NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()))!;
             seat.PlayFabID = avatar.Team.ToString();
             if (avatar == bot) seat.IsBot = true;
-            else seat.HandToBot();
+            else seat.HandToBot(isInFight: true);
         }
         var scores = Scores((winner, 800), (loser, 0), (bot, 0));
         var reports = new[] { winner, loser, bot }.Select(p => BattleSettleState.CreatePlayerInputData(p, scores)).Select(static p => (p.PlayerId!.Value.Text, p.HasLeft, p.NumberOfCrystals, p.MmrChange > 0, p.MmrChange < 0));

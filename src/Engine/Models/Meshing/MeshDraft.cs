@@ -39,7 +39,12 @@ public sealed class MeshDraft
     public int Add(Vector3 position, Vector3 normal, Vector3 colour, float open = 1, float glow = 0, float gloss = 0) =>
         Add(position, normal, colour, open, glow, ETint.None, new(0, 0, 1, gloss));
 
-    public void Triangle(int a, int b, int c) => m_Indices.AddRange([a, b, c]);
+    public void Triangle(int a, int b, int c)
+    {
+        m_Indices.Add(a);
+        m_Indices.Add(b);
+        m_Indices.Add(c);
+    }
 
     /// <summary>A triangle turned so that it is seen from a direction.</summary>
     public void Triangle(int a, int b, int c, Vector3 seenFrom)

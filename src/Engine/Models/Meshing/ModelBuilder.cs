@@ -52,7 +52,7 @@ public static class ModelBuilder
         var groups = recipe.Groups.Where(group => !group.Ghost && group.Shapes.Count > 0).ToArray();
         var surfaces = Array.ConvertAll(groups, group => SurfaceNet.Trace(group, grid * group.Detail));
         var total = surfaces.Select((surface, i) => surface.TriangleCount * groups[i].Share).Sum();
-        var occlusion = new Occlusion(recipe.Groups);
+        var occlusion = new Occlusion([.. recipe.Groups]);
         for (var i = 0; i < groups.Length; i++)
         {
             var plain = detail == EModelDetail.Shadow;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace PawBrawl.Engine.Models.Meshing;
 
 /// <summary>Corner shade: how much of the sky a point of the surface can see past the model's other parts.</summary>
-sealed class Occlusion(IReadOnlyList<ShapeGroup> groups)
+sealed class Occlusion(ShapeGroup[] groups)
 {
     static readonly float[] s_Heights = [.039f, .097f, .193f, .328f];
 

@@ -19,7 +19,7 @@ sealed class Simplifier
     readonly int[] m_Version;
     readonly bool[] m_Border;
     readonly bool[] m_Gone;
-    readonly PriorityQueue<(int A, int B, int VersionA, int VersionB, Vector3 Point), double> m_Queue = new();
+    readonly PriorityQueue<(int A, int B, int VersionA, int VersionB, Vector3 Point), double> m_Queue;
     readonly int[] m_Seen;
     int m_Round;
 
@@ -34,6 +34,7 @@ sealed class Simplifier
         m_Seen = new int[m_Points.Count];
         m_Border = new bool[m_Points.Count];
         m_Gone = new bool[surface.TriangleCount];
+        m_Queue = new(m_Corners.Count);
         for (var i = 0; i < m_Around.Length; i++) m_Around[i] = new(8);
     }
 
@@ -71,7 +72,7 @@ sealed class Simplifier
             for (var k = 0; k < 3; k++)
             {
                 int a = m_Corners[triangle * 3 + k], b = m_Corners[triangle * 3 + (k + 1) % 3], c = m_Corners[triangle * 3 + (k + 2) % 3];
-                if (!m_Around[a].Exists(near => m_Surface.Areas[near] != m_Surface.Areas[triangle] && Has(near, b))) continue;
+                if (!IsBorder(triangle, a, b)) continue;
                 var along = m_Points[b] - m_Points[a];
                 var across = Vector3.Cross(along, Vector3.Cross(along, m_Points[c] - m_Points[a]));
                 if (across.LengthSquared() < 1e-20f) continue;
@@ -80,6 +81,13 @@ sealed class Simplifier
                 m_Quadrics[b].AddPlane(across, m_Points[a], along.LengthSquared() * c_BorderWeight);
                 m_Border[a] = m_Border[b] = true;
             }
+    }
+
+    bool IsBorder(int triangle, int a, int b)
+    {
+        foreach (int near in m_Around[a])
+            if (m_Surface.Areas[near] != m_Surface.Areas[triangle] && Has(near, b)) return true;
+        return false;
     }
 
     bool Has(int triangle, int point) =>

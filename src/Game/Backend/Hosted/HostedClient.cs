@@ -8,7 +8,7 @@ namespace PawBrawl.Backend.Hosted;
 /// <summary>Sends requests to the hosted service, as whoever is signed in.</summary>
 public static class HostedClient
 {
-    static readonly JsonSerializerOptions s_Sent = new(HostedProtocol.Json) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+    internal static JsonSerializerOptions Sent { get; } = new(HostedProtocol.Json) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     /// <summary>Calls back exactly one of the two, in the game's thread. It can take 20 seconds.</summary>
     public static async void Send<TAnswer>(this HostedRequest<TAnswer> request, Action<TAnswer> onSuccess, Action<PlayFabError>? onError)
@@ -36,7 +36,7 @@ public static class HostedClient
         string service = ServiceAddress.HostedEndpoint ?? TQSettings.Instance.Live()?.HostedEndpointURL
             ?? throw new PlayFabException(new(EPlayFabError.ConnectionError, "There are no settings of the services."));
         string operation = request.GetType().Name;
-        var (address, body, headers) = (new Uri(service + operation), JsonSerializer.Serialize(request, request.GetType(), s_Sent), Headers());
+        var (address, body, headers) = (new Uri(service + operation), JsonSerializer.Serialize(request, request.GetType(), Sent), Headers());
         return async () =>
         {
             try

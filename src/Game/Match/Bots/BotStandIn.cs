@@ -33,9 +33,10 @@ public static class BotSteering
         {
             avatar.ControllerPilot = EPBControllerPilot.InputBot;
             if (avatar.NetworkPlayerStatus is not { IsBot: false } seat) return;
-            seat.HandToBot();
+            var preparing = ServerNetworker.Instance.Live() is { IsPreparing: true } match ? match : null;
+            seat.HandToBot(isInFight: preparing == null);
             // During the preparation the bot waits until all players see its avatar.
-            if (ServerNetworker.Instance.Live() is { IsPreparing: true } match) match.OnAllPlayerReady += avatar.SetupBot;
+            if (preparing != null) preparing.OnAllPlayerReady += avatar.SetupBot;
             else avatar.SetupBot();
             if (GameplayEventsManager.Instance.Live() is not { } events) return;
             int since = avatar.MatchTime;

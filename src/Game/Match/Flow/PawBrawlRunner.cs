@@ -180,6 +180,6 @@ public sealed class PawBrawlRunner : TQBehaviour
             return;
         }
         if (VoduzNetworker.GetPlayerFromRef(player) is { } avatar) avatar.RPC_PlayerDisconnected();
-        else if (NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.HandToBot();
+        else if (NetworkPlayerStatus.GetNetworkPlayerStatus(player) is { } seat) seat.HandToBot(isInFight: false);
     }
 }

@@ -15,10 +15,13 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     const float c_ForceStartDelay = 15, c_BeginDelay = 18, c_TimeoutDelay = 20;
     const float c_ReadyInformsPerSecond = 5;
 
+    /// <summary>Seconds from one avatar to the next.</summary>
+    const float c_AvatarApart = .05f;
+
     ServerNetworker? m_Match;
     TimeLimiter m_ReadyInformerLimiter = null!;
-    float m_CurrentTime;
-    bool m_SpawnMade, m_IsDone;
+    float m_CurrentTime, m_UntilAvatar;
+    bool m_IsSpawning, m_IsDone;
 
     /// <summary>For developers: how far it is. Empty at its end.</summary>
     public static event Action<string>? OnProgress;
@@ -28,7 +31,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
     public override void Enter()
     {
         base.Enter();
-        (m_CurrentTime, m_SpawnMade, m_IsDone) = (0, false, false);
+        (m_CurrentTime, m_UntilAvatar, m_IsSpawning, m_IsDone) = (0, 0, false, false);
         m_ReadyInformerLimiter = new TimeLimiter(CheckMyClientReady, c_ReadyInformsPerSecond);
         m_Match = ServerNetworker.Instance.Live();
         if (m_Match == null) return;
@@ -60,6 +63,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         else
         {
             if (match.HasStateAuthority && m_CurrentTime > c_ForceStartDelay) SpawnPlayers();
+            if (m_IsSpawning && (m_UntilAvatar -= World.Clock.Delta) <= 0) (m_IsSpawning, m_UntilAvatar) = (match.SpawnNextVoduz(), c_AvatarApart);
             m_ReadyInformerLimiter.TryAction();
             if (!match.HasStateAuthority || m_CurrentTime <= c_BeginDelay) return;
             if (match.IsEarlyForAll) m_CurrentTime = c_BeginDelay;
@@ -67,12 +71,7 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         }
     }
 
-    void SpawnPlayers()
-    {
-        if (m_SpawnMade) return;
-        m_SpawnMade = true;
-        m_Match!.SpawnVoduzForAll();
-    }
+    void SpawnPlayers() => m_IsSpawning = true;
 
     void CheckMyClientReady()
     {

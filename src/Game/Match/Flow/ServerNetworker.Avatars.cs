@@ -14,18 +14,20 @@ namespace PawBrawl.Match.Flow;
 /// <summary>The avatars of all seats.</summary>
 public sealed partial class ServerNetworker
 {
-    /// <summary>For the host, once in a match.</summary>
-    public void SpawnVoduzForAll()
+    int m_AvatarCount;
+
+    /// <summary>For the host: the avatar of the next seat. All at once would hold up everybody's picture.</summary>
+    /// <returns>False when all have theirs.</returns>
+    public bool SpawnNextVoduz()
     {
-        if (!HasStateAuthority) return;
         var seats = NetworkPlayerStatus.GetAllNetworkPlayerStatus();
-        for (int i = 0; i < seats.Length; i++)
-        {
-            bool isAlone = ArenaGameMode == EArenaGameMode.FreeForAll;
-            int number = isAlone ? i + 1 : seats.Take(i + 1).Count(s => s.Team == seats[i].Team);
-            var start = ArenaSpawner.GetRandomSpawn(isAlone ? EArenaSpawnType.FreeForAll : EArenaSpawnType.TeamVersus, seats[i].Team, number);
-            SpawnVoduz(seats[i], start, i + 1);
-        }
+        if (!HasStateAuthority || m_AvatarCount >= seats.Length) return false;
+        var seat = seats[m_AvatarCount++];
+        bool isAlone = ArenaGameMode == EArenaGameMode.FreeForAll;
+        int number = isAlone ? m_AvatarCount : seats.Take(m_AvatarCount).Count(s => s.Team == seat.Team);
+        var start = ArenaSpawner.GetRandomSpawn(isAlone ? EArenaSpawnType.FreeForAll : EArenaSpawnType.TeamVersus, seat.Team, number);
+        SpawnVoduz(seat, start, m_AvatarCount);
+        return true;
     }
 
     /// <summary>For the host: something that belongs to the player of an avatar. None for an avatar of another match.</summary>

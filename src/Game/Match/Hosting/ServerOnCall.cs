@@ -80,6 +80,7 @@ public sealed class ServerOnCall : TQBehaviour
     {
         m_LastAnswer = World.Clock.RealTime;
         Ask();
+        _ = Task.Run(HostedRehearsal.Run);
         Prepare(new("practice", "", "{}", [], IsPaid: false));
         (m_Practice = Object.Add<PracticeFight>()).Begin();
     }

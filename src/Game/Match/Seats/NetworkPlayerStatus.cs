@@ -61,7 +61,7 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
     /// <summary>How to dress the avatar. None until the host knows what the player brings.</summary>
     public AvatarSkinConfigData? SkinConfigData { get; private set; }
 
-    /// <summary>On the host: its player was gone before the end, and a bot fights on for him.</summary>
+    /// <summary>On the host: its player went in the middle of the fight, and a bot goes on for him.</summary>
     [NotSetting] public bool HasLeft { get; private set; }
 
     /// <summary>It is known what the player brings.</summary>
@@ -111,8 +111,9 @@ public sealed partial class NetworkPlayerStatus : TQNetworker, ISeat
         [EUnitType.Buddy1] = new(Buddy1, BuddySkin1), [EUnitType.Buddy2] = new(Buddy2, BuddySkin2), [EUnitType.Buddy3] = new(Buddy3, BuddySkin3),
     };
 
-    /// <summary>For the host: the player has left. He is still the one who loses by it.</summary>
-    public void HandToBot() => (IsBot, HasLeft) = (true, true);
+    /// <summary>For the host: the player has left.</summary>
+    /// <param name="isInFight">Then he is still the one who loses by it. Whose line broke before it had no part in it.</param>
+    public void HandToBot(bool isInFight) => (IsBot, HasLeft) = (true, isInFight);
 
     /// <summary>Shows who sits here in the waiting room. False as long as that cannot be.</summary>
     public bool CreateAvatarRenderState() => PBPlayAppState.Instance?.StateMachine?.TopState is IWaitingRoomStage room && room.CheckCreateAvatarRendererState(this);

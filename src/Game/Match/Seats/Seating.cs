@@ -80,7 +80,15 @@ public static class Seating
 
     static void OnPlayerIsReady(bool isReady)
     {
-        if (IsAllPlayerReady()) WaitingRoom.Instance!.StartReadyCountDown();
+        var room = WaitingRoom.Instance!;
+        if (IsAllPlayerReady()) room.StartReadyCountDown();
+        else if (isReady && MatchmakingData.Public && MatchmakingData.PlayersFromSessionConfig != null && (PawBrawlRunner.Instance!.HaveAllCome || room.IsLate) && IsHalfReady()) room.Hurry();
+    }
+
+    static bool IsHalfReady()
+    {
+        var players = NetworkPlayerStatus.GetAllNetworkPlayerStatus().Where(static seat => !seat.IsBot).ToList();
+        return 2 * players.Count(static seat => seat.IsReady) >= players.Count;
     }
 
     static void CreateBots(int count)

@@ -9,7 +9,7 @@ namespace PawBrawl.Match.Seats;
 /// <summary>Who has come before a match, and when it begins: soon when all are ready, else with the end of the countdown. It stands in the arena's scene.</summary>
 public sealed partial class WaitingRoom : TQNetworker
 {
-    const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 20;
+    const int c_LaunchGameCountdownDuration = 45, c_LaunchGameCountdownDurationWhenAllReady = 3, c_SlotsOfSoloMatches = 4, c_LatestArrival = 20, c_LatestReady = 20;
     const float c_AtOnce = 0.01f, c_CheckEvery = 0.2f;
 
     int m_LaunchGameCountdownDuration = c_LaunchGameCountdownDuration;
@@ -67,6 +67,12 @@ public sealed partial class WaitingRoom : TQNetworker
         if (!HasStateAuthority || Starting) return;
         (AreAllPlayersReady, Starting) = (true, true);
         m_ProgressTime = PawBrawlGameManager.Instance is { SkipWaitingRoom: true } or { SkipReadyCountdownWhenStandalone: true } ? c_AtOnce : c_LaunchGameCountdownDurationWhenAllReady;
+    }
+
+    /// <summary>For the host: half of the players are ready. The others do not keep them any longer than they may need.</summary>
+    public void Hurry()
+    {
+        if (HasStateAuthority && !Starting) m_ProgressTime = Math.Min(m_ProgressTime, c_LatestReady);
     }
 
     /// <summary>For the host: everybody has left, whoever comes next has all the time again.</summary>

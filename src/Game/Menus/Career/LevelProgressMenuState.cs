@@ -90,7 +90,7 @@ public sealed class LevelProgressMenuState : BaseMainLobbyMenuState
 
     void ShowName()
     {
-        if (FindComponent(out Text title, "ProfileNameText")) title.Value = Localization.GetLocalizedText("LevelProgressMenu.Title", m_FullProfile!.PlayFabDisplayName?.ToUpper(DisplayHelper.CurrentCultureInfo));
+        if (FindComponent(out Text title, "ProfileNameText")) title.Value = Localization.GetLocalizedText("LevelProgressMenu.Title", m_FullProfile!.PlayFabDisplayName);
     }
 
     void FindComponents()

@@ -3,6 +3,7 @@ using PawBrawl.App.Scenes;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Input;
+using PawBrawl.Menus.Matching;
 using PawBrawl.Menus.Rewards;
 using PawBrawl.Online.MetaGames;
 using PawBrawl.Online.Session;
@@ -11,6 +12,9 @@ namespace PawBrawl.Menus.Lobby;
 
 public sealed class PBMainLobbyGameManager : LobbySceneManager
 {
+    /// <summary>Seconds until the lobby itself has all it needs.</summary>
+    const float c_Settled = 4;
+
     public static new PBMainLobbyGameManager? Instance => GameManager.Instance as PBMainLobbyGameManager;
 
     protected override void UpdateCheatCodes(InputDevices keys)
@@ -31,8 +35,15 @@ public sealed class PBMainLobbyGameManager : LobbySceneManager
         if (ClientPlayFabManager.IsLogged && ZenithLeagueDataManager.Instance is { IsDataReceived: false } or { HasFailed: true }) ZenithLeagueDataManager.Instance.Load();
     }
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        CoroutineManager.DelayRealtime(c_Settled, MatchRehearsal.Start, this);
+    }
+
     protected override void OnDestroyed()
     {
+        MatchRehearsal.Stop();
         MainLobbyGraphQLRequestsManager.MailRewarded -= ShowMailRewards;
         ClientPlayFabManager.LoginSuccess -= OnLoginSuccess;
         base.OnDestroyed();

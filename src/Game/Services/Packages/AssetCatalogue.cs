@@ -14,7 +14,7 @@ public sealed class AssetCatalogue
     const string c_TemplateExtension = ".xml";
 
     /// <summary>Milliseconds of a frame in which assets that need the main thread are put together.</summary>
-    const double c_FrameShare = 8;
+    const double c_FrameShare = 4;
 
     sealed class Use(AssetFile file)
     {

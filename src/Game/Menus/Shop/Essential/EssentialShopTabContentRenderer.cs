@@ -15,6 +15,9 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
     readonly OrderedDictionary<string, Area> m_SectionTitle = [];
     readonly Dictionary<string, ShopSectionHandler> m_SectionTabButtons = [];
     readonly List<EssentialShopCardListRenderer> m_ShopItemCardListRenderer = [];
+
+    /// <summary>Sections without their cards yet. They get them one in each frame: all at once would hold up the picture.</summary>
+    readonly Queue<(SceneObject Grid, List<CatalogItemData> Goods)> m_Unfilled = [];
     SceneObject m_ShopGridTemplate = null!, m_ShopSectionTitleTemplate = null!, m_SectionTabButtonTemplate = null!;
     SceneObject m_ShopContent = null!, m_TabContentTemplate = null!, m_ShopTabsSectionContent = null!, m_ShopTabsContent = null!;
     ScrollView m_ScrollRect = null!;
@@ -52,6 +55,8 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
             return;
         }
         if (isScrolling) return;
+        // How far down it lies is known once all above it is there.
+        while (section != m_SectionTitle.Keys.First() && FillNext()) { }
         m_PrevActiveTab = section;
         if (Hidden <= 0) return;
         isScrolling = true;
@@ -64,6 +69,12 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
         if (!m_SectionTitle.ContainsKey(button.Name)) return base.OnUIButton(button);
         ScrollToSection(button.Name);
         return true;
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        FillNext();
     }
 
     public override void Shutdown()
@@ -96,6 +107,7 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
         foreach (var section in Enum.GetValues<EShopSectionPriority>().Order())
             if (shops.FindLast(shop => shop.CheckIfTagExists(section.ToString())) is { } shop) BuildSection(shop, section);
         m_PrevActiveTab = m_SectionTitle.Keys.FirstOrDefault() ?? "";
+        FillNext();
     }
 
     void BuildSection(CatalogItemData shop, EShopSectionPriority section)
@@ -110,11 +122,17 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
 
         var grid = Copy(m_ShopGridTemplate, m_ShopContent);
         var goods = GoodsOf(shop, section);
-        if (goods.Count == 0) return;
-        var list = AddStateRenderer<EssentialShopCardListRenderer>(grid);
-        list.Initialize(goods, mode: ESelectionMode.Button);
+        if (goods.Count > 0) m_Unfilled.Enqueue((grid, goods));
+    }
+
+    bool FillNext()
+    {
+        if (!m_Unfilled.TryDequeue(out var section)) return false;
+        var list = AddStateRenderer<EssentialShopCardListRenderer>(section.Grid);
+        list.Initialize(section.Goods, mode: ESelectionMode.Button);
         list.OnCardSelectionChanged += CardChanged;
         m_ShopItemCardListRenderer.Add(list);
+        return true;
     }
 
     /// <summary>Records of their own, so that each knows the shop it stands in.</summary>

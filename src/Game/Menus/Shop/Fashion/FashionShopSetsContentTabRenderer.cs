@@ -1,7 +1,6 @@
 using PawBrawl.App.Cards;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Menus.Wardrobe;
 
 namespace PawBrawl.Menus.Shop.Fashion;
 
@@ -15,10 +14,10 @@ public sealed class FashionShopSetsContentTabRenderer : FashionShopPageRenderer
     SceneObject m_FashionTabTemplate = null!;
     FashionShopBundleCardListRenderer? m_FashionSetCardListRenderer;
 
-    public override void Initialize(WardrobeAvatar? avatar)
+    /// <summary>Not before somebody wants to see them: the shop opens sooner.</summary>
+    void ShowSets()
     {
-        base.Initialize(avatar);
-        if (m_FashionTabTemplate == null) return;
+        if (m_FashionSetCardListRenderer != null || m_FashionTabTemplate == null) return;
         m_FashionSetCardListRenderer = AddStateRenderer<FashionShopBundleCardListRenderer>(m_FashionTabTemplate);
         m_FashionSetCardListRenderer.Initialize(GetSets(), mode: ESelectionMode.Unique);
         m_FashionSetCardListRenderer.OnCardSelectionChanged += ChooseCard;
@@ -35,6 +34,7 @@ public sealed class FashionShopSetsContentTabRenderer : FashionShopPageRenderer
 
     protected override void OnContentSelected()
     {
+        ShowSets();
         base.OnContentSelected();
         if (m_FashionSetCardListRenderer != null) m_FashionSetCardListRenderer.SelectedCards = [];
         Forget();

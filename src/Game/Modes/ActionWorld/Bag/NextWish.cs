@@ -1,6 +1,7 @@
 using PawBrawl.Data.Collection;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Sheets.Exploration;
+using PawBrawl.Modes.ActionWorld.Exploration;
 using PawBrawl.Modes.ActionWorld.Wild;
 
 namespace PawBrawl.Modes.ActionWorld.Bag;
@@ -13,6 +14,8 @@ public static class NextWish
     /// <summary>First all species, then older ones of those that are youngest.</summary>
     public static string Say()
     {
+        // The map says it before anything else has opened the collection.
+        FirstVisit.Begin();
         if (Youngest() is not var (species, age)) return Localization.GetLocalizedText("Ui_WishNothing");
         string land = HomeLand.Of(species).Name;
         if (age == 0) return Localization.GetLocalizedText("Ui_WishSpecies", land);
@@ -28,14 +31,16 @@ public static class NextWish
     {
         var oldest = DataManager.MyPlayerBuddies.GroupBy(static buddy => buddy.Species).ToDictionary(static same => same.Key, static same => same.Max(static buddy => buddy.Age));
         var wanted = Enumerable.Range(0, (int)EBuddy.Count).Select(static species => (EBuddy)species).Select(species => (Species: species, Age: oldest.GetValueOrDefault(species))).Where(static buddy => buddy.Age < c_Oldest).ToList();
-        return wanted.Count > 0 ? wanted.MinBy(static buddy => buddy.Age) : null;
+        // Of equal ones, somebody who lives where the player is: he need not go away for him.
+        var here = ActionWorldGameManager.Instance.Live()?.AWGameScene;
+        return wanted.Count > 0 ? wanted.MinBy(buddy => (buddy.Age, HomeLand.Of(buddy.Species).Scene != here)) : null;
     }
 
-    /// <summary>The plainest that can hold somebody so old.</summary>
+    /// <summary>The plainest that mostly holds somebody so old. From those that can just do it, most get away.</summary>
     static ENetType NetFor(int age)
     {
         var net = ENetType.Base;
-        while (net < ENetType.Gold && CaptureNetRSD.GetNetInfo(net)?.GetBuddyDifficulty(age) == EDifficultyQTE.Impossible) net++;
+        while (net < ENetType.Gold && CaptureNetRSD.GetNetInfo(net)?.GetBuddyDifficulty(age) > EDifficultyQTE.Medium) net++;
         return net;
     }
 }

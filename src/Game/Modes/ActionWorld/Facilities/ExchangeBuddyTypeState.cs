@@ -5,6 +5,7 @@ using PawBrawl.Data.Collection;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Modes.ActionWorld.Bag;
 using PawBrawl.Modes.CardBattle.Menus;
 using PawBrawl.UI.Effects;
 
@@ -60,6 +61,7 @@ public sealed class ExchangeBuddyTypeState : WorldMenuState
     {
         if (FindComponent<UI_AnimationText>(out var knowledge, "KnowledgeText")) knowledge.Play("{0}", m_Shown ?? BuddyMarket.Knowledge, BuddyMarket.Knowledge);
         m_Shown = BuddyMarket.Knowledge;
+        if (FindComponent<Text>(out var wish, "WishText")) wish.Value = NextWish.Say();
         for (var net = ENetType.Base; net < ENetType.Count; net++)
         {
             if (BuddyMarket.PriceOf(net) is not (> 0 and var price) || m_GuiPrefab!.Find(net.ToString()) is not { } offer) continue;

@@ -1,15 +1,16 @@
 using PawBrawl.Data.Creatures;
+using PawBrawl.Data.Sheets.General;
 
 namespace PawBrawl.Modes.ActionWorld.Wild;
 
 /// <summary>Where to look for a species. The lands themselves tell who lives in them.</summary>
 /// <param name="Icon">Its picture among the icons.</param>
-public sealed record HomeLand(string Folder, string Icon, string NameId)
+public sealed record HomeLand(EGameScene Scene, string Folder, string Icon, string NameId)
 {
     static readonly HomeLand[] s_All =
     [
-        new("Meadow", "land-grass", "Land_GRASSLAND"), new("Sand", "land-sand", "Land_SANDY"), new("Rock", "land-rock", "Land_ROCKY"),
-        new("Town", "land-town", "Land_TOWN"), new("Snow", "land-snow", "Land_SNOWY"),
+        new(EGameScene.ActionWorld, "Meadow", "land-grass", "Land_GRASSLAND"), new(EGameScene.ActionWorldSand, "Sand", "land-sand", "Land_SANDY"), new(EGameScene.ActionWorldRock, "Rock", "land-rock", "Land_ROCKY"),
+        new(EGameScene.ActionWorldBuilding, "Town", "land-town", "Land_TOWN"), new(EGameScene.ActionWorldSnow, "Snow", "land-snow", "Land_SNOWY"),
     ];
 
     public string Name => Localization.GetLocalizedText(NameId);

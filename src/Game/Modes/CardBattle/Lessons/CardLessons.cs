@@ -24,6 +24,7 @@ public sealed class CardLessons : TQBehaviour
     /// <summary>From the end of one task until the next one stands there.</summary>
     bool m_IsBetween = true;
     bool m_StopsTime;
+    TimeSpan m_TimeLeft;
 
     TeamBattleData Team { get; } = InGameBattleState.LocalPlayerData!.Team;
 
@@ -48,6 +49,13 @@ public sealed class CardLessons : TQBehaviour
         Team.OnComboChanged += OnComboChanged;
         Team.OnUltimateUsed += OnUltimateUsed;
         BattleData.OnBattleEnd += OnBattleEnd;
+    }
+
+    /// <summary>The battle's own clock waits for no pause: whoever reads slowly would lose by it.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (m_StopsTime && InGameBattleState.BattleData is { Ended: false } battle) battle.CheatTimer(m_TimeLeft);
     }
 
     protected override void OnDestroyed()
@@ -113,6 +121,7 @@ public sealed class CardLessons : TQBehaviour
     {
         if (m_StopsTime == stops) return;
         m_StopsTime = stops;
+        m_TimeLeft = InGameBattleState.BattleData?.Timer ?? default;
         TimeModule.PauseTime(stops);
     }
 }

@@ -39,7 +39,8 @@ sealed class ThrowCommand : ScriptCommand
             var fighting = held.Find(card => battle.BattleArea.GetBattleBuddy(card.BuddyCardData!.BuddyData)?.CanCast == true);
             if (fighting != null && ultimate is { UltimateActivated: false } && battle.Teams[0].CanUseUltimate)
                 foreach (bool step in Click(Centre(ultimate))) yield return step;
-            var card = ultimate.UltimateActivated ? fighting : held.OrderByDescending(card => battle.Teams[0].PrevCard is not { } last || card.BuddyCardData!.Links(last)).FirstOrDefault();
+            // Without anybody to use the ultimate, others go out first.
+            var card = ultimate.UltimateActivated && fighting != null ? fighting : held.OrderByDescending(card => battle.Teams[0].PrevCard is not { } last || card.BuddyCardData!.Links(last)).FirstOrDefault();
             if (card != null)
             {
                 foreach (bool step in Drag(Centre(card), Place())) yield return step;
