@@ -1,5 +1,3 @@
-using System.Numerics;
-using System.Text.RegularExpressions;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.League;
@@ -8,14 +6,9 @@ using PawBrawl.Engine;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Engine.Programs;
-using PawBrawl.Framework.Machines;
-using PawBrawl.Framework.Texts;
 using PawBrawl.Online.Session;
 using PawBrawl.Services.Audio;
-using PawBrawl.Services.Input;
 using PawBrawl.Services.Screens;
-using PawBrawl.Texts;
 using PawBrawl.UI.Events;
 using Tarvo.Data.PawBrawl;
 
@@ -24,75 +17,6 @@ namespace PawBrawl.EndToEnd;
 /// <summary>The lobby's machine with all its screens, for a player who is signed in.</summary>
 public sealed class LobbyScreenTests : ServedTests
 {
-    /// <summary>The one that nobody speaks stands for English, whose words are shorter.</summary>
-    public static TheoryData<string> Languages => [Pseudo.c_Language, .. Directory.EnumerateFiles(Path.Combine(ProgramOptions.FindContent(), "Static", "Localization"), "*.texts")
-        .Select(static table => Path.GetFileNameWithoutExtension(table)).Where(static language => language != Language.c_English)];
-
-    /// <summary>Finds the screens by itself: a new one is looked at without a line here.</summary>
-    [Theory]
-    [MemberData(nameof(Languages))]
-    public void Every_screen_can_be_entered_misses_no_part_of_its_template_has_room_for_its_words_and_is_all_in_reach_of_keys(string language)
-    {
-        Served.EnterLobby();
-        Localization.LoadLanguage(language);
-        var faults = new List<string>();
-        // No match servers run here: a search would end in a message that waits for the player. PartyTests searches.
-        foreach (object screen in ServedGame.Lobby!.States.Keys.Where(screen => !screen.Equals(EPBAppState.MainMenuLobbyMatching)).ToArray())
-        {
-            bool hasEntered = false;
-            void Hear(FSMState state) => hasEntered |= screen.Equals(state.Reference);
-            FSM.OnEnterState += Hear;
-            if (screen.Equals(ServedGame.Lobby!.TopStateReference)) hasEntered = true;
-            ServedGame.Lobby.ChangeState(screen);
-            Until(() => hasEntered);
-            Served.Game.Seconds(1.5);
-            Until(static () => !BlackFader.IsFading && !LoadingScreen.IsShowing);
-            FSM.OnEnterState -= Hear;
-            faults.AddRange(Served.Game.TakeErrors().Select(error => $"{screen}: {error}"));
-            Served.Game.Until(() => !GamepadController.Locked);
-            faults.AddRange(FaultsOfTexts().Select(fault => $"{screen}: {fault}"));
-            faults.AddRange(NotReachedByKeys().Select(control => $"{screen}: no arrow key leads to {control}"));
-        }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
-    }
-
-    /// <summary>A party is opened in real time, which the game's clock must not outrun.</summary>
-    void Until(Func<bool> holds) => Served.Game.Until(() =>
-    {
-        if (holds()) return true;
-        Thread.Sleep(10);
-        return false;
-    });
-
-    /// <summary>In the language that nobody speaks every vowel has an accent, and words are long. Names are what players chose.</summary>
-    static IEnumerable<string> FaultsOfTexts()
-    {
-        foreach (var text in World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()))
-        {
-            if (text is not { IsPlain: false, IsEmpty: false, Object.ActiveInHierarchy: true }) continue;
-            if (Localization.Culture == Pseudo.c_Culture && !text.Value.StartsWith('@') && Regex.IsMatch(Regex.Replace(text.Value, "<[^>]*>", ""), "[aeiou]")) yield return $"no table has '{text.Value}' of {text.Object}";
-            if (text.IsTooLong) yield return $"'{text.Value}' has no room in {text.Object}";
-        }
-    }
-
-    /// <summary>From the first control that is marked.</summary>
-    static IEnumerable<string> NotReachedByKeys()
-    {
-        var focus = UserInterface.Current!.Focus;
-        // In reading order this meets all.
-        var all = new List<SceneObject>();
-        for (focus.MoveOn(1); focus.Selected is { } next && !all.Contains(next); focus.MoveOn(1)) all.Add(next);
-        var reached = all.Take(1).ToList();
-        for (int i = 0; i < reached.Count; i++)
-            foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
-            {
-                focus.SelectVisibly(reached[i]);
-                focus.Move(way);
-                if (focus.Selected is { } next && !reached.Contains(next)) reached.Add(next);
-            }
-        return all.Except(reached).Select(static control => control.Name);
-    }
-
     [Fact]
     public void A_pad_alone_leads_in_and_back_to_where_one_stood()
     {

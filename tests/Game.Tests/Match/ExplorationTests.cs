@@ -96,6 +96,8 @@ public sealed class ExplorationTests : IDisposable
         World.Assets.Load<SceneObject>("ActionWorld/WorldShots")!.Copy(world, keepName: true);
         world.Add<BaseSceneManager>();
         world.SetActive(true);
+        m_Arena.Frames(2);
+        m_Avatar.DisableCam(false);
         m_Avatar.SetCameraFocus();
         PlayerControls.Move = new(x, z);
         for (int i = 0; i < 10; i++)

@@ -24,7 +24,6 @@ public sealed class OverworldTests : IDisposable
         var loaded = SparringMatch.LoadPackages(EBundle.Overworld, EBundle.Bosses);
         Game.Until(() => loaded.IsCompleted);
         new SceneObject("Save").Add<MainSave>();
-        new SceneObject("Joystick").Add<Area>().Object.Add<VariableJoystick>();
     }
 
     public void Dispose() => m_Content.Dispose();
@@ -131,6 +130,7 @@ public sealed class OverworldTests : IDisposable
 
     SceneObject Open()
     {
+        new SceneObject("Joystick").Add<Area>().Object.Add<VariableJoystick>();
         var root = World.Assets.Load<SceneObject>("Overworld/Map")!.Copy();
         Game.Frames(2);
         return root;

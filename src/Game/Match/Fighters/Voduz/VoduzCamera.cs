@@ -23,10 +23,10 @@ public sealed class VoduzCamera(VoduzManager manager) : TQObject
     Vector3 m_Damping;
     Vector3? m_PrevCamTargetPos;
 
-    /// <summary>Takes the shot that is on now, and begins at the player.</summary>
+    /// <summary>Takes the shot that is on now, and begins at the player. Follows him from now on, also when it was switched off.</summary>
     public void ResetCam()
     {
-        m_PrevCamTargetPos = null;
+        (TQActive, m_PrevCamTargetPos) = (true, null);
         if (CameraManager.CurrentVirtualCam.Live()?.Get<CameraFraming>() is { } framing && framing != m_Framing)
             (m_Framing, m_Damping) = (framing, new(framing.XDamping, framing.YDamping, framing.ZDamping));
         UpdateCam();

@@ -81,7 +81,7 @@ public sealed class VoduzManager : ActionWorldObject
         StateControlled?.VoduzCamera.ResetCam();
     }
 
-    /// <summary>Out in the world: whether the shot follows his steps. Switched on again whenever the player gets him back.</summary>
+    /// <summary>Out in the world: whether the shot follows his steps. Switched on again whenever the player gets him back or the camera returns to him.</summary>
     public void DisableCam(bool enabled)
     {
         if (StateControlled is { } walking) walking.VoduzCamera.TQActive = enabled;

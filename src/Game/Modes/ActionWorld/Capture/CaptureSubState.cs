@@ -13,7 +13,7 @@ public sealed class CaptureSubState(ActionWorldPlayState playState) : AWSubState
     (IReadOnlyList<ECaptureQTE> Games, EDifficultyQTE Difficulty)? m_Debug;
     Capture? m_Capture;
 
-    static ActionWorldGameUI? Screen => ActionWorldGameManager.Instance.Live()?.GameUI.Live()?.Get<ActionWorldGameUI>();
+    static ActionWorldGameUI? Screen => ActionWorldGameManager.Instance.Live()?.ActionWorldGameUI;
 
     public BuddyManager? BuddyToCapture { get; private set; }
 

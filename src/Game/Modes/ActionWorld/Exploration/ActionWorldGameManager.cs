@@ -19,6 +19,9 @@ public sealed class ActionWorldGameManager : GameManager
 
     public static new ActionWorldGameManager? Instance => GameManager.Instance as ActionWorldGameManager;
 
+    /// <summary>None until the land's interface is there.</summary>
+    public ActionWorldGameUI? ActionWorldGameUI => GameUI.Live()?.Get<ActionWorldGameUI>();
+
     /// <summary>A developer's choice of the only game by which buddies are caught.</summary>
     public ECaptureQTE CaptureQTE => m_CaptureQTE;
 

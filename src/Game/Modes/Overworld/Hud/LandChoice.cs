@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Input;
+using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Layout;
 using PawBrawl.Framework.HexGrid;
 using PawBrawl.Match.Hud.Devices;
@@ -16,6 +17,9 @@ public sealed class LandChoice : TQBehaviour
 {
     const string c_Tag = "land-tag", c_ChosenTag = "land-tag-chosen";
     const float c_Points = 0.5f, c_ChosenScale = 1.15f, c_TagOffset = 0.2f;
+
+    /// <summary>Units of a name. Wider ones would lie over those of the lands beside.</summary>
+    const float c_WidestName = 112;
 
     /// <summary>The name that floats over a land, and what lies on it; the second for the one that is pointed at.</summary>
     [Setting] SceneObject? m_Tag, m_Mark, m_ChosenMark;
@@ -38,6 +42,8 @@ public sealed class LandChoice : TQBehaviour
             if (map.GetLandFromIndex(cell) is not { } land || LandLooks.KindOf(land) is not { } kind) continue;
             var (tag, mark) = (m_Tag.Copy(Object), Lay(m_Mark));
             LandLooks.Show(tag, kind);
+            if (tag.Find("LandName")?.Get<Text>() is { } name && name.PreferredSize() is { X: > c_WidestName } size)
+                name.Get<Area>()!.SetSize(size with { X = c_WidestName });
             var place = tag.Add<WorldToScreenUI>();
             place.Initialize(static tag => tag.Object.Destroy());
             place.Show(mark, below);

@@ -61,11 +61,17 @@ public sealed class ORBShipMoveController : TQBehaviourPersistantSingleton<ORBSh
         base.OnStart();
         m_Joystick = World.Scenes.Get<VariableJoystick>();
         m_Joystick.IsValid("ORBShipMoveController.m_Joystick");
+        var device = Object.Add<DeviceWatch>();
+        device.Changed += ShowStick;
+        ShowStick(device.Current);
         m_ORBShip = Get<ORBShip>();
         m_ORBShip.IsValid("ORBShipMoveController.m_ORBShip");
         if (FmodAudioPlayer.IsInstanciated) m_ShipEngineSound = FmodAudioPlayer.Instance.PlaySound(EFmodEvent.Overworld_ShipEngine, release: false, parameterName: c_Velocity, paramValue: 0f);
         m_LastPosition = Object.Position;
     }
+
+    /// <summary>Only for fingers.</summary>
+    void ShowStick(EControlDevice device) => m_Joystick.Live()?.Object.SetActive(device == EControlDevice.Touch);
 
     protected override void OnUpdate()
     {
