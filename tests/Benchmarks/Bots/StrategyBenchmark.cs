@@ -7,7 +7,7 @@ namespace PawBrawl.Benchmarks.Bots;
 /// <summary>
 /// What pays: one player follows a plan among bots. No plan may win most of the time, and a match must not be decided early.
 /// The environment's MATCHES are played with each plan in each mode; PLANS and TEAM (1 or 3) ask for some of them,
-/// and RESULTS names a file to which each match is written once it is over.
+/// and RESULTS names a file to which each match is written once it is over: a second run plays only what is missing there.
 /// </summary>
 public sealed class StrategyBenchmark : Benchmark
 {
@@ -48,6 +48,14 @@ public sealed class StrategyBenchmark : Benchmark
     static List<(string Mode, string Plan, int[] Player, int[] Leaders, int[] Leads)> Play((string Mode, string Map, int Team, string Plan, int Seed)[] matches)
     {
         var results = new ConcurrentBag<(string, string, int[], int[], int[])>();
+        if (Ask("RESULTS") is { } known && File.Exists(known))
+            foreach (string[] match in File.ReadLines(known).Select(static line => line.Split(';')))
+            {
+                int i = Array.FindIndex(matches, one => (one.Mode, one.Plan, $"{one.Seed}") == (match[0], match[1], match[2]));
+                if (i < 0) continue;
+                results.Add((match[0], match[1], [.. match[3..7].Select(int.Parse)], Numbers(match[7]), Numbers(match[8])));
+                matches = [.. matches[..i], .. matches[(i + 1)..]];
+            }
         int next = -1;
         Task.WaitAll([.. Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => Task.Factory.StartNew(() =>
         {
@@ -66,6 +74,8 @@ public sealed class StrategyBenchmark : Benchmark
         }, TaskCreationOptions.LongRunning))]);
         return [.. results];
     }
+
+    static int[] Numbers(string line) => [.. line.Split(' ').Select(int.Parse)];
 
     static string? Ask(string name) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } value ? value : null;
 }
