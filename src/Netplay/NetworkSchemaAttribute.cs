@@ -1,4 +1,5 @@
 using System.Reflection;
+using PawBrawl.Netplay.Sessions;
 
 namespace PawBrawl.Netplay;
 
@@ -11,6 +12,6 @@ public sealed class NetworkSchemaAttribute(string hash) : Attribute
 {
     public string Hash { get; } = hash;
 
-    /// <summary>Empty for an assembly without networked members.</summary>
-    public static string Of(Assembly assembly) => assembly.GetCustomAttribute<NetworkSchemaAttribute>()?.Hash ?? "";
+    /// <summary>With the form of the packets. Empty for an assembly without networked members.</summary>
+    public static string Of(Assembly assembly) => assembly.GetCustomAttribute<NetworkSchemaAttribute>() is { Hash: var hash } ? $"{hash}.{Greeting.c_Form}" : "";
 }

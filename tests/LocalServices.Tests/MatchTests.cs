@@ -36,11 +36,21 @@ public sealed class MatchTests
         Assert.Equal(sides, string.Join(' ', Assert.Single(found).Teams.Order()));
     }
 
-    static Ticket Searching(string party, int waited)
+    /// <summary>Who insists on fighting alone could hold up all who are there late at night.</summary>
+    [Fact]
+    public void A_rival_who_cannot_be_on_their_side_does_not_keep_others_from_a_match()
+    {
+        var eve = Searching("1", 4, Pairing.c_Alone);
+        var found = Pairing.Find([eve, Searching("0", 4, Pairing.c_Teams, Pairing.c_Alone), Searching("2", 4, Pairing.c_Teams, Pairing.c_Alone)], s_Now, static (one, other) => one != other && (one == "1/0" || other == "1/0"));
+        Assert.DoesNotContain(eve, Assert.Single(found).Tickets);
+        Assert.Empty(Pairing.Find([eve, Searching("0", 4, Pairing.c_Teams, Pairing.c_Alone)], s_Now, static (one, other) => one != other));
+    }
+
+    static Ticket Searching(string party, int waited, params string[] modes)
     {
         var ratings = party.Split('+').Select(double.Parse).ToList();
         var ticket = new Ticket("Main", [.. ratings.Select((_, i) => $"{party}/{i}")], s_Now - TimeSpan.FromSeconds(waited), TimeSpan.FromMinutes(1));
-        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher(new($"{party}/{i}", "", IsNew: false), $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, ["TeamVersus"])));
+        ticket.Members.AddRange(ratings.Select((rating, i) => new Searcher(new($"{party}/{i}", "", IsNew: false), $"{party}/{i}", rating, "1", new Dictionary<string, int> { ["WestEurope"] = 20 }, modes.Length > 0 ? modes : [Pairing.c_Teams])));
         return ticket;
     }
 

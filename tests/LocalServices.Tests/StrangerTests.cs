@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net.Sockets;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Connections;
@@ -197,7 +199,7 @@ public sealed class StrangerTests
     {
         const int mega = 1024 * 1024;
         var connections = new Connections();
-        var open = new[] { "eve", "eve", "ada" }.Select((owner, i) =>
+        var open = new[] { "eve", "eve", "ada", "eve" }.Select((owner, i) =>
         {
             var line = new DefaultConnectionContext($"{i}");
             _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
@@ -211,6 +213,29 @@ public sealed class StrangerTests
         connections.Hold("1", 0);
         connections.Hold("2", 60 * mega);
         Assert.DoesNotContain(open[1..], static line => line.ConnectionClosed.IsCancellationRequested);
+
+        // With so much here already, nobody lets a second request wait.
+        connections.Hold("2", 0);
+        Assert.Equal([true, false, true], ((string[])["1", "3", "2"]).Select(line => connections.Admit(line, 40 * mega)));
+    }
+
+    [Fact]
+    public async Task Who_sends_slowly_keeps_nobody_waiting()
+    {
+        using var server = new TestServer();
+        var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
+        var slow = Enumerable.Range(0, 40).Select(i =>
+        {
+            var line = new TcpClient(server.Server.Address.Host, server.Server.Address.Port);
+            string who = i % 2 == 0 ? $"Authorization: Player {eve.Ticket}\r\nx-tarvo-deviceid: {eve.Device}\r\n" : "";
+            line.GetStream().Write(Encoding.ASCII.GetBytes($"POST {(i % 2 == 0 ? "/hosted/UpdateUserData" : "/graphql")} HTTP/1.1\r\nHost: here\r\n{who}Content-Length: 60000\r\n\r\n{new string(' ', 20_000)}"));
+            return line;
+        }).ToList();
+        await Task.Delay(300, TestContext.Current.CancellationToken);
+        var time = Stopwatch.StartNew();
+        await ada.Hosted("UpdateUserData", new { data = new Dictionary<string, string> { ["Long"] = new('x', 18_000) } });
+        Assert.True(time.Elapsed < TimeSpan.FromSeconds(4), $"It took {time.Elapsed}.");
+        slow.ForEach(static line => line.Dispose());
     }
 
     /// <summary>Each of them kept a processor busy for many seconds, or filled the memory.</summary>

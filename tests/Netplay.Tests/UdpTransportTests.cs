@@ -10,6 +10,9 @@ public sealed class UdpTransportTests : IDisposable
 {
     const int c_Datagrams = 50;
 
+    /// <summary>The library's number for it.</summary>
+    const int c_Greeting = 6;
+
     readonly UdpTransport m_Host = new(), m_Player = new();
     readonly Listener m_AtHost = new(), m_AtPlayer = new();
     readonly UdpClient m_Front = new(new IPEndPoint(IPAddress.Loopback, 0)), m_Back = new(new IPEndPoint(IPAddress.Loopback, 0));
@@ -54,31 +57,33 @@ public sealed class UdpTransportTests : IDisposable
         Assert.Equal(Enumerable.Range(1, c_Datagrams), m_AtPlayer.Heard);
     }
 
-    /// <summary>Whatever address he has written on his greetings: somebody else would get the answers.</summary>
-    [Theory]
-    [InlineData(true, 0)]
-    [InlineData(false, 5)] // one who was let in and then put out: as long as a silent line is kept
-    public void Nobody_is_answered_for_ever_who_says_nothing(bool isRefused, double atMost)
+    /// <summary>Whatever address he has written on a player's greeting: somebody else would get a whole match sent.</summary>
+    [Fact]
+    public void Who_was_not_heard_from_his_own_address_gets_one_short_answer()
     {
-        m_AtHost.Refuses = isRefused;
         using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         int player = m_AtHost.Line;
         stranger.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
-        Until(() => stranger.Available > 0 && (isRefused || m_AtHost.Line != player));
-        if (!isRefused) m_Host.Close(m_AtHost.Line, [1]);
-        Wait(atMost + 1.2);
+        Until(() => stranger.Available > 0);
         IPEndPoint? from = null;
-        int heard = 0;
-        for (; stranger.Available > 0; heard++) stranger.Receive(ref from);
-        if (isRefused) Assert.Equal(1, heard);
-        Wait(1.2);
-        Assert.Equal(0, stranger.Available);
+        Assert.InRange(stranger.Receive(ref from).Length, 1, 20);
+        var clock = Stopwatch.StartNew();
+        Until(() => clock.Elapsed.TotalSeconds > 1.5);
+        Assert.Equal((0, player), (stranger.Available, m_AtHost.Line));
+    }
 
-        void Wait(double seconds)
+    [Fact]
+    public void Who_is_refused_hears_why()
+    {
+        m_AtHost.Refuses = true;
+        using var late = new UdpTransport { Owner = new Listener() };
+        late.Connect(m_HostAddress.ToString(), [1]);
+        Until(() =>
         {
-            var clock = Stopwatch.StartNew();
-            Until(() => clock.Elapsed.TotalSeconds > seconds);
-        }
+            late.Poll();
+            return ((Listener)late.Owner).Reason.Length > 0;
+        });
+        Assert.Equal([7], ((Listener)late.Owner).Reason);
     }
 
     static byte[] Filled(int value) => [.. Enumerable.Repeat((byte)value, 99)];
@@ -99,7 +104,7 @@ public sealed class UdpTransportTests : IDisposable
     /// <summary>A damaged copy goes ahead of each of our datagrams.</summary>
     void PassOn(byte[] data, UdpClient through, IPEndPoint to)
     {
-        m_Knock ??= (byte[])data.Clone();
+        if ((data[0] & 31) == c_Greeting && through == m_Back) m_Knock = (byte[])data.Clone();
         if (data.Length is > 99 and < 120)
         {
             var damaged = (byte[])data.Clone();
@@ -124,10 +129,15 @@ public sealed class UdpTransportTests : IDisposable
         public List<int> Heard { get; } = [];
 
         public bool Refuses { get; set; }
+        public byte[] Reason { get; private set; } = [];
 
         public byte[]? Refuse(ReadOnlySpan<byte> greeting) => Refuses ? [7] : null;
         public void Opened(int line, ReadOnlySpan<byte> greeting) => (Line, Greeting) = (line, greeting.ToArray());
         public void Received(int line, ReadOnlySpan<byte> datagram) => Heard.Add(datagram.Length == 99 && datagram.IndexOfAnyExcept(datagram[0]) < 0 ? datagram[0] : -1);
-        public void Closed(int line, ReadOnlySpan<byte> reason) => Heard.Add(-2);
+        public void Closed(int line, ReadOnlySpan<byte> reason)
+        {
+            Reason = reason.ToArray();
+            Heard.Add(-2);
+        }
     }
 }

@@ -22,6 +22,9 @@ sealed class GraphApi
     /// <summary>A query can have thousands, of which the first ones say enough.</summary>
     const int c_MostErrors = 10;
 
+    /// <summary>In memory, when a query has been understood.</summary>
+    const int c_BytesOfSign = 20;
+
     /// <summary>No game or match server sends nearly as much.</summary>
     const int c_MostBytes = 64 * 1024;
 
@@ -63,8 +66,8 @@ sealed class GraphApi
     {
         try
         {
-            using var body = await RequestBody.Read(http, c_MostBytes, () => m_Visitors.Turns.Speak(Caller.Stranger(RequestBody.AddressOf(http))));
-            var (query, request) = await Understand(body);
+            using var body = await RequestBody.Read(http, c_MostBytes, bytes => m_Visitors.Hold(http.HttpContext, bytes));
+            var (query, request) = await Understand(http, body);
             return await Execute(http, query, request);
         }
         catch (ApiError error)
@@ -73,13 +76,16 @@ sealed class GraphApi
         }
     }
 
-    async ValueTask<(string Query, GraphQLRequest Request)> Understand(RequestBody body)
+    async ValueTask<(string Query, GraphQLRequest Request)> Understand(HttpRequest http, RequestBody body)
     {
         try
         {
+            int weight = Input.Weigh(body.Bytes, longestText: int.MaxValue) ?? 0;
             var request = await m_Serializer.ReadAsync<GraphQLRequest>(body.Open());
-            body.Forget();
-            return request?.Query is { } query ? (query, request) : throw ApiError.Invalid("The request has no query.");
+            if (request?.Query is not { } query) throw ApiError.Invalid("The request has no query.");
+            await m_Visitors.Admit(http.HttpContext, body, weight + (m_KnownQueries.ContainsKey(query) ? 0 : query.Length * c_BytesOfSign));
+            body.Dispose();
+            return (query, request);
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {

@@ -41,9 +41,10 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         var caller = visitors.Find(http, who);
         visitors.Turns.Check(caller);
         int longestText = operations.LongestTextOf(operation);
-        using var body = await RequestBody.Read(http, !caller.IsStranger && longestText > RequestBody.c_Short ? c_MostOfTexts : RequestBody.c_Short, () => visitors.Turns.Speak(caller));
-        if (Input.FromJson(body.Bytes, longestText) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
-        body.Forget();
+        using var body = await RequestBody.Read(http, !caller.IsStranger && longestText > RequestBody.c_Short ? c_MostOfTexts : RequestBody.c_Short, bytes => visitors.Hold(http.HttpContext, bytes));
+        if (Input.Weigh(body.Bytes, longestText) is { } weight) await visitors.Admit(http.HttpContext, body, weight);
+        if (Input.FromJson(body.Bytes) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
+        body.Dispose();
         try
         {
             return await answer(arguments, who, address);

@@ -14,18 +14,31 @@ readonly struct Input(IReadOnlyDictionary<string, object?>? fields)
     /// <summary>In a whole request, with names and brackets.</summary>
     const int c_MostValues = 5000;
 
+    /// <summary>In memory, about as much as the largest take.</summary>
+    const int c_BytesOfValue = 80;
+
     public IReadOnlyDictionary<string, object?>? Fields => fields;
 
-    /// <summary>None for a text that is no JSON object.</summary>
-    /// <exception cref="ApiError">It has more values than any game sends, or far longer ones: a list of nothing is short to write and long to read.</exception>
-    public static Input? FromJson(ReadOnlyMemory<byte> json, int longestText)
+    /// <summary>How much memory it takes when it is understood: a list of nothing is short to write and long to read. None for what is no JSON.</summary>
+    /// <exception cref="ApiError">It has more values than any game sends, or far longer ones.</exception>
+    public static int? Weigh(ReadOnlyMemory<byte> json, int longestText)
     {
+        int values = 0;
         try
         {
-            int values = 0;
             for (var reader = new Utf8JsonReader(json.Span); reader.Read();)
                 if (++values > c_MostValues) throw ApiError.Invalid($"A request has at most {c_MostValues} values.");
                 else if (reader.TokenType == JsonTokenType.String && reader.ValueSpan.Length / c_BytesOfSign > longestText) throw ApiError.Invalid($"A text has at most {longestText} characters.");
+        }
+        catch (JsonException) { return null; }
+        return values * c_BytesOfValue + json.Length * sizeof(char);
+    }
+
+    /// <summary>None for a text that is no JSON object.</summary>
+    public static Input? FromJson(ReadOnlyMemory<byte> json)
+    {
+        try
+        {
             using var document = JsonDocument.Parse(json);
             return Plain(document.RootElement) is IReadOnlyDictionary<string, object?> fields ? new Input(fields) : null;
         }

@@ -26,7 +26,7 @@ sealed class Turns
     /// <summary>Of a player; and of all together who are not signed in at one network address, where a whole school may begin at the same moment.</summary>
     static readonly Share s_Player = new(2, 50, 150, 40), s_Strangers = new(2, 1000, 1500, 100);
 
-    const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4, c_Speakers = 16;
+    const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4;
 
     sealed class Line(Share share)
     {
@@ -49,22 +49,19 @@ sealed class Turns
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
-    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1), m_Openers = new(2), m_Speakers = new(c_Speakers);
+    readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1), m_Openers = new(2);
 
     /// <summary>Before anything costly is done for a request.</summary>
     /// <exception cref="ApiError">He has far too many open.</exception>
     public void Check(Caller caller)
     {
         lock (m_Lines)
-            if (m_Lines.TryGetValue(caller.Id, out var line) && line.Open >= line.Share.Open) throw new ApiError("TOO_MANY_REQUESTS", "@Refused.TooManyRequests");
+            if (m_Lines.TryGetValue(caller.Id, out var line) && line.Open >= line.Share.Open) throw ApiError.TooMany();
     }
 
     /// <summary>For what has to be done before it is known what a request wants.</summary>
     /// <returns>To be disposed when it is done.</returns>
     public ValueTask<IDisposable> Enter(Caller caller) => m_Readers.Enter(caller.Queue);
-
-    /// <summary>For a long request, from before it is read until it is answered: what waits for its turn lies in the memory.</summary>
-    public ValueTask<IDisposable> Speak(Caller caller) => m_Speakers.Enter(caller.Queue);
 
     /// <param name="length">Of all texts that were sent.</param>
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, Func<ValueTask<object?>> work)

@@ -6,6 +6,8 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
     /// <summary>A line may be slow, but who does not read at all is seen by how much lies here for him.</summary>
     const int c_Piece = 32 * 1024;
 
+    static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(1);
+
     public Turns Turns => turns;
 
     /// <param name="auth">As for <see cref="Callers.Find"/>.</param>
@@ -16,15 +18,29 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
         return caller;
     }
 
+    /// <summary>So much of what he asks or is answered lies here.</summary>
+    public void Hold(HttpContext http, int bytes) => connections.Hold(http.Connection.Id, bytes);
+
+    /// <summary>So much memory will wait with his request for its answer.</summary>
+    /// <exception cref="ApiError">He lets too much wait already. He hears it after a moment, or he would only ask the faster.</exception>
+    public async ValueTask Admit(HttpContext http, RequestBody body, int bytes)
+    {
+        if (connections.Admit(http.Connection.Id, bytes)) return;
+        body.Dispose();
+        Hold(http, 0);
+        await Task.Delay(s_Pause, http.RequestAborted);
+        throw ApiError.TooMany();
+    }
+
     public async Task Send(HttpContext http, ReadOnlyMemory<byte> answer)
     {
         (http.Response.ContentType, http.Response.ContentLength) = ("application/json; charset=utf-8", answer.Length);
-        connections.Hold(http.Connection.Id, answer.Length);
+        Hold(http, answer.Length);
         try
         {
             for (int sent = 0; sent < answer.Length; sent += c_Piece)
                 await http.Response.Body.WriteAsync(answer.Slice(sent, Math.Min(c_Piece, answer.Length - sent)), http.RequestAborted);
         }
-        finally { connections.Hold(http.Connection.Id, 0); }
+        finally { Hold(http, 0); }
     }
 }

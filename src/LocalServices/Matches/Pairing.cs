@@ -35,7 +35,15 @@ static class Pairing
                 if (Gather(waiting, i, now) is { } full && full.Sum(Size) == c_Players) Take(full);
                 else i++;
             foreach (var patient in waiting.Where(ticket => Waits(ticket, now) > c_Patience).OrderBy(static ticket => ticket.Created).ToList())
-                if (waiting.Contains(patient) && Nearest(waiting, patient, now) is { Count: > 1 } some && (!AreRivals(some) || CanBeOnOneSide(some))) Take(some);
+                if (waiting.Contains(patient) && TogetherWith(patient) is { Count: > 1 } some) Take(some);
+
+            // A rival who insists on fighting alone does not keep the others from each other.
+            List<Ticket>? TogetherWith(Ticket patient)
+            {
+                var some = Nearest(waiting, patient, now);
+                if (!AreRivals(some) || CanBeOnOneSide(some)) return some;
+                return CanBeOnOneSide([patient]) ? Nearest([.. waiting.Where(static ticket => CanBeOnOneSide([ticket]))], patient, now) : null;
+            }
 
             void Take(List<Ticket> together)
             {

@@ -13,7 +13,8 @@ namespace PawBrawl.Netplay.Transport;
 /// <summary>
 /// Real sockets. The library under it connects and notices silence; all else is ours. Every datagram
 /// carries a seal: a checksum that begins with a random key, which the greeting told. Damaged ones are dropped unseen, and
-/// those of strangers who write a player's address on theirs.
+/// those of strangers who write a player's address on theirs. Nobody is let in before he has repeated a word that was sent to his
+/// address: a session's state goes to nobody who has not asked for it.
 /// </summary>
 /// <param name="publicHost">Name or number under which others reach this machine. By default only programs on it do.</param>
 /// <param name="port">Port to listen on; 0 for any free one.</param>
@@ -35,7 +36,10 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     const int c_MostGreeting = 1000;
 
-    const int c_Seal = sizeof(uint);
+    const int c_Seal = sizeof(uint), c_Word = sizeof(ulong);
+
+    /// <summary>How long a word is good, and as long again; and how many a host may ask for, one after the other.</summary>
+    const int c_WordMilliseconds = 20_000, c_MostWords = 3;
 
     sealed record Line(NetPeer Peer, uint Key)
     {
@@ -45,10 +49,10 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     readonly Dictionary<int, Line> m_Lines = [];
     readonly GreetingGuard m_Guard = new();
     readonly Stopwatch m_Clock = Stopwatch.StartNew();
-    readonly byte[] m_Buffer = new byte[c_Mtu];
+    readonly byte[] m_Buffer = new byte[c_Mtu], m_Secret = RandomNumberGenerator.GetBytes(32), m_OwnKey = RandomNumberGenerator.GetBytes(c_Seal);
     NetManager? m_Manager;
-    uint m_OwnKey;
-    int m_LastLine;
+    byte[] m_Greeting = [];
+    int m_LastLine, m_WordsHeard;
     double m_LastPoll, m_NextTidying;
     bool m_HasClosed;
 
@@ -65,11 +69,12 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
         int colon = address.LastIndexOf(':');
         if (colon < 0 || !ushort.TryParse(address.AsSpan(colon + 1), out ushort to)) throw new FormatException($"'{address}' is no address.");
         Start(address[..colon], 0);
-        var key = RandomNumberGenerator.GetBytes(c_Seal);
-        m_OwnKey = BinaryPrimitives.ReadUInt32LittleEndian(key);
-        var peer = m_Manager!.Connect(address[..colon], to, NetDataWriter.FromBytes([.. greeting, .. key], false));
-        if (peer != null) peer.Tag = 0;
+        m_Greeting = greeting;
+        // Who we are is told to whom we have heard.
+        if (m_Manager!.Connect(address[..colon], to, Knock([], new byte[c_Word])) is { } peer) peer.Tag = 0;
     }
+
+    NetDataWriter Knock(byte[] greeting, byte[] word) => NetDataWriter.FromBytes([.. greeting, .. word, .. m_OwnKey], false);
 
     public void Poll()
     {
@@ -109,7 +114,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
         NetDebug.Logger = new SilentLog();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += Decide;
-        listener.PeerConnectedEvent += p => { if (p.Tag is 0) Open(p, m_OwnKey, []); };
+        listener.PeerConnectedEvent += p => { if (p.Tag is 0) Open(p, BinaryPrimitives.ReadUInt32LittleEndian(m_OwnKey), []); };
         listener.NetworkReceiveEvent += (p, reader, _, method) =>
         {
             if (method == DeliveryMethod.Unreliable && p.Tag is int line) Take(line, reader.GetRemainingBytesSpan());
@@ -144,13 +149,22 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     void Decide(ConnectionRequest request)
     {
-        var data = request.Data.AvailableBytes is >= c_Seal and <= c_MostGreeting + c_Seal ? request.Data.GetRemainingBytes() : new byte[c_Seal];
-        var greeting = data[..^c_Seal];
+        const int tail = c_Word + c_Seal;
+        var data = request.Data.AvailableBytes is >= tail and <= c_MostGreeting + tail ? request.Data.GetRemainingBytes() : new byte[tail];
+        var greeting = data[..^tail];
+        long period = m_Clock.ElapsedMilliseconds / c_WordMilliseconds;
+        var word = WordFor(request.RemoteEndPoint, period);
+        var said = data.AsSpan(greeting.Length, c_Word);
+        bool isHere = said.SequenceEqual(word) || said.SequenceEqual(WordFor(request.RemoteEndPoint, period - 1));
         // One answer for each greeting: by itself the library would repeat it for hours, to whatever address somebody has written on his.
-        if (Owner.Refuse(greeting) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
+        if ((isHere ? Owner.Refuse(greeting) : word) is { } reason) request.Reject(reason, 0, reason.Length, force: true);
         // On a busy machine a greeting may come twice; it is still the same line.
-        else if (request.Accept() is { Tag: null } peer) Open(peer, BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(greeting.Length)), greeting);
+        else if (request.Accept() is { Tag: null } peer) Open(peer, BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(greeting.Length + c_Word)), greeting);
     }
+
+    /// <summary>Nothing is kept for those who only knock.</summary>
+    byte[] WordFor(IPEndPoint address, long period) =>
+        HMACSHA256.HashData(m_Secret, (byte[])[.. address.Address.GetAddressBytes(), .. BitConverter.GetBytes(address.Port), .. BitConverter.GetBytes(period)])[..c_Word];
 
     void Open(NetPeer peer, uint key, byte[] greeting)
     {
@@ -180,6 +194,11 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     void Lose(NetPeer peer, DisconnectInfo info)
     {
         if (peer.Tag is not int line || line > 0 && !m_Lines.Remove(line)) return;
+        if (line == 0 && info is { Reason: DisconnectReason.ConnectionRejected, AdditionalData.AvailableBytes: c_Word } && m_WordsHeard++ < c_MostWords)
+        {
+            if (m_Manager!.Connect(peer, Knock(m_Greeting, info.AdditionalData.GetRemainingBytes())) is { } again) again.Tag = 0;
+            return;
+        }
         m_Guard.Forget(peer);
         Owner.Closed(line, info.AdditionalData is { AvailableBytes: > 0 } reason ? reason.GetRemainingBytesSpan() : []);
     }
