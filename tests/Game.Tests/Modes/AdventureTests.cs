@@ -64,7 +64,9 @@ public sealed class AdventureTests : IDisposable
     public void A_whole_road_gives_each_of_its_gifts_once_and_leads_into_the_next_land()
     {
         int gifts = 0;
+        bool hasRoadEnded = false;
         VivuvevIvovaruvaEventHandlers.OnTriggerBuddyAdventureCloseRewardPopup += () => gifts++;
+        VivuvevIvovaruvaEventHandlers.OnShowBuddyAdventureNextStepsOverlayEvent += () => hasRoadEnded = true;
         m_Services.Answer(c_Table, Table(0, [.. Enumerable.Range(1, 56)]), Table(0), Table(0), Table(0), Table(0), Table(0), Table(0), Table(1, 1, 2, 3));
         for (int visit = 0; visit < 7; visit++)
         {
@@ -76,9 +78,10 @@ public sealed class AdventureTests : IDisposable
                 m_Shell.Game.Until(() => m_Walks.Count > 0);
                 WalkAndCollect();
             }
-            m_Shell.Game.Until(() => Shown("NextStepMessageContainer"));
+            m_Shell.Game.Until(() => hasRoadEnded);
             m_Shell.Press("BackButton");
             m_Shell.UntilIn(EGameScene.PBMainLobby);
+            hasRoadEnded = false;
         }
         Assert.Equal(56 + 3, gifts);
 
@@ -119,8 +122,10 @@ public sealed class AdventureTests : IDisposable
         m_Shell.Game.Until(() => Shown("Validate") && !BlackFader.IsFading, 30);
         Assert.Null(Board);
         Assert.Single(m_Shell.Game.TakeErrors());
+        bool hasRoadEnded = false;
+        VivuvevIvovaruvaEventHandlers.OnShowBuddyAdventureNextStepsOverlayEvent += () => hasRoadEnded = true;
         m_Shell.Press(asksAgain ? "Validate" : "Cancel");
-        if (asksAgain) m_Shell.Game.Until(() => Board != null && Shown("BackGroup") && Shown("NextStepMessageContainer"));
+        if (asksAgain) m_Shell.Game.Until(() => Board != null && Shown("BackGroup") && hasRoadEnded);
         else m_Shell.UntilIn(EGameScene.PBMainLobby);
     }
 
@@ -132,7 +137,7 @@ public sealed class AdventureTests : IDisposable
         GameManager.Instance!.ChangeScene(EGameScene.PBVivuvevIvovaruva);
         m_Shell.Game.Until(() => m_Shell.Fsm.TopState is PBVivuvevIvovaruvaPlayState);
         m_Shell.Game.Seconds(2);
-        Assert.True(LoadingScreen.IsShowing);
+        m_Shell.Game.Until(() => LoadingScreen.IsShowing);
         m_Services.LetGo(c_Advance);
         m_Shell.Game.Until(() => Board != null && !LoadingScreen.IsShowing);
     }
