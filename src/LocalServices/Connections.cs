@@ -14,11 +14,8 @@ sealed class Connections
     /// <summary>Of a network address, where a whole school may begin at once; and of one player far more than he may ask for at once: he is refused in words, not cut off.</summary>
     const int c_ShareOfAddress = 500, c_ShareOfPlayer = 150;
 
-    /// <summary>Of all requests that wait and all answers that are on their way. Hardly any lies here for more than a moment, unless somebody sends far too many or does not read.</summary>
+    /// <summary>Of all requests and answers that are on their way. Hardly any lies here for more than a moment, unless somebody neither ends what he says nor reads.</summary>
     const long c_MostBytes = 64 * 1024 * 1024;
-
-    /// <summary>With so much here, nobody adds to a wait who has more than his part of it waiting already.</summary>
-    const long c_ManyBytes = c_MostBytes / 2;
 
     sealed record Open(ConnectionContext Connection)
     {
@@ -83,21 +80,6 @@ sealed class Connections
             if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(NodesOf(m_Owners.Values.MaxBy(static own => own.Sum(static open => (long)open.Bytes))!).First(static open => open.Value.Bytes > 0));
         }
         old?.Abort();
-    }
-
-    /// <summary>A request is to wait for its answer and takes so much memory.</summary>
-    /// <returns>False when it must not.</returns>
-    public bool Admit(string connection, int bytes)
-    {
-        lock (m_Lock)
-        {
-            if (!m_Open.TryGetValue(connection, out var node)) return false;
-            long others = m_Bytes - node.Value.Bytes;
-            if (others + bytes > c_ManyBytes && m_Owners[node.Value.Owner].Sum(static open => (long)open.Bytes) - node.Value.Bytes > c_ManyBytes / m_Owners.Count) return false;
-            m_Bytes = others + bytes;
-            node.Value.Bytes = bytes;
-            return true;
-        }
     }
 
     static IEnumerable<LinkedListNode<Open>> NodesOf(LinkedList<Open> own)

@@ -199,7 +199,7 @@ public sealed class StrangerTests
     {
         const int mega = 1024 * 1024;
         var connections = new Connections();
-        var open = new[] { "eve", "eve", "ada", "eve" }.Select((owner, i) =>
+        var open = new[] { "eve", "eve", "ada" }.Select((owner, i) =>
         {
             var line = new DefaultConnectionContext($"{i}");
             _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
@@ -213,10 +213,19 @@ public sealed class StrangerTests
         connections.Hold("1", 0);
         connections.Hold("2", 60 * mega);
         Assert.DoesNotContain(open[1..], static line => line.ConnectionClosed.IsCancellationRequested);
+    }
 
-        // With so much here already, nobody lets a second request wait.
-        connections.Hold("2", 0);
-        Assert.Equal([true, false, true], ((string[])["1", "3", "2"]).Select(line => connections.Admit(line, 40 * mega)));
+    [Fact]
+    public void Whoever_lets_much_wait_is_refused_until_it_is_answered()
+    {
+        const int mega = 1024 * 1024;
+        var turns = new Turns();
+        Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "there", IsStranger: false);
+        var first = turns.Admit(eve, 40 * mega);
+        Assert.Throws<ApiError>(() => turns.Admit(eve, 1));
+        turns.Admit(ada, mega).Dispose();
+        first.Dispose();
+        turns.Admit(eve, 1).Dispose();
     }
 
     [Fact]

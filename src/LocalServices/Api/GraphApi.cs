@@ -67,25 +67,25 @@ sealed class GraphApi
         try
         {
             using var body = await RequestBody.Read(http, c_MostBytes, bytes => m_Visitors.Hold(http.HttpContext, bytes));
-            var (query, request) = await Understand(http, body);
-            return await Execute(http, query, request);
+            var (query, request, weight) = await Understand(body);
+            m_Visitors.Hold(http.HttpContext, 0);
+            return await Execute(http, query, request, weight);
         }
         catch (ApiError error)
         {
+            await Visitors.Refuse(http.HttpContext, error);
             return Refuse(error);
         }
     }
 
-    async ValueTask<(string Query, GraphQLRequest Request)> Understand(HttpRequest http, RequestBody body)
+    async ValueTask<(string Query, GraphQLRequest Request, int Weight)> Understand(RequestBody body)
     {
         try
         {
             int weight = Input.Weigh(body.Bytes, longestText: int.MaxValue) ?? 0;
             var request = await m_Serializer.ReadAsync<GraphQLRequest>(body.Open());
-            if (request?.Query is not { } query) throw ApiError.Invalid("The request has no query.");
-            await m_Visitors.Admit(http.HttpContext, body, weight + (m_KnownQueries.ContainsKey(query) ? 0 : query.Length * c_BytesOfSign));
             body.Dispose();
-            return (query, request);
+            return request?.Query is { } query ? (query, request, weight) : throw ApiError.Invalid("The request has no query.");
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a sign
         {
@@ -93,11 +93,12 @@ sealed class GraphApi
         }
     }
 
-    async Task<ExecutionResult> Execute(HttpRequest http, string query, GraphQLRequest request)
+    async Task<ExecutionResult> Execute(HttpRequest http, string query, GraphQLRequest request, int weight)
     {
         var variables = new Input(request.Variables);
         var caller = m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
         bool isKnown = m_KnownQueries.TryGetValue(query, out var known);
+        using var memory = m_Visitors.Turns.Admit(caller, weight + (isKnown ? 0 : query.Length * c_BytesOfSign));
         // To understand a long text costs more than most answers.
         using var place = isKnown || query.Length < c_ShortQuery ? null : await m_Visitors.Turns.Enter(caller);
         var result = await m_Executer.ExecuteAsync(options =>

@@ -24,6 +24,7 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         }
         catch (ApiError error)
         {
+            await Visitors.Refuse(http, error);
             answer = JsonSerializer.SerializeToUtf8Bytes(new { error = new HostedError(error.Number, error.Kind, texts.Say(error.Message), error.Details) }, HostedProtocol.Json);
         }
         await visitors.Send(http, answer);
@@ -42,9 +43,10 @@ sealed class HostedApi(Operations operations, Visitors visitors, ServiceTexts te
         visitors.Turns.Check(caller);
         int longestText = operations.LongestTextOf(operation);
         using var body = await RequestBody.Read(http, !caller.IsStranger && longestText > RequestBody.c_Short ? c_MostOfTexts : RequestBody.c_Short, bytes => visitors.Hold(http.HttpContext, bytes));
-        if (Input.Weigh(body.Bytes, longestText) is { } weight) await visitors.Admit(http.HttpContext, body, weight);
+        using var memory = visitors.Turns.Admit(caller, Input.Weigh(body.Bytes, longestText) ?? 0);
         if (Input.FromJson(body.Bytes) is not { } arguments) throw ApiError.Invalid("The request is not a JSON object.");
         body.Dispose();
+        visitors.Hold(http.HttpContext, 0);
         try
         {
             return await answer(arguments, who, address);

@@ -26,6 +26,9 @@ sealed class Turns
     /// <summary>Of a player; and of all together who are not signed in at one network address, where a whole school may begin at the same moment.</summary>
     static readonly Share s_Player = new(2, 50, 150, 40), s_Strangers = new(2, 1000, 1500, 100);
 
+    /// <summary>Of all requests that wait for their turn. With so much here, nobody adds to it who has more than his part of it already.</summary>
+    const long c_MostMemory = 32 * 1024 * 1024;
+
     const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4;
 
     sealed class Line(Share share)
@@ -49,6 +52,10 @@ sealed class Turns
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
+
+    /// <summary>By callers, until their requests are done with, also when nobody waits for the answer any more.</summary>
+    readonly Dictionary<string, long> m_Memory = [];
+    long m_AllMemory;
     readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1), m_Openers = new(2);
 
     /// <summary>Before anything costly is done for a request.</summary>
@@ -62,6 +69,34 @@ sealed class Turns
     /// <summary>For what has to be done before it is known what a request wants.</summary>
     /// <returns>To be disposed when it is done.</returns>
     public ValueTask<IDisposable> Enter(Caller caller) => m_Readers.Enter(caller.Queue);
+
+    /// <summary>A request takes so much memory until it is answered.</summary>
+    /// <returns>To be disposed then.</returns>
+    /// <exception cref="ApiError">He lets too much wait already.</exception>
+    public IDisposable Admit(Caller caller, int bytes)
+    {
+        lock (m_Memory)
+        {
+            if (m_AllMemory + bytes > c_MostMemory && m_Memory.GetValueOrDefault(caller.Id) * m_Memory.Count > c_MostMemory) throw ApiError.TooMany();
+            Add(bytes);
+        }
+        return new Memory(() =>
+        {
+            lock (m_Memory) Add(-bytes);
+        });
+
+        void Add(int more)
+        {
+            m_AllMemory += more;
+            if (m_Memory.GetValueOrDefault(caller.Id) + more is > 0 and var own) m_Memory[caller.Id] = own;
+            else m_Memory.Remove(caller.Id);
+        }
+    }
+
+    sealed class Memory(Action release) : IDisposable
+    {
+        public void Dispose() => release();
+    }
 
     /// <param name="length">Of all texts that were sent.</param>
     public async ValueTask<object?> Take(Caller caller, int cost, int length, ETurn turn, Func<ValueTask<object?>> work)

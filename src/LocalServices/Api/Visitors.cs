@@ -21,16 +21,8 @@ sealed class Visitors(Callers callers, Turns turns, Connections connections)
     /// <summary>So much of what he asks or is answered lies here.</summary>
     public void Hold(HttpContext http, int bytes) => connections.Hold(http.Connection.Id, bytes);
 
-    /// <summary>So much memory will wait with his request for its answer.</summary>
-    /// <exception cref="ApiError">He lets too much wait already. He hears it after a moment, or he would only ask the faster.</exception>
-    public async ValueTask Admit(HttpContext http, RequestBody body, int bytes)
-    {
-        if (connections.Admit(http.Connection.Id, bytes)) return;
-        body.Dispose();
-        Hold(http, 0);
-        await Task.Delay(s_Pause, http.RequestAborted);
-        throw ApiError.TooMany();
-    }
+    /// <summary>Whoever asks for too much hears it after a moment, or he would only ask the faster.</summary>
+    public static Task Refuse(HttpContext http, ApiError error) => error.Kind == ApiError.c_TooMany ? Task.Delay(s_Pause, http.RequestAborted) : Task.CompletedTask;
 
     public async Task Send(HttpContext http, ReadOnlyMemory<byte> answer)
     {
