@@ -1,3 +1,4 @@
+using System.Text.Json;
 using PawBrawl.App.Boot;
 using PawBrawl.App.Flow;
 using PawBrawl.App.League;
@@ -243,6 +244,9 @@ public sealed class LobbyScreenTests : ServedTests
         Served.Press("Close");
         Served.Until(EPBAppState.MainMenuLobby);
         Served.Game.Until(() => !EAppState.Settings.Equals(GameAppState.ActiveSubFsm?.TopStateReference));
+        // They are kept from then on, even if the machine loses its power.
+        using var kept = JsonDocument.Parse(File.ReadAllText(Path.Combine(World.Options.DataFolder, "Saves", "MainSave.json")));
+        Assert.Equal((int)EFPSTarget.FPS_30, kept.RootElement.GetProperty("FPS").GetProperty("Value").GetInt32());
 
         Toggle Turn(params string[] toggles)
         {

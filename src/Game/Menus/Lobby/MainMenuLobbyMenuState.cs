@@ -219,7 +219,12 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         FusionPartyManager.OnPartyLeft -= InitializeHub;
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();
-        if (MainSave.HasSeenPushNotifcation == -1) AskForNotificationPermission(static answer => MainSave.HasSeenPushNotifcation = answer);
+        if (MainSave.HasSeenPushNotifcation == -1) AskForNotificationPermission(static answer =>
+        {
+            MainSave.HasSeenPushNotifcation = answer;
+            // Who was asked is not asked again, however the game ends.
+            MainSave.ForceSave();
+        });
         CheckSeason();
         ZenithLeagueDataManager.Instance.OnSeasonInitialized += CheckSeason;
         ZenithLeagueDataManager.Instance.OnSeasonInitalizationError += CheckSeason;

@@ -66,6 +66,7 @@ public sealed class SettingsState : PopupMenuState
         RemoveStateRenderers();
         m_AccountTabRdr = null;
         UnloadPrefab();
+        MainSave.ForceSave();
         AmplitudeAnalytics.Instance.SendSettingViewed();
     }
 
