@@ -55,8 +55,11 @@ public sealed class ItemTests : IDisposable
         var hat = CatalogItemData.NewCatalogItem(Entry("id-cap", "Cap", "AvatarSkin") with { Title = new() { ["NEUTRAL"] = "Cap", ["fr-FR"] = "Casquette" } })!;
         Localization.LoadLanguage(ESystemLanguage.English);
         Assert.Equal("Cap", hat.ItemName!.GetLocalizedText());
+        // Screens say their texts again as they hear of the change.
+        string said = "";
+        Localization.OnLoadLanguage += () => said = hat.ItemName!.GetLocalizedText();
         Localization.LoadLanguage(ESystemLanguage.French);
-        Assert.Equal("Casquette", hat.ItemName!.GetLocalizedText());
+        Assert.Equal("Casquette", said);
     }
 
     [Fact]

@@ -9,11 +9,11 @@ public static class PlayFabErrorHelper
     const string c_PlayFabErrorLocalizationPrefix = "PlayFabError_";
 
     public static void ShowError(PlayFabError err) =>
-        Main.PopUpError(string.Join('\n', GetLocalizationErrorKeys(err).Select(line => line.IsKey ? Localization.GetLocalizedText(line.Text) : line.Text)));
+        Main.PopUpError(WordsFor(err));
 
     /// <summary>What has failed, and below it the service's own words, if it had any. Ours are in the log.</summary>
     public static void ShowError(string textId, PlayFabError? err) =>
-        Main.PopUpError(Localization.GetLocalizedText(textId), err is { ServerMessage.Length: > 0 } ? err.ServerMessage : null);
+        Main.PopUpError(Localization.GetLocalizedText(textId), err is not { ServerMessage.Length: > 0 } ? null : err.ErrorDetails is { Count: > 0 } ? WordsFor(err) : err.ServerMessage);
 
     /// <summary>The lines to show, each once: ids of texts, or words as they are.</summary>
     public static List<(string Text, bool IsKey)> GetLocalizationErrorKeys(PlayFabError err)
@@ -21,6 +21,8 @@ public static class PlayFabErrorHelper
         if (err.ErrorDetails is { Count: > 0 } fields) return HandleSubErrors(err, fields);
         return [err.Error == EPlayFabError.InvalidParams ? (err.ErrorMessage, false) : LineFor(err, "", err.ErrorMessage)];
     }
+
+    static string WordsFor(PlayFabError err) => string.Join('\n', GetLocalizationErrorKeys(err).Select(static line => line.IsKey ? Localization.GetLocalizedText(line.Text) : line.Text));
 
     /// <summary>What the service says about each field of a form.</summary>
     static List<(string Text, bool IsKey)> HandleSubErrors(PlayFabError err, IReadOnlyDictionary<string, string[]> fields) =>

@@ -14,17 +14,8 @@ public static class DisplayHelper
     const int c_NamedUnits = 4;
 
     static CultureInfo? m_CurrentCultureInfo;
-    static bool s_IsListening;
 
-    public static CultureInfo CurrentCultureInfo
-    {
-        get
-        {
-            if (!s_IsListening) Localization.OnLoadLanguage += OnLoadLanguage;
-            s_IsListening = true;
-            return m_CurrentCultureInfo ??= FindCulture();
-        }
-    }
+    public static CultureInfo CurrentCultureInfo => m_CurrentCultureInfo ??= FindCulture();
 
     public static string DisplayWithThousandsSeparator(long value, string format) => value.ToString(format, CurrentCultureInfo);
     public static string DisplayWithThousandsSeparator(double value, string format) => value.ToString(format, CurrentCultureInfo);
@@ -94,7 +85,8 @@ public static class DisplayHelper
         return b >= 1 ? $"{text} {Localization.GetLocalizedText(secondUnit, b)}" : text;
     }
 
-    static void OnLoadLanguage() => m_CurrentCultureInfo = FindCulture();
+    /// <summary>Before anybody else hears of the new language: who says his texts again needs its numbers and names.</summary>
+    internal static void OnLoadLanguage() => m_CurrentCultureInfo = null;
 
     /// <summary>The machine's own culture for a language that no culture is named after.</summary>
     static CultureInfo FindCulture()

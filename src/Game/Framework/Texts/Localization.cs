@@ -135,6 +135,7 @@ public sealed partial class Localization : TQObject
             foreach (var (id, text, _) in LanguageTable.Read(english.Text, static (_, _) => { })) m_LocalizedTexts.TryAdd(id, Clean(text));
         (m_Language, m_TextLanguage) = (language, textLanguage);
         Culture = isPseudo ? Pseudo.c_Culture : Language.CultureOf(textLanguage) ?? "en-US";
+        DisplayHelper.OnLoadLanguage();
         OnLoadLanguage?.Invoke();
         m_Replaced.Clear();
         return true;
