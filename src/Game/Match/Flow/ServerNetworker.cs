@@ -88,7 +88,10 @@ public sealed partial class ServerNetworker : TQNetworker
         base.SpawnedRemote();
         BotCount = PawBrawlGameManager.Instance is { BotCount: >= 1 and var bots } ? bots : MatchmakingData.BotCount;
         ArenaGameMode = ChooseGameMode();
-        if (GameRules.SelectGameRule(Map, ArenaGameMode, WaitingRoom.WaitingPlayerCount) is { } hash) GameRulesHashCode = hash;
+        int players = WaitingRoom.WaitingPlayerCount;
+        // Friends who have ordered a server are not there yet.
+        if (!Runner!.IsPlayer && !MatchmakingData.Public && !MatchmakingData.IsSoloDedicated) players = Math.Max(players, MatchmakingData.SlotCount);
+        if (GameRules.SelectGameRule(Map, ArenaGameMode, players) is { } hash) GameRulesHashCode = hash;
         Runner!.PlayerLeft += OnPlayerLeft;
     }
 

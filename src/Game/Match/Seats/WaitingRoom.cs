@@ -109,10 +109,13 @@ public sealed partial class WaitingRoom : TQNetworker
         CheckAllPlayerReady();
     }
 
-    /// <summary>A private match waits for its players, however long, unless it was told not to; all others begin once it is known what everybody brings.</summary>
+    /// <summary>
+    /// A private match waits for its players, however long, unless it was told not to; all others begin once it is known what
+    /// everybody brings. Of the first matches, alone against bots, nobody knows yet that he should get ready.
+    /// </summary>
     void CheckAllPlayerReady()
     {
-        if (!MatchmakingData.Public && !MatchmakingData.ForceReady && !AreAllPlayersReady || !NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) return;
+        if (!MatchmakingData.Public && !MatchmakingData.ForceReady && !MatchmakingData.IsFTUE && !AreAllPlayersReady || !NetworkPlayerStatus.GetAllNetworkPlayerStatus().All(static seat => seat.IsFilled)) return;
         FireAllPlayersReady();
     }
 

@@ -168,6 +168,7 @@ public abstract partial class UnitNetworker
         OnCrystalsSpilled?.Invoke(Object.Position, UnitProperties.GetProperty(EUnitProperty.CrystalDrop, lost));
         FighterStateMachine?.KnockOut(hurt, attacker);
         PerformanceTracker?.Add(EPTStat.Deaths, 1, reportToVoduzMaster: false);
+        if (this is VoduzNetworker fallen) fallen.AttackerPlayerRef = PlayerRef.None;
         if (attacker == null) return;
         attacker.RPC_GotAKill(VoduzMaster is { } master ? master.UID : "", Unit, source);
         if (this is not VoduzNetworker avatar || attacker.VoduzMaster is not { } killer) return;

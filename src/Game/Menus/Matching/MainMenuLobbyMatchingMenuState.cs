@@ -38,7 +38,8 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     Text? m_UIMatchingStatusText;
     Button? m_CancelButton;
     TimeLimiter m_UpdateTimeElapsedTimeLimiter = null!;
-    Routine? m_ServerRequestSafetyNetCoroutine, m_CheckMatchmakingStateCoroutine;
+    Routine? m_ServerRequestSafetyNetCoroutine, m_CheckMatchmakingStateCoroutine, m_StartCoroutine;
+    FSMState? m_MatchFoundPopUp;
     double m_TimeSinceSearchBegan;
     bool m_IsClosing, m_ReturnsToLobby;
     string m_LastStatus = "", m_LastTimeSpan = "";
@@ -98,6 +99,10 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         Stop(ref m_ServerRequestSafetyNetCoroutine);
         // It would judge the next search by the age of this one.
         Stop(ref m_CheckMatchmakingStateCoroutine);
+        if (m_StartCoroutine == null) return;
+        // His line broke after the match was found.
+        Stop(ref m_StartCoroutine);
+        m_MatchFoundPopUp?.EndState();
     }
 
     public override void Update()
@@ -190,11 +195,12 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
     {
         (MatchmakingData.TeamId, MatchmakingData.Players) = (myTeamId, players);
         new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
-        var popUp = Main.YesNoPopUp("", title: Localization.GetLocalizedText("PlayFabMatched"), popupVariant: c_PBMatchFoundPopupVariantPath);
+        m_MatchFoundPopUp = Main.YesNoPopUp("", title: Localization.GetLocalizedText("PlayFabMatched"), popupVariant: c_PBMatchFoundPopupVariantPath);
         CoroutineManager.DelayRealtime(c_MatchFoundDelay - c_ToMatchLead, static () => new SoundEvent(EFmodEvent.Menu_Transition_ToMatch).Play());
-        CoroutineManager.DelayRealtime(c_MatchFoundDelay, () =>
+        m_StartCoroutine = CoroutineManager.DelayRealtime(c_MatchFoundDelay, () =>
         {
-            popUp?.EndState();
+            m_StartCoroutine = null;
+            m_MatchFoundPopUp?.EndState();
             m_MainMenuManager.Live()?.StartGame(matchId, "", players.Count, PBMainMenuManagerBase.MatchDuration, addBotsForMissingPlayers: true, isPublic: true, solo: false, ftue: false);
         });
     }
