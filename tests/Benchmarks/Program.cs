@@ -1,5 +1,6 @@
 using System.Globalization;
 using PawBrawl.Benchmarks;
+using PawBrawl.Benchmarks.Services;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is [SaveCrashBenchmark.c_Writer, var folder]) SaveCrashBenchmark.Write(folder);

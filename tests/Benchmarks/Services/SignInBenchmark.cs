@@ -13,7 +13,7 @@ using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
 using Tarvo.Data.PawBrawl;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Services;
 
 /// <summary>How long the game at 60 frames a second waits from a sign-in until it knows all that the player owns.</summary>
 public sealed class SignInBenchmark : Benchmark

@@ -8,7 +8,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Units;
 using PawBrawl.Services.Screens;
 
-namespace PawBrawl.Game.Tests.Match;
+namespace PawBrawl.Game.Tests.Match.Screens;
 
 public sealed class AnnouncementTests : IDisposable
 {

@@ -2,7 +2,7 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Services.Screens;
 
-namespace PawBrawl.Game.Tests.Match;
+namespace PawBrawl.Game.Tests.Match.Screens;
 
 public sealed class PlateTests
 {

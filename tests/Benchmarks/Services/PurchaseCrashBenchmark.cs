@@ -3,7 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using PawBrawl.LocalServices;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Services;
 
 /// <summary>
 /// Kills programs, the services inside of them, while their player buys and saves his team. The next start must find all that was

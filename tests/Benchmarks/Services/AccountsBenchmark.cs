@@ -6,7 +6,7 @@ using System.Text;
 using Microsoft.Data.Sqlite;
 using PawBrawl.LocalServices;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Services;
 
 /// <summary>Services that a hundred thousand players have signed up with: the morning's first sign-ins, newcomers, a search, and the end of a season.</summary>
 public sealed class AccountsBenchmark : Benchmark

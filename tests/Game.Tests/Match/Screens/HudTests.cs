@@ -1,43 +1,20 @@
 using System.Numerics;
-using PawBrawl.Data.Creatures;
-using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Saves;
 using PawBrawl.Data.Sheets.Match;
-using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Hud;
 using PawBrawl.Match.Hud.Devices;
 using PawBrawl.Match.Hud.Displays;
-using PawBrawl.Match.Summoning;
 using PawBrawl.Match.Units;
 
-namespace PawBrawl.Game.Tests.Match;
+namespace PawBrawl.Game.Tests.Match.Screens;
 
 /// <summary>A match is played by devices alone: keys, a pad, fingers.</summary>
-public sealed class HudTests : IDisposable
+public sealed class HudTests : HudGame
 {
     const float c_Full = 100;
-
-    readonly ArenaGame m_Arena = new();
-    readonly InputDevices m_Devices;
-    readonly VoduzNetworker m_Avatar, m_Enemy;
-    int m_Orders, m_Ultimates;
-
-    public HudTests()
-    {
-        m_Devices = m_Arena.OpenScreen();
-        m_Enemy = m_Arena.AddEnemy(new(0, 0, 2));
-        m_Avatar = m_Arena.AddPlayer(Vector3.Zero);
-        m_Avatar.SetBuddyTeams(new() { [EUnitType.Buddy1] = new BuddySlot(nameof(EBuddy.Ridev)) });
-        m_Avatar.Ultimate = "MeateorCreator";
-        m_Avatar.OnBuddyInput += _ => m_Orders++;
-        m_Avatar.OnUltimateUse += () => m_Ultimates++;
-        m_Arena.Frames(3);
-    }
-
-    public void Dispose() => m_Arena.Dispose();
 
     [Theory]
     [InlineData(EControlDevice.Keys)]
@@ -134,52 +111,6 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_knocked_out_while_he_held_a_button_has_all_of_them_when_he_is_back()
-    {
-        Tap(new(500, 700));
-        m_Avatar.FillUtimate();
-        m_Arena.Frames(3);
-        foreach (string control in (string[])["Button1", "VoduzUltimateActionBtn"])
-        {
-            m_Devices.TellFinger(1, CenterOf(control), true);
-            m_Arena.Frames(2);
-            m_Devices.TellFinger(1, PixelOf(new(4, 0, 0)), true);
-            m_Arena.Frames(5);
-            m_Avatar.ForceKill();
-            m_Arena.Frames(2);
-            PawBrawlUI.Instance!.SetEnableUI(false);
-            m_Devices.TellFinger(1, PixelOf(new(4, 0, 0)), false);
-            m_Arena.Frames(2);
-            m_Avatar.Respawn(Vector3.Zero);
-            m_Arena.Seconds(0.5);
-            PawBrawlUI.Instance.SetEnableUI(true);
-            m_Arena.Frames(2);
-        }
-        Assert.Equal((0, 0), (m_Orders, m_Ultimates));
-        Hold(EControlDevice.Touch, "VoduzUltimateActionBtn", EKey.Q, EPadButton.RightBumper, new(-4, 0, 0), 0.4f);
-        m_Arena.Until(() => m_Ultimates == 1);
-        Hold(EControlDevice.Touch, "Button1", EKey.Alpha1, EPadButton.West, new(4, 0, 0), 0.4f);
-        m_Arena.Until(() => m_Orders == 1);
-    }
-
-    [Fact]
-    public void A_blow_that_was_aimed_when_the_controls_went_does_not_come_with_them()
-    {
-        m_Devices.TellSticks(Vector2.Zero, Vector2.UnitX);
-        m_Arena.Frames(5);
-        PawBrawlUI.Instance!.SetEnableUI(false);
-        m_Devices.TellSticks(Vector2.Zero, Vector2.Zero);
-        m_Arena.Frames(2);
-        int blows = 0;
-        void Count() => blows++;
-        PlayerControls.OnAttack += Count;
-        PawBrawlUI.Instance.SetEnableUI(true);
-        m_Arena.Frames(5);
-        PlayerControls.OnAttack -= Count;
-        Assert.Equal(0, blows);
-    }
-
-    [Fact]
     public void A_mouse_that_points_for_a_key_may_cross_the_buddys_button()
     {
         m_Devices.TellMouse(PixelOf(new(4, 0, 0)));
@@ -239,36 +170,6 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void A_wheel_that_was_still_opening_when_its_player_fell_leaves_nothing_behind()
-    {
-        m_Devices.Tell(EKey.T, true);
-        m_Devices.Tell(EKey.T, false);
-        m_Arena.Frames(3);
-        m_Avatar.ForceKill();
-        m_Arena.Seconds(2);
-        m_Avatar.Respawn(Vector3.Zero);
-        m_Arena.Frames(3);
-        Assert.Equal((null, true), (World.Find("CloseButton"), World.Find("OpenButton")!.Get<Button>()!.Interactable));
-    }
-
-    [Fact]
-    public void An_ultimate_that_was_aimed_by_its_fallen_player_is_let_be()
-    {
-        m_Avatar.FillUtimate();
-        m_Arena.Frames(3);
-        m_Devices.TellMouse(PixelOf(new(-4, 0, 0)));
-        m_Devices.Tell(EKey.Q, true);
-        m_Arena.Seconds(0.4);
-        m_Avatar.ForceKill();
-        m_Arena.Seconds(0.5);
-        m_Avatar.Respawn(Vector3.Zero);
-        m_Arena.Seconds(0.5);
-        m_Devices.Tell(EKey.Q, false);
-        m_Arena.Seconds(1);
-        Assert.Equal(0, m_Ultimates);
-    }
-
-    [Fact]
     public void The_seconds_of_a_buddy_that_rests_stay_while_another_one_is_called()
     {
         var number = World.Find("Button1")!.Find("CountDownText")!.Get<Text>()!;
@@ -316,51 +217,4 @@ public sealed class HudTests : IDisposable
     [InlineData(199, 2)]
     [InlineData(900, 3)]
     public void A_bad_line_shows(int ping, int quality) => Assert.Equal(quality, NetworkQualityStatusIconUI.GetQuality(ping, 200, 4));
-
-    /// <param name="place">In the arena, to drag or point to; none for a short press.</param>
-    void Hold(EControlDevice device, string control, EKey key, EPadButton button, Vector3? place, float seconds, bool cancels = false)
-    {
-        var center = CenterOf(control);
-        var pixel = place is { } p ? PixelOf(p) : center;
-        if (device == EControlDevice.Touch)
-        {
-            // The first touch brings the buttons to the thumb.
-            if (PawBrawlUI.Instance!.Device != EControlDevice.Touch) Tap(new(500, 700));
-            center = CenterOf(control);
-            m_Devices.TellFinger(1, center, true);
-            m_Arena.Frames(2);
-            if (place != null) m_Devices.TellFinger(1, pixel, true);
-            m_Arena.Seconds(seconds);
-            if (cancels) m_Devices.TellFinger(1, center, true);
-            m_Arena.Frames(2);
-            m_Devices.TellFinger(1, place != null && !cancels ? pixel : center, false);
-            m_Arena.Frames(2);
-            return;
-        }
-        var pressed = device == EControlDevice.Pad ? EKey.JoystickButton0 + (int)button : key;
-        m_Devices.TellMouse(pixel);
-        m_Devices.Tell(pressed, true);
-        m_Arena.Frames(2);
-        if (device == EControlDevice.Pad && place is { } to) m_Devices.TellSticks(Vector2.Zero, new Vector2(-to.X, to.Z) / (control == "Button1" ? 10 : 9)); // the camera looks along z: x is to the left
-        m_Arena.Seconds(seconds);
-        if (cancels) m_Devices.Tell(device == EControlDevice.Pad ? EKey.JoystickButton0 + (int)EPadButton.LeftBumper : EKey.Escape, true);
-        m_Arena.Frames(2);
-        m_Devices.Tell(pressed, false);
-        m_Devices.TellSticks(Vector2.Zero, Vector2.Zero);
-        m_Arena.Frames(2);
-        m_Devices.Tell(EKey.Escape, false);
-        m_Devices.Tell(EKey.JoystickButton0 + (int)EPadButton.LeftBumper, false);
-        m_Arena.Frames(2);
-    }
-
-    static Vector2 PixelOf(Vector3 place) => Visuals.Current.MainCamera!.WorldToScreen(place).XY();
-    static Vector2 CenterOf(string control) => World.Find(control)!.Get<Area>()!.WorldRect().Center;
-
-    void Tap(Vector2 place)
-    {
-        m_Devices.TellFinger(1, place, true);
-        m_Arena.Frames(2);
-        m_Devices.TellFinger(1, place, false);
-        m_Arena.Frames(3);
-    }
 }

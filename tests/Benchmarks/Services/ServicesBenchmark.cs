@@ -4,7 +4,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using PawBrawl.LocalServices;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Services;
 
 /// <summary>The local services inside this process, asked over HTTP by 500 clients: at the game's own pace, and as fast as they can.</summary>
 public sealed class ServicesBenchmark : Benchmark

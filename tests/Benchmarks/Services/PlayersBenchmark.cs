@@ -12,7 +12,7 @@ using PawBrawl.Services.Packages;
 using PawBrawl.Services.Screens;
 using Tarvo.Data.PawBrawl;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Services;
 
 /// <summary>A thousand players in a list: until the first can be seen, while it stands there, sorted and searched.</summary>
 public sealed class PlayersBenchmark : Benchmark

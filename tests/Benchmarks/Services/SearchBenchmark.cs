@@ -7,7 +7,7 @@ using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Matches;
 using PawBrawl.Online.Boot;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Services;
 
 /// <summary>200 players of all strengths press Play at once. And how soon a player alone is let into a match, on a server that waits.</summary>
 public sealed class SearchBenchmark : Benchmark

@@ -6,7 +6,7 @@ using System.Text.Json.Nodes;
 using PawBrawl.LocalServices;
 using PawBrawl.LocalServices.Matches;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Services;
 
 /// <summary>300 players who play, and ten guests who do all they can against them, each from a network address of his own.</summary>
 public sealed class StrangersBenchmark : Benchmark

@@ -4,7 +4,7 @@ using PawBrawl.Match.Rules;
 using PawBrawl.Match.Sparring;
 using PawBrawl.Match.Units;
 
-namespace PawBrawl.Game.Tests.Match;
+namespace PawBrawl.Game.Tests.Match.Screens;
 
 public sealed class MatchSoundTests : IDisposable
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 using PawBrawl.Match.Control;
 using PawBrawl.Match.Rules;
 
-namespace PawBrawl.Game.Tests.Match;
+namespace PawBrawl.Game.Tests.Match.Screens;
 
 public sealed class HitFeedbackTests
 {

@@ -12,7 +12,7 @@ using PawBrawl.Match.Photos;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Stage;
 
-namespace PawBrawl.Game.Tests.Match;
+namespace PawBrawl.Game.Tests.Match.Screens;
 
 /// <summary>What avatars and buddies wear is seen on them, and follows each change.</summary>
 public sealed class OutfitTests : IDisposable

@@ -5,7 +5,7 @@ using PawBrawl.Engine.Graphics.Effects;
 using PawBrawl.Match.Looks;
 using PawBrawl.UI.Effects;
 
-namespace PawBrawl.Game.Tests.Match;
+namespace PawBrawl.Game.Tests.Match.Screens;
 
 public sealed class ShadowTests : IDisposable
 {

@@ -17,7 +17,7 @@ using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Screens;
 
-namespace PawBrawl.Game.Tests.Match;
+namespace PawBrawl.Game.Tests.Match.Screens;
 
 /// <summary>What the screen says of friends and foes, and of how the match stands.</summary>
 public sealed class MatchScreenTests : IDisposable

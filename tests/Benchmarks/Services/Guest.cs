@@ -3,7 +3,7 @@ using System.Net.Sockets;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace PawBrawl.Benchmarks;
+namespace PawBrawl.Benchmarks.Services;
 
 /// <summary>Somebody with a program: his connection, from a network address of his own, and who he is to the services.</summary>
 sealed class Guest : IDisposable
