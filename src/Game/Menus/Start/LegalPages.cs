@@ -10,11 +10,13 @@ public static class LegalPages
     public static void Open(ETermsOfServiceType type)
     {
         string page = (type == ETermsOfServiceType.EULA ? TQSettings.Instance.Live()?.TermsOfUseURL : TQSettings.Instance.Live()?.PrivacyPolicyURL) ?? "";
-        if (page.Length > 0)
-        {
-            Links.Open(page);
-            return;
-        }
+        if (page.Length > 0) Links.Open(page);
+        else OpenTermsOfServicePopup(type);
+    }
+
+    /// <summary>Over whatever screen is there.</summary>
+    public static void OpenTermsOfServicePopup(ETermsOfServiceType type)
+    {
         FSMState.WriteValue(EStateExchange.TermsOfServiceType, type);
         GameAppState.ActiveSubFsm?.SetState(EPBAppState.TermsOfServicePopup, FSM.EStack.Push);
     }

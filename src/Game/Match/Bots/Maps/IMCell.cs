@@ -1,5 +1,7 @@
 namespace PawBrawl.Match.Bots.Maps;
 
+public enum EIMCellCardinal { None = -1, North, South, East, West, Count }
+
 /// <summary>One cell of an influence map. The numbers themselves lie in the map.</summary>
 public readonly struct IMCell(InfluenceMap map, int x, int y)
 {
@@ -16,6 +18,16 @@ public readonly struct IMCell(InfluenceMap map, int x, int y)
         for (int age = 0; age < values.Length; age++) values[^(age + 1)] = map.History(x, y, age);
         return values;
     }
+
+    /// <summary>None towards the outermost cells. Waits for its first user: whole circles are summed row by row.</summary>
+    public IMCell? GetNeightbor(EIMCellCardinal side) => side switch
+    {
+        EIMCellCardinal.North when y + 1 < map.Height - 1 => new IMCell(map, x, y + 1),
+        EIMCellCardinal.South when y - 1 > 0 => new IMCell(map, x, y - 1),
+        EIMCellCardinal.East when x + 1 < map.Width - 1 => new IMCell(map, x + 1, y),
+        EIMCellCardinal.West when x - 1 > 0 => new IMCell(map, x - 1, y),
+        _ => null,
+    };
 
     public override string ToString() => $"{GetValue()} at ({x}; {y})";
 }
