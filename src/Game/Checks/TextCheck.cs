@@ -81,10 +81,11 @@ public sealed partial class TextCheck : IContentCheck
         foreach (string language in others)
         {
             Localization.LoadLanguage(language);
-            ui.Faces.Language = language;
+            (ui.Faces.Language, ui.Faces.Words) = (language, Localization.Words);
             LayoutCheck.CheckWords(assets, fault => report(fault with { Text = $"{fault.Text}, in {language}" }));
         }
         Localization.LoadLanguage(ui.Faces.Language = Language.c_English);
+        ui.Faces.Words = Localization.Words;
     }
 
     static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static mark => mark.Value);

@@ -216,9 +216,10 @@ public sealed partial class NetworkWorld
         try { parts ??= m_Factory.Create(o, o.Layout.Source, o.Place); }
         catch (Exception e) { Log.Error(e, o); }
         if (parts == null) return;
-        if (ObjectLayout.SchemaOf(parts) != o.Layout.Schema)
+        if (!o.Layout.Fits(parts))
         {
             Log.Error($"{o} is built differently here than on the peer that spawned it; it is left out");
+            if (o.Place == 0 && parts[0].Object is { } copy) copy.Destroy();
             return;
         }
         o.Bind(parts);
@@ -292,12 +293,11 @@ public sealed partial class NetworkWorld
         }
     }
 
-    internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(KeyOf(layout.Source, layout.Schema));
+    internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(layout.Key);
 
     internal ObjectLayout AddLayout(ObjectLayout layout)
     {
-        string key = KeyOf(layout.Source, layout.Schema);
-        if (!m_LayoutOf.TryAdd(key, layout)) layout = m_LayoutOf[key];
+        if (!m_LayoutOf.TryAdd(layout.Key, layout)) layout = m_LayoutOf[layout.Key];
         if (layout.Number >= 0) return layout;
         layout.Number = m_Layouts.Count;
         m_Layouts.Add(layout);
@@ -309,16 +309,14 @@ public sealed partial class NetworkWorld
     ObjectLayout LayoutOf(string source, int place, NetworkBehaviour[] parts)
     {
         // Copies of one template are alike; objects placed in one scene are not.
-        string key = place == 0 ? source : KeyOf(source, ObjectLayout.SchemaOf(parts));
+        string key = place == 0 ? source : $"{source}#{ObjectLayout.SchemaOf(parts)}";
         if (m_LayoutOf.TryGetValue(key, out var known)) return known;
         var layout = ObjectLayout.Of(source, parts);
         if (IsServer) layout = AddLayout(layout);
-        else if (!m_LayoutOf.TryAdd(KeyOf(source, layout.Schema), layout)) layout = m_LayoutOf[KeyOf(source, layout.Schema)]; // another player's, numbered already
+        else if (!m_LayoutOf.TryAdd(layout.Key, layout)) layout = m_LayoutOf[layout.Key]; // another player's, numbered already
         m_LayoutOf[key] = layout;
         return layout;
     }
-
-    static string KeyOf(string source, uint schema) => $"{source}#{schema}";
 
     /// <summary>The last moment to take an object's first values.</summary>
     void FinishSpawn(NetworkObject o)

@@ -51,7 +51,8 @@ public sealed partial class LayoutCheck : IContentCheck
             {
                 string id = text.Value[1..];
                 text.Value = ui.FindText(id);
-                if (text.IsEmpty) faults.Add((text.Object, $"there is no text '{id}'"));
+                // Said once, not again in each language.
+                if (text.IsEmpty && isLonger) faults.Add((text.Object, $"there is no text '{id}'"));
             }
             if (isLonger) text.Value = Lengthen(text);
         }

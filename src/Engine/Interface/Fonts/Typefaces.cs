@@ -36,6 +36,9 @@ public sealed class Typefaces
         }
     } = "English";
 
+    /// <summary>Words that lines do not cut, of a language that has no gaps between them. Without them any letter may end a line.</summary>
+    public HashSet<string> Words { get; set; } = [];
+
     public Typeface Get(EFont font) => font switch { EFont.Title => Title, EFont.Strong => Strong, _ => Body };
 
     /// <summary>Whether the fonts that come with the game have this letter, so that it is there on every machine.</summary>
