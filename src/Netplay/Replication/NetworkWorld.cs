@@ -16,8 +16,6 @@ public sealed partial class NetworkWorld
 
     readonly IObjectFactory m_Factory;
     readonly Dictionary<int, NetworkObject> m_ById = [];
-    readonly Dictionary<string, ObjectLayout> m_LayoutOf = [];
-    readonly List<ObjectLayout> m_Layouts = [];
     readonly List<NetworkObject> m_Objects = [];
     readonly List<NetworkObject> m_Changed = [];
     readonly List<NetworkObject> m_Walk = [];
@@ -59,7 +57,6 @@ public sealed partial class NetworkWorld
 
     internal ReadOnlySpan<NetworkObject?> Slots => m_Slots.AsSpan(0, SlotCount);
     internal int SlotCount { get; private set; }
-    internal IReadOnlyList<ObjectLayout> Layouts => m_Layouts;
     internal EventPool Events { get; } = new();
 
     /// <summary>Events of the running tick and of calls between ticks, in order.</summary>
@@ -291,34 +288,6 @@ public sealed partial class NetworkWorld
             at += words;
         }
     }
-
-    internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(KeyOf(layout.Source, layout.Schema));
-
-    internal ObjectLayout AddLayout(ObjectLayout layout)
-    {
-        string key = KeyOf(layout.Source, layout.Schema);
-        if (!m_LayoutOf.TryAdd(key, layout)) layout = m_LayoutOf[key];
-        if (layout.Number >= 0) return layout;
-        layout.Number = m_Layouts.Count;
-        m_Layouts.Add(layout);
-        if (IsServer) layout.Write(Emit(EEvent.Layout, NextTick).Body);
-        return layout;
-    }
-
-    /// <summary>Numbers are given by the server alone, so a player's own layout waits for its own.</summary>
-    ObjectLayout LayoutOf(string source, int place, NetworkBehaviour[] parts)
-    {
-        // Copies of one template are alike; objects placed in one scene are not.
-        string key = place == 0 ? source : KeyOf(source, ObjectLayout.SchemaOf(parts));
-        if (m_LayoutOf.TryGetValue(key, out var known)) return known;
-        var layout = ObjectLayout.Of(source, parts);
-        if (IsServer) layout = AddLayout(layout);
-        else if (!m_LayoutOf.TryAdd(KeyOf(source, layout.Schema), layout)) layout = m_LayoutOf[KeyOf(source, layout.Schema)]; // another player's, numbered already
-        m_LayoutOf[key] = layout;
-        return layout;
-    }
-
-    static string KeyOf(string source, uint schema) => $"{source}#{schema}";
 
     /// <summary>The last moment to take an object's first values.</summary>
     void FinishSpawn(NetworkObject o)
