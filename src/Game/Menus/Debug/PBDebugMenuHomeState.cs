@@ -178,7 +178,7 @@ public sealed class PBDebugMenuHomeState() : PBBaseDebugMenuState(EPBDebugMenuSu
         GameAppState.ActiveSubFsm?.SetState(EAppState.Settings, FSM.EQueue.Push, FSM.EStack.Push, true);
         CoroutineManager.DelayUntil(AreSettingsOpen, () => CoroutineManager.DelayUntil(static () => !AreSettingsOpen(), Launch));
 
-        void Launch() => m_MainMenuManager.Live()?.StartGame(quick.Room.PlayTogether ? quick.Room.RoomCode : Device.UniqueIdentifier, "", c_QuickPlayers, c_QuickDuration,
+        void Launch() => m_MainMenuManager.Live()?.StartGame(quick.Room.PlayTogether ? quick.Room.RoomCode : Guid.NewGuid().ToString(), "", c_QuickPlayers, c_QuickDuration,
             addBotsForMissingPlayers: false, isPublic: false, solo: false, ftue: false);
     }
 
