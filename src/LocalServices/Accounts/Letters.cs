@@ -13,6 +13,9 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
     public const string Verify = "verify";
     public const string Reset = "reset";
 
+    /// <summary>The page behind the link speaks like the letter, whatever the browser prefers.</summary>
+    public const string c_Language = "in";
+
     static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24), s_Kept = TimeSpan.FromDays(7);
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(30);
 
@@ -57,7 +60,7 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeP
             {texts.Say(ServiceTexts.With("Letter_Hello", username))}
 
             {texts.Say(kind + ".Text")}
-            {new Uri(address(), $"letters/{purpose}?code={code}")}
+            {new Uri(address(), $"letters/{purpose}?code={code}&{c_Language}={texts.Culture}")}
 
             {texts.Say("@Letter_End")}
 

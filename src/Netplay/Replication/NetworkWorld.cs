@@ -16,8 +16,6 @@ public sealed partial class NetworkWorld
 
     readonly IObjectFactory m_Factory;
     readonly Dictionary<int, NetworkObject> m_ById = [];
-    readonly Dictionary<string, ObjectLayout> m_LayoutOf = [];
-    readonly List<ObjectLayout> m_Layouts = [];
     readonly List<NetworkObject> m_Objects = [];
     readonly List<NetworkObject> m_Changed = [];
     readonly List<NetworkObject> m_Walk = [];
@@ -59,7 +57,6 @@ public sealed partial class NetworkWorld
 
     internal ReadOnlySpan<NetworkObject?> Slots => m_Slots.AsSpan(0, SlotCount);
     internal int SlotCount { get; private set; }
-    internal IReadOnlyList<ObjectLayout> Layouts => m_Layouts;
     internal EventPool Events { get; } = new();
 
     /// <summary>Events of the running tick and of calls between ticks, in order.</summary>
@@ -291,31 +288,6 @@ public sealed partial class NetworkWorld
             }
             at += words;
         }
-    }
-
-    internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(layout.Key);
-
-    internal ObjectLayout AddLayout(ObjectLayout layout)
-    {
-        if (!m_LayoutOf.TryAdd(layout.Key, layout)) layout = m_LayoutOf[layout.Key];
-        if (layout.Number >= 0) return layout;
-        layout.Number = m_Layouts.Count;
-        m_Layouts.Add(layout);
-        if (IsServer) layout.Write(Emit(EEvent.Layout, NextTick).Body);
-        return layout;
-    }
-
-    /// <summary>Numbers are given by the server alone, so a player's own layout waits for its own.</summary>
-    ObjectLayout LayoutOf(string source, int place, NetworkBehaviour[] parts)
-    {
-        // Copies of one template are alike; objects placed in one scene are not.
-        string key = place == 0 ? source : $"{source}#{ObjectLayout.SchemaOf(parts)}";
-        if (m_LayoutOf.TryGetValue(key, out var known)) return known;
-        var layout = ObjectLayout.Of(source, parts);
-        if (IsServer) layout = AddLayout(layout);
-        else if (!m_LayoutOf.TryAdd(layout.Key, layout)) layout = m_LayoutOf[layout.Key]; // another player's, numbered already
-        m_LayoutOf[key] = layout;
-        return layout;
     }
 
     /// <summary>The last moment to take an object's first values.</summary>
