@@ -10,7 +10,6 @@ using PawBrawl.Menus.Matching;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Menus.Debug;
 
