@@ -220,9 +220,9 @@ public sealed class StrangerTests
     {
         const int mega = 1024 * 1024;
         var turns = new Turns();
-        Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "there", IsStranger: false);
+        Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "here", IsStranger: false);
         var first = turns.Admit(eve, 40 * mega);
-        Assert.Throws<ApiError>(() => turns.Admit(eve, 1));
+        Assert.Throws<ApiError>(() => turns.Admit(eve with { Id = "her other guest" }, 1));
         turns.Admit(ada, mega).Dispose();
         first.Dispose();
         turns.Admit(eve, 1).Dispose();

@@ -53,7 +53,7 @@ sealed class Turns
 
     readonly Dictionary<string, Line> m_Lines = [];
 
-    /// <summary>By callers, until their requests are done with, also when nobody waits for the answer any more.</summary>
+    /// <summary>By those with whom callers wait, as one may be thousands of guests. Until their requests are done with, also when nobody waits for the answer any more.</summary>
     readonly Dictionary<string, long> m_Memory = [];
     long m_AllMemory;
     readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1), m_Openers = new(2);
@@ -77,7 +77,7 @@ sealed class Turns
     {
         lock (m_Memory)
         {
-            if (m_AllMemory + bytes > c_MostMemory && m_Memory.GetValueOrDefault(caller.Id) * m_Memory.Count > c_MostMemory) throw ApiError.TooMany();
+            if (m_AllMemory + bytes > c_MostMemory && m_Memory.GetValueOrDefault(caller.Queue) * m_Memory.Count > c_MostMemory) throw ApiError.TooMany();
             Add(bytes);
         }
         return new Memory(() =>
@@ -88,8 +88,8 @@ sealed class Turns
         void Add(int more)
         {
             m_AllMemory += more;
-            if (m_Memory.GetValueOrDefault(caller.Id) + more is > 0 and var own) m_Memory[caller.Id] = own;
-            else m_Memory.Remove(caller.Id);
+            if (m_Memory.GetValueOrDefault(caller.Queue) + more is > 0 and var own) m_Memory[caller.Queue] = own;
+            else m_Memory.Remove(caller.Queue);
         }
     }
 
