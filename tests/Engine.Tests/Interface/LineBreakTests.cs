@@ -20,6 +20,7 @@ public sealed class LineBreakTests : IDisposable
     [InlineData("水晶水、水が水晶水", "水晶水、|水が水晶水")]              // best with a clause
     [InlineData("水が水晶水晶水晶水", "水が水晶水晶|水晶水")]              // unless it were too short
     [InlineData("水晶水の水水MMMMM", "水晶水の|水水|MMMMM")]               // and no word is cut for it
+    [InlineData("水水水水 E-Mail", "水水水水|E-Mail")]                       // no initial stands alone
     [InlineData("나무 바다하늘구름", "나무|바다하늘구름")]               // Korean has gaps
     [InlineData("去我们的竞技场玩吧", "去我们的|竞技场玩吧")]               // known words stay whole
     [InlineData("看水晶那，我们再见", "看水晶那，|我们再见")]

@@ -146,7 +146,7 @@ public sealed class TextLayout
             }
             if (code == ' ' && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
             m_Letters.Add(new PlacedLetter(letter, x, 0, size, markIndex));
-            if (code == ' ' || code == '-' || IsPicture(code) && !c_Opening.Contains((char)code) && !(i + 1 < letters.Count && c_Closing.Contains((char)letters[i + 1].Item1)) && !(m_KeepsWords && CutsWord(i)))
+            if (code == ' ' || code == '-' && !IsInitial(letters, i - 1) || IsPicture(code) && !c_Opening.Contains((char)code) && !(i + 1 < letters.Count && c_Closing.Contains((char)letters[i + 1].Item1)) && !(m_KeepsWords && CutsWord(i)))
             {
                 breakAt = m_Letters.Count;
                 if (code != ' ') breakX = end;
@@ -176,6 +176,9 @@ public sealed class TextLayout
         bool isPolite = next is 'お' or 'ご' && i + 2 < letters.Count && !IsHiragana(letters[i + 2].Code);
         return IsHiragana(letter) && letter is not ('お' or 'ご') && (isPolite || !IsHiragana(next));
     }
+
+    /// <summary>The "E" of "E-Mail" does not stand alone.</summary>
+    static bool IsInitial(IReadOnlyList<(int Code, int Mark)> letters, int i) => i == 0 || i > 0 && letters[i - 1].Code is ' ' or '\'' or '\n';
 
     static bool IsHiragana(int letter) => letter is >= 0x3041 and <= 0x309F;
 

@@ -107,7 +107,7 @@ public static class DisplayHelper
     static string InEach(Func<string> say)
     {
         string text = say();
-        return text.AsSpan().ContainsAnyExceptInRange('0', '9') ? Localization.Remember(text, say) : text;
+        return text.AsSpan().ContainsAnyExceptInRange('0', '9') ? Localization.Remember(text, () => InEach(say)) : text;
     }
 
     static string Up(double value, string unit) => Localization.GetLocalizedText(unit, (long)Math.Ceiling(value));

@@ -31,8 +31,7 @@ sealed class TellCommand : ScriptCommand
                 break;
             case "won" or "bought": PopUpHelper.CreateRewardPopup(rewards, stackItem: true, args[0] == "bought", onValidation: null); break;
             case "boost": PopUpHelper.DisplayAutoConsumableEarned(rewards, null, Localization.GetLocalizedText("RewardPopupObtained")); break;
-            case "offer" when catalogItem.ContentType is EItemContentType.BuddySkin or EItemContentType.Buddy: ShopConfirmationBuddyPopUpMenuState.Show(game, catalogItem, false, null); break;
-            case "offer": ShopConfirmationPopUpMenuState.Show(game, catalogItem); break;
+            case "offer": PurchaseManager.Instance.OpenShopItemConfirmationScreen(catalogItem); break;
             case "poor": ShopInsufficientBalancePopUpMenuState.Show(game, item == "Lumite" ? ECollectableType.CoinPremium : ECollectableType.Coin); break;
             case "worn": ShopConfirmationOverlayMenuState.Show(game, catalogItem); break;
             case "wins":
