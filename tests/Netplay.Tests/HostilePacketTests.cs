@@ -156,7 +156,7 @@ public class HostilePacketTests
         var forged = new ObjectLayout(real.Source, real.Schema, [kinds.Length], kinds);
         var spawn = liar.World.Emit(EEvent.Spawn, liar.World.Tick).Body;
         forged.Write(spawn);
-        spawn.Golomb(2 << 20 | 1, 6);
+        spawn.Golomb(2 << NetworkWorld.c_OwnerShift | 1, 6);
         spawn.Golomb(0, 0);
         spawn.Player(new PlayerRef(1));
         Placement.Write(spawn, null);

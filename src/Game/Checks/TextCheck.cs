@@ -68,20 +68,24 @@ public sealed partial class TextCheck : IContentCheck
     static void Compare(string language, Dictionary<string, Entry> table, Dictionary<string, Entry> english, Action<ContentError> report)
     {
         var faces = new Typefaces { Language = language };
+        bool lacksFont = faces.LacksOwnFont;
+        if (lacksFont) report(new ContentError($"{GameContent.c_Texts}/{language}.texts", 0, "", "the font for it is not there: run tools/fonts.sh, then build again"));
         foreach (string id in english.Keys.Where(id => !table.ContainsKey(id))) Report(0, id, "it is not translated");
         foreach (var (id, (text, line)) in table)
-            foreach (string fault in english.TryGetValue(id, out var original) ? Faults(text, original.Text, language, faces) : ["there is no such text in English"]) Report(line, id, fault);
+            foreach (string fault in english.TryGetValue(id, out var original) ? Faults(text, original.Text, language, lacksFont ? null : faces) : ["there is no such text in English"]) Report(line, id, fault);
 
         void Report(int line, string id, string fault) => report(new ContentError($"{GameContent.c_Texts}/{language}.texts", line, $"text '{id}'", fault));
     }
 
-    static IEnumerable<string> Faults(string text, string english, string language, Typefaces faces)
+    /// <param name="faces">None leaves out whether there are letters for it.</param>
+    static IEnumerable<string> Faults(string text, string english, string language, Typefaces? faces)
     {
         if (!Places.Of(text).ToHashSet().SetEquals(Places.Of(english))) yield return "its places such as {0} are not those of the English text";
         int forms = Language.FormsOf(language);
         if (Places.FormsIn(text).Any(given => given != forms)) yield return $"beside a number a word has {forms} form{(forms > 1 ? "s, parted by |" : "")}";
         if (!Marks(text).Order(StringComparer.Ordinal).SequenceEqual(Marks(english).Order(StringComparer.Ordinal))) yield return "its marks such as <b> are not those of the English text";
         if (IsCrossed(text)) yield return "a mark such as <b> is not closed, or closed before one inside it";
+        if (faces == null) yield break;
         string letters = string.Concat(LanguageTable.Clean(Mark().Replace(text, "")).EnumerateRunes().Where(letter => letter.Value is not ('\n' or '\t' or ' ' or '\u00A0') && !faces.ComesWithGame(letter.Value)).Distinct());
         if (letters.Length > 0) yield return $"no font that comes with the game has '{letters}'";
     }

@@ -44,6 +44,9 @@ public sealed class Typefaces
     /// <summary>Whether the fonts that come with the game have this letter, so that it is there on every machine.</summary>
     public bool ComesWithGame(int letter) => Body.File.Glyph(letter) != 0 && Title.File.Glyph(letter) != 0 && Strong.File.Glyph(letter) != 0 || m_Light.ComesWithGame(letter, Language) && m_Bold.ComesWithGame(letter, Language);
 
+    /// <summary>Japanese, Chinese and Korean have fonts of their own, which are made by a tool and taken along by the next build.</summary>
+    public bool LacksOwnFont => m_Light.IsMissing(Language) || m_Bold.IsMissing(Language);
+
     internal Letter Elsewhere(int letter, Typeface asked)
     {
         if ((asked == Body ? m_Light : m_Bold).Find(letter, Language) is { } found) return found;
