@@ -8,12 +8,11 @@ public sealed partial class NetworkWorld
 
     internal IReadOnlyList<ObjectLayout> Layouts => m_Layouts;
 
-    internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(KeyOf(layout.Source, layout.Schema));
+    internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(layout.Key);
 
     internal ObjectLayout AddLayout(ObjectLayout layout)
     {
-        string key = KeyOf(layout.Source, layout.Schema);
-        if (!m_LayoutOf.TryAdd(key, layout)) layout = m_LayoutOf[key];
+        if (!m_LayoutOf.TryAdd(layout.Key, layout)) layout = m_LayoutOf[layout.Key];
         if (layout.Number >= 0) return layout;
         layout.Number = m_Layouts.Count;
         m_Layouts.Add(layout);
@@ -25,14 +24,12 @@ public sealed partial class NetworkWorld
     ObjectLayout LayoutOf(string source, int place, NetworkBehaviour[] parts)
     {
         // Copies of one template are alike; objects placed in one scene are not.
-        string key = place == 0 ? source : KeyOf(source, ObjectLayout.SchemaOf(parts));
+        string key = place == 0 ? source : $"{source}#{ObjectLayout.SchemaOf(parts)}";
         if (m_LayoutOf.TryGetValue(key, out var known)) return known;
         var layout = ObjectLayout.Of(source, parts);
         if (IsServer) layout = AddLayout(layout);
-        else if (!m_LayoutOf.TryAdd(KeyOf(source, layout.Schema), layout)) layout = m_LayoutOf[KeyOf(source, layout.Schema)]; // another player's, numbered already
+        else if (!m_LayoutOf.TryAdd(layout.Key, layout)) layout = m_LayoutOf[layout.Key]; // another player's, numbered already
         m_LayoutOf[key] = layout;
         return layout;
     }
-
-    static string KeyOf(string source, uint schema) => $"{source}#{schema}";
 }

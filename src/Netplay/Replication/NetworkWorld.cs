@@ -11,8 +11,8 @@ public sealed partial class NetworkWorld
 {
     public const int c_MostObjects = 1024;
 
-    /// <summary>Ids of objects spawned by players of shared sessions carry the player above this bit.</summary>
-    const int c_OwnerShift = 20;
+    /// <summary>Ids of objects spawned by players of shared sessions carry the player above this bit. Whoever comes and goes is a new one each time, and must not use them up.</summary>
+    internal const int c_OwnerShift = 14;
 
     readonly IObjectFactory m_Factory;
     readonly Dictionary<int, NetworkObject> m_ById = [];
@@ -213,9 +213,10 @@ public sealed partial class NetworkWorld
         try { parts ??= m_Factory.Create(o, o.Layout.Source, o.Place); }
         catch (Exception e) { Log.Error(e, o); }
         if (parts == null) return;
-        if (ObjectLayout.SchemaOf(parts) != o.Layout.Schema)
+        if (!o.Layout.Fits(parts))
         {
             Log.Error($"{o} is built differently here than on the peer that spawned it; it is left out");
+            if (o.Place == 0 && parts[0].Object is { } copy) copy.Destroy();
             return;
         }
         o.Bind(parts);
@@ -303,7 +304,7 @@ public sealed partial class NetworkWorld
 
     int NextId()
     {
-        if (++m_LastId >= 1 << c_OwnerShift) throw new InvalidOperationException("The session has given out all its object ids.");
+        if (++m_LastId >= 1 << c_OwnerShift && !IsServer) throw new InvalidOperationException("This player has given out all his object ids.");
         return IsServer ? m_LastId : (LocalPlayer.PlayerId + 1 << c_OwnerShift) + m_LastId;
     }
 

@@ -288,16 +288,17 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         if (m_CancelButton != null) m_CancelButton.Interactable = enable;
     }
 
-    void ShowStatus(string status) => UpdateStatus(Localization.GetLocalizedText(c_StatusPrefix + status), null);
+    void ShowStatus(string status) => UpdateStatus(c_StatusPrefix + status, null);
     void ShowElapsedTime() => UpdateStatus(null, DisplayHelper.DisplayTimer(TimeSpan.FromSeconds(World.Clock.RealTime - m_TimeSinceSearchBegan)));
 
     /// <summary>What is not given stays.</summary>
+    /// <param name="status">The text's id.</param>
     void UpdateStatus(string? status, string? time)
     {
         if (m_UIMatchingStatusText == null) return;
         if (!string.IsNullOrEmpty(status)) m_LastStatus = status;
         m_LastTimeSpan = time ?? m_LastTimeSpan;
-        m_UIMatchingStatusText.Value = $"{m_LastStatus} {m_LastTimeSpan}";
+        m_UIMatchingStatusText.Value = Localization.Join("{0} {1}", m_LastStatus.Length > 0 ? Localization.GetLocalizedText(m_LastStatus) : "", m_LastTimeSpan);
     }
 
     static void Stop(ref Routine? routine)
