@@ -40,7 +40,7 @@ sealed class Backend : IDisposable
 
         var profiles = new ProfileReader(content, m_Presence, seasons, clock);
         var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
-        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, content.Texts, options.LetterWritten);
+        var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, content.Texts, clock, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
         var turns = new Turns(clock);
         var callers = new Callers(Store, clock);

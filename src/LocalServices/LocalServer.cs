@@ -21,6 +21,9 @@ public sealed class LocalServer : IDisposable
     /// <summary>Bytes that lie here from one connection before anybody wants them. By itself it is a megabyte.</summary>
     const int c_MostUnread = 32 * 1024;
 
+    /// <summary>Connections that wait to be taken. By itself it is 512: whoever comes then knocks again after one second, three, seven, and thousands at once kept others out for as long.</summary>
+    const int c_MostKnocking = 4096;
+
     readonly WebApplication m_Web;
     readonly TaskCompletionSource<Backend> m_Backend = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly TimeProvider m_Clock;
@@ -39,7 +42,7 @@ public sealed class LocalServer : IDisposable
                 listen.Use(next => connection => Connections.Serve(connection, next));
             });
         });
-        builder.Services.Configure<SocketTransportOptions>(static sockets => sockets.MaxReadBufferSize = c_MostUnread);
+        builder.Services.Configure<SocketTransportOptions>(static sockets => (sockets.MaxReadBufferSize, sockets.Backlog) = (c_MostUnread, c_MostKnocking));
         m_Web = builder.Build();
         m_Web.Run(Answer);
     }

@@ -30,6 +30,9 @@ public static partial class LanguageTable
         }
     }
 
+    /// <summary>Words that no line may cut, of a language that writes them without gaps; none for others.</summary>
+    public static HashSet<string> WordsOf(string table) => [.. WordList().Matches(table).SelectMany(static list => list.Groups[1].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
+
     /// <summary>The texts of a file by their ids, as they are shown. The game's own check tells of what is wrong in it.</summary>
     public static Dictionary<string, string> Load(string file)
     {
@@ -46,6 +49,7 @@ public static partial class LanguageTable
         return UnbreakableSpace().Replace(text, "\u00A0").Trim('\n', '\t', ' ');
     }
 
+    [GeneratedRegex(@"<Words text=""([^""]*)""")] private static partial Regex WordList();
     [GeneratedRegex(@" *(?:\\n|\u00A7) *")] private static partial Regex LineEnd();
     [GeneratedRegex(@" (?=[!?$:;\u00A3\u20AC\u00BB])|(?<=[-\u00AB]) ")] private static partial Regex UnbreakableSpace();
 }

@@ -1,11 +1,9 @@
 using System.Diagnostics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
@@ -27,7 +25,7 @@ public sealed class HudBenchmark : Benchmark
     public override IEnumerable<Figure> Measure()
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        game.AddContent();
         game.Loop.Add(new Visuals());
         game.Loop.Add(new InputDevices());
         var ui = game.Loop.Add(new UserInterface());

@@ -1,7 +1,5 @@
 using System.Numerics;
-using System.Reflection;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Interface.Drawing;
@@ -16,7 +14,7 @@ public sealed class InterfaceBenchmark : Benchmark
     public override IEnumerable<Figure> Measure()
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        var assets = game.Loop.Add(new Assets(game.Loop.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        var assets = game.AddContent();
         var input = game.Loop.Add(new InputDevices());
         var ui = game.Loop.Add(new UserInterface());
 

@@ -1,6 +1,5 @@
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Sheets;
@@ -24,7 +23,7 @@ public sealed class OutfitBenchmark : Benchmark
         foreach (string start in new[] { "first start, models are built", "later starts" })
         {
             using var game = new TestGame(new GameOptions { Headless = false, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder });
-            World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(SparringMatch).Assembly)));
+            game.AddContent();
             game.Loop.Add(new Visuals());
             RSD.SetRSDPath(SparringMatch.c_Sheets);
             var skin = World.Assets.Load<SceneObject>("Characters/Voduz/VoduzUI")!.Copy().Get<AvatarSkin>()!;

@@ -1,11 +1,9 @@
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.HexGrid;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Hud.Buttons;
@@ -24,7 +22,7 @@ public sealed class OverworldBenchmark : Benchmark
     public override IEnumerable<Figure> Measure()
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        game.AddContent();
         game.Loop.Add(new Visuals());
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         var packages = SparringMatch.LoadPackages(EBundle.Overworld, EBundle.Bosses);

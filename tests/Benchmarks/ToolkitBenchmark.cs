@@ -1,6 +1,4 @@
-using System.Reflection;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
@@ -17,7 +15,7 @@ public sealed class ToolkitBenchmark : Benchmark
     public override IEnumerable<Figure> Measure()
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        var assets = game.Loop.Add(new Assets(game.Loop.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        var assets = game.AddContent();
         game.Loop.Add(new InputDevices());
         var ui = game.Loop.Add(new UserInterface());
 

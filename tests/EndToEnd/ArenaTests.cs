@@ -1,9 +1,7 @@
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
-using PawBrawl.Match.Fighters;
 
 namespace PawBrawl.EndToEnd;
 
@@ -16,7 +14,7 @@ public sealed class ArenaTests
     public void Every_deposit_and_pick_up_can_be_walked_to_from_every_start(string arena)
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(ArenaSpawner).Assembly)));
+        game.AddContent();
         World.Scenes.Load(arena);
         game.Until(() => World.Find("Spots") != null);
         game.Frames(2);

@@ -1,9 +1,7 @@
-using System.Reflection;
 using PawBrawl.App.Flow;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
@@ -23,7 +21,7 @@ public sealed class BootTests : IDisposable
     {
         m_Services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(m_Folder, "Services") });
         m_Game = new(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Folder });
-        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        m_Game.AddContent();
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
     }

@@ -43,6 +43,8 @@ public sealed class EveryScreenTests : ServedTests
             {
                 Localization.LoadLanguage(language);
                 Served.Game.Frames(3);
+                // What the services have written is asked for anew.
+                Served.Game.Until(static () => !Shown().Any(StaysBefore));
                 faults.AddRange(FaultsOfTexts().Select(fault => $"{screen} in {language}: {fault}"));
             }
             faults.AddRange(Served.Game.TakeErrors().Select(error => $"{screen}: {error}"));
@@ -58,12 +60,16 @@ public sealed class EveryScreenTests : ServedTests
         return false;
     });
 
+    static IEnumerable<Text> Shown() => World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()).Where(static text => text is { IsPlain: false, IsEmpty: false, Object.ActiveInHierarchy: true });
+
+    /// <summary>It still has letters that only the language has which nobody speaks.</summary>
+    static bool StaysBefore(Text text) => text.Value.AsSpan().ContainsAny("ğŕśĞŔŚ");
+
     /// <summary>In the language that nobody speaks every vowel has an accent. Names are what players chose.</summary>
     static IEnumerable<string> FaultsOfTexts()
     {
-        foreach (var text in World.Scenes.Roots().SelectMany(static root => root.GetAll<Text>()))
+        foreach (var text in Shown())
         {
-            if (text is not { IsPlain: false, IsEmpty: false, Object.ActiveInHierarchy: true }) continue;
             if (Localization.Culture == Pseudo.c_Culture && !text.Value.StartsWith('@') && Regex.IsMatch(Regex.Replace(text.Value, "<[^>]*>", ""), "[aeiou]")) yield return $"no table has '{text.Value}' of {text.Object}";
             if (text.IsTooLong) yield return $"'{text.Value}' has no room in {text.Object}";
         }

@@ -98,11 +98,16 @@ public sealed class PartyMatchTests : FriendsTests
         ben.Call("Join", code, true);
         Until(() => Members(ben) == 2 && Members(ada) == 2);
 
+        var cleo = Start();
+        cleo.Call("Join", code, true);
+        Until(() => m_Running.All(friend => Members(friend) == 3));
         ada.Call("OpenRoom");
         Until(() => m_Running.All(friend => friend.Call<bool>("IsSeated")));
         foreach (var friend in m_Running) friend.Call("GetReady");
         UntilAllHaveBeenAt("Battlefield");
-        Assert.Equal("Red Blue", ben.Call<string>("Fighters"));
+        Assert.Equal(3, ben.Call<string>("Fighters").Split(' ').Distinct().Count());
+        // Not those for two: the server has chosen them before anybody came.
+        Assert.Equal("FFA", ben.Call<string>("Rules"));
     }
 
     /// <summary>The others and the server are ready to go by the time that he hears of the end.</summary>

@@ -1,6 +1,8 @@
 using System.Diagnostics;
+using System.Reflection;
 using System.Runtime.InteropServices;
 using PawBrawl.Engine;
+using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Harness;
 
@@ -61,6 +63,14 @@ public sealed class TestGame : IDisposable
             frame.Restart();
             Loop.Frame(passed);
         }
+    }
+
+    /// <summary>All content that its options name a folder for, with the game's classes, which a bare game lacks. Sheets and packages are opened apart.</summary>
+    public Assets AddContent()
+    {
+        var assets = Loop.Add(new Assets(Loop.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        Loop.Scenes.Source = assets;
+        return assets;
     }
 
     public bool HasLogged(string part) => m_Log.Exists(l => l.Text.Contains(part));

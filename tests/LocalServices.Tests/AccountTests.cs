@@ -96,6 +96,9 @@ public class AccountTests
         Assert.Contains("too short", await server.Page(link, "short"));
         Assert.Contains("Done", await server.Page(link, "Another4sure"));
         Assert.Contains("used already", await server.Page(link, "Another4sure"));
+        // The page speaks like the letter, not like the browser.
+        Assert.Contains("in=en-US", link);
+        Assert.Contains("""<html lang="de-DE">""", await server.Page(link.Replace("in=en-US", "in=de-DE")));
         Assert.Equal("WRONG_CREDENTIALS", await Refusal(SignIn(server, "phone")));
         await SignIn(server, "phone", "Another4sure");
     }

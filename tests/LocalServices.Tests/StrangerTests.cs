@@ -297,6 +297,35 @@ public sealed class StrangerTests
         Assert.Equal(["EVE8", "EVE7", "EVE6"], await ada.List("partyGetPlayerInvites", "id"));
     }
 
+    /// <summary>Each is a file for a week.</summary>
+    [Fact]
+    public async Task Nobody_has_letters_written_for_ever()
+    {
+        using var server = new TestServer();
+        await server.Hosted("RegisterUser", new { email = "ada@example.org", username = "Ada.L", password = "right-right", deviceId = "ada's" });
+        for (int i = 0; i < 30; i++)
+        {
+            server.Clock.Now += TimeSpan.FromSeconds(31);
+            Assert.True((await server.Hosted("SendRecoveryMail", new { email = "ada@example.org" })).GetValue<bool>());
+        }
+        Assert.Equal(10, Directory.GetFiles(Path.Combine(server.Folder, "outbox"), "*reset*").Length);
+    }
+
+    [Fact]
+    public async Task Hundreds_of_guests_from_one_place_do_not_find_a_party_by_trying_codes()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest();
+        await Open(ada, "6ABCDE", isNew: true);
+        foreach (var guest in await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => server.NewGuest())))
+            for (int i = 0; i < 10; i++) Assert.Null((await Open(guest, $"6{i}"))["room"]);
+        var next = await server.NewGuest();
+        Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, "6ABCDE"))).Code);
+        Assert.NotNull((await Open(ada, "6ABCDE"))["room"]);
+
+        static Task<JsonNode> Open(TestPlayer player, string name, bool isNew = false) => player.Hosted("OpenParty", new { name, region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew });
+    }
+
     [Fact]
     public async Task Guests_who_did_nothing_and_stayed_away_are_forgotten()
     {

@@ -115,18 +115,9 @@ public class HostilePacketTests
     [Fact]
     public void In_a_shared_session_a_player_acts_for_himself_and_within_measure()
     {
-        var relay = new ServerSession(new NetworkWorld(isServer: true, new NoObjects(), isShared: true));
-        var players = new List<ClientSession>();
+        var (relay, first, liar) = Share();
         var sentAway = new List<PlayerRef>();
         relay.PlayerSentAway += sentAway.Add;
-        relay.Send = (seat, datagram) => players[seat].Receive(datagram);
-        for (int i = 0; i < 2; i++)
-        {
-            int seat = i;
-            players.Add(new ClientSession(new NetworkWorld(isServer: false, new PlainFactory(), isShared: true)) { Send = datagram => relay.Receive(seat, datagram) });
-            relay.Join(new PlayerRef(i), $"user {i}");
-        }
-        var (first, liar) = (players[0], players[1]);
         Turn();
         Assert.Equal(("user 0", "user 1"), (liar.UserId(new PlayerRef(0)), first.UserId(new PlayerRef(1))));
 
@@ -149,16 +140,61 @@ public class HostilePacketTests
 
         static void SendAway(ClientSession from, int player) => from.World.Emit(EEvent.Left, from.World.Tick).Body.Player(new PlayerRef(player));
 
-        void Turn()
+        void Turn() => TurnShared(relay, first, liar);
+    }
+
+    /// <summary>One such packet once ended the session for everybody, or cut the others' own objects short.</summary>
+    [Theory]
+    [InlineData(true, 100), InlineData(true, -30), InlineData(false, 100), InlineData(false, -30)]
+    public void A_false_form_of_a_known_object_harms_nobody(bool isKnown, int longer)
+    {
+        var (relay, first, liar) = Share();
+        TurnShared(relay, first, liar);
+        if (isKnown) TakePart();
+        var real = ObjectLayout.Of(nameof(PlayerRecord), [new PlayerRecord()]);
+        var kinds = new EWordKind[real.WordCount + longer];
+        var forged = new ObjectLayout(real.Source, real.Schema, [kinds.Length], kinds);
+        var spawn = liar.World.Emit(EEvent.Spawn, liar.World.Tick).Body;
+        forged.Write(spawn);
+        spawn.Golomb(2 << NetworkWorld.c_OwnerShift | 1, 6);
+        spawn.Golomb(0, 0);
+        spawn.Player(new PlayerRef(1));
+        Placement.Write(spawn, null);
+        SpawnRecord.WriteWords(spawn, forged, [.. kinds.Select(static _ => 1)]);
+        TurnShared(relay, first, liar);
+        if (!isKnown) TakePart();
+        Assert.Equal([3], liar.World.Objects.Where(static o => o.Behaviours.Count > 0).Select(static o => o.Get<PlayerRecord>()!.Tally[2]));
+
+        void TakePart()
         {
-            for (int i = 0; i < 60; i++)
-            {
-                relay.World.BeginTick();
-                relay.World.EndTick();
-                relay.EndTick();
-                relay.SendSnapshots();
-                foreach (var player in players) player.SendInput(relay.World.Tick + 1, 0);
-            }
+            first.World.Spawn<PlayerRecord>(new PlayerRef(0), static record => record.Tally.Set(2, 3));
+            TurnShared(relay, first, liar);
+        }
+    }
+
+    static (ServerSession Relay, ClientSession First, ClientSession Liar) Share()
+    {
+        var relay = new ServerSession(new NetworkWorld(isServer: true, new NoObjects(), isShared: true));
+        var players = new List<ClientSession>();
+        relay.Send = (seat, datagram) => players[seat].Receive(datagram);
+        for (int i = 0; i < 2; i++)
+        {
+            int seat = i;
+            players.Add(new ClientSession(new NetworkWorld(isServer: false, new PlainFactory(), isShared: true)) { Send = datagram => relay.Receive(seat, datagram) });
+            relay.Join(new PlayerRef(i), $"user {i}");
+        }
+        return (relay, players[0], players[1]);
+    }
+
+    static void TurnShared(ServerSession relay, params ReadOnlySpan<ClientSession> players)
+    {
+        for (int i = 0; i < 60; i++)
+        {
+            relay.World.BeginTick();
+            relay.World.EndTick();
+            relay.EndTick();
+            relay.SendSnapshots();
+            foreach (var player in players) player.SendInput(relay.World.Tick + 1, 0);
         }
     }
 

@@ -72,6 +72,22 @@ public sealed class UdpTransportTests : IDisposable
         Assert.Equal((0, player), (stranger.Available, m_AtHost.Line));
     }
 
+    /// <summary>Eighty thousand greetings a second kept a match server busy for most of each second.</summary>
+    [Fact]
+    public void Greetings_in_excess_wait_outside()
+    {
+        var crowd = Enumerable.Range(0, 200).Select(static _ => new UdpClient(new IPEndPoint(IPAddress.Loopback, 0))).ToList();
+        foreach (var stranger in crowd) stranger.Send(m_Knock!, m_Knock!.Length, m_HostAddress);
+        Thread.Sleep(200);
+        m_Host.Poll();
+        Thread.Sleep(200);
+        Assert.InRange(crowd.Count(static stranger => stranger.Available > 0), 1, 100);
+        crowd.ForEach(static stranger => stranger.Dispose());
+        m_Player.Send(m_AtPlayer.Line, Filled(1));
+        m_Player.Flush();
+        Until(() => m_AtHost.Heard.Contains(1));
+    }
+
     [Fact]
     public void Who_is_refused_hears_why()
     {

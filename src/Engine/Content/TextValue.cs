@@ -39,6 +39,7 @@ public static class TextValue
         if (type == typeof(Color)) return "a colour RRGGBB or RRGGBBAA";
         if (ElementOf(type) is { } element)
         {
+            if (!wrong.Contains('|')) return Describe(element, wrong);
             string part = wrong.Split('|', StringSplitOptions.TrimEntries).FirstOrDefault(part => !TryParse(element, part, out _)) ?? wrong;
             return $"a list a|b|c: '{part}' is not {Describe(element, part)}";
         }

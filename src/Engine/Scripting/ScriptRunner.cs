@@ -45,15 +45,15 @@ public sealed class ScriptRunner : LoopSystem
                 var words = Words(m_Lines[m_Next++]);
                 if (words.Length == 0) continue;
                 if (!m_Commands.TryGetValue(words[0], out var command))
-                    throw new FormatException($"'{words[0]}' is none of: {string.Join("; ", m_Commands.Values.Select(c => c.Usage).Order())}");
-                command.Begin(words[1..]);
+                    throw new FormatException($"'{words[0]}' is none of these:\n{string.Join('\n', m_Commands.Values.Select(static known => known.Usage).Order(StringComparer.Ordinal))}");
                 m_Running = command;
+                command.Begin(words[1..]);
             }
         }
         catch (Exception e)
         {
             HasFailed = true;
-            Log.Error($"{m_File}({m_Next}): {(e is IndexOutOfRangeException ? "too few words" : e.Message)}");
+            Log.Error($"{m_File}({m_Next}): {(e is IndexOutOfRangeException && m_Running != null ? $"too few words for '{m_Running.Usage}'" : e.Message)}");
             World.Quit();
         }
     }

@@ -25,6 +25,8 @@ public sealed class CatalogCheck : IContentCheck
         new ColumnCheck(content, report).Check(typeof(CatalogRow), sheet, sheet.Read(typeof(CatalogRow), report));
         foreach (var (item, row) in content.Catalog)
             foreach (string fault in Faults((CatalogRow)item, content, assets)) report(new ContentError(sheet.File, row.Line, $"item '{((CatalogRow)item).FriendlyId}'", fault));
+        foreach (var (item, row) in content.Catalog.Where(static entry => ((CatalogRow)entry.Item).ContentType == EItemContentType.CurrencyExchange).Skip(1))
+            report(new ContentError(sheet.File, row.Line, $"item '{((CatalogRow)item).FriendlyId}'", "there is another exchange already, and whoever presses a card gets the first one"));
         foreach (EShopType shop in Enum.GetValues<EShopType>())
             if (shop is not (EShopType.None or EShopType.Count) && !content.Items.ContainsKey(shop.ToString())) report(new ContentError(sheet.File, 0, "", $"the shop {shop} is missing"));
 

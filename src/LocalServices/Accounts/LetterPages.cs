@@ -63,6 +63,7 @@ sealed class LetterPages(Store store, Turns turns, ServiceTexts texts, TimeProvi
     /// <summary>Whoever opens it is a stranger like others.</summary>
     async Task InTurn(HttpContext http, Func<HttpContext, Task> show)
     {
+        if (http.Request.Query[Letters.c_Language].ToString() is { Length: > 0 } language) ServiceTexts.Asked = language;
         try
         {
             await turns.Take(Caller.Stranger(RequestBody.AddressOf(http.Request)), Turns.c_Change, length: 0, ETurn.Elsewhere, async () =>
@@ -80,7 +81,7 @@ sealed class LetterPages(Store store, Turns turns, ServiceTexts texts, TimeProvi
         http.Response.Headers["Referrer-Policy"] = "no-referrer";
         var form = withForm ? $$"""<form method="post"><input type="password" name="password" minlength="8" autofocus> <button>{{WebUtility.HtmlEncode(texts.Say("@Page_Save"))}}</button></form>""" : "";
         return http.Response.WriteAsync($$"""
-            <!doctype html><meta name="viewport" content="width=device-width"><title>{{WebUtility.HtmlEncode(texts.Say("@UserMenu.Heading"))}}</title>
+            <!doctype html><html lang="{{texts.Culture}}"><meta name="viewport" content="width=device-width"><title>{{WebUtility.HtmlEncode(texts.Say("@UserMenu.Heading"))}}</title>
             <style>body { font: 18px system-ui; background: #fff4dc; color: #4a3425; max-width: 30em; margin: 20vh auto; text-align: center }
             input, button { font: inherit; padding: .4em .8em; border-radius: .6em; border: 2px solid #4a3425 } button { background: #8fd14f }</style>
             <p>{{WebUtility.HtmlEncode(texts.Say(text))}}</p>{{form}}

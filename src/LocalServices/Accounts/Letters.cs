@@ -8,18 +8,29 @@ namespace PawBrawl.LocalServices.Accounts;
 /// Letters to e-mail addresses. Nothing leaves this machine: each letter is a text file in the outbox folder, and its link leads
 /// to a page of this server.
 /// </summary>
-sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, Action<string>? written = null)
+sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, TimeProvider clock, Action<string>? written = null)
 {
     public const string Verify = "verify";
     public const string Reset = "reset";
 
+    /// <summary>The page behind the link speaks like the letter, whatever the browser prefers.</summary>
+    public const string c_Language = "in";
+
     static readonly TimeSpan s_Lifetime = TimeSpan.FromHours(24), s_Kept = TimeSpan.FromDays(7);
     static readonly TimeSpan s_Pause = TimeSpan.FromSeconds(30);
 
-    /// <returns>Writes the letter; to be called once the code is stored. None when the account got the same kind of letter just now.</returns>
+    /// <summary>However many accounts somebody makes and has written to.</summary>
+    const int c_MostKept = 5000;
+
+    /// <summary>Of a kind to one account, whoever asks for them. The link of the last one is good until there are more.</summary>
+    readonly RateLimit m_OfDay = new(clock, most: 10, s_Lifetime);
+
+    /// <returns>Writes the letter; to be called once the code is stored. None when the account got the same kind of letter just now, or too many.</returns>
     public Action? Prepare(Database data, string account, string purpose, DateTimeOffset now)
     {
         if (data.Any("SELECT 1 FROM letter_codes WHERE account = ?1 AND purpose = ?2 AND created BETWEEN ?3 AND ?4", account, purpose, now - s_Pause, now)) return null;
+        if (m_OfDay.IsSpent(account + purpose)) return null;
+        m_OfDay.Add(account + purpose);
         var code = Secrets.NewTicket();
         data.Run("DELETE FROM letter_codes WHERE account = ?1 AND purpose = ?2", account, purpose);
         data.Run("INSERT INTO letter_codes (code, account, purpose, created) VALUES (?1, ?2, ?3, ?4)", Secrets.Digest(code), account, purpose, now);
@@ -38,8 +49,9 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, Actio
     {
         string kind = purpose == Reset ? "@Letter_Reset" : "@Letter_Verify";
         PrivateFiles.CreateFolder(folder);
-        // Their links have long ceased to work.
-        foreach (var old in new DirectoryInfo(folder).EnumerateFiles("*.txt").Where(static old => DateTime.UtcNow - old.LastWriteTimeUtc > s_Kept).ToList()) old.Delete();
+        // The links of the old ones have long ceased to work. Their names begin with the time.
+        var kept = new DirectoryInfo(folder).GetFiles("*.txt").OrderByDescending(static letter => letter.Name, StringComparer.Ordinal);
+        foreach (var old in kept.Where(static (letter, i) => i >= c_MostKept || DateTime.UtcNow - letter.LastWriteTimeUtc > s_Kept)) old.Delete();
         string file = Path.Combine(folder, $"{now:yyyyMMdd-HHmmss}-{purpose}-{Secrets.NewId('L')}.txt");
         PrivateFiles.Write(file, $"""
             To: {email}
@@ -48,7 +60,7 @@ sealed class Letters(string folder, Func<Uri> address, ServiceTexts texts, Actio
             {texts.Say(ServiceTexts.With("Letter_Hello", username))}
 
             {texts.Say(kind + ".Text")}
-            {new Uri(address(), $"letters/{purpose}?code={code}")}
+            {new Uri(address(), $"letters/{purpose}?code={code}&{c_Language}={texts.Culture}")}
 
             {texts.Say("@Letter_End")}
 

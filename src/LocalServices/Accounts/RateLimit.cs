@@ -12,9 +12,12 @@ sealed class RateLimit(TimeProvider clock, int most, TimeSpan period)
     /// <exception cref="ApiError">There were too many.</exception>
     public void Check(string key)
     {
-        lock (m_Counts)
-            if (m_Counts.TryGetValue(key, out var entry) && entry.Count >= most && entry.Ends > clock.GetUtcNow())
-                throw new ApiError("TOO_MANY_ATTEMPTS", "@Refused.TooOften");
+        if (IsSpent(key)) throw new ApiError("TOO_MANY_ATTEMPTS", "@Refused.TooOften");
+    }
+
+    public bool IsSpent(string key)
+    {
+        lock (m_Counts) return m_Counts.TryGetValue(key, out var entry) && entry.Count >= most && entry.Ends > clock.GetUtcNow();
     }
 
     public void Add(string key)

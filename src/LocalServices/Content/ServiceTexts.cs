@@ -27,6 +27,9 @@ sealed class ServiceTexts
     /// <summary>In which language the request that is being answered wants its texts: what its header "Accept-Language" says.</summary>
     public static string? Asked { get => s_Asked.Value; set => s_Asked.Value = value is { Length: > c_LongestWish } ? null : value; }
 
+    /// <summary>Of the language in which whoever asks is answered, such as "de-DE".</summary>
+    public string Culture => Language.CultureOf(LanguageOf(Asked)) ?? "en-US";
+
     /// <summary>A text with what its places stand for, which may be such texts again.</summary>
     public static string With(string id, params object[] about) => "@" + JsonSerializer.Serialize<object[]>([id, .. about], s_Plain);
 

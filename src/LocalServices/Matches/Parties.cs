@@ -17,6 +17,9 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
 {
     const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostNew = 30, c_MostParties = 2000;
 
+    /// <summary>Of all players at one network address: somebody can be thousands of guests, and would find a party sooner or later.</summary>
+    const int c_MostWrongOfAddress = 500;
+
     /// <summary>Of parties that one player has begun and others have joined, and of all from one network address.</summary>
     const int c_Share = 3, c_ShareOfAddress = c_MostParties / 8;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
@@ -39,7 +42,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
     /// <summary>Of whoever begins one. Taken before a party's own.</summary>
     readonly Lock m_Lock = new();
     readonly ConcurrentDictionary<string, Party> m_Parties = [];
-    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor), m_New = new(clock, c_MostNew, s_CountsFor);
+    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor), m_WrongOfAddress = new(clock, c_MostWrongOfAddress, s_CountsFor), m_New = new(clock, c_MostNew, s_CountsFor);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
 
@@ -66,7 +69,11 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                 party.Members[player] = isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
-            else if (!isMember) m_WrongCodes.Check(player);
+            else if (!isMember)
+            {
+                m_WrongCodes.Check(player);
+                m_WrongOfAddress.Check(address);
+            }
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
         if (party != null)
@@ -81,7 +88,11 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                     return RoomAt(relay);
                 }
             }
-        if (!isMember) m_WrongCodes.Add(player);
+        if (!isMember)
+        {
+            m_WrongCodes.Add(player);
+            m_WrongOfAddress.Add(address);
+        }
         return null;
 
         Room RoomAt(SharedRelay relay) => new(name, arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);

@@ -74,7 +74,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     bool m_IsClosed;
 
     public int Count { get { lock (m_Lock) return m_Servers.Count; } }
-    public int FreeCount { get { lock (m_Lock) return m_Servers.Values.Count(server => server.IsFree); } }
 
     /// <summary>Gives a match to a server.</summary>
     /// <param name="askers">Whose share of the servers it takes.</param>

@@ -11,13 +11,11 @@ public sealed partial class NetworkWorld
 {
     public const int c_MostObjects = 1024;
 
-    /// <summary>Ids of objects spawned by players of shared sessions carry the player above this bit.</summary>
-    const int c_OwnerShift = 20;
+    /// <summary>Ids of objects spawned by players of shared sessions carry the player above this bit. Whoever comes and goes is a new one each time, and must not use them up.</summary>
+    internal const int c_OwnerShift = 14;
 
     readonly IObjectFactory m_Factory;
     readonly Dictionary<int, NetworkObject> m_ById = [];
-    readonly Dictionary<string, ObjectLayout> m_LayoutOf = [];
-    readonly List<ObjectLayout> m_Layouts = [];
     readonly List<NetworkObject> m_Objects = [];
     readonly List<NetworkObject> m_Changed = [];
     readonly List<NetworkObject> m_Walk = [];
@@ -59,7 +57,6 @@ public sealed partial class NetworkWorld
 
     internal ReadOnlySpan<NetworkObject?> Slots => m_Slots.AsSpan(0, SlotCount);
     internal int SlotCount { get; private set; }
-    internal IReadOnlyList<ObjectLayout> Layouts => m_Layouts;
     internal EventPool Events { get; } = new();
 
     /// <summary>Events of the running tick and of calls between ticks, in order.</summary>
@@ -216,9 +213,10 @@ public sealed partial class NetworkWorld
         try { parts ??= m_Factory.Create(o, o.Layout.Source, o.Place); }
         catch (Exception e) { Log.Error(e, o); }
         if (parts == null) return;
-        if (ObjectLayout.SchemaOf(parts) != o.Layout.Schema)
+        if (!o.Layout.Fits(parts))
         {
             Log.Error($"{o} is built differently here than on the peer that spawned it; it is left out");
+            if (o.Place == 0 && parts[0].Object is { } copy) copy.Destroy();
             return;
         }
         o.Bind(parts);
@@ -292,34 +290,6 @@ public sealed partial class NetworkWorld
         }
     }
 
-    internal bool Knows(ObjectLayout layout) => m_LayoutOf.ContainsKey(KeyOf(layout.Source, layout.Schema));
-
-    internal ObjectLayout AddLayout(ObjectLayout layout)
-    {
-        string key = KeyOf(layout.Source, layout.Schema);
-        if (!m_LayoutOf.TryAdd(key, layout)) layout = m_LayoutOf[key];
-        if (layout.Number >= 0) return layout;
-        layout.Number = m_Layouts.Count;
-        m_Layouts.Add(layout);
-        if (IsServer) layout.Write(Emit(EEvent.Layout, NextTick).Body);
-        return layout;
-    }
-
-    /// <summary>Numbers are given by the server alone, so a player's own layout waits for its own.</summary>
-    ObjectLayout LayoutOf(string source, int place, NetworkBehaviour[] parts)
-    {
-        // Copies of one template are alike; objects placed in one scene are not.
-        string key = place == 0 ? source : KeyOf(source, ObjectLayout.SchemaOf(parts));
-        if (m_LayoutOf.TryGetValue(key, out var known)) return known;
-        var layout = ObjectLayout.Of(source, parts);
-        if (IsServer) layout = AddLayout(layout);
-        else if (!m_LayoutOf.TryAdd(KeyOf(source, layout.Schema), layout)) layout = m_LayoutOf[KeyOf(source, layout.Schema)]; // another player's, numbered already
-        m_LayoutOf[key] = layout;
-        return layout;
-    }
-
-    static string KeyOf(string source, uint schema) => $"{source}#{schema}";
-
     /// <summary>The last moment to take an object's first values.</summary>
     void FinishSpawn(NetworkObject o)
     {
@@ -334,7 +304,7 @@ public sealed partial class NetworkWorld
 
     int NextId()
     {
-        if (++m_LastId >= 1 << c_OwnerShift) throw new InvalidOperationException("The session has given out all its object ids.");
+        if (++m_LastId >= 1 << c_OwnerShift && !IsServer) throw new InvalidOperationException("This player has given out all his object ids.");
         return IsServer ? m_LastId : (LocalPlayer.PlayerId + 1 << c_OwnerShift) + m_LastId;
     }
 

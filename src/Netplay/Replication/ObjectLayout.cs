@@ -18,6 +18,7 @@ public sealed class ObjectLayout
         Schema = schema;
         PartWords = partWords;
         Kinds = kinds;
+        Key = $"{source}#{schema}#{string.Join(',', partWords)}#{string.Concat(kinds.Select(static kind => (char)('0' + (int)kind)))}";
         Smooth = [.. Enumerable.Range(0, kinds.Length).Where(i => kinds[i] == EWordKind.Smooth)];
     }
 
@@ -28,6 +29,9 @@ public sealed class ObjectLayout
     /// <summary>Indices of the smooth words.</summary>
     public int[] Smooth { get; }
     public int WordCount => Kinds.Length;
+
+    /// <summary>All that it says. Whoever sends a false one under another's name and schema has one more kind of objects, and harms only his own.</summary>
+    internal string Key { get; }
 
     /// <summary>Place in the session's list of layouts.</summary>
     public int Number { get; internal set; } = -1;
@@ -55,6 +59,9 @@ public sealed class ObjectLayout
         }
         return hash;
     }
+
+    /// <summary>Made from these very components.</summary>
+    internal bool Fits(IReadOnlyList<NetworkBehaviour> parts) => SchemaOf(parts) == Schema && parts.Select(static part => part.__WordCount).SequenceEqual(PartWords);
 
     internal void Write(BitWriter to)
     {

@@ -6,7 +6,7 @@ namespace PawBrawl.Netplay.Sessions;
 readonly record struct Greeting(string Version, string Session, bool IsShared, string Ticket)
 {
     /// <summary>Of the packets themselves; raised whenever their form changes.</summary>
-    public const uint c_Form = 6;
+    public const uint c_Form = 7;
 
     const int c_MostText = 64, c_MostTicket = 600;
 

@@ -78,6 +78,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     public void Poll()
     {
+        m_Guard.BeginPoll();
         m_Manager?.PollEvents();
         CloseSilentLines();
     }
@@ -207,14 +208,19 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     /// The library ends a line when its address greets anew, and anybody can write that address on a greeting. So one that
     /// comes while the line is open passes only with the line's key: the player's own, sent twice. Nor does "I don't know you"
     /// end a line: anybody can write it, and a busy host also says it to a player whom it has just let in. Silence ends lines.
-    /// Runs on the library's threads.
+    /// What comes in excess between two polls is dropped here, on the library's threads: whoever sends as fast as he can would hold
+    /// up a match for all who play it.
     /// </summary>
     sealed class GreetingGuard() : PacketLayerBase(0)
     {
         /// <summary>The library's numbers, in the low bits of the first byte.</summary>
-        const int c_Greeting = 6, c_Unknown = 15, c_KindBits = 31;
+        const int c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Merged = 13, c_Unknown = 15, c_KindBits = 31;
+
+        /// <summary>Between two polls: messages on a line, also those that came in one datagram; greetings from a network address; and all who are heard without a line.</summary>
+        const int c_MostOfLine = 400, c_MostGreetings = 32, c_MostStrangers = 200;
 
         readonly ConcurrentDictionary<(IPAddress, int), uint> m_Keys = [];
+        readonly Dictionary<(IPAddress, int), int> m_Heard = [];
 
         public void Remember(IPEndPoint peer, uint key) => m_Keys[(peer.Address, peer.Port)] = key;
         public void Forget(IPEndPoint peer) => m_Keys.TryRemove((peer.Address, peer.Port), out _);
@@ -222,9 +228,35 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
         {
             int kind = length > 0 ? data[0] & c_KindBits : -1;
-            if (kind == c_Unknown) length = 0;
-            if (length <= c_Seal || kind != c_Greeting || !m_Keys.TryGetValue((endPoint.Address, endPoint.Port), out uint key)) return;
+            bool hasLine = m_Keys.TryGetValue((endPoint.Address, endPoint.Port), out uint key);
+            if (kind == c_Unknown || (kind == c_Greeting || hasLine && kind is not (c_Ping or c_Pong)) && IsTooMuch(endPoint, hasLine, kind == c_Merged ? CountParts(data.AsSpan(0, length)) : 1)) length = 0;
+            if (length <= c_Seal || kind != c_Greeting || !hasLine) return;
             if (BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(length - c_Seal)) != key) length = 0;
+        }
+
+        public void BeginPoll()
+        {
+            lock (m_Heard) m_Heard.Clear();
+        }
+
+        bool IsTooMuch(IPEndPoint from, bool hasLine, int messages)
+        {
+            var who = (from.Address, hasLine ? from.Port : 0);
+            lock (m_Heard)
+            {
+                int heard = m_Heard.GetValueOrDefault(who) + messages;
+                if (heard > (hasLine ? c_MostOfLine : c_MostGreetings) || !hasLine && heard == 1 && m_Heard.Count >= c_MostStrangers) return true;
+                m_Heard[who] = heard;
+                return false;
+            }
+        }
+
+        /// <summary>Each begins with its length.</summary>
+        static int CountParts(ReadOnlySpan<byte> merged)
+        {
+            int count = 1;
+            for (int at = 1; at + sizeof(ushort) <= merged.Length; count++) at += sizeof(ushort) + BinaryPrimitives.ReadUInt16LittleEndian(merged[at..]);
+            return count;
         }
 
         public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length) { }

@@ -1,13 +1,11 @@
 using Newtonsoft.Json.Linq;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Maths;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
@@ -50,7 +48,7 @@ public sealed class BotMatch : IDisposable
     /// <param name="difficulty">Of all bots; below 0 each has his own.</param>
     public void Start(string map, int team, int seed, float difficulty)
     {
-        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        m_Game.AddContent();
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
         RSD.SetRSDPath(SparringMatch.c_Sheets);

@@ -2,10 +2,8 @@ using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Maths;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Bots;
@@ -29,7 +27,7 @@ public sealed class Duel : IDisposable
 
     public void Start(int seed)
     {
-        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        m_Game.AddContent();
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         Lehmer.Seed = seed;
         World.Scenes.Load("LD02");

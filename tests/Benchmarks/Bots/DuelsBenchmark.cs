@@ -1,9 +1,7 @@
 using System.Numerics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Rules;
@@ -51,7 +49,7 @@ public sealed class DuelsBenchmark : Benchmark
     static List<Duel> Fight(List<Duel> duels, bool isPeaceful, int round)
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        game.AddContent();
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(static b => b.Size = new(400, 2, 400));
         var start = SparringMatch.Start(new StartArguments(EGameMode.Single, "duels"));

@@ -1,13 +1,11 @@
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Collection;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Extensions;
 using PawBrawl.Framework.Logs;
 using PawBrawl.Framework.Machines;
 using PawBrawl.Framework.Maths;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Sparring;
@@ -32,7 +30,7 @@ public sealed class CardBattles : IDisposable
     public CardBattles()
     {
         World.Clock.FixedStep = c_Frame;
-        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        m_Game.AddContent();
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         var packages = SparringMatch.LoadPackages(EBundle.Battle, EBundle.Bosses, EBundle.Skills, EBundle.Status);
         m_Game.Until(() => packages.IsCompleted);

@@ -1,14 +1,12 @@
 using PawBrawl.Data.Sheets.Exploration;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Maths;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Sparring;
@@ -28,7 +26,7 @@ public sealed class CaptureGames : IDisposable
 
     public CaptureGames()
     {
-        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        m_Game.AddContent();
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         m_Game.Loop.Add(new Visuals());
         m_Game.Loop.Add(new InputDevices());

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
-using PawBrawl.Framework.Objects;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
 using PawBrawl.Match.Sparring;
@@ -21,7 +19,7 @@ public abstract class ArenaBenchmark : Benchmark
     protected static TestGame Open(out SparringMatch match)
     {
         var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent() });
-        World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        game.AddContent();
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         World.Scenes.Load("LD02");
         game.Frames(3);

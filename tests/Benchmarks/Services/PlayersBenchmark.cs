@@ -1,8 +1,6 @@
-using System.Reflection;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Screens;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
@@ -41,7 +39,7 @@ public sealed class PlayersBenchmark : Benchmark
     public override IEnumerable<Figure> Measure()
     {
         using var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = Environment.CurrentDirectory });
-        World.Scenes.Source = World.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        game.AddContent();
         World.Loop.Add(new InputDevices());
         var ui = World.Loop.Add(new UserInterface());
         World.Scenes.Load("CoreSystemsPawBrawl");

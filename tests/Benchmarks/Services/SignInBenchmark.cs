@@ -1,9 +1,7 @@
 using System.Diagnostics;
-using System.Reflection;
 using PawBrawl.Backend.Client;
 using PawBrawl.Data.Saves;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Framework.Sheets;
 using PawBrawl.Harness;
@@ -28,7 +26,7 @@ public sealed class SignInBenchmark : Benchmark
         using (var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder }))
         {
             server.Ready.Wait();
-            World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+            game.AddContent();
             RSD.SetRSDPath(SparringMatch.c_Sheets);
             ServiceAddress.Own = Task.FromResult(server.Address);
             new SceneObject("Saves").Add<MainSave>();

@@ -179,6 +179,7 @@ public sealed class PartyProgram : IDisposable
     public bool IsSeated() => NetworkPlayerStatus.GetLocalNetworkPlayerStatus() is { IsFilled: true };
     public void GetReady() => WaitingRoom.Instance.Live()?.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
     public string Fighters() => string.Join(' ', VoduzNetworker.Players.Select(p => p.Team).Order());
+    public string Rules() => GameRules.Current?.Name ?? "";
     public void LeaveMatch() => PBPlayAppState.ExitGameScene();
 
     public bool HasLogged(string words) => m_Served!.Game.Lines.Any(line => line.Text.Contains(words));

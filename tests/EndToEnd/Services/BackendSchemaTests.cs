@@ -35,6 +35,8 @@ public sealed class BackendSchemaTests : IDisposable
     [InlineData("starhollow/graphql", "Tarvo.Data.StarHollow")]
     public async Task Game_and_services_mean_the_same_schema(string path, string space)
     {
+        // Says what is wrong with a schema that they cannot answer.
+        await m_Server.Ready;
         using var http = new HttpClient();
         var schema = Parser.Parse(await http.GetStringAsync(new Uri(m_Server.Address, path), TestContext.Current.CancellationToken));
         var (expected, actual) = (new List<string>(), new List<string>());

@@ -1,8 +1,6 @@
-using System.Reflection;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
@@ -24,7 +22,7 @@ public sealed class HostedCallTests
         using (var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder, Launcher = m_Launcher }))
         using (var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder }))
         {
-            World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+            game.AddContent();
             ServiceAddress.Own = Task.FromResult(server.Address);
             var calls = SendEverything();
             game.Until(() => calls.IsCompleted, 60);

@@ -1,10 +1,8 @@
-using System.Reflection;
 using PawBrawl.Backend.Client;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Data.Loadouts;
 using PawBrawl.Data.Skins;
 using PawBrawl.Engine;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
@@ -23,7 +21,7 @@ public sealed class LoadoutTests
         using (var server = LocalServer.Start(new LocalServerOptions { DataFolder = folder }))
         using (var game = new TestGame(new GameOptions { Headless = true, ContentFolder = ProgramOptions.FindContent(), DataFolder = folder }))
         {
-            World.Scenes.Source = game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+            game.AddContent();
             ServiceAddress.Own = Task.FromResult(server.Address);
             var work = Check(server);
             game.Until(() => work.IsCompleted, 60);

@@ -20,9 +20,15 @@ public sealed class LineBreakTests : IDisposable
     [InlineData("水晶水、水が水晶水", "水晶水、|水が水晶水")]              // best with a clause
     [InlineData("水が水晶水晶水晶水", "水が水晶水晶|水晶水")]              // unless it were too short
     [InlineData("水晶水の水水MMMMM", "水晶水の|水水|MMMMM")]               // and no word is cut for it
+    [InlineData("水水水水 E-Mail", "水水水水|E-Mail")]                       // no initial stands alone
     [InlineData("나무 바다하늘구름", "나무|바다하늘구름")]               // Korean has gaps
+    [InlineData("去我们的竞技场玩吧", "去我们的|竞技场玩吧")]               // known words stay whole
+    [InlineData("看水晶那，我们再见", "看水晶那，|我们再见")]
+    [InlineData("去水晶那。请我们吧", "去水晶那。|请我们吧")]               // and no clause begins at the end of a line
+    [InlineData("水とクリスタルの水", "水と|クリスタルの|水")]               // as do names from abroad
     public void Lines_end_where_readers_expect_it(string text, string lines)
     {
+        m_Screen.Interface.Faces.Words = ["竞技场", "我们"];
         var layout = new TextLayout();
         var format = new TextFormat(EFont.Body, 20, 20, 1.2f, 0, 0, true, true, false, 0);
         layout.Fill("水", format, m_Screen.Interface.Faces, float.PositiveInfinity, float.PositiveInfinity, static _ => null);

@@ -1,7 +1,5 @@
-using System.Reflection;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Sheets.General;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
@@ -17,7 +15,7 @@ public sealed class ShellGame : IDisposable
     public ShellGame(bool isServer = false, bool cheats = false, EGameScene alone = EGameScene.None)
     {
         Game = new TestGame(new GameOptions { Headless = true, IsServer = isServer, Cheats = cheats, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Data }) { Forgives = ["A state is running for more that 20 seconds"] };
-        World.Scenes.Source = World.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        Game.AddContent();
         if (!isServer)
         {
             World.Loop.Add(new InputDevices());

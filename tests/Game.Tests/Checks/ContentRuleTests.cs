@@ -20,6 +20,7 @@ public sealed class ContentRuleTests
     [InlineData(c_Sheets + "Battle.csv", "ReplenishTime", "ReplenishTme", "ReplenishTme: BattleRSD has no such column; ReplenishTime?")]
     [InlineData("Catalog/catalog.csv", "FashionStore|FashionShopHeadwear", "FashionStore|FashonShopHeadwear", "Shops: 'FashonShopHeadwear' is not in the catalog; FashionShopHeadwear?")]
     [InlineData("Catalog/catalog.csv", "Boomrang,RangedWeapon", "Boomerang,RangedWeapon", "EVoduzWeapon does not name it")]
+    [InlineData("Catalog/catalog.csv", "SetTrail,IAP", "SetTrail,CurrencyExchange", "there is another exchange already, and whoever presses a card gets the first one")]
     [InlineData("Services/titledata.json", "\"Ridev\"", "\"Rydev\"", "StarterPackItems.buddies[0]: 'Rydev' is not in the catalog")]
     [InlineData(c_Texts, "<Text id=\"AccountDeletionFailed\"", "<Text id=\"30sLeft\"", "text '30sLeft': it is there twice")]
     [InlineData(c_Skills + "Spells/Aegis.xml", "fx=\"AegisCharge\"", "fx=\"GoldenRune\"", "'GoldenRune' is not a name of ENetworkVFX")]

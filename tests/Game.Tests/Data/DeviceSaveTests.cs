@@ -1,5 +1,7 @@
+using PawBrawl.App.Flow;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
+using PawBrawl.Match.Flow;
 using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Game.Tests.Data;
@@ -54,6 +56,20 @@ public sealed class DeviceSaveTests : IDisposable
         Open();
         AssertAll();
         Assert.False(MainSave.GameplayHoldToFire);
+    }
+
+    /// <summary>As when the program was killed in a match: the next start says so, once.</summary>
+    [Fact]
+    public void Who_left_a_match_by_the_program_s_end_is_told()
+    {
+        Open();
+        ProgressionSave.IsInMatch = true;
+        ProgressionSave.ForceSave();
+        Open();
+        UnfinishedMatch.Tell();
+        Assert.Equal(Localization.GetLocalizedText("LeftMatch"), LobbyNotice.Text);
+        Open();
+        Assert.False(ProgressionSave.IsInMatch);
     }
 
     [Theory]

@@ -35,6 +35,20 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal(3, loads); // the first question loads the device's language
     }
 
+    [Fact]
+    public void What_the_screen_says_follows_each_change_of_the_language()
+    {
+        Localization.LoadLanguage("English");
+        string hello = Localization.GetLocalizedText("Hello");
+        string shown = Localization.Join("{0}: {1}", hello, DisplayHelper.DisplayWithThousandsSeparator(1500, "n0"));
+        Localization.OnLoadLanguage += () => shown = Localization.Retell(shown);
+        Assert.Equal("Hello\nworld: 1,500", shown);
+        Localization.LoadLanguage("French");
+        Assert.Equal("Bonjour\u00A0!: 1\u202F500", shown);
+        Localization.LoadLanguage("English");
+        Assert.Equal("Hello\nworld: 1,500", shown);
+    }
+
     [Theory]
     [InlineData(EMissingTextBehaviour.KeepEmpty, "", "")]
     [InlineData(EMissingTextBehaviour.DisplayKey, "Nothing", "Empty")]

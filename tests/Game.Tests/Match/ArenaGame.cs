@@ -1,5 +1,4 @@
 using System.Numerics;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Input;
 using PawBrawl.Engine.Interface;
@@ -24,7 +23,7 @@ sealed class ArenaGame : IDisposable
     public ArenaGame(string? scene = null, bool headless = true)
     {
         m_Game = new TestGame(new GameOptions { Headless = headless, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Folder });
-        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        m_Game.AddContent();
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         if (scene != null)
         {

@@ -14,7 +14,7 @@ public sealed class RegistrationTests
     [InlineData("\"odd one\"@example.org", true)]
     [InlineData("", false)]
     [InlineData("name", false)]
-    [InlineData("name@ex", false)]
+    [InlineData("name@example", false)]
     [InlineData("Name@example.com", false)]
     [InlineData("name@Example.com", false)]
     [InlineData("name@1example.com", false)]

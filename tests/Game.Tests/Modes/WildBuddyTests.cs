@@ -78,6 +78,18 @@ public sealed class WildBuddyTests : AvatarOutThere
         }));
     }
 
+    [Fact]
+    public void Where_somebody_was_caught_another_one_comes_while_the_player_is_away()
+    {
+        var caught = Spawn(new(9, 0, 0), age: 1);
+        var spawner = World.Scenes.Find("Spawner")!.Get<WildBuddySpawner>()!;
+        caught.Object.Destroy();
+        m_Arena.Seconds(45);
+        Assert.True(spawner.Spawned == null);
+        m_Avatar.Object.Position = new(-15, 0, 0);
+        m_Arena.Until(() => spawner.Spawned != null);
+    }
+
     [Theory]
     [InlineData(EBuddy.Duzod)]
     [InlineData(EBuddy.Verovo)]

@@ -1,6 +1,4 @@
-using System.Reflection;
 using PawBrawl.Backend.Requests;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Menus.Wardrobe;
@@ -18,7 +16,7 @@ public sealed class ScreenTests : IDisposable
 
     public ScreenTests()
     {
-        m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, Assembly.Load("PawBrawl.Game"))));
+        m_Game.AddContent();
         m_Game.Loop.Add(new UserInterface());
         m_Canvas = new SceneObject("Canvas");
         m_Canvas.Add<Canvas>();

@@ -7,6 +7,8 @@ namespace PawBrawl.Engine.Input.Scripting;
 /// <summary>Pushes one of a pad's sticks to the right and up, each from -1 to 1, and keeps it there.</summary>
 sealed class StickCommand : ScriptCommand
 {
+    int m_From;
+
     public override string Usage => "stick left|right X Y";
 
     public override void Begin(string[] args)
@@ -21,8 +23,6 @@ sealed class StickCommand : ScriptCommand
 
     /// <summary>The next stick is told beside what this one said.</summary>
     public override bool IsDone() => World.Clock.Frame > m_From;
-
-    int m_From;
 
     static float Part(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float part) ? part : throw new FormatException($"'{text}' is no number.");
 }

@@ -19,6 +19,25 @@ public sealed partial class LayoutCheck : IContentCheck
     /// <summary>The same on the narrowest screen with the words of the language that is spoken now, as long as they are.</summary>
     public static void CheckWords(Assets assets, Action<ContentError> report) => Check(assets, report, s_Screens[..1], isLonger: false);
 
+    /// <summary>Which of these words find no room where the game writes them while it runs.</summary>
+    /// <param name="place">The text's object in the template, by its name or path.</param>
+    public static IEnumerable<T> WithoutRoom<T>(Assets assets, string template, string place, IEnumerable<T> said, Func<T, string> wordsOf)
+    {
+        var ui = UserInterface.Current ?? World.Loop.Add(new UserInterface());
+        ui.ScreenSize = new(s_Screens[0].Width, s_Screens[0].Height);
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        var text = (assets.Find(typeof(SceneObject), template, "") as SceneObject)?.Copy(canvas.Object, keepName: true).Find(place)?.Get<Text>()
+            ?? throw new ArgumentException($"{template} has no text '{place}'.");
+        for (var part = text.Object; part != null; part = part.Parent) part.SetActive(true);
+        foreach (var words in said)
+        {
+            text.Value = wordsOf(words);
+            ui.LayoutNow(canvas.Area);
+            if (text.IsTooLong) yield return words;
+        }
+        canvas.Object.DestroyNow();
+    }
+
     static int Check(Assets assets, Action<ContentError> report, (int Width, int Height)[] screens, bool isLonger)
     {
         var ui = UserInterface.Current ?? World.Loop.Add(new UserInterface());
@@ -51,7 +70,8 @@ public sealed partial class LayoutCheck : IContentCheck
             {
                 string id = text.Value[1..];
                 text.Value = ui.FindText(id);
-                if (text.IsEmpty) faults.Add((text.Object, $"there is no text '{id}'"));
+                // Said once, not again in each language.
+                if (text.IsEmpty && isLonger) faults.Add((text.Object, $"there is no text '{id}'"));
             }
             if (isLonger) text.Value = Lengthen(text);
         }

@@ -33,6 +33,9 @@ sealed class OtherFonts(Typefaces all, bool bold)
         return null;
     }
 
+    /// <summary>The language needs a font that the game brings, and this build took none along.</summary>
+    public bool IsMissing(string language) => Array.Exists(s_Pictures, pictures => pictures.Language == language) && Open(Own(language), "") == null;
+
     public bool ComesWithGame(int letter, string language) => Open(Own(language), "")?.File.Glyph(letter) is > 0;
 
     string Own(string language) => Typefaces.OwnFile($"{language}-{(bold ? "Bold" : "Regular")}.otf");

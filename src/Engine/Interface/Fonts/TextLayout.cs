@@ -16,8 +16,11 @@ public sealed class TextLayout
     /// <summary>A word too long for its line may shrink this far before it is broken, whatever the text's own rule.</summary>
     const float c_SmallestWord = 0.75f;
 
+    /// <summary>In longer texts a short last line is nothing special.</summary>
+    const int c_MostBalanced = 5;
+
     /// <summary>What must not end a line, and what must not begin one, in scripts without gaps between words.</summary>
-    const string c_Opening = "「『（【〈《“‘([", c_Closing = "」』）】〉》”’)]、。，．！？：；・ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ!?,.:;%";
+    const string c_Opening = "「『（【〈《“‘([￥第", c_Closing = "」』）】〉》”’)]、。，．！？：；・·…—～〜％ー々ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ!?,.:;%的了着过吗吧呢啦们么后";
 
     /// <summary>Where a Japanese clause ends.</summary>
     const string c_ClauseEnds = "」』）】〉》、。，．！？：；・ ";
@@ -28,9 +31,10 @@ public sealed class TextLayout
     readonly Markup m_Markup = new();
     readonly List<PlacedLetter> m_Letters = [];
     readonly List<TextLine> m_Lines = [];
+    readonly WordFinder m_Words = new();
     Typefaces m_Faces = null!;
     TextFormat m_Format;
-    bool m_BreaksWord, m_HasPictures, m_KeepsPhrases;
+    bool m_BreaksWord, m_HasPictures, m_KeepsPhrases, m_KeepsWords;
 
     public IReadOnlyList<PlacedLetter> Letters => m_Letters;
     public IReadOnlyList<TextLine> Lines => m_Lines;
@@ -54,6 +58,7 @@ public sealed class TextLayout
     {
         (m_Format, m_Faces) = (format, faces);
         m_Markup.Read(text, format.IsPlain, colorOf);
+        m_Words.Read(m_Markup.Letters, faces.Words, isNeeded: format.Wraps);
         ShownSize = format.Size;
         PlaceBest(width, height);
         float least = MathF.Min(format.SmallestSize, format.Size * c_SmallestWord);
@@ -64,7 +69,7 @@ public sealed class TextLayout
             ShownSize = MathF.Max(m_BreaksWord ? least : format.SmallestSize, MathF.Min(next, ShownSize * 0.995f));
             PlaceBest(width, height);
         }
-        if (m_HasPictures && m_Lines.Count is 2 or 3) Balance(width, height);
+        if (m_HasPictures && m_Lines.Count is >= 2 and <= c_MostBalanced) Balance(width, height);
         IsCut = false;
         if (format.Cuts && !Fits(width, height)) Cut(width, height);
     }
@@ -87,13 +92,14 @@ public sealed class TextLayout
 
     float SizeOf(in Mark mark) => (mark.Size > 0 ? mark.Size * ShownSize / m_Format.Size : ShownSize) * mark.Scale;
 
-    /// <summary>Japanese lines end with a phrase, unless it takes every letter's room to fit.</summary>
+    /// <summary>Lines end with a word, Japanese ones even with a phrase, unless it takes every letter's room to fit.</summary>
     void PlaceBest(float width, float height)
     {
+        m_KeepsWords = m_Words.Any;
         m_KeepsPhrases = m_Format.Wraps && m_Markup.Letters.Any(static letter => IsHiragana(letter.Item1));
         Place(width);
-        if (!m_KeepsPhrases || Fits(width, height)) return;
-        m_KeepsPhrases = false;
+        if (!m_KeepsPhrases && !m_KeepsWords || Fits(width, height)) return;
+        m_KeepsPhrases = m_KeepsWords = false;
         Place(width);
     }
 
@@ -140,7 +146,7 @@ public sealed class TextLayout
             }
             if (code == ' ' && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
             m_Letters.Add(new PlacedLetter(letter, x, 0, size, markIndex));
-            if (code == ' ' || code == '-' || IsPicture(code) && !c_Opening.Contains((char)code) && !(i + 1 < letters.Count && c_Closing.Contains((char)letters[i + 1].Item1)))
+            if (code == ' ' || code == '-' && !IsInitial(letters, i - 1) || IsPicture(code) && !c_Opening.Contains((char)code) && !(i + 1 < letters.Count && c_Closing.Contains((char)letters[i + 1].Item1)) && !(m_KeepsWords && CutsWord(i)))
             {
                 breakAt = m_Letters.Count;
                 if (code != ' ') breakX = end;
@@ -156,6 +162,9 @@ public sealed class TextLayout
         EndLine(lineStart, m_Letters.Count, x, 0);
     }
 
+    /// <summary>Not inside a word, nor after a single letter with which a clause begins.</summary>
+    bool CutsWord(int i) => m_Words.GoesOnAfter(i) || i > 0 && c_ClauseEnds.Contains((char)m_Markup.Letters[i - 1].Letter);
+
     /// <summary>Scripts without gaps between words may break after any letter. Korean has gaps.</summary>
     static bool IsPicture(int letter) => letter is >= 0x2E80 and < 0xAC00 or >= 0xFF00 and < 0xFFF0 or >= 0x20000 and < 0x30000;
 
@@ -167,6 +176,9 @@ public sealed class TextLayout
         bool isPolite = next is 'お' or 'ご' && i + 2 < letters.Count && !IsHiragana(letters[i + 2].Code);
         return IsHiragana(letter) && letter is not ('お' or 'ご') && (isPolite || !IsHiragana(next));
     }
+
+    /// <summary>The "E" of "E-Mail" does not stand alone.</summary>
+    static bool IsInitial(IReadOnlyList<(int Code, int Mark)> letters, int i) => i == 0 || i > 0 && letters[i - 1].Code is ' ' or '\'' or '\n';
 
     static bool IsHiragana(int letter) => letter is >= 0x3041 and <= 0x309F;
 

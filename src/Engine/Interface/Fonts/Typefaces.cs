@@ -36,10 +36,16 @@ public sealed class Typefaces
         }
     } = "English";
 
+    /// <summary>Words that lines do not cut, of a language that has no gaps between them. Without them any letter may end a line.</summary>
+    public HashSet<string> Words { get; set; } = [];
+
     public Typeface Get(EFont font) => font switch { EFont.Title => Title, EFont.Strong => Strong, _ => Body };
 
     /// <summary>Whether the fonts that come with the game have this letter, so that it is there on every machine.</summary>
     public bool ComesWithGame(int letter) => Body.File.Glyph(letter) != 0 && Title.File.Glyph(letter) != 0 && Strong.File.Glyph(letter) != 0 || m_Light.ComesWithGame(letter, Language) && m_Bold.ComesWithGame(letter, Language);
+
+    /// <summary>Japanese, Chinese and Korean have fonts of their own, which are made by a tool and taken along by the next build.</summary>
+    public bool LacksOwnFont => m_Light.IsMissing(Language) || m_Bold.IsMissing(Language);
 
     internal Letter Elsewhere(int letter, Typeface asked)
     {

@@ -43,7 +43,6 @@ sealed class RecipeBook
     }
 
     public IReadOnlyDictionary<string, List<SoundLayer>> Parts => m_Parts;
-    public IReadOnlyDictionary<string, SoundFamily> Families => m_Families;
     public IReadOnlyList<SoundRecipe> Recipes => m_Recipes;
 
     /// <summary>A "#" begins a comment unless it stands behind a letter: C#5 is a note.</summary>

@@ -1,6 +1,6 @@
 namespace PawBrawl.App.Boot;
 
-/// <summary>Switches for development; the two accessors are off in a released game.</summary>
+/// <summary>Switches for development; those for sound are off in a released game. Waits for its first user; <c>./play --headless</c> is silent.</summary>
 public sealed class DC_Editor : DebugComponent<DC_Editor>
 {
     [Setting] bool m_ClearConsoleLogs;

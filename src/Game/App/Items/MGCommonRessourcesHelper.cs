@@ -8,7 +8,7 @@ namespace MetaGames.Tools;
 /// <summary>Where the pictures and templates of items lie. All answer none, with a line in the log, for what does not exist.</summary>
 public static class MGCommonRessourcesHelper
 {
-    const string c_ImageInventoryPath = "Images/Inventory/", c_ItemsPath = c_ImageInventoryPath + "Items/", c_PrefabInventoryPath = "Prefabs/Inventory/", c_PrefabRewardPath = "Prefabs/Reward/";
+    const string c_ImageInventoryPath = "Images/Inventory/", c_ItemsPath = c_ImageInventoryPath + "Items/", c_PrefabInventoryPath = "Prefabs/Inventory/";
     const string c_Wheels = "Wheels/Inventory/", c_None = "None";
 
     public static T? LoadAsset<T>(EBundle referenceBundle, string assetName, string folderPath) where T : class
@@ -25,8 +25,6 @@ public static class MGCommonRessourcesHelper
     /// <summary>What an owned item looks like on its way from slot to slot.</summary>
     public static SceneObject? LoadItem() => LoadAsset<SceneObject>(EBundle.PB_MetaGames, "Item", c_ImageInventoryPath);
 
-    public static SceneObject? LoadInventoryPrefab(string name) => LoadAsset<SceneObject>(EBundle.PB_MetaGames, name, c_PrefabInventoryPath);
-    public static SceneObject? LoadRewardPrefab(string name) => LoadAsset<SceneObject>(EBundle.PB_MetaGames, name, c_PrefabRewardPath);
     public static InventoryItemCardUI? LoadInventoryItemCard() => LoadAsset<InventoryItemCardUI>(EBundle.PB_MetaGames, "InventoryItemCard", c_PrefabInventoryPath);
     public static SceneObject? LoadInventoryWheel() => LoadAsset<SceneObject>(EBundle.Common, "InventoryWheel", c_Wheels);
     public static SceneObject? LoadInventoryWheelElement() => LoadAsset<SceneObject>(EBundle.Common, "InventoryWheelElement", c_Wheels);

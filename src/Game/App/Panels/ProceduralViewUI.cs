@@ -43,10 +43,10 @@ public abstract class ProceduralViewUI : BaseUI
     public Text? CreateSubTitle(string titleName, bool localizeName = false) => Write(m_SubTitles, titleName, Localized(titleName, localizeName));
 
     public Text? CreateCategory(string categoryName, bool localizeName = false, string suffix = "") =>
-        Write(m_Categories, categoryName + suffix, string.Format(c_CategoryFormat, Localized(categoryName, localizeName), suffix));
+        Write(m_Categories, categoryName + suffix, Localization.Join(c_CategoryFormat, Localized(categoryName, localizeName), suffix));
 
     public Text? CreateProperty(string propertyName, object? propertyValue, bool localizeName = false, bool localizeValue = false, string suffix = "") =>
-        Write(m_Properties, propertyName + suffix, string.Format(c_PropertyFormat, Localized(propertyName, localizeName), suffix, Localized(propertyValue?.ToString() ?? "", localizeValue)));
+        Write(m_Properties, propertyName + suffix, Localization.Join(c_PropertyFormat, Localized(propertyName, localizeName), suffix, Localized(propertyValue?.ToString() ?? "", localizeValue)));
 
     public Area? CreateSpace() => Take(m_Spaces);
 

@@ -34,7 +34,7 @@ public class PopUp(object reference) : BasePopUpState(reference)
         {
             case "Info": TakeInfo(args); break;
             case "DebugInfo":
-                m_DebugInfo += args[0] + "\n";
+                m_DebugInfo = Localization.Join("{0}{1}\n", m_DebugInfo, args[0]);
                 m_PopUpRenderer?.SetDebugText(m_DebugInfo);
                 break;
             case "Title":

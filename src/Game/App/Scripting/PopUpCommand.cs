@@ -11,9 +11,9 @@ sealed class PopUpCommand : ScriptCommand
 {
     const string c_Question = "Tobo is still getting ready. Leave the party without him?";
 
-    static readonly string[] s_Kinds = ["question", "notice", "toggle", "error", "win", "lose", "rate", "pause"];
+    static readonly string[] s_Kinds = ["question", "notice", "toggle", "error", "win", "lose", "rate", "pause", "say", "none"];
 
-    public override string Usage => $"popup {string.Join('|', s_Kinds)}";
+    public override string Usage => $"popup {string.Join('|', s_Kinds)} [TITLE TEXT TEMPLATE YES NO]";
 
     public override void Begin(string[] args)
     {
@@ -30,9 +30,16 @@ sealed class PopUpCommand : ScriptCommand
             case "lose": LosePopUp.PopUp(Say("on")); break;
             case "rate": RateGamePopUp.PopUp(); break;
             case "pause": GameAppState.ActiveSubFsm!.SetState(ECommonState.Pause); break;
+            // Ids of texts, "-" for none.
+            case "say":
+                Main.PopUp(Word(2) ?? "", title: Word(1), onValidate: args.Length > 4 ? Say("yes") : null, onCancel: args.Length > 5 ? Say("no") : null, onClose: args.Length < 5 ? Say("closed") : null,
+                    popupVariant: args.ElementAtOrDefault(3), yes: Word(4), no: Word(5));
+                break;
+            case "none": Main.DismissPopUps(); break;
             default: throw new ArgumentException($"'{args[0]}' is none of {string.Join(", ", s_Kinds)}.");
         }
 
+        string? Word(int i) => args.ElementAtOrDefault(i) is { } id and not "-" ? Localization.GetLocalizedText(id, "Pebble") : null;
         static Action Say(string answer) => () => TQLog.Info("Answered: " + answer);
     }
 

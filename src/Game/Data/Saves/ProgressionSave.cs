@@ -14,7 +14,7 @@ public sealed class ProgressionSave : SaveKeeper
 
     /// <summary>What each player has, and with what he begins.</summary>
     static readonly (string Key, object Default)[] s_Progress =
-        [("CL", 0), ("PlayedInterstitialAds", 0), ("CI", ""), (c_Collection, ""), ("AB", ""), ("EN", ""), ("KnowsCards", false), ("AvatarStep", 0), ("Lesson", "")];
+        [("CL", 0), ("PlayedInterstitialAds", 0), ("CI", ""), (c_Collection, ""), ("AB", ""), ("EN", ""), ("KnowsCards", false), ("AvatarStep", 0), ("Lesson", ""), ("IsInMatch", false)];
 
     static SaveFile? s_SaveFile;
 
@@ -54,6 +54,9 @@ public sealed class ProgressionSave : SaveKeeper
 
     /// <summary>How far he is in the training arena, in its own words; empty before its first part is behind him.</summary>
     public static string Lesson { get => s_SaveFile?.GetValue<string?>("Lesson") ?? ""; set => Set("Lesson", value); }
+
+    /// <summary>He fights in a match that counts. Still so at the start of the program, it ended in the middle of one.</summary>
+    public static bool IsInMatch { get => s_SaveFile?.GetValue<bool>("IsInMatch") ?? false; set => Set("IsInMatch", value); }
 
     /// <summary>The currencies of the side modes; empty when none are stored.</summary>
     public static CollectablesData<CollectableData> CollectableInventory

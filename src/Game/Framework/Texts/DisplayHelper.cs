@@ -17,8 +17,8 @@ public static class DisplayHelper
 
     public static CultureInfo CurrentCultureInfo => m_CurrentCultureInfo ??= FindCulture();
 
-    public static string DisplayWithThousandsSeparator(long value, string format) => value.ToString(format, CurrentCultureInfo);
-    public static string DisplayWithThousandsSeparator(double value, string format) => value.ToString(format, CurrentCultureInfo);
+    public static string DisplayWithThousandsSeparator(long value, string format) => InEach(() => value.ToString(format, CurrentCultureInfo));
+    public static string DisplayWithThousandsSeparator(double value, string format) => InEach(() => value.ToString(format, CurrentCultureInfo));
 
     public static string DisplayWithUnit(long value) => DisplayWithUnit(value, "F1", "", "");
     public static string DisplayWithUnit(float value) => DisplayWithUnit(value, "F1", "", "");
@@ -29,7 +29,9 @@ public static class DisplayHelper
 
     /// <summary>1500 as 1.5k; beyond T the units go on as aa, ab ...</summary>
     /// <param name="intFormat">For what comes out whole.</param>
-    public static string DisplayWithUnit(double value, string format, string intFormat, string unitSeparator)
+    public static string DisplayWithUnit(double value, string format, string intFormat, string unitSeparator) => InEach(() => WithUnit(value, format, intFormat, unitSeparator));
+
+    static string WithUnit(double value, string format, string intFormat, string unitSeparator)
     {
         int unit = 0;
         double scaled = value;
@@ -63,7 +65,7 @@ public static class DisplayHelper
     }
 
     /// <summary>The day in numbers, as the language writes it.</summary>
-    public static string DisplayDate(DateTimeOffset date) => date.ToString("d", CurrentCultureInfo);
+    public static string DisplayDate(DateTimeOffset date) => InEach(() => date.ToString("d", CurrentCultureInfo));
 
     public static string DisplayTimeSpanMinutesSeconds(TimeSpan duration) => duration.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
 
@@ -82,7 +84,7 @@ public static class DisplayHelper
             _ => (duration.Minutes, c_TimerMinute, duration.Seconds, c_TimerSecond),
         };
         string text = Localization.GetLocalizedText(firstUnit, a);
-        return b >= 1 ? $"{text} {Localization.GetLocalizedText(secondUnit, b)}" : text;
+        return b >= 1 ? Localization.Join("{0} {1}", text, Localization.GetLocalizedText(secondUnit, b)) : text;
     }
 
     /// <summary>Before anybody else hears of the new language: who says his texts again needs its numbers and names.</summary>
@@ -99,6 +101,13 @@ public static class DisplayHelper
         }
         var named = CultureInfo.GetCultures(CultureTypes.AllCultures).FirstOrDefault(c => c.EnglishName == language);
         return named != null ? CultureInfo.CreateSpecificCulture(named.TwoLetterISOLanguageName) : CultureInfo.InstalledUICulture;
+    }
+
+    /// <summary>On the screen, it follows when the language changes. Digits alone are the same in all.</summary>
+    static string InEach(Func<string> say)
+    {
+        string text = say();
+        return text.AsSpan().ContainsAnyExceptInRange('0', '9') ? Localization.Remember(text, () => InEach(say)) : text;
     }
 
     static string Up(double value, string unit) => Localization.GetLocalizedText(unit, (long)Math.Ceiling(value));

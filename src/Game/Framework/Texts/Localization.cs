@@ -17,6 +17,7 @@ public sealed partial class Localization : TQObject
     static Localization? s_Instance;
 
     readonly Dictionary<string, string> m_LocalizedTexts = [];
+    HashSet<string> m_Words = [];
     string m_Language = c_English, m_TextLanguage = c_English;
 
     /// <summary>The texts were replaced by those of another language.</summary>
@@ -60,6 +61,9 @@ public sealed partial class Localization : TQObject
     /// <summary>The one that the texts are in.</summary>
     public static ESystemLanguage TextLanguage => Misc.ParseEnum(Current.m_TextLanguage, ESystemLanguage.Unknown);
 
+    /// <summary>What no line of a text may cut, where words have no gaps between them.</summary>
+    public static HashSet<string> Words => Current.m_Words;
+
     /// <summary>Never fails: see <see cref="MissingCase"/>.</summary>
     public static string GetLocalizedText(string textId)
     {
@@ -72,7 +76,7 @@ public sealed partial class Localization : TQObject
     {
         object?[] values = [.. about];
         return Remember(Places.Fill(GetLocalizedText(textId), Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, values),
-            () => GetLocalizedText(textId, Array.ConvertAll(values, static value => value is string text ? Retell(text) : value)));
+            () => GetLocalizedText(textId, Array.ConvertAll(values, RetellPart)));
     }
 
     /// <summary>The same for a text that calls its place by a name.</summary>
@@ -128,6 +132,7 @@ public sealed partial class Localization : TQObject
         foreach (var (id, text, line) in LanguageTable.Read(table.Text, (line, fault) => TQLog.Error($"{table.File}({line}): {fault}")))
             if (!m_LocalizedTexts.TryAdd(id, TransformArabicString(Clean(text), false)[0]))
                 TQLog.Error($"{table.File}({line}): You have entered the same entry twice: {id}");
+        m_Words = LanguageTable.WordsOf(table.Text);
         if (isPseudo)
             foreach (string id in m_LocalizedTexts.Keys) m_LocalizedTexts[id] = Pseudo.Of(m_LocalizedTexts[id]);
         // What is not translated yet is shown in English.

@@ -38,7 +38,7 @@ public static class BotBalancingHelper
     public const float c_FirstMatchDifficulty = -8;
 
     /// <summary>The next ones should be within his reach. From here his rivals hurry a little more each time, until they are like the gentlest of others.</summary>
-    public const float c_NewcomerDifficulty = -5.5f;
+    public const float c_NewcomerDifficulty = -6.2f;
 
     /// <summary>The least that a reading counts, and the influence that reads as 1.</summary>
     public const float c_ZeroEstimation = 0.00001f, c_InfluenceFirstThreshold = 100;

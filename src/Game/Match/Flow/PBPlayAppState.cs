@@ -88,6 +88,7 @@ public sealed class PBPlayAppState() : PlayState(EGameScene.PBPlay), IMatchCours
         ChangeState(ServerNetworker.Instance.Live() is { HasStateAuthority: true } ? EPBPlaySubState.BattleSettle : EPBPlaySubState.Battlefield);
         IsGameOver = true;
         TQLog.Info("GameOver");
+        UnfinishedMatch.End();
         UnitNetworker.StopAll();
         MatchScreens.Controls?.SetEnableUI(false);
         MatchScreens.Controls?.Hide();

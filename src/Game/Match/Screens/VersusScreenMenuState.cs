@@ -28,6 +28,7 @@ public sealed class VersusScreenMenuState() : PBPlayMenuState(EPBPlaySubState.Ve
         CameraManager.SwapCamera(ECameraType.PawBrawl, cut: true);
         m_GameMode = ServerNetworker.GetGameMode();
         base.Enter();
+        UnfinishedMatch.Begin();
         MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_GamePhase_StageReady, ECall.Phase);
         Fade(toBlack: false, OnFadeOut);
         if (m_GuiPrefab == null) return;

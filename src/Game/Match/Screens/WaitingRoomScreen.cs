@@ -65,7 +65,7 @@ public sealed class WaitingRoomScreen : StateRenderer
         FindComponent(out m_ReadyButton, "ReadyButton");
         AddQuickInventory();
         if (FindComponent<Text>(out var map, "Map&ModeText") && ServerNetworker.Instance.Live() is { } match)
-            map.Value = $"{Localization.GetLocalizedText($"Map{match.Map}")}\n{Localization.GetLocalizedText(match.ArenaGameMode.ToString())}";
+            map.Value = Localization.Join("{0}\n{1}", Localization.GetLocalizedText($"Map{match.Map}"), Localization.GetLocalizedText(match.ArenaGameMode.ToString()));
         if (!MatchmakingData.IsPrivateGame || !FindComponent<Text>(out var code, "RoomCodeText", setActive: true)) return;
         code.Value = Localization.GetLocalizedText("RoomCode:", MatchmakingData.RoomName?.Split('@')[0]);
     }

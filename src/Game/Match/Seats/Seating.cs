@@ -49,6 +49,7 @@ public static class Seating
         var room = WaitingRoom.Instance!;
         var manager = PawBrawlGameManager.Instance!;
         manager.InitBotsMissingPlayers();
+        NetworkPlayerStatus.SuitBots();
         CreateBots(manager.BotCount - room.BotCount);
         room.AreAllBotsReady = true;
     }

@@ -209,7 +209,7 @@ public sealed class LeagueMenuState : BaseMainLobbyMenuState
         else if (League.GetRankData(m_PlayerRank)?.RankPointsFrom is { } from && League.GetRankData(m_PlayerRank + 1)?.RankPointsFrom is { } to)
         {
             m_Slider.SetValue(points - from, to - from);
-            m_Slider.SetText($"{DisplayHelper.DisplayWithThousandsSeparator(points, "n0")} / {DisplayHelper.DisplayWithThousandsSeparator(to, "n0")}");
+            m_Slider.SetText(Localization.Join("{0} / {1}", DisplayHelper.DisplayWithThousandsSeparator(points, "n0"), DisplayHelper.DisplayWithThousandsSeparator(to, "n0")));
         }
     }
 }

@@ -20,7 +20,7 @@ public sealed class PlayerRankPanelRenderer : StateRenderer
     public void SetPlayerRankData()
     {
         if (League.SeasonData is not { } season) DisplayDefault();
-        else if (League.PlayerRankData?.RankPoints is not { } points) TQLog.Error(" is null!");
+        else if (League.PlayerRankData?.RankPoints is not { } points) TQLog.Error($"{nameof(League.PlayerRankData)} is null!");
         else
         {
             var rank = MainLobbyHelper.GetLeagueRankFromScore(points);

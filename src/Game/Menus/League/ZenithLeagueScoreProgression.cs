@@ -14,7 +14,7 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
     const float c_Delay = 0.8f, c_Duration = 1;
 
     Image? m_CurrentRankImage, m_NextRankImage, m_MaskFiller;
-    Text? m_RankAmountText;
+    Text? m_RankAmountText, m_NextRankText;
     Routine? m_ScoreCoroutine;
     ZenithLeagueRankData? m_OldRankData, m_NextRankData;
     EZenithLeagueRankType m_OldRankType, m_NextRankType;
@@ -56,7 +56,7 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
         m_CurrentRankImage = Root!.Find("CurrentRankIcon")?.Get<Image>();
         m_NextRankImage = Root!.Find("NextRankIcon")?.Get<Image>();
         m_MaskFiller = Root!.Find("MaskFiller")?.Get<Image>();
-        m_RankAmountText = Root!.Find("RankAmountText")?.Get<Text>();
+        (m_RankAmountText, m_NextRankText) = (Root!.Find("RankAmountText")?.Get<Text>(), Root!.Find("NextRankText")?.Get<Text>());
         if (ZenithLeagueDataManager.Instance.ZenithLeagueScoreUpdate is { } update) ShowBefore(update);
     }
 
@@ -88,7 +88,9 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
     {
         if (m_MaskFiller == null || m_OldRankData == null || m_NextRankData == null) return;
         if (m_IsLevelUp ? points > m_OldRankData.RankPointsTo : points < m_OldRankData.RankPointsFrom) ChangeRank();
-        if (m_OldRankData is { RankPointsFrom: { } from } && m_NextRankData is { RankPointsFrom: { } to } && to > from) m_MaskFiller.FillAmount = Math.Clamp((points - from) / (to - from), 0, 1);
+        if (m_OldRankData is not { RankPointsFrom: { } from } || m_NextRankData is not { RankPointsFrom: { } to } || to <= from) return;
+        m_MaskFiller.FillAmount = Math.Clamp((points - from) / (to - from), 0, 1);
+        if (m_NextRankText != null) m_NextRankText.Value = Localization.GetLocalizedText("ResultScreen.NextRank", Math.Max(0, (int)MathF.Ceiling(to - points)));
     }
 
     void ChangeRank()
@@ -107,7 +109,7 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
         (m_OldRankData, m_NextRankData) = (ZenithLeagueDataManager.Instance.GetRankData(rank), ZenithLeagueDataManager.Instance.GetRankData(above));
         Show(m_CurrentRankImage, rank);
         Show(m_NextRankImage, above);
-        Root!.Find("NextRankText")?.SetActive(above < EZenithLeagueRankType.COUNT);
+        m_NextRankText.Live()?.Object.SetActive(above < EZenithLeagueRankType.COUNT);
     }
 
     static void Show(Image? image, EZenithLeagueRankType rank)

@@ -125,7 +125,7 @@ public sealed partial class MainMenuLobbyMenuState
             m_TimeDayWinText.Object.SetActive(wins == c_MaxWinsPerDay);
             if (day.ResetDate is { } reset) ShowTimeLeft(reset);
         }
-        if (ToRewards(day.Rewards) is { Length: > 0 } rewards) PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null, currencyAnimation: true);
+        if (ToRewards(day.Rewards) is { Length: > 0 } rewards) PopUpHelper.CreateRewardPopup(rewards, stackItem: true, isRewardPurchased: false, onValidation: null, Localization.GetLocalizedText("DayWins.Title"), currencyAnimation: true);
         else AskForRating();
         ShowWins(wins);
     }

@@ -211,6 +211,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     void InitializeHub()
     {
         if (!Active) return;
+        UnfinishedMatch.Tell();
         LobbyNotice.Show();
         // When his party does not take him back, he stays here, and all of this comes then.
         FusionPartyManager.OnPartyLeft -= InitializeHub;

@@ -33,6 +33,6 @@ public static partial class RegistrationRules
     static bool HasDigit(string text) => text.AsSpan().ContainsAnyInRange('0', '9');
 
     /// <summary>Before the "@" either anything in quotes, or words without two dots in a row; then labels, the last of at most 24 letters.</summary>
-    [GeneratedRegex("""^(?:".*[^\\\n]"|[0-9a-z](?:(?:\.?[-!#$%&'*+/=?^`{}|~\w])*\.?[0-9a-z])?)@[a-z][0-9a-z-]*.(?:[0-9a-z][0-9a-z-]*.)*[0-9a-z][0-9a-z-]{0,22}[0-9a-z]\n?\z""", RegexOptions.NonBacktracking | RegexOptions.CultureInvariant)]
+    [GeneratedRegex("""^(?:".*[^\\\n]"|[0-9a-z](?:(?:\.?[-!#$%&'*+/=?^`{}|~\w])*\.?[0-9a-z])?)@[a-z][0-9a-z-]*\.(?:[0-9a-z][0-9a-z-]*\.)*[0-9a-z][0-9a-z-]{0,22}[0-9a-z]\n?\z""", RegexOptions.NonBacktracking | RegexOptions.CultureInvariant)]
     private static partial Regex Email();
 }

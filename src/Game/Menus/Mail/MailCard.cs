@@ -41,6 +41,12 @@ public sealed class MailCard : BaseMailCard
         if (m_RewardLayout != null) m_RewardLayout.SizeDelta = new(isSelected ? c_SelectedRewardWidth : c_RewardWidth);
     }
 
+    public void ShowWords()
+    {
+        if (Data is { } mail && m_MailText != null && m_MailDate != null)
+            (m_MailText.Value, m_MailDate.Value) = (mail.Title ?? "", mail.ReceivedDate is { } date ? DisplayHelper.DisplayDate(date) : "");
+    }
+
     protected override void OnSetRoot()
     {
         base.OnSetRoot();
@@ -64,8 +70,7 @@ public sealed class MailCard : BaseMailCard
             m_ReadBackground.SetActive(isRead);
         }
         if (m_MailIcon != null) m_MailIcon.Sprite = PawBrawlRessourcesHelper.LoadMailSprite(isRead ? "MailOpen" : "MailClosed");
-        if (m_MailText != null && m_MailDate != null)
-            (m_MailText.Value, m_MailDate.Value) = (mail.Title ?? "", mail.ReceivedDate is { } date ? DisplayHelper.DisplayDate(date) : "");
+        ShowWords();
         if (m_RewardIcon.Live()?.Object is { } gift)
         {
             gift.SetActive(mail.RewardsList is { Count: > 0 });

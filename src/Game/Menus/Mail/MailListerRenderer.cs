@@ -91,6 +91,12 @@ public sealed class MailListerRenderer : StateRenderer
         m_PrevMail = SelectedMailCard != null && list.TryGetCard(SelectedMailCard, out var card) ? card as MailCard : null;
     }
 
+    /// <summary>The same mails, told in another language.</summary>
+    public void ShowWords()
+    {
+        foreach (var card in m_MailCardListRdr?.CardsToRenderer.Values.OfType<MailCard>() ?? []) card.ShowWords();
+    }
+
     /// <summary>Fetches what the open mail brings.</summary>
     public void Claim()
     {

@@ -20,8 +20,15 @@ public sealed class MailMenuState : BaseMainLobbyMenuState
     /// <summary>All mails of the player, whether the mailbox is open or not.</summary>
     public static MailEntityManager MailsEntities => MainLobbyGraphQLRequestsManager.MailsEntities;
 
+    public override void Enter()
+    {
+        base.Enter();
+        Localization.OnLoadLanguage += AskAgain;
+    }
+
     public override void Exit()
     {
+        Localization.OnLoadLanguage -= AskAgain;
         base.Exit();
         (m_MailListerRenderer, m_MailReader) = (null, null);
     }
@@ -49,6 +56,13 @@ public sealed class MailMenuState : BaseMainLobbyMenuState
     }
 
     protected override void GoToPreviousState() => GoTo(EPBAppState.MainMenuLobby);
+
+    /// <summary>The services write in the language in which they are asked.</summary>
+    static void AskAgain() => MainLobbyGraphQLRequestsManager.QueryPollForMails(static () =>
+    {
+        MailListerRenderer.Instance?.ShowWords();
+        MailReader.Instance?.ShowWords();
+    });
 
     /// <summary>They can be read also when the services do not answer.</summary>
     void ShowKnownMails()

@@ -45,10 +45,15 @@ public sealed class MailReader : StateRenderer
     public void OpenMail(MailDataData mail)
     {
         m_Mail = mail;
-        Write(mail.Title, mail.SubTitle, mail.Paragraph);
+        ShowWords();
         DisplayMailReward(mail);
         ShowClaim();
         MainLobbyGraphQLRequestsManager.MutationReadMails(mail);
+    }
+
+    public void ShowWords()
+    {
+        if (m_Mail is { } mail) Write(mail.Title, mail.SubTitle, mail.Paragraph);
     }
 
     public void ClaimMail(MailDataData mail) => ShowClaim(canClaim: false, isClaimed: true);

@@ -100,7 +100,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         // It would judge the next search by the age of this one.
         Stop(ref m_CheckMatchmakingStateCoroutine);
         if (m_StartCoroutine == null) return;
-        // His line broke after the match was found.
+        // His line broke after the match or its server was found.
         Stop(ref m_StartCoroutine);
         m_MatchFoundPopUp?.EndState();
     }
@@ -166,9 +166,7 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         StopMeasuring();
         // There is no ticket to look after, and the request for a server always ends by itself.
         Stop(ref m_CheckMatchmakingStateCoroutine);
-        ShowStatus(nameof(ETicket.WaitingForServer));
-        EnableCancel(false);
-        m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: false);
+        AwaitServer();
     }
 
     void OnNotMeasured()
@@ -205,11 +203,14 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         });
     }
 
-    /// <summary>Nobody was found. A server that has been asked for can no longer be called off.</summary>
-    void OnTicketExpired()
+    /// <summary>Nobody was found.</summary>
+    void OnTicketExpired() => AwaitServer();
+
+    /// <summary>It may take a while, and can be called off until it is there.</summary>
+    void AwaitServer()
     {
         ShowStatus(nameof(ETicket.WaitingForServer));
-        EnableCancel(false);
+        EnableCancel(!FusionPartyManager.IsActive || FusionPartyManager.IsLeader);
         m_MainMenuManager.Live()?.StartDedicatedGame(showLoadingScreen: false);
     }
 
@@ -218,11 +219,12 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         bool isAlone = !FusionPartyManager.IsActive;
         if (success)
         {
+            EnableCancel(false);
             new SoundEvent(EFmodEvent.Menu_PopUp_MatchFound).Play();
             MatchmakingData.NetworkGameMode = EGameMode.Client;
             int players = isAlone ? 1 : 2 * FusionPartyManager.CurrentMembers.Count;
             // A server may be there before this screen can be seen.
-            CoroutineManager.DelayUntil(static () => !BlackFader.IsFading, () => m_MainMenuManager.Live()?.StartGame(sessionId!, "", players, PBMainMenuManagerBase.MatchDuration,
+            m_StartCoroutine = CoroutineManager.DelayUntil(static () => !BlackFader.IsFading, () => m_MainMenuManager.Live()?.StartGame(sessionId!, "", players, PBMainMenuManagerBase.MatchDuration,
                 addBotsForMissingPlayers: true, isPublic: !isAlone, solo: true, ftue: IsLesson));
         }
         else if (isAlone) CoroutineManager.DelayOneFrame(() => Leave(EPBAppState.MainMenuLobby));
@@ -286,16 +288,17 @@ public sealed partial class MainMenuLobbyMatchingMenuState : BaseMainLobbyMenuSt
         if (m_CancelButton != null) m_CancelButton.Interactable = enable;
     }
 
-    void ShowStatus(string status) => UpdateStatus(Localization.GetLocalizedText(c_StatusPrefix + status), null);
+    void ShowStatus(string status) => UpdateStatus(c_StatusPrefix + status, null);
     void ShowElapsedTime() => UpdateStatus(null, DisplayHelper.DisplayTimer(TimeSpan.FromSeconds(World.Clock.RealTime - m_TimeSinceSearchBegan)));
 
     /// <summary>What is not given stays.</summary>
+    /// <param name="status">The text's id.</param>
     void UpdateStatus(string? status, string? time)
     {
         if (m_UIMatchingStatusText == null) return;
         if (!string.IsNullOrEmpty(status)) m_LastStatus = status;
         m_LastTimeSpan = time ?? m_LastTimeSpan;
-        m_UIMatchingStatusText.Value = $"{m_LastStatus} {m_LastTimeSpan}";
+        m_UIMatchingStatusText.Value = Localization.Join("{0} {1}", m_LastStatus.Length > 0 ? Localization.GetLocalizedText(m_LastStatus) : "", m_LastTimeSpan);
     }
 
     static void Stop(ref Routine? routine)

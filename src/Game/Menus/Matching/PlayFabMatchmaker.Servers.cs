@@ -14,6 +14,9 @@ public sealed partial class PlayFabMatchmaker
     /// <summary>Whether there is a server, and the id of its session. Each request ends with exactly one of these.</summary>
     public static event Action<bool, string?>? OnRequestServerCompleted;
 
+    /// <summary>None once there is an answer, or nobody waits for it any more.</summary>
+    RequestMultiplayerServer? m_AwaitedServer;
+
     /// <param name="initialPlayers">None for the player alone.</param>
     public void RequestMultiplayerServer(string? buildAlias, IReadOnlyList<string>? initialPlayers = null)
     {
@@ -32,19 +35,21 @@ public sealed partial class PlayFabMatchmaker
 
     void AwaitServer(RequestMultiplayerServer request)
     {
+        m_AwaitedServer = request;
         Ask(request, server =>
         {
+            if (m_AwaitedServer != request) return;
             if (server.ServerId == null)
             {
-                if (!EndIfCancelled()) AwaitServer(request);
+                AwaitServer(request);
                 return;
             }
             TQLog.Info($"Found server on {server.Region}! (ID: {server.SessionId}) ServerId: {server.ServerId} BuildID: {server.BuildId} VmId: {server.VmId}");
             CurrentRegion = server.Region;
-            if (!EndIfCancelled()) CompleteRequest(server.SessionId);
+            CompleteRequest(server.SessionId);
         }, error =>
         {
-            if (EndIfCancelled()) return;
+            if (m_AwaitedServer != request) return;
             string report = error.GenerateErrorReport();
             TQLog.Warning($"Problems occured while requesting multiplayer server:\n{report}");
             Main.PopUpError(error.Error == EPlayFabError.IncompatibleVersion ? Localization.GetLocalizedText("OtherVersion")
@@ -69,7 +74,7 @@ public sealed partial class PlayFabMatchmaker
     {
         // Whoever cancelled while he waited for the answer has not cancelled his next search.
         IsMatchmaking = false;
-        if (Instance.Live() is { } matchmaker) matchmaker.m_AskedToCancel = false;
+        if (Instance.Live() is { } matchmaker) (matchmaker.m_AskedToCancel, matchmaker.m_AwaitedServer) = (false, null);
         OnRequestServerCompleted?.Invoke(sessionId != null, sessionId);
     }
 

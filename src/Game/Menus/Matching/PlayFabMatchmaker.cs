@@ -112,7 +112,7 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         }
     }
 
-    /// <summary>Takes effect with the next answer of the services.</summary>
+    /// <summary>Takes effect with the next answer of the services; nobody waits for a server any longer.</summary>
     /// <param name="analytics">The player wanted it, which is reported.</param>
     public void AskForceCancelMatchmaking(bool analytics)
     {
@@ -120,7 +120,9 @@ public sealed partial class PlayFabMatchmaker : TQBehaviour
         m_AskedToCancel = true;
         Tell(c_Canceled);
         if (analytics) AmplitudeAnalytics.Instance.SendGameStartFailed(0, "User: Cancel", EPawBrawlMap.None, EMatchmakingRange.None);
-        if (IsIdle) Cancel();
+        // The services keep the server for a while: whoever searches again gets it.
+        if (m_AwaitedServer != null) EndIfCancelled();
+        else if (IsIdle) Cancel();
         // The answer that is waited for comes at once then.
         else if (m_Poll != null && m_TicketId != null)
         {

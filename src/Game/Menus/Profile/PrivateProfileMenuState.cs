@@ -29,6 +29,7 @@ public sealed class PrivateProfileMenuState : BaseProfileMenuState
     {
         m_Data = m_FullProfile != null ? PublicPartOf(m_FullProfile) : null;
         base.Enter();
+        Localization.OnLoadLanguage += AskForSeasons;
         if (m_Data != null) return;
         // Whoever comes by another way than the career has brought nothing along.
         Finder.FindGameObject(out var page, m_GuiPrefab, "Safe", setActive: false);
@@ -44,9 +45,16 @@ public sealed class PrivateProfileMenuState : BaseProfileMenuState
 
     public override void Exit()
     {
+        Localization.OnLoadLanguage -= AskForSeasons;
         base.Exit();
         (m_FullProfile, m_SeasonsRenderer) = (null, null);
     }
+
+    /// <summary>Their names come from the services, in the language of now.</summary>
+    void AskForSeasons() => MainLobbyGraphQLRequestsManager.QueryGetPrivateProfile(me =>
+    {
+        if (Active && me != null) m_SeasonsRenderer?.Initialize((m_FullProfile = me).ZenithLeagueSeasonsPlayerData);
+    }, null);
 
     /// <summary>The career would ask for the same, and get no answer either.</summary>
     protected override void GoToPreviousState()

@@ -16,7 +16,7 @@ namespace PawBrawl.Menus.Results;
 [StateOf<PBEndGamePlayState>]
 public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 {
-    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f, c_Seen = 2, c_ShortestBreath = 3, c_LongestBreath = 4.5f;
+    const float c_MVPScreenDuration = 12, c_TextDelay = 1, c_WordDelay = 0.5f, c_SoundDelay = 0.5f, c_JoinDelay = 0.5f, c_Seen = 1.5f, c_ShortestBreath = 3, c_LongestBreath = 4.5f;
     const string c_BestPlayer = "TeamSetupAvatar";
 
     TQTimer m_Timer = null!;

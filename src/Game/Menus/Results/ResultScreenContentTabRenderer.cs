@@ -85,7 +85,8 @@ public abstract class ResultScreenContentTabRenderer : StateRenderer
         if (!isTeamMatch)
         {
             if (!FindGameObject(out var everybody, "Everybody", setActive: true)) return;
-            CreateSlot(main, m_PlayerSlotTemplate, everybody);
+            // Above the line that sets him apart from the others, who go by score.
+            CreateSlot(main, m_PlayerSlotTemplate, everybody).SiblingIndex = 0;
             foreach (var player in Sorted(match.PlayerStatusDatas.Where(player => player != main))) CreateSlot(player, m_OpponentSlotTemplate, everybody);
             return;
         }

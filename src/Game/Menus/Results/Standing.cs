@@ -38,10 +38,18 @@ static class Standing
         if (root.Find(name)?.Get<Text>() is { } label) label.Value = text;
     }
 
+    /// <summary>The number of a place, gold for the first.</summary>
+    public static void ShowMedal(SceneObject root, int place)
+    {
+        if (root.Find("Medal") is not { } medal) return;
+        medal.SetActive(true);
+        if (medal.Get<Image>() is { } face) face.Style = place <= s_Medals.Length ? s_Medals[place - 1] : "rank-place";
+        Write(medal, "MedalText", place);
+    }
+
     static void ShowPlace(SceneObject root, int place)
     {
-        if (root.Find("Medal")?.Get<Image>() is { } medal) medal.Style = place <= s_Medals.Length ? s_Medals[place - 1] : "rank-place";
-        Write(root, "MedalText", place);
+        ShowMedal(root, place);
         Write(root, "PlaceText", Localization.GetLocalizedText("Place_Of", Localization.GetLocalizedText($"Place_{place}"), PBPlayDataManager.Instance.PlayerStatusDatas.Count));
     }
 }

@@ -126,34 +126,8 @@ public sealed class FriendPlayFabManager : TQBehaviourManager<FriendPlayFabManag
     static void SendChange(string name, Func<MutationContext, UserAuthInputData, GraphItemQuery<bool>> ask, Action? callbackSuccess, Action? callbackFail) =>
         Send(name, (manager, auth) => ask(manager.Mutation!, auth).ToItem(), agreed => (agreed ? callbackSuccess : callbackFail)?.Invoke(), callbackFail);
 
-    static async void Send<T>(string name, Func<GraphQLManagerPawBrawl, UserAuthInputData, Task<T>> ask, Action<T> callbackSuccess, Action? callbackFail)
-    {
-        if (GraphQLManagerPawBrawl.Instance is not { } manager || !GraphQLManagerPawBrawl.UserAuthInputData.IsValid("Session ticket invalid. UserAuthData "))
-        {
-            callbackFail?.Invoke();
-            return;
-        }
-        string player = ClientPlayFabManager.PlayFabId;
-        T answer;
-        try
-        {
-            answer = await ask(manager, GraphQLManagerPawBrawl.UserAuthInputData!);
-            RequestFault.ThrowIfForAnother(player);
-        }
-        catch (OperationCanceledException e)
-        {
-            TQLog.Info($"{name}: {e.Message}");
-            callbackFail?.Invoke();
-            return;
-        }
-        catch (Exception e)
-        {
-            TQLog.Error($"Exception {name}. {RequestFault.Describe(e)}");
-            callbackFail?.Invoke();
-            return;
-        }
-        callbackSuccess(answer);
-    }
+    static void Send<T>(string name, Func<GraphQLManagerPawBrawl, UserAuthInputData, Task<T>> ask, Action<T> callbackSuccess, Action? callbackFail) =>
+        MainLobbyGraphQLRequestsManager.Run(name, false, auth => ask(GraphQLManagerPawBrawl.Instance!, auth), callbackSuccess, callbackFail);
 
     static void RemoveFrom(List<PublicProfileData>? list, string playFabId)
     {

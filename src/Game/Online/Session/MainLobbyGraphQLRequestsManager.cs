@@ -189,7 +189,9 @@ public static class MainLobbyGraphQLRequestsManager
             else TQLog.Warning($"{step} failed: return false");
         }, atEnd: atEnd);
 
-    static async void Run<T>(string step, bool hasLoadingScreen, Func<UserAuthInputData, Task<T>> request, Action<T>? onSuccess, Action? onError = null, Action? atEnd = null)
+    /// <summary>Calls back one of the first two, then the last.</summary>
+    /// <param name="step">As the log names it.</param>
+    internal static async void Run<T>(string step, bool hasLoadingScreen, Func<UserAuthInputData, Task<T>> request, Action<T>? onSuccess, Action? onError = null, Action? atEnd = null)
     {
         if (GraphQLManagerPawBrawl.Instance?.Query == null || !GraphQLManagerPawBrawl.UserAuthInputData.IsValid("Session ticket invalid. UserAuthData "))
         {

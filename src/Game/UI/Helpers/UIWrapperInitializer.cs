@@ -62,7 +62,7 @@ public sealed class UIWrapperInitializer : TQBehaviour
 
     static void RefreshTexts()
     {
-        if (Interface is { } ui) ui.Faces.Language = Localization.TextLanguage.ToString();
+        if (Interface is { } ui) (ui.Faces.Language, ui.Faces.Words) = (Localization.TextLanguage.ToString(), Localization.Words);
         foreach (var root in World.Scenes.Roots())
         {
             foreach (var text in root.GetAll<Text>(includeInactive: true))

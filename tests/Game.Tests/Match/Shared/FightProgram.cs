@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Numerics;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Data.Loadouts;
-using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Engine.Programs;
 using PawBrawl.Match.Control;
@@ -33,7 +32,7 @@ public class FightProgram : IDisposable
     /// <param name="open">A simulated line; real sockets without it.</param>
     public void Start(int mode, ConcurrentDictionary<string, string> sessions, Func<string, Action<string, byte[]>, Action<string, byte[]>>? open = null)
     {
-        World.Scenes.Source = m_Game.Loop.Add(new Assets(World.Options.ContentFolder, new ContentTypes(typeof(World).Assembly, typeof(TQObject).Assembly)));
+        m_Game.AddContent();
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         new SceneObject("Floor") { Position = new(0, -1, 0) }.Add<BoxCollider>(b => b.Size = new(80, 2, 80));
         Networking.Current.Directory = new LocalDirectory(sessions);

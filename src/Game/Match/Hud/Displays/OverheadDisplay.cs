@@ -39,8 +39,7 @@ sealed class OverheadDisplay : TQObject
         bool isGone = m_Unit.UnitHider.IsHiddenFrom(me.Team);
         if (Stats.Object.Active == isGone) Stats.Object.SetActive(!isGone);
         Stats.RefreshStatus(m_Unit.IsInvisible && !isGone);
-        bool isWeakTarget = me.AutoAttackTarget == m_Unit && m_Unit.Life > 0 && m_Unit.Life <= m_Unit.LifeMax * PBGameplayRSD.Instance.VoduzLowHealth;
-        Stats.ActivateTargetOutline(isWeakTarget);
+        Stats.ActivateTargetOutline(m_Unit.Life > 0 && m_Unit.Life <= m_Unit.LifeMax * PBGameplayRSD.Instance.VoduzLowHealth);
     }
 
     public override void Shutdown()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Hud.Displays;
 
@@ -15,6 +16,12 @@ public sealed class StackedPlate : TQBehaviour
 
     /// <summary>Of a plate without a name, such as a totem's.</summary>
     const float c_BarHeight = 12;
+
+    /// <summary>How far a plate moves down from below the score, over the one whose it is.</summary>
+    const float c_Lowest = -60;
+
+    /// <summary>The score at the top of the picture, with the clock.</summary>
+    static readonly Vector2 s_Score = new(572, 66);
 
     static readonly List<StackedPlate> s_Shown = [];
 
@@ -60,7 +67,7 @@ public sealed class StackedPlate : TQBehaviour
     {
         base.OnUpdate();
         if (m_Stays) return;
-        float missing = FreeLift() - m_Element.Lift;
+        float missing = MathF.Min(FreeLift(), LiftBelowScore()) - m_Element.Lift;
         m_Element.Lift += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
     }
 
@@ -78,6 +85,13 @@ public sealed class StackedPlate : TQBehaviour
             i = -1;
         }
         return lift;
+    }
+
+    /// <summary>The most with which it is not covered; any for who stands beside the score or out of the picture.</summary>
+    float LiftBelowScore()
+    {
+        if (CanvasUtility.GameCanvas.Live()?.Area is not { } canvas || MathF.Abs(m_Element.Place.X - canvas.Rect.Center.X) > (s_Score.X + Width) / 2 || m_Element.Place.Y > canvas.Rect.Top) return c_Highest;
+        return MathF.Max(canvas.Rect.Top - s_Score.Y - Height - m_Element.Place.Y, c_Lowest);
     }
 
     bool Covers(StackedPlate other, float lift)

@@ -20,16 +20,16 @@ public sealed class WalkingControls : TQBehaviour
     /// <summary>Units from which a net can be thrown.</summary>
     public const float c_Reach = 3.5f;
 
-    const string c_Catch = "CatchButton", c_Ready = "disc-sun", c_Waits = "disc-calm", c_Key = "Key";
+    const string c_Catch = "CatchButton", c_Map = "OverworldButton", c_Ready = "disc-sun", c_Waits = "disc-calm", c_Key = "Key";
 
     static readonly (string Control, EKey Key, EPadButton Button, string KeyName, string ButtonName)[] s_Keys =
     [
         (c_Catch, EKey.E, EPadButton.South, "E", "A"),
         ("InventoryButton", EKey.B, EPadButton.North, "B", "Y"),
-        ("OverworldButton", EKey.M, EPadButton.East, "M", "B"),
+        (c_Map, EKey.M, EPadButton.East, "M", "B"),
     ];
 
-    static readonly string[] s_OutOfDoors = ["Catch", "InventoryButton", "OverworldButton"];
+    static readonly string[] s_OutOfDoors = ["Catch", "InventoryButton", c_Map];
 
     DeviceControls m_DeviceControls = null!;
     DeviceWatch m_Device = null!;
@@ -76,7 +76,7 @@ public sealed class WalkingControls : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        bool hasKeys = GameAppState.ActiveSubFsm?.TopState is ActionWorldPlayState { IsTopStateInHierarchy: true };
+        bool hadKeys = m_HasKeys, hasKeys = GameAppState.ActiveSubFsm?.TopState is ActionWorldPlayState { IsTopStateInHierarchy: true };
         TakeKeys(hasKeys);
         ShowReady(InReach != null);
         if (m_HasOffer != (PopupUI.Shown != null))
@@ -85,10 +85,12 @@ public sealed class WalkingControls : TQBehaviour
             UseDevice(m_Device.Current);
         }
         if (m_IsInside != Facility.InsideFacility) ShowButtons(m_IsInside = Facility.InsideFacility);
-        if (!hasKeys || World.Loop.TryGet<InputDevices>() is not { } devices || devices.IsHeld(EKey.LeftControl)) return;
+        // What has just closed a menu is not meant for the land.
+        if (!hadKeys || !hasKeys || World.Loop.TryGet<InputDevices>() is not { } devices || devices.IsHeld(EKey.LeftControl)) return;
         foreach (var (control, key, button, _, _) in s_Keys)
         {
-            if (!devices.WentDown(key) && !devices.WentDown(EKey.JoystickButton0 + (int)button)) continue;
+            bool isBack = control == c_Map && devices.WentDown(EKey.Escape);
+            if (!isBack && !devices.WentDown(key) && !devices.WentDown(EKey.JoystickButton0 + (int)button)) continue;
             // Whoever offers something is nearer than any creature.
             if (control == c_Catch && PopupUI.Shown.Live() is { } offer) offer.FireClick();
             else if (!m_IsInside) Object.GetAbove<ActionWorldGameUI>()?.SimulateButtonPress(control);

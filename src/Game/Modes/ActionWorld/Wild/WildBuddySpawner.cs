@@ -15,9 +15,13 @@ public sealed class WildBuddySpawner : TQBehaviour
     const float c_Above = 100, c_HighGround = 20, c_Aside = 3, c_Seam = 0.1f, c_Before = 2.5f;
     const int c_Tries = 8;
 
+    /// <summary>Seconds for which a place stays empty, and units from which the player cannot see who comes there.</summary>
+    const float c_StaysEmpty = 40, c_OutOfSight = 18;
+
     RandomPool? m_PoolGround, m_PoolWater, m_PoolHigh;
     AWPosInfo? m_Environnement;
     BuddyData m_BuddyData;
+    float m_EmptyFor;
 
     public bool SpawnAtStart { get; set; }
 
@@ -63,8 +67,20 @@ public sealed class WildBuddySpawner : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!SpawnAtStart) return;
-        SpawnAtStart = false;
+        if (SpawnAtStart)
+        {
+            SpawnAtStart = false;
+            SpawnBuddy();
+        }
+        else if (Spawned is { } last && last == null) ComeBack();
+    }
+
+    /// <summary>Where somebody was caught or got away, another one comes later: no land runs empty.</summary>
+    void ComeBack()
+    {
+        m_EmptyFor += World.Clock.Delta;
+        if (m_EmptyFor < c_StaysEmpty || VoduzManager.Player.Live() is { } player && Vector3.Distance(player.Object.Position, Object.Position) < c_OutOfSight) return;
+        m_EmptyFor = 0;
         SpawnBuddy();
     }
 

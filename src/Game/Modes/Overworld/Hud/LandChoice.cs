@@ -11,7 +11,7 @@ namespace PawBrawl.Modes.Overworld.Hud;
 
 /// <summary>
 /// While it is on, the lands that can be reached shine and say what they are. A press on one goes there; stick or keys point at
-/// one, which Return, E or a pad's A takes.
+/// one, which Return, E or a pad's A takes. Before that it is the one below the ship.
 /// </summary>
 public sealed class LandChoice : TQBehaviour
 {
@@ -26,6 +26,7 @@ public sealed class LandChoice : TQBehaviour
 
     readonly List<(HexCell Cell, SceneObject Tag, SceneObject Mark, SceneObject ChosenMark)> m_Lands = [];
     HexCell? m_Chosen;
+    bool m_IsNew;
 
     /// <summary>Taken with keys or a pad.</summary>
     public event Action<Land>? Taken;
@@ -56,7 +57,8 @@ public sealed class LandChoice : TQBehaviour
                 return laid;
             }
         }
-        Choose(null);
+        Choose(m_Lands.Exists(land => land.Cell == here) ? here : null);
+        m_IsNew = true;
     }
 
     protected override void OnDisabled()
@@ -74,6 +76,12 @@ public sealed class LandChoice : TQBehaviour
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        // The press that has opened it takes no land.
+        if (m_IsNew)
+        {
+            m_IsNew = false;
+            return;
+        }
         var devices = World.Get<InputDevices>();
         if (m_Chosen is { } cell && (devices.WentDown(EKey.Return) || devices.WentDown(EKey.E) || devices.WentDown(EKey.JoystickButton0)) && OverworldManager.Instance.Live()?.GetLandFromIndex(cell) is { } land) Taken?.Invoke(land);
         if (devices.LeftStick.Length() > c_Points) Choose(FindToward(GroundPointer.Turn(devices.LeftStick)));

@@ -15,6 +15,9 @@ public sealed class OverworldLandQueryManager : TQBehaviourManager<OverworldLand
 
     static readonly TimeSpan c_OutdatedLandDataTimeSpan = TimeSpan.FromMinutes(5);
 
+    /// <summary>Lands that wait for an answer, or for being asked for again.</summary>
+    readonly HashSet<ID> m_Asked = [];
+
     LandManager? m_LandManager;
 
     /// <summary>One record for each cell, in their order.</summary>
@@ -56,6 +59,8 @@ public sealed class OverworldLandQueryManager : TQBehaviourManager<OverworldLand
     /// <summary>Walking the answer brings the records up to date. What failed counts as old, and is asked again as long as nobody knows it.</summary>
     async void SendQueryLands(List<ID> ids)
     {
+        // Whoever flies on while nobody answers asks only for what is new.
+        ids.RemoveAll(id => !m_Asked.Add(id));
         if (ids.Count == 0) return;
         bool isAnswered = false;
         try
@@ -67,9 +72,14 @@ public sealed class OverworldLandQueryManager : TQBehaviourManager<OverworldLand
             }
         }
         catch (Exception e) { TQLog.Warning("The lands are unknown: " + RequestFault.Describe(e)); }
+        if (isAnswered) m_Asked.ExceptWith(ids);
         if (isAnswered || IsDestroyed) return;
         foreach (var id in ids)
             if (m_LandManager!.TryGetValue(id, out var land)) land.UpdatedDate = DateTime.MinValue;
-        CoroutineManager.Delay(c_AsksAgain, () => SendQueryLands(ids.FindAll(id => m_LandManager!.TryGetValue(id, out var land) && land.Biome == null)), owner: this);
+        CoroutineManager.Delay(c_AsksAgain, () =>
+        {
+            m_Asked.ExceptWith(ids);
+            SendQueryLands(ids.FindAll(id => m_LandManager!.TryGetValue(id, out var land) && land.Biome == null));
+        }, owner: this);
     }
 }
