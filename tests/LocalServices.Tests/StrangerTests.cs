@@ -219,7 +219,7 @@ public sealed class StrangerTests
     public void Whoever_lets_much_wait_is_refused_until_it_is_answered()
     {
         const int mega = 1024 * 1024;
-        var turns = new Turns();
+        var turns = new Turns(TimeProvider.System);
         Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "here", IsStranger: false);
         var first = turns.Admit(eve, 40 * mega);
         Assert.Throws<ApiError>(() => turns.Admit(eve with { Id = "her other guest" }, 1));
