@@ -1,4 +1,5 @@
 using PawBrawl.LocalServices.Matches;
+using PawBrawl.Netplay.Transport;
 
 namespace PawBrawl.LocalServices;
 
@@ -19,6 +20,9 @@ public sealed class LocalServerOptions
 
     /// <summary>0 takes any free port.</summary>
     public int Port { get; init; }
+
+    /// <summary>Where the ports for parties and the like begin, when others reach the machine through a firewall.</summary>
+    public UdpPorts UdpPorts { get; init; }
 
     /// <summary>The key of the operators' tools. Without one, their operations refuse everybody.</summary>
     public string? ToolsKey { get; init; }

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Reflection;
 using PawBrawl.Backend.Client;
@@ -30,8 +31,9 @@ if (options.Help || options.Fault != null)
     return options.Help ? 0 : 2;
 }
 
-ConsoleLog.Open();
+ConsoleLog.Open(isForOwner: options is { OnCall: false, Script: null });
 string address = options.Address ?? OwnAddress.Find();
+int port = options.Port ?? ProgramOptions.c_Port;
 GameOptions settings;
 try { settings = options.ToGame() with { Headless = true, IsServer = true }; }
 catch (IOException e)
@@ -40,10 +42,14 @@ catch (IOException e)
     return 2;
 }
 LocalServer? own;
-try { own = options.Services == null ? OpenServices() : null; }
+try
+{
+    if (!options.OnCall) TryPort();
+    own = options.Services == null ? OpenServices() : null;
+}
 catch (Exception e) when (e is IOException or SocketException)
 {
-    Console.Error.WriteLine($"Port {options.Port} cannot be had; --port names another one. {e.Message}");
+    Console.Error.WriteLine($"Port {port} cannot be had; --port names another one. {e.Message}");
     return 2;
 }
 using var services = own;
@@ -61,14 +67,26 @@ loop.Scenes.Source = loop.Add(new Assets(loop.Options.ContentFolder, new Content
 var script = options.Script != null ? loop.Add(new ScriptRunner(options.Script, parts)) : null;
 Networking.Current.TicketKey = ticketKey;
 // On call, several run side by side.
-Networking.Current.NewTransport = () => new UdpTransport(address, options.OnCall ? 0 : options.Port);
+Networking.Current.NewTransport = () => options.OnCall ? new UdpTransport(address, ports: new UdpPorts(options.Port ?? 0)) : new UdpTransport(address, port);
 Networking.Current.Directory = new DirectLine();
 if (options.OnCall) ServerOnCall.Prepare();
 else ServerSettings.Prepare(options.Match ?? "", options.Team, options.Bots != 0);
 loop.Scenes.Load("Boot");
+if (services != null) ServerLog.Log($"""
+    friends start the game with one of these
+      --services {services.PublicAddress.GetLeftPart(UriPartial.Authority)}   for all of it: lobby, parties, matches
+      --join {services.PublicAddress.Authority}   for the next match on this server
+    """);
 if (options.OnCall) new Thread(QuitWithServices) { IsBackground = true }.Start();
 RealTime.Run(loop);
 return script is { HasFailed: true } ? 1 : 0;
+
+// Before each match the port is taken anew, and nobody could join if another program had it.
+void TryPort()
+{
+    using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { ExclusiveAddressUse = true };
+    socket.Bind(new IPEndPoint(IPAddress.Any, port));
+}
 
 // Players sign in where they play: one address is enough for them.
 LocalServer OpenServices()
@@ -76,9 +94,9 @@ LocalServer OpenServices()
     string data = Path.Combine(settings.DataFolder, "Services");
     return LocalServer.Start(new LocalServerOptions
     {
-        DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Address = address, Port = options.Port,
+        DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Address = address, Port = port, UdpPorts = new UdpPorts(port + 1),
         Environment = settings.Development ? null : nameof(EBuildVersionEnvironment.Production),
-        Launcher = LocalProcesses.Beside(address, data),
+        Launcher = LocalProcesses.Beside(address, data, new UdpPorts(port + 1)),
     });
 }
 

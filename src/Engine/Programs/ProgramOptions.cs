@@ -32,7 +32,7 @@ public sealed record ProgramOptions
         --team 3          players on each side; 1, six who fight for themselves, without this
         --bots 0          seats stay empty; without this bots take those that are free 45 s after the first player has come
         --address HOST    the name or number by which players reach this machine, when it is not the one it finds
-        --port 7777       for both, matches (UDP) and accounts (TCP)
+        --port 7777       for accounts (TCP) and matches (UDP); parties and more matches take the next 200 (UDP)
         --services URL    accounts of another machine instead of the server's own; its token and the key of the players'
                           tickets then come from PAWBRAWL_SERVER_TOKEN and PAWBRAWL_TICKET_KEY (base64)
         --on-call         runs the one match that the services of --services give it, and ends with it
@@ -61,7 +61,9 @@ public sealed record ProgramOptions
 
     /// <summary>A server's own; none for the one it finds.</summary>
     public string? Address { get; private set; }
-    public int Port { get; private set; } = c_Port;
+    
+    /// <summary>None where it was not named: a server then takes <see cref="c_Port"/>, or any when it is on call.</summary>
+    public int? Port { get; private set; }
 
     /// <summary>None for the program's own. Whoever joins a server signs in there.</summary>
     public Uri? Services { get => field ?? (Join != null ? new Uri("http://" + Join) : null); private set; }
@@ -109,7 +111,7 @@ public sealed record ProgramOptions
             string? next = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[i + 1] : null;
             bool takesNext = true;
             string name = args[i];
-            string? line = name.StartsWith("--") ? help.Split('\n').FirstOrDefault(line => line.StartsWith(name + " ")) : null;
+            string? line = name.StartsWith("--") ? LineOf(help, name) : null;
             switch (line != null ? name : "")
             {
                 case "--data" when !string.IsNullOrEmpty(next): (options.Data, options.Fault) = (next, FaultOf(next)); break;
@@ -124,8 +126,8 @@ public sealed record ProgramOptions
                 case "--team" when next is "1" or "2" or "3": options.Team = next[0] - '0'; break;
                 case "--bots" when next is [>= '0' and <= '5']: options.Bots = next[0] - '0'; break;
                 case "--join" when TryServer(next, out string server): options.Join = server; break;
-                case "--address" when next != null: options.Address = next; break;
-                case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port): options.Port = port; break;
+                case "--address" when Uri.CheckHostName(next) != UriHostNameType.Unknown: options.Address = next; break;
+                case "--port" when ushort.TryParse(next, CultureInfo.InvariantCulture, out ushort port) && port > 0: options.Port = port; break;
                 case "--on-call": options.OnCall = true; takesNext = false; break;
                 case "--language" when next != null: options.Language = next; break;
                 case "--reports" when next is "on" or "off": options.Reports = next == "on"; break;
@@ -145,6 +147,13 @@ public sealed record ProgramOptions
         if (isGame && options is { Fault: null, Match: null } && (options.Watch || options.Team > 1 || options.Bots != null))
             options.Fault = "--team, --bots and --watch go together with --match.";
         return options;
+    }
+
+    /// <summary>What the help says of an option, to its last word; none for one that it does not name.</summary>
+    static string? LineOf(string help, string name)
+    {
+        var lines = help.Split('\n').SkipWhile(line => !line.StartsWith(name + " ")).ToArray();
+        return lines.Length > 0 ? string.Join('\n', lines.Skip(1).TakeWhile(static line => line.StartsWith(' ')).Prepend(lines[0])) : null;
     }
 
     /// <summary>The programs that players get are built so; all others are a developer's.</summary>

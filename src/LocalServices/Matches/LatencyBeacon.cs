@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using PawBrawl.Netplay.Transport;
 
 namespace PawBrawl.LocalServices.Matches;
 
@@ -11,17 +12,24 @@ sealed class LatencyBeacon : IDisposable
     /// <summary>To one sender, or a few that count together. Whoever writes another beacon's address on a packet would have the two answer each other for ever.</summary>
     const int c_MostASecond = 500, c_Counters = 256;
 
-    readonly Socket m_Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+    readonly Socket m_Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { ExclusiveAddressUse = true };
 
-    public LatencyBeacon(IPAddress host)
+    public LatencyBeacon(IPAddress host, UdpPorts ports)
     {
-        m_Socket.Bind(new IPEndPoint(host, 0));
+        _ = ports.All().First(port => TryBind(new IPEndPoint(host, port)));
         _ = Task.Run(Answer);
     }
 
     public int Port => ((IPEndPoint)m_Socket.LocalEndPoint!).Port;
 
     public void Dispose() => m_Socket.Dispose();
+
+    bool TryBind(IPEndPoint end)
+    {
+        try { m_Socket.Bind(end); }
+        catch (SocketException) when (end.Port > 0) { return false; }
+        return true;
+    }
 
     async Task Answer()
     {

@@ -33,10 +33,10 @@ sealed class MatchDesk : IDisposable
     public MatchDesk(LocalServerOptions options, Store store, Presence presence, Region[] regions, Passes passes, LocalServer server)
     {
         (m_Presence, m_Clock, m_Regions) = (presence, options.Clock, regions);
-        m_Beacon = new LatencyBeacon(IPAddress.Parse(options.Host));
+        m_Beacon = new LatencyBeacon(IPAddress.Parse(options.Host), options.UdpPorts);
         if (options.Launcher != null) m_Servers = new ServerPool(options.Launcher, store, options.Clock, passes.Key, server, options.Log, m_Stop.Token);
         var rooms = new Rooms(host => m_Servers?.IsRunning(host) == true || presence.IsOnline(host));
-        m_Parties = new Parties(IPAddress.Parse(options.Host), passes.Key, options.Clock, options.Log);
+        m_Parties = new Parties(IPAddress.Parse(options.Host), options.UdpPorts, passes.Key, options.Clock, options.Log);
         m_Operations = new MatchOperations(m_Servers, rooms, m_Parties, passes, regions, m_Beacon);
         m_Queue = new MatchQueue(m_Servers, players => presence.SeenWithin(s_Alive).Any(player => !players.Contains(player) && m_Servers?.IsPlaying(player) != true), options.Clock, options.Log, m_Stop.Token);
         m_QueueOperations = new QueueOperations(m_Queue, m_Servers, regions);

@@ -13,7 +13,7 @@ namespace PawBrawl.LocalServices.Matches;
 /// The sessions in which parties meet, held here so that no member's program is needed by the others. A party's name is its
 /// code; while its members are in a match there is nobody in its session, but they alone can open it again.
 /// </summary>
-sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
+sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvider clock, Action<string> log) : IDisposable
 {
     const int c_LongestName = 64, c_MostPlayers = 6, c_MostWrongCodes = 10, c_MostNew = 30, c_MostParties = 2000;
 
@@ -82,7 +82,7 @@ sealed class Parties(IPAddress host, byte[] ticketKey, TimeProvider clock, Actio
                 if (party.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString()));
+                    var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
                     relay.PlayerJoined += joined => party.Members[joined] = true;
                     party.Sessions.Add(name, relay);
                     return RoomAt(relay);

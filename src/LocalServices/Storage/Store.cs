@@ -15,6 +15,9 @@ sealed class Store : IDisposable
     readonly ConcurrentBag<Database> m_Readers = [];
     readonly Action<string> m_Log;
 
+    static readonly TimeSpan s_BetweenCopies = TimeSpan.FromHours(1);
+
+    readonly CancellationTokenSource m_End = new();
     readonly Task m_Copying;
 
     /// <param name="fill">Fills a new database; a crash before its end leaves no database behind.</param>
@@ -29,15 +32,24 @@ sealed class Store : IDisposable
         {
             if (!Steps.Take(data, file)) fill(data);
         });
-        m_Copying = Task.Run(() => SafeCopy.Save(file, log));
+        m_Copying = Task.Run(KeepCopying);
     }
 
     public void Dispose()
     {
+        m_End.Cancel();
         m_Copying.Wait();
+        m_End.Dispose();
         while (m_Readers.TryTake(out var reader)) reader.Dispose();
         m_Writing.Wait();
         m_Writer.Dispose();
+    }
+
+    /// <summary>Services of a server run for months: a copy from their start would take all of that from the players.</summary>
+    async Task KeepCopying()
+    {
+        do SafeCopy.Save(m_File, m_Log);
+        while (await Task.Delay(s_BetweenCopies, m_End.Token).ContinueWith(static delay => !delay.IsCanceled, TaskScheduler.Default));
     }
 
     public T Read<T>(Func<Database, T> work)

@@ -17,8 +17,8 @@ namespace PawBrawl.Netplay.Transport;
 /// address: a session's state goes to nobody who has not asked for it.
 /// </summary>
 /// <param name="publicHost">Name or number under which others reach this machine. By default only programs on it do.</param>
-/// <param name="port">Port to listen on; 0 for any free one.</param>
-public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) : ITransport
+/// <param name="port">Port to listen on; 0 for any free one of <paramref name="ports"/>.</param>
+public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, UdpPorts ports = default) : ITransport
 {
     /// <summary>Leaves room for our packets: the library sends 1023 bytes at most by itself.</summary>
     const int c_Mtu = 1232;
@@ -60,7 +60,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
 
     public string Listen()
     {
-        Start(publicHost, port);
+        Start(publicHost, port > 0 ? [port] : ports.All());
         return $"{publicHost}:{m_Manager!.LocalPort}";
     }
 
@@ -68,7 +68,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     {
         int colon = address.LastIndexOf(':');
         if (colon < 0 || !ushort.TryParse(address.AsSpan(colon + 1), out ushort to)) throw new FormatException($"'{address}' is no address.");
-        Start(address[..colon], 0);
+        Start(address[..colon], [0]);
         m_Greeting = greeting;
         // Who we are is told to whom we have heard.
         if (m_Manager!.Connect(address[..colon], to, Knock([], new byte[c_Word])) is { } peer) peer.Tag = 0;
@@ -108,7 +108,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
     }
 
     /// <param name="host">Of this end or of the other one. When it is this machine, no other one reaches the port, and no firewall asks the player.</param>
-    void Start(string host, int listenOn)
+    void Start(string host, IEnumerable<int> listenOn)
     {
         if (m_Manager != null) return;
         var (own, own6) = IPAddress.TryParse(host, out var number) && IPAddress.IsLoopback(number) ? (IPAddress.Loopback, IPAddress.IPv6Loopback) : (IPAddress.Any, IPAddress.IPv6Any);
@@ -130,7 +130,7 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0) 
             ReconnectDelay = c_AskAgainMilliseconds,
             MaxConnectAttempts = c_LongestAskingMilliseconds / c_AskAgainMilliseconds,
         };
-        if (!m_Manager.Start(own, own6, listenOn)) throw new IOException($"Port {listenOn} is taken.");
+        if (!listenOn.Any(port => m_Manager.Start(own, own6, port))) throw new IOException($"Port {port} is taken.");
     }
 
     void CloseSilentLines()

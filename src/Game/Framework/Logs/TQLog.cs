@@ -17,6 +17,9 @@ public static class TQLog
     const string c_Debug = "Debug";
     const string c_Errors = "Errors";
 
+    /// <summary>Characters of the trace. A server writes for months.</summary>
+    const int c_LongestTrace = 4 * 1024 * 1024;
+
     static readonly Dictionary<string, bool> s_LogType = [];
     static StringBuilder? s_LogTrace;
 
@@ -31,7 +34,7 @@ public static class TQLog
     /// <summary>An item that ends with this is not followed by the separator.</summary>
     public static string SerparatorSkipper { get; set; } = ": ";
 
-    /// <summary>Every line written so far.</summary>
+    /// <summary>The lines written so far; of very many, the latest.</summary>
     public static string LogAsString { get { lock (s_LogType) return s_LogTrace?.ToString() ?? ""; } }
 
     public static void SetProjectName(string? projName)
@@ -126,6 +129,7 @@ public static class TQLog
             s_LogTrace ??= new StringBuilder();
             if (!continues) s_LogTrace.Append(time).Append(" - ").Append(type).Append(" - ");
             s_LogTrace.Append(str).Append('\n');
+            if (s_LogTrace.Length > c_LongestTrace) s_LogTrace.Remove(0, s_LogTrace.Length / 2);
         }
 
         string line = $"{ProjectName}{time} - {type} - {str}";

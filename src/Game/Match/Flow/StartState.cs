@@ -1,4 +1,6 @@
+using PawBrawl.Match.Hosting;
 using PawBrawl.Match.Rules;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Units;
 using PawBrawl.Services.Screens;
@@ -20,6 +22,7 @@ public sealed class StartState() : PBPlaySubState(EPBPlaySubState.Start)
             return;
         }
         if (GameplayEventsManager.Instance.Live() is { } events) events.OnEndGame += Match.GameOver;
+        if (PawBrawlGameManager.IsServer) ServerLog.Log($"a fight begins: {NetworkPlayerStatus.GetAllNetworkPlayerStatus().Count(static seat => !seat.IsBot)} player(s), the others are bots");
         NetworkTimer.Instance.Live()?.StartTimer();
         if (ServerNetworker.Instance.Live() is { } match) match.GameStarted = true;
         Match.ChangeState(EPBPlaySubState.Battlefield);
