@@ -13,7 +13,7 @@ namespace PawBrawl.LocalServices;
 /// </summary>
 public sealed class LocalServer : IDisposable
 {
-    const string c_Hosted = "/" + HostedProtocol.c_Hosted;
+    const string c_Hosted = "/" + HostedProtocol.c_Hosted, c_Letters = "/letters/";
 
     /// <summary>For each processor. Requests wait for the disk in their threads, and by itself the runtime takes half a second to add one.</summary>
     const int c_Threads = 4;
@@ -105,14 +105,21 @@ public sealed class LocalServer : IDisposable
     async Task Answer(HttpContext http)
     {
         Connections.Use(http.Connection.Id);
+        string path = http.Request.Path.Value ?? "";
+        if (!path.StartsWith(c_Letters) && http.Request.Headers.Origin.Count > 0)
+        {
+            // A browser says so: some page that the player has open, and none has any business here.
+            http.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
         var backend = await m_Backend.Task;
         ServiceTexts.Asked = http.Request.Headers.AcceptLanguage;
-        var (path, isPost) = (http.Request.Path.Value, HttpMethods.IsPost(http.Request.Method));
+        bool isPost = HttpMethods.IsPost(http.Request.Method);
         if (path is "/" + HostedProtocol.c_Game or "/") await Answer(http, isPost, backend.Game);
-        else if (isPost && path!.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
+        else if (isPost && path.StartsWith(c_Hosted)) await backend.Hosted.Answer(http, path[c_Hosted.Length..]);
         else if (path == "/" + HostedProtocol.c_StarHollow) await Answer(http, isPost, backend.StarHollow.Value);
-        else if (path == "/letters/verify") await backend.Letters.Verify(http);
-        else if (path == "/letters/reset") await backend.Letters.Reset(http);
+        else if (path == c_Letters + "verify") await backend.Letters.Verify(http);
+        else if (path == c_Letters + "reset") await backend.Letters.Reset(http);
         else http.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 

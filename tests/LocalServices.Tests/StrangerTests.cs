@@ -52,6 +52,14 @@ public sealed class StrangerTests
     }
 
     [Fact]
+    public async Task No_page_that_a_player_has_open_asks_in_his_place()
+    {
+        using var server = new TestServer();
+        using var http = new HttpClient { BaseAddress = server.Server.Address, DefaultRequestHeaders = { { "Origin", server.Server.Address.GetLeftPart(UriPartial.Authority) } } };
+        foreach (string path in (string[])["graphql", "hosted/FindRoom"]) Assert.Equal(403, (int)(await http.PostAsync(path, new StringContent("{}"), TestContext.Current.CancellationToken)).StatusCode);
+    }
+
+    [Fact]
     public async Task One_guest_has_one_match_however_often_he_asks()
     {
         var launcher = new IdleServers();
