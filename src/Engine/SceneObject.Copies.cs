@@ -24,10 +24,7 @@ public sealed partial class SceneObject
         return Enter(copy, parent, keepName);
     }
 
-    internal void CopyChildrenTo(Scene scene)
-    {
-        foreach (var copy in Copier.CopyAll(m_Children)) copy.MoveTo(scene);
-    }
+    internal Copier CopyChildren() => Copier.Of(m_Children);
 
     internal void TakeOver(SceneObject source)
     {

@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using PawBrawl.Engine.Content;
+
 namespace PawBrawl.Engine;
 
 /// <summary>Where scenes come from, by name.</summary>
@@ -28,12 +31,21 @@ public sealed class SceneLoad
     public Scene? Scene { get; internal set; }
 
     internal Task Ready { get; }
+
+    /// <summary>Its objects, from when its files have been read.</summary>
+    internal Copier? Objects { get; set; }
 }
 
 /// <summary>The loaded scenes. Objects put into <see cref="Kept"/> and all below a top object "CoreSystems" survive scene changes.</summary>
 public sealed class Scenes
 {
     const string c_KeptRoot = "CoreSystems";
+
+    /// <summary>Of a frame, in which objects of the next scene are made while the old one goes on.</summary>
+    static readonly TimeSpan s_FrameShare = TimeSpan.FromMilliseconds(4);
+
+    /// <summary>A scene that nobody sees and nobody plays in comes in one frame.</summary>
+    static TimeSpan FrameShare => World.Options is { Headless: true, IsServer: false } ? TimeSpan.MaxValue : s_FrameShare;
 
     readonly List<Scene> m_Loaded = [];
     readonly List<SceneLoad> m_Loads = [];
@@ -128,20 +140,27 @@ public sealed class Scenes
 
     internal List<Component> ActiveComponents() => [.. Roots().SelectMany(r => r.GetAll<Component>()).Where(c => c.IsCreated)];
 
-    /// <summary>Finishes loads whose files are read, in the order in which they were asked for.</summary>
+    /// <summary>Goes on with loads whose files are read, in the order in which they were asked for. Large scenes take several frames.</summary>
     internal void Advance()
     {
         while (m_Loads.Count > 0 && m_Loads[0].Ready.IsCompleted)
         {
             var load = m_Loads[0];
-            m_Loads.RemoveAt(0);
             try
             {
                 load.Ready.GetAwaiter().GetResult();
-                Finish(load, Source!.Template(load.Name));
+                long started = Stopwatch.GetTimestamp();
+                load.Objects ??= Source!.Template(load.Name).CopyChildren();
+                if (!load.Objects.GoOn(FrameShare - Stopwatch.GetElapsedTime(started))) return;
+                m_Loads.RemoveAt(0);
+                Finish(load, load.Objects.Copies);
             }
-            catch (Exception e) { Log.Error(e, $"Scene '{load.Name}'"); }
-            load.IsDone = true;
+            catch (Exception e)
+            {
+                m_Loads.Remove(load);
+                Log.Error(e, $"Scene '{load.Name}'");
+            }
+            (load.IsDone, load.Objects) = (true, null);
         }
     }
 
@@ -151,7 +170,7 @@ public sealed class Scenes
         Kept.Close();
     }
 
-    void Finish(SceneLoad load, SceneObject template)
+    void Finish(SceneLoad load, List<SceneObject> objects)
     {
         var scene = new Scene(load.Name);
         var old = load.IsAdditive ? [] : ActiveLast();
@@ -161,7 +180,7 @@ public sealed class Scenes
             foreach (var gone in old) Close(gone, scene);
             World.Clock.SceneLoaded();
         }
-        template.CopyChildrenTo(scene);
+        foreach (var o in objects) o.MoveTo(scene);
         load.Scene = scene;
         scene.Open();
         Tell(Loaded, loaded => loaded(scene));

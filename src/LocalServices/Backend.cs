@@ -42,7 +42,7 @@ sealed class Backend : IDisposable
         var newcomers = new Newcomers(content, Inventory, mailbox, seasons);
         var letters = new Letters(Path.Combine(options.DataFolder, "outbox"), () => server.PublicAddress, content.Texts, clock, options.LetterWritten);
         var dailyWins = new DailyWins(content.Economy.WinsOfTheDay, Inventory);
-        var turns = new Turns();
+        var turns = new Turns(clock);
         var callers = new Callers(Store, clock);
         var visitors = new Visitors(callers, turns, server.Connections);
         var api = new Operations(Store, clock, callers, turns, options.ToolsKey);

@@ -1,4 +1,5 @@
 using PawBrawl.EndToEnd;
+using PawBrawl.Engine;
 using PawBrawl.Harness;
 using PawBrawl.LocalServices;
 
@@ -9,11 +10,21 @@ public sealed class LobbyBenchmark : Benchmark
 {
     const double c_Minute = 60, c_Hour = 3600;
 
+    /// <summary>The services live by the game's clock: an hour's requests that come within a minute would be more than a player's share.</summary>
+    sealed class GameTime : TimeProvider
+    {
+        readonly DateTimeOffset m_Start = DateTimeOffset.UtcNow;
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+        public override long GetTimestamp() => (long)(World.Time * TimeSpan.TicksPerSecond);
+        public override DateTimeOffset GetUtcNow() => m_Start.AddTicks(GetTimestamp());
+    }
+
     public override IEnumerable<Figure> Measure()
     {
         string folder = Directory.CreateTempSubdirectory("bench").FullName;
         double before, after, frame;
-        using (var services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(folder, "Services") }))
+        using (var services = LocalServer.Start(new LocalServerOptions { DataFolder = Path.Combine(folder, "Services"), Clock = new GameTime() }))
         using (var game = new ServedGame(services, folder))
         {
             services.Ready.Wait();

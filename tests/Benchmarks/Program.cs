@@ -3,6 +3,8 @@ using PawBrawl.Benchmarks;
 using PawBrawl.Benchmarks.Services;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+// Those that are started to be killed.
+if (args is [SaveCrashBenchmark.c_Writer or PurchaseCrashBenchmark.c_Player, ..]) new Thread(EndWithParent) { IsBackground = true }.Start();
 if (args is [SaveCrashBenchmark.c_Writer, var folder]) SaveCrashBenchmark.Write(folder);
 if (args is [PurchaseCrashBenchmark.c_Player, var data, var ticket, var offer, var finished]) PurchaseCrashBenchmark.Play(data, ticket, offer, int.Parse(finished));
 if (args is [StrangersBenchmark.c_Attacker, var services]) return StrangersBenchmark.Attack(new Uri(services));
@@ -27,3 +29,11 @@ foreach (var type in chosen)
         if (figure.IsOver) over++;
     }
 return over > 0 ? 1 : 0;
+
+// Whoever started it holds the other end of its input, which closes also when he was killed himself.
+static void EndWithParent()
+{
+    using var input = Console.OpenStandardInput();
+    while (input.ReadByte() >= 0) { }
+    Environment.Exit(1);
+}

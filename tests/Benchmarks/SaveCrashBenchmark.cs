@@ -52,7 +52,7 @@ public sealed class SaveCrashBenchmark : Benchmark
     static int WriteUntilKilled(string folder, Random random)
     {
         Directory.CreateDirectory(folder);
-        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true };
         start.ArgumentList.Add(typeof(SaveCrashBenchmark).Assembly.Location);
         start.ArgumentList.Add(c_Writer);
         start.ArgumentList.Add(folder);

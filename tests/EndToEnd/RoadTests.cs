@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Data.Sheets.General;
@@ -56,7 +57,7 @@ public sealed class RoadTests
         TestFolder.Delete(data);
     }
 
-    /// <param name="pace">Milliseconds for each frame, where the game meets others that live in real time; as fast as it can without.</param>
+    /// <param name="pace">Milliseconds between frames, where the game meets others that live in real time: its clock is theirs, however slow the machine. As fast as it can without.</param>
     internal static void Play(string road, string data, LocalServerOptions options, int? pace = null)
     {
         using var services = new RestartableServices(options);
@@ -64,10 +65,16 @@ public sealed class RoadTests
         var game = served.Game;
         game.Until(() => GameAppState.ActiveSubFsm?.TopState is PlayState, 4);
         var script = game.Loop.Add(new ScriptRunner(Path.Combine(Folder, road + ".script"), [.. served.Parts, typeof(RoadTests).Assembly]));
+        var clock = Stopwatch.StartNew();
+        for (double now = 0, next; pace is { } rest && now < c_LongestRoad && !game.Loop.IsQuitting; now = next)
+        {
+            Thread.Sleep(rest);
+            next = clock.Elapsed.TotalSeconds;
+            game.Loop.Frame(next - now);
+        }
         game.Until(() =>
         {
-            if (pace is { } frame) Thread.Sleep(frame);
-            else served.Pace();
+            served.Pace();
             return game.Loop.IsQuitting;
         }, c_LongestRoad);
         if (script.HasFailed)

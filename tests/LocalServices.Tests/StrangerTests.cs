@@ -219,10 +219,10 @@ public sealed class StrangerTests
     public void Whoever_lets_much_wait_is_refused_until_it_is_answered()
     {
         const int mega = 1024 * 1024;
-        var turns = new Turns();
-        Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "there", IsStranger: false);
+        var turns = new Turns(TimeProvider.System);
+        Caller eve = new("eve", "there", IsStranger: false), ada = new("ada", "here", IsStranger: false);
         var first = turns.Admit(eve, 40 * mega);
-        Assert.Throws<ApiError>(() => turns.Admit(eve, 1));
+        Assert.Throws<ApiError>(() => turns.Admit(eve with { Id = "her other guest" }, 1));
         turns.Admit(ada, mega).Dispose();
         first.Dispose();
         turns.Admit(eve, 1).Dispose();

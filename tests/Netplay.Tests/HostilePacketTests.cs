@@ -172,6 +172,45 @@ public class HostilePacketTests
         }
     }
 
+    /// <summary>What waited for somebody whose line had faltered for a second once grew too long to reach him ever again.</summary>
+    [Fact]
+    public void Who_calls_without_end_cuts_nobody_off()
+    {
+        var (relay, first, liar) = Share();
+        var send = relay.Send;
+        TurnShared(relay, first, liar);
+        liar.World.Spawn<PlayerRecord>(new PlayerRef(1));
+        TurnShared(relay, first, liar);
+        var said = (Outbox)typeof(ClientSession).GetField("m_Outbox", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.GetValue(liar)!;
+        relay.Send = (seat, datagram) => { if (seat == 1) send(seat, datagram); };
+        for (int i = 0; i < 60; i++)
+        {
+            for (int calls = 0; calls < 4; calls++)
+            {
+                var call = liar.World.Emit(EEvent.Call, liar.World.Tick).Body;
+                call.Golomb((uint)liar.World.Objects[0].Id, 6);
+                call.Golomb(0, 0);
+                call.Golomb(0, 2);
+                call.Player(new PlayerRef(1));
+                call.Put(false);
+                for (int word = 0; word < 200; word++) call.Put((uint)m_Random.Next(), 32);
+            }
+            // He does not wait until one has arrived.
+            for (int packets = 0; packets < 5; packets++)
+            {
+                liar.SendInput(relay.World.Tick + 1, 0);
+                said.DropUpTo(said.First);
+            }
+            relay.World.BeginTick();
+            relay.World.EndTick();
+            relay.EndTick();
+            relay.SendSnapshots();
+        }
+        relay.Send = send;
+        TurnShared(relay, first);
+        Assert.InRange(relay.World.Tick - first.World.Tick, 0, 2);
+    }
+
     static (ServerSession Relay, ClientSession First, ClientSession Liar) Share()
     {
         var relay = new ServerSession(new NetworkWorld(isServer: true, new NoObjects(), isShared: true));

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 
 namespace PawBrawl.Engine.Content;
 
@@ -10,24 +11,41 @@ sealed class Copier
 {
     readonly Dictionary<EngineObject, EngineObject> m_Copies = new(ReferenceEqualityComparer.Instance);
     readonly List<(Component From, Component To)> m_Components = [];
+    readonly Stack<(SceneObject Source, SceneObject? Parent)> m_Waiting = [];
+    int m_Filled;
 
-    public static SceneObject Copy(SceneObject source) => CopyAll([source])[0];
-
-    public static List<SceneObject> CopyAll(IEnumerable<SceneObject> sources)
+    Copier(IEnumerable<SceneObject> sources)
     {
-        var copier = new Copier();
-        var copies = sources.Select(copier.Build).ToList();
-        foreach (var (from, to) in copier.m_Components)
-            foreach (var setting in Setting.Of(from.GetType()))
-            {
-                if (!setting.CanRead) continue;
-                var value = setting.Get(from);
-                setting.Set(to, setting.IsPlain ? value : copier.Value(value));
-            }
-        return copies;
+        foreach (var source in sources.Reverse()) m_Waiting.Push((source, null));
     }
 
-    SceneObject Build(SceneObject source)
+    /// <summary>Those at the top, in their order. They are whole once <see cref="GoOn"/> says so.</summary>
+    public List<SceneObject> Copies { get; } = [];
+
+    public static SceneObject Copy(SceneObject source)
+    {
+        var copier = new Copier([source]);
+        copier.GoOn(TimeSpan.MaxValue);
+        return copier.Copies[0];
+    }
+
+    /// <summary>For trees that take longer than a frame may: copies them bit by bit.</summary>
+    public static Copier Of(IEnumerable<SceneObject> sources) => new(sources);
+
+    /// <summary>False when the time was not enough.</summary>
+    public bool GoOn(TimeSpan time)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (m_Waiting.Count > 0 || m_Filled < m_Components.Count)
+        {
+            if (time != TimeSpan.MaxValue && Stopwatch.GetElapsedTime(start) > time) return false;
+            if (m_Waiting.TryPop(out var next)) Build(next.Source, next.Parent);
+            else Fill(m_Components[m_Filled++]);
+        }
+        return true;
+    }
+
+    void Build(SceneObject source, SceneObject? parent)
     {
         var copy = SceneObject.NewTemplate(source.Name);
         m_Copies[source] = copy;
@@ -38,8 +56,19 @@ sealed class Copier
             m_Copies[c] = added;
             m_Components.Add((c, added));
         }
-        foreach (var child in source.Children) Build(child).SetParent(copy, keepWorld: false);
-        return copy;
+        if (parent == null) Copies.Add(copy);
+        else copy.SetParent(parent, keepWorld: false);
+        for (int i = source.Children.Count - 1; i >= 0; i--) m_Waiting.Push((source.Children[i], copy));
+    }
+
+    void Fill((Component From, Component To) pair)
+    {
+        foreach (var setting in Setting.Of(pair.From.GetType()))
+        {
+            if (!setting.CanRead) continue;
+            var value = setting.Get(pair.From);
+            setting.Set(pair.To, setting.IsPlain ? value : Value(value));
+        }
     }
 
     object? Value(object? value) => value switch

@@ -23,7 +23,7 @@ public sealed partial class FrameRecord : IDisposable
     readonly StreamWriter m_File;
     readonly List<(string Name, string? Step, double Time)> m_Parts = [];
     readonly StringBuilder m_Line = new();
-    double m_Began, m_Last;
+    double m_Began, m_Last, m_Seen;
     long m_Compiled;
     TimeSpan m_Collecting;
 
@@ -51,15 +51,20 @@ public sealed partial class FrameRecord : IDisposable
         (m_Compiled, m_Collecting) = (JitInfo.GetCompiledMethodCount(currentThread: true), GC.GetTotalPauseDuration());
         m_Parts.Clear();
         m_Began = m_Last = Worked;
+        m_Seen = Now;
     }
 
     /// <summary>What was done since the last part ended.</summary>
     /// <param name="step">The call of a system that has several: "s => s.Draw()".</param>
     internal void EndPart(string name, string? step)
     {
-        double now = Worked;
-        if (now - m_Last >= c_Least) m_Parts.Add((name, step, now - m_Last));
-        m_Last = now;
+        // To ask for the thread's own time takes a microsecond, and a frame has thousands of parts.
+        double passed = (Now - m_Seen) * 1e3;
+        m_Seen = Now;
+        if (passed < c_Least) return;
+        double now = Worked, worked = Math.Min(passed, now - m_Last);
+        if (worked >= c_Least) m_Parts.Add((name, step, worked));
+        (m_Last, m_Seen) = (now, Now);
     }
 
     internal void End()

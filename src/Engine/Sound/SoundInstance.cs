@@ -154,7 +154,8 @@ public sealed class SoundInstance
     internal void Place(SoundListener listener)
     {
         Position = m_Follow?.Invoke() ?? Position;
-        if (Position is { } place && listener.Hear(place) is var (side, distance) && float.IsFinite(side + distance)) (m_Side, m_Distance) = (side, distance);
+        if (Position is not { } place) (m_Side, m_Distance) = (0, 0);
+        else if (listener.Hear(place) is var (side, distance) && float.IsFinite(side + distance)) (m_Side, m_Distance) = (side, distance);
     }
 
     /// <summary>Begins to sound if what it needs is ready.</summary>

@@ -101,7 +101,7 @@ public sealed partial class TextCheck : IContentCheck
             (ui.Faces.Language, ui.Faces.Words) = (language, Localization.Words);
             LayoutCheck.CheckWords(assets, fault => report(fault with { Text = $"{fault.Text}, in {language}" }));
             foreach (var (template, place, some) in s_Said)
-                foreach (string id in LayoutCheck.WithoutRoom(assets, template, place, ids.Where(id => Regex.IsMatch(id, some)), Localization.GetLocalizedText))
+                foreach (string id in LayoutCheck.WithoutRoom(assets, template, place, [.. ids.Where(id => Regex.IsMatch(id, some))], Localization.GetLocalizedText))
                     report(new ContentError($"{GameContent.c_Texts}/{language}.texts", 0, $"text '{id}'", $"{template} has no room for it"));
         }
         Localization.LoadLanguage(ui.Faces.Language = Language.c_English);

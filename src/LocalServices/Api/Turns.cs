@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Where a request waits for its turn: one changes the data at a time, some look, one opens a session, and passwords or matches have places of their own.</summary>
@@ -9,7 +7,7 @@ enum ETurn { Look, Change, Open, Elsewhere }
 /// Every caller has a share of the services. A few of his requests are worked on at once, and who asks for more than his share waits
 /// until it has grown again; nobody else does. What many callers ask for together takes turns too, see <see cref="Desk"/>.
 /// </summary>
-sealed class Turns
+sealed class Turns(TimeProvider clock)
 {
     /// <summary>What an answer costs: one that is read, one that changes something, and one that shows many players.</summary>
     public const int c_Read = 1, c_Change = 3, c_Many = 10;
@@ -31,29 +29,29 @@ sealed class Turns
 
     const int c_LinesToTidyAt = 2000, c_LeastPlaces = 4;
 
-    sealed class Line(Share share)
+    sealed class Line(Share share, TimeProvider clock)
     {
         public readonly Share Share = share;
         public readonly SemaphoreSlim Free = new(share.AtOnce);
         public int Open;
         double m_Saved = share.Saved;
-        long m_At = Stopwatch.GetTimestamp();
+        long m_At = clock.GetTimestamp();
 
         public bool IsForgotten => Open == 0 && Saved >= Share.Saved;
 
-        double Saved => Math.Min(Share.Saved, m_Saved + Stopwatch.GetElapsedTime(m_At).TotalSeconds * Share.ASecond);
+        double Saved => Math.Min(Share.Saved, m_Saved + clock.GetElapsedTime(m_At).TotalSeconds * Share.ASecond);
 
         /// <returns>The time until it is paid.</returns>
         public TimeSpan Pay(int cost)
         {
-            (m_Saved, m_At) = (Saved - cost, Stopwatch.GetTimestamp());
+            (m_Saved, m_At) = (Saved - cost, clock.GetTimestamp());
             return TimeSpan.FromSeconds(Math.Max(0, -m_Saved / Share.ASecond));
         }
     }
 
     readonly Dictionary<string, Line> m_Lines = [];
 
-    /// <summary>By callers, until their requests are done with, also when nobody waits for the answer any more.</summary>
+    /// <summary>By those with whom callers wait, as one may be thousands of guests. Until their requests are done with, also when nobody waits for the answer any more.</summary>
     readonly Dictionary<string, long> m_Memory = [];
     long m_AllMemory;
     readonly Desk m_Readers = new(Math.Max(c_LeastPlaces, Environment.ProcessorCount)), m_Writers = new(1), m_Openers = new(2);
@@ -77,7 +75,7 @@ sealed class Turns
     {
         lock (m_Memory)
         {
-            if (m_AllMemory + bytes > c_MostMemory && m_Memory.GetValueOrDefault(caller.Id) * m_Memory.Count > c_MostMemory) throw ApiError.TooMany();
+            if (m_AllMemory + bytes > c_MostMemory && m_Memory.GetValueOrDefault(caller.Queue) * m_Memory.Count > c_MostMemory) throw ApiError.TooMany();
             Add(bytes);
         }
         return new Memory(() =>
@@ -88,8 +86,8 @@ sealed class Turns
         void Add(int more)
         {
             m_AllMemory += more;
-            if (m_Memory.GetValueOrDefault(caller.Id) + more is > 0 and var own) m_Memory[caller.Id] = own;
-            else m_Memory.Remove(caller.Id);
+            if (m_Memory.GetValueOrDefault(caller.Queue) + more is > 0 and var own) m_Memory[caller.Queue] = own;
+            else m_Memory.Remove(caller.Queue);
         }
     }
 
@@ -107,7 +105,7 @@ sealed class Turns
         {
             if (m_Lines.Count >= c_LinesToTidyAt)
                 foreach (var (idle, _) in m_Lines.Where(static known => known.Value.IsForgotten).ToList()) m_Lines.Remove(idle);
-            if (!m_Lines.TryGetValue(caller.Id, out line!)) m_Lines.Add(caller.Id, line = new(caller.IsStranger ? s_Strangers : s_Player));
+            if (!m_Lines.TryGetValue(caller.Id, out line!)) m_Lines.Add(caller.Id, line = new(caller.IsStranger ? s_Strangers : s_Player, clock));
             line.Open++;
         }
         try

@@ -13,6 +13,12 @@ public sealed class LocalProcesses(string program, string address, string data, 
 {
     const string c_Program = "PawBrawl.Server.dll", c_Folder = "pawbrawl-server-", c_Battles = "Battles";
 
+    /// <summary>
+    /// Bytes that a server makes before .NET collects them: more than one match comes to, so that none is interrupted. By itself .NET
+    /// stops a server for 5 to 20 ms after every 6 MB, mostly while its players come in.
+    /// </summary>
+    const int c_Garbage = 96 * 1024 * 1024;
+
     /// <summary>No server runs for so long.</summary>
     static readonly TimeSpan s_Abandoned = TimeSpan.FromDays(1);
 
@@ -28,6 +34,7 @@ public sealed class LocalProcesses(string program, string address, string data, 
         var start = ServerWith(["--on-call", "--services", terms.ServicesHere.ToString(), "--address", address, "--data", folder, .. listening]);
         start.RedirectStandardOutput = start.RedirectStandardError = start.RedirectStandardInput = start.CreateNoWindow = true;
         start.Environment[ServerVariables.c_Token] = terms.Token;
+        start.Environment["DOTNET_GCgen0size"] = c_Garbage.ToString("x");
         start.Environment[ServerVariables.c_TicketKey] = Convert.ToBase64String(terms.TicketKey);
         start.Environment[ServerVariables.c_Battles] = Path.GetFullPath(Path.Combine(data, c_Battles));
         try

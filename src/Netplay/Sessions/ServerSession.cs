@@ -21,6 +21,12 @@ public sealed class ServerSession(NetworkWorld world)
     const int c_CallsPerTick = 4;
 
     /// <summary>
+    /// Of shared sessions, which pass everything on to all: so much at once, and one more after so many ticks. What waits for a
+    /// member whose line falters must stay short enough to reach him.
+    /// </summary>
+    const int c_MostSharedEvents = 8, c_TicksPerSharedEvent = 15;
+
+    /// <summary>
     /// Inputs farther ahead than this do not wait for their tick. Honest ones are when the server has just stood still: until the
     /// player's time has come right, which takes as long again, what he does counts at once.
     /// </summary>
@@ -74,7 +80,7 @@ public sealed class ServerSession(NetworkWorld world)
     {
         int seat = Array.IndexOf(m_Peers, null);
         if (seat < 0) throw new InvalidOperationException($"A session takes {c_MostPlayers} players at most.");
-        var peer = new Peer(player, seat, world) { UserId = world.IsShared ? userId : null };
+        var peer = new Peer(player, seat, world) { UserId = world.IsShared ? userId : null, CallsLeft = world.IsShared ? c_MostSharedEvents : 0 };
         WriteJoined(world.Emit(EEvent.Joined, world.Tick).Body, player, peer.UserId);
 
         // The newcomer hears of everything there is, in the order in which it came about.
@@ -123,7 +129,8 @@ public sealed class ServerSession(NetworkWorld world)
         foreach (var peer in m_Peers)
         {
             if (peer == null) continue;
-            peer.CallsLeft = c_CallsPerTick;
+            if (!world.IsShared) peer.CallsLeft = c_CallsPerTick;
+            else if (world.Tick % c_TicksPerSharedEvent == 0) peer.CallsLeft = Math.Min(peer.CallsLeft + 1, c_MostSharedEvents);
             if (peer.Strikes > 0 && world.Tick % c_ForgiveEvery == 0) peer.Strikes--;
             peer.KeepOldBase();
         }

@@ -214,9 +214,9 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
     sealed class GreetingGuard() : PacketLayerBase(0)
     {
         /// <summary>The library's numbers, in the low bits of the first byte.</summary>
-        const int c_Ping = 4, c_Pong = 5, c_Greeting = 6, c_Merged = 13, c_Unknown = 15, c_KindBits = 31;
+        const int c_Message = 0, c_Reliable = 1, c_ReliableMerged = 2, c_Greeting = 6, c_Merged = 13, c_Unknown = 15, c_KindBits = 31;
 
-        /// <summary>Between two polls: messages on a line, also those that came in one datagram; greetings from a network address; and all who are heard without a line.</summary>
+        /// <summary>Between two polls: messages on a line, also those that came in one datagram; greetings from a network address; and addresses that greet.</summary>
         const int c_MostOfLine = 400, c_MostGreetings = 32, c_MostStrangers = 200;
 
         readonly ConcurrentDictionary<(IPAddress, int), uint> m_Keys = [];
@@ -225,37 +225,53 @@ public sealed class UdpTransport(string publicHost = "127.0.0.1", int port = 0, 
         public void Remember(IPEndPoint peer, uint key) => m_Keys[(peer.Address, peer.Port)] = key;
         public void Forget(IPEndPoint peer) => m_Keys.TryRemove((peer.Address, peer.Port), out _);
 
-        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
-        {
-            int kind = length > 0 ? data[0] & c_KindBits : -1;
-            bool hasLine = m_Keys.TryGetValue((endPoint.Address, endPoint.Port), out uint key);
-            if (kind == c_Unknown || (kind == c_Greeting || hasLine && kind is not (c_Ping or c_Pong)) && IsTooMuch(endPoint, hasLine, kind == c_Merged ? CountParts(data.AsSpan(0, length)) : 1)) length = 0;
-            if (length <= c_Seal || kind != c_Greeting || !hasLine) return;
-            if (BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(length - c_Seal)) != key) length = 0;
-        }
-
         public void BeginPoll()
         {
             lock (m_Heard) m_Heard.Clear();
         }
 
-        bool IsTooMuch(IPEndPoint from, bool hasLine, int messages)
+        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
         {
-            var who = (from.Address, hasLine ? from.Port : 0);
+            if (length > 0 && !IsWelcome(endPoint, data.AsSpan(0, length))) length = 0;
+        }
+
+        bool IsWelcome(IPEndPoint from, ReadOnlySpan<byte> data)
+        {
+            int kind = data[0] & c_KindBits;
+            bool hasLine = m_Keys.TryGetValue((from.Address, from.Port), out uint key);
+            if (kind == c_Unknown) return false;
+            if (kind == c_Greeting) return (!hasLine || data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[^c_Seal..]) == key) && HasRoom((from.Address, 0), 1, c_MostGreetings);
+            return !hasLine || CountMessages(data, key) is var count && (count == 0 || count > 0 && HasRoom((from.Address, from.Port), count, c_MostOfLine));
+        }
+
+        bool HasRoom((IPAddress, int) from, int messages, int most)
+        {
             lock (m_Heard)
             {
-                int heard = m_Heard.GetValueOrDefault(who) + messages;
-                if (heard > (hasLine ? c_MostOfLine : c_MostGreetings) || !hasLine && heard == 1 && m_Heard.Count >= c_MostStrangers) return true;
-                m_Heard[who] = heard;
-                return false;
+                int heard = m_Heard.GetValueOrDefault(from) + messages;
+                if (heard > most || most == c_MostGreetings && heard == 1 && m_Heard.Count >= c_MostStrangers) return false;
+                m_Heard[from] = heard;
+                return true;
             }
         }
 
-        /// <summary>Each begins with its length.</summary>
-        static int CountParts(ReadOnlySpan<byte> merged)
+        /// <summary>Those under the line's seal; below 0 when there is anything that no player sends.</summary>
+        static int CountMessages(ReadOnlySpan<byte> data, uint key)
         {
-            int count = 1;
-            for (int at = 1; at + sizeof(ushort) <= merged.Length; count++) at += sizeof(ushort) + BinaryPrimitives.ReadUInt16LittleEndian(merged[at..]);
+            int kind = data[0] & c_KindBits;
+            if (kind == c_Message) return data.Length > c_Seal && BinaryPrimitives.ReadUInt32LittleEndian(data[1..]) == Seal(key, data[(1 + c_Seal)..]) ? 1 : -1;
+            if (kind is c_Reliable or c_ReliableMerged) return -1;
+            int count = 0;
+            if (kind != c_Merged) return count;
+            // Each part begins with its length.
+            for (data = data[1..]; data.Length > sizeof(ushort);)
+            {
+                int length = BinaryPrimitives.ReadUInt16LittleEndian(data);
+                data = data[sizeof(ushort)..];
+                if (length == 0 || length > data.Length || (data[0] & c_KindBits) == c_Merged || CountMessages(data[..length], key) is not (>= 0 and var part)) return -1;
+                count += part;
+                data = data[length..];
+            }
             return count;
         }
 

@@ -11,14 +11,14 @@ namespace PawBrawl.Benchmarks.Bots;
 /// <summary>What bots cost, and what matches come to when they play them.</summary>
 public sealed class BotsBenchmark : Benchmark
 {
-    const int c_Begins = 600, c_WarmUp = 900, c_Ticks = 3600;
+    const int c_Begins = 600, c_WarmUp = 900, c_Ticks = 3600, c_TellEach = 20;
 
     static readonly (string Name, string Map, int Team)[] s_Modes = [("six alone", "LD02", 1), ("3 against 3", "LD04", 3), ("2 against 2", "LD04", 2)];
 
     static int Threads => Math.Max(1, Environment.ProcessorCount / 2);
 
-    /// <summary>The environment's MATCHES may ask for fewer, and RESULTS names a file to which each match is written once it is over.</summary>
-    static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "1000", CultureInfo.InvariantCulture);
+    /// <summary>Enough to see that nothing is wrong; for balance, the environment's MATCHES asks for a thousand. RESULTS names a file to which each match is written once it is over.</summary>
+    static int Count => int.Parse(Environment.GetEnvironmentVariable("MATCHES") ?? "60", CultureInfo.InvariantCulture);
 
     public override IEnumerable<Figure> Measure() => Costs().Concat(Matches());
 
@@ -65,7 +65,9 @@ public sealed class BotsBenchmark : Benchmark
     static IEnumerable<Figure> Matches()
     {
         var played = Play();
-        return s_Modes.SelectMany((mode, i) => Figures(mode.Name, [.. played.Where(match => match.Mode == i).Select(match => match.Lines)])).Concat(Balance("all modes", [.. played.SelectMany(match => Players(match.Lines))]));
+        for (int i = 0; i < s_Modes.Length; i++)
+            foreach (var figure in Figures(s_Modes[i].Name, [.. played.Where(match => match.Mode == i).Select(match => match.Lines)])) yield return figure;
+        foreach (var figure in Balance("all modes", [.. played.SelectMany(match => Players(match.Lines))])) yield return figure;
     }
 
     static IEnumerable<Figure> Figures(string mode, string[][] played)
@@ -105,6 +107,7 @@ public sealed class BotsBenchmark : Benchmark
                 program.Call("Start", s_Modes[mode].Map, s_Modes[mode].Team, i + 1, -1f);
                 string[] lines = program.Call<string[]>("Play");
                 results.Add((mode, lines));
+                if (results.Count % c_TellEach == 0) Console.Error.WriteLine($"{results.Count} of {Count} matches after {clock.Elapsed.TotalSeconds:0} s");
                 if (file == null) continue;
                 lock (results) File.AppendAllLines(file, lines.Select(line => $"{s_Modes[mode].Name};{i};{line}"));
             }

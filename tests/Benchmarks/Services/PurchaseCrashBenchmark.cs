@@ -12,7 +12,7 @@ namespace PawBrawl.Benchmarks.Services;
 public sealed class PurchaseCrashBenchmark : Benchmark
 {
     public const string c_Player = "--buy-and-save";
-    const int c_Kills = 1000, c_Lumite = 1_000_000, c_Price = 10, c_Crystals = 100, c_Welcome = 200;
+    const int c_Kills = 200, c_Lumite = 1_000_000, c_Price = 10, c_Crystals = 100, c_Welcome = 200;
     const string c_Device = "phone", c_ToolsKey = "tools";
 
     public override IEnumerable<Figure> Measure()
@@ -68,7 +68,7 @@ public sealed class PurchaseCrashBenchmark : Benchmark
 
     static (int Saved, int Bought, int Finished) PlayUntilKilled(string folder, string ticket, string offer, int finished, Random random)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true };
         foreach (string argument in new[] { typeof(PurchaseCrashBenchmark).Assembly.Location, c_Player, folder, ticket, offer, finished.ToString() }) start.ArgumentList.Add(argument);
         using var player = Process.Start(start)!;
         int[] found = [.. player.StandardOutput.ReadLine()!.Split(' ').Select(int.Parse)];

@@ -21,8 +21,9 @@ public sealed partial class LayoutCheck : IContentCheck
 
     /// <summary>Which of these words find no room where the game writes them while it runs.</summary>
     /// <param name="place">The text's object in the template, by its name or path.</param>
-    public static IEnumerable<T> WithoutRoom<T>(Assets assets, string template, string place, IEnumerable<T> said, Func<T, string> wordsOf)
+    public static IEnumerable<T> WithoutRoom<T>(Assets assets, string template, string place, IReadOnlyCollection<T> said, Func<T, string> wordsOf)
     {
+        if (said.Count == 0) yield break;
         var ui = UserInterface.Current ?? World.Loop.Add(new UserInterface());
         ui.ScreenSize = new(s_Screens[0].Width, s_Screens[0].Height);
         var canvas = new SceneObject("Canvas").Add<Canvas>();

@@ -27,7 +27,8 @@ public sealed partial class Localization
     /// <summary>Says how a text is put together that stands in no table as it is.</summary>
     public static string Remember(string text, Func<string> again)
     {
-        if (text.Length > 0) Current.m_Again.TryAdd(text, again);
+        // Before a table is loaded there is nothing to say in another language.
+        if (text.Length > 0) s_Instance?.m_Again.TryAdd(text, again);
         return text;
     }
 }

@@ -35,10 +35,10 @@ public static class BotBalancingHelper
     public const int c_MinBattleCount = 10, c_MinRating = -50, c_MaxRating = 50;
 
     /// <summary>Whoever plays his first match shall win it: these rivals strike seldom, and take their time when they mine.</summary>
-    public const float c_FirstMatchDifficulty = -8;
+    public const float c_FirstMatchDifficulty = -9;
 
     /// <summary>The next ones should be within his reach. From here his rivals hurry a little more each time, until they are like the gentlest of others.</summary>
-    public const float c_NewcomerDifficulty = -6.2f;
+    public const float c_NewcomerDifficulty = -6.6f;
 
     /// <summary>The least that a reading counts, and the influence that reads as 1.</summary>
     public const float c_ZeroEstimation = 0.00001f, c_InfluenceFirstThreshold = 100;

@@ -143,8 +143,14 @@ public sealed class ServerOnCall : TQBehaviour
     void TellOpen()
     {
         if (m_Order is not { } order || (Networking.Current.Directory as DirectLine)?.Address is not { } address) return;
-        new OpenMatch(MatchmakingData.RoomName!, order.Region, address).Send(static _ => { }, static error =>
+        new OpenMatch(MatchmakingData.RoomName!, order.Region, address).Send(static _ => { }, error =>
         {
+            // Only the answer may have got lost, and players have come already.
+            if (error.Error == EPlayFabError.ConnectionError)
+            {
+                CoroutineManager.DelayRealtime(c_AskAgainAfter, TellOpen, this);
+                return;
+            }
             TQLog.Error($"The match could not be opened: {error.GenerateErrorReport()}");
             World.Quit();
         });

@@ -33,14 +33,17 @@ public static class SFXManager
         float volume = Math.Max(quietest, position is { } at ? Volume(at) : 1);
         if (volume <= 0) return null;
         bool isCrystal = sound.Id == EFmodEvent.PawBrawl_Pickup_CrystalCollect;
+        double now = World.Clock.Time;
+        bool isRepeated = s_Started.TryGetValue(sound.Id, out var last) && now - last.At is >= 0 and < c_Apart;
         if (isCrystal && hero != null && hero == Hero)
         {
-            s_OwnCrystals.Play();
+            bool isTaken = isRepeated && last.Sound is { IsPlaying: true };
+            s_OwnCrystals.Play(isTaken ? last.Sound : null);
+            if (isTaken) s_Started[sound.Id] = last with { Volume = 1 };
             return null;
         }
         if (position is { } place) volume *= Concern(place, hero) * (isCrystal ? c_OthersCrystals : 1);
-        double now = World.Clock.Time;
-        if (s_Started.TryGetValue(sound.Id, out var last) && now - last.At is >= 0 and < c_Apart)
+        if (isRepeated)
         {
             // Two are heard as one: the one that concerns the player more.
             if (volume <= last.Volume || last.Sound is not { IsPlaying: true } heard) return null;

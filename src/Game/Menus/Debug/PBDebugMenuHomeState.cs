@@ -10,7 +10,6 @@ using PawBrawl.Menus.Matching;
 using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Menus.Debug;
 
@@ -178,7 +177,7 @@ public sealed class PBDebugMenuHomeState() : PBBaseDebugMenuState(EPBDebugMenuSu
         GameAppState.ActiveSubFsm?.SetState(EAppState.Settings, FSM.EQueue.Push, FSM.EStack.Push, true);
         CoroutineManager.DelayUntil(AreSettingsOpen, () => CoroutineManager.DelayUntil(static () => !AreSettingsOpen(), Launch));
 
-        void Launch() => m_MainMenuManager.Live()?.StartGame(quick.Room.PlayTogether ? quick.Room.RoomCode : Device.UniqueIdentifier, "", c_QuickPlayers, c_QuickDuration,
+        void Launch() => m_MainMenuManager.Live()?.StartGame(quick.Room.PlayTogether ? quick.Room.RoomCode : Guid.NewGuid().ToString(), "", c_QuickPlayers, c_QuickDuration,
             addBotsForMissingPlayers: false, isPublic: false, solo: false, ftue: false);
     }
 

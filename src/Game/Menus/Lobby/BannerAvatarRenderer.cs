@@ -72,7 +72,7 @@ public sealed class BannerAvatarRenderer : StateRenderer
     {
         if (!ZenithLeagueDataManager.IsInstanciated || ZenithLeagueDataManager.Instance is not { SeasonData: not null } league) return;
         if (league.PlayerRankData?.RankPoints is { } points) SetRankImage(MainLobbyHelper.GetRankIcon(points, withPedestal: true));
-        else TQLog.Error(" is null!");
+        else TQLog.Error($"{nameof(league.PlayerRankData)} is null!");
     }
 
     public void SetAvatarImage(Sprite? portrait)

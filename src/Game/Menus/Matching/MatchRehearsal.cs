@@ -1,10 +1,13 @@
+using System.Reflection;
 using Newtonsoft.Json.Linq;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine.Content;
 using PawBrawl.Engine.Graphics;
 using PawBrawl.Engine.Models;
+using PawBrawl.Engine.Programs;
 using PawBrawl.GRules;
 using PawBrawl.Match.Rules;
+using PawBrawl.Netplay;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.Menus.Matching;
@@ -38,6 +41,7 @@ public static class MatchRehearsal
         {
             HostedRehearsal.Run();
             types.LearnAll(stop);
+            foreach (var part in (ReadOnlySpan<Assembly>)[typeof(World).Assembly, typeof(Networking).Assembly, typeof(MatchRehearsal).Assembly]) MethodRehearsal.Run(part, stop);
             PawBrawlServerSessionCookie.Read(new PawBrawlServerSessionCookie().ToJson());
             foreach (var rules in (ReadOnlySpan<GameRulesData>)[GameRules.GetDefaultFFA(), GameRules.GetDefaultTeamVs()]) _ = JObject.FromObject(rules).ToObject<GameRulesData>()!.ToString();
             foreach (string folder in (ReadOnlySpan<string>)["Common/Scenery", "Pickups", "Weapons", "Characters", "Units", "Ultimates"]) models?.BuildAhead(folder, stop);

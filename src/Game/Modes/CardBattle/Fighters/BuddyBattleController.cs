@@ -18,7 +18,7 @@ public sealed class BuddyBattleController : BattleController
         m_BuddyManager = Get<BuddyManager>();
         if (!m_BuddyManager.IsValid("BuddyBattleController.BuddyManager")) return;
         m_Animator = m_BuddyManager!.Animator;
-        m_AnimationEvents = m_Animator.Live()?.Get<Match.Bodies.BattleAnimationEventListener>();
+        m_AnimationEvents = m_Animator.Live()?.Get<BattleAnimationEventListener>();
         m_AnimationEvents.IsValid("BuddyBattleController.BuddyManager.Animator.BattleAnimationEventListener");
     }
 

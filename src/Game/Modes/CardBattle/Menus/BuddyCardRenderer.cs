@@ -10,7 +10,7 @@ public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
 
     Image m_Avatar = null!;
     Text m_Name = null!;
-    Slider m_StaminaBar = null!;
+    Slider? m_StaminaBar;
     BuddyStarsRenderer? m_StarsRdr;
 
     protected override void OnSetRoot()
@@ -18,7 +18,7 @@ public sealed class BuddyCardRenderer : BaseBuddyCardRenderer
         base.OnSetRoot();
         FindComponent(out m_Avatar, "BuddyAvatar");
         FindComponent(out m_Name, "BuddyName");
-        m_StaminaBar = Root!.Find("BuddyStaminaBar")?.Get<Slider>()!;
+        m_StaminaBar = Root!.Find("BuddyStaminaBar")?.Get<Slider>();
         if (Root!.Find("BuddyStars") is { } stars) m_StarsRdr = AddStateRenderer<BuddyStarsRenderer>(stars);
     }
 

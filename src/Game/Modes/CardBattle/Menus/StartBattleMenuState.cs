@@ -20,8 +20,8 @@ public abstract class StartBattleMenuState : MenuState
     protected Text m_EnemyNameText = null!;
     protected PartyTeamsRenderer? m_PartyTeamsRdr;
     Button m_ValidButton = null!;
-    Text m_TimerText = null!;
-    Image m_CountdownFill = null!;
+    Text? m_TimerText;
+    Image? m_CountdownFill;
     TQTimer? m_AutolaunchTimer;
     int m_TimeLeft;
     bool m_IsTimeUp, m_IsReady;
@@ -78,8 +78,8 @@ public abstract class StartBattleMenuState : MenuState
             m_PartyTeamsRdr.OnSelectedTeamChanged += _ => ShowReady();
         }
         FindComponent(out m_EnemyNameText, "BossNameText");
-        m_TimerText = m_GuiPrefab!.Find("TimerText")?.Get<Text>()!;
-        m_CountdownFill = m_GuiPrefab.Find("CountdownFill")?.Get<Image>()!;
+        m_TimerText = m_GuiPrefab!.Find("TimerText")?.Get<Text>();
+        m_CountdownFill = m_GuiPrefab.Find("CountdownFill")?.Get<Image>();
         (m_TimeLeft, m_IsReady) = (-1, false);
         if (m_GuiPrefab!.Find("Countdown") != null)
         {
