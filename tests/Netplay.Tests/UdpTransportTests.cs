@@ -134,11 +134,11 @@ public sealed class UdpTransportTests : IDisposable
     [Fact]
     public void An_owners_open_ports_are_taken_first_and_then_any()
     {
-        var last = new UdpPorts(ushort.MaxValue); // only one of them exists
-        using UdpTransport first = new(ports: last), second = new(ports: last);
-        var ends = new[] { first, second }.Select(static host => IPEndPoint.Parse(host.Listen()).Port).ToArray();
-        Assert.Equal(ushort.MaxValue, ends[0]);
-        Assert.NotEqual(ends[0], ends[1]);
+        using UdpTransport open = new(ports: new UdpPorts(30000)), first = new(ports: new UdpPorts(ushort.MaxValue)), second = new(ports: new UdpPorts(ushort.MaxValue));
+        Assert.InRange(PortOf(open), 30000, 30000 + UdpPorts.c_Count - 1);
+        Assert.NotEqual(PortOf(first), PortOf(second)); // which has only one to choose from
+
+        static int PortOf(UdpTransport host) => IPEndPoint.Parse(host.Listen()).Port;
     }
 
     public void Dispose()
