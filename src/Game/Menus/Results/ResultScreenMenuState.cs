@@ -10,6 +10,7 @@ using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.League;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Effects;
 using TQMulti.Data;
@@ -111,6 +112,8 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         bool isWinning = MVPMenuState.IsWinning(player);
         ShowAvatar(player, isWinning);
         Standing.Show(m_GuiPrefab);
+        // A team shares what it carries: nobody is paid what stands behind his name.
+        if (PBPlayDataManager.Instance.GameMode == EArenaGameMode.TeamVersus && m_GuiPrefab!.Find("Crystals") is { } pay) Standing.Write(pay, "Label", Localization.GetLocalizedText("ResultScreen.TeamShare"));
         m_GuiPrefab!.Find("Unpaid")?.SetActive(!m_GrantLocalReward);
         m_GuiPrefab.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         foreach (var part in s_Pay) m_GuiPrefab.Find(part)?.SetActive(m_GrantLocalReward);
