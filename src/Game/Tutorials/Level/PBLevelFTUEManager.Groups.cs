@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Physics;
 using PawBrawl.Match.Arena;
 using PawBrawl.Match.Flow;
@@ -15,6 +16,9 @@ public sealed partial class PBLevelFTUEManager
 {
     /// <summary>These belong to rivals; the first of them is the template.</summary>
     const string c_MarkersOfBots = "_5_9_11_";
+
+    /// <summary>Units from the player to a buddy who was brought along.</summary>
+    const float c_Beside = 1.2f;
 
     static readonly Vector3 c_markersBotOffset = new(0, 0.32f, 0);
 
@@ -154,10 +158,19 @@ public sealed partial class PBLevelFTUEManager
     void ClosingGate(Collider other)
     {
         int gate = m_GateIndex - 1;
-        if (gate < 0 || gate >= m_GatesColliderList.Count || other.Object.GetAbove<VoduzNetworker>() is not { NetworkPlayerStatus: { IsBot: false } }) return;
+        if (gate < 0 || gate >= m_GatesColliderList.Count || other.Object.GetAbove<VoduzNetworker>() is not { NetworkPlayerStatus: { IsBot: false } } player) return;
         m_GatesColliderList[gate].OnEnter -= ClosingGate;
         SetActiveGates(Incrementation.Previous, true);
         LetBuddiesAhead(gate);
+        BringBuddies(player, gate);
+    }
+
+    /// <summary>Who has not kept up would stand behind the closed gate for the whole lesson.</summary>
+    void BringBuddies(VoduzNetworker player, int gate)
+    {
+        if (GetGates(gate)?.FirstOrDefault().Live() is not { } closed) return;
+        foreach (var unit in UnitNetworker.Units)
+            if (unit.PBType == EPBType.Buddy && unit.VoduzMaster == player && closed.ToLocal(unit.Object.Position).Z < 0) unit.Navigator?.RigidBody.Teleport(player.Object.Position + player.Object.Right * c_Beside);
     }
 
     /// <summary>They may now be called ahead, but no longer behind the gate.</summary>
