@@ -35,6 +35,8 @@ public sealed class LocalProcesses(string program, string address, string data, 
         start.RedirectStandardOutput = start.RedirectStandardError = start.RedirectStandardInput = start.CreateNoWindow = true;
         start.Environment[ServerVariables.c_Token] = terms.Token;
         start.Environment["DOTNET_GCgen0size"] = c_Garbage.ToString("x");
+        // Else .NET maps its own code anew whenever a method runs for the first time, which doubled the longest ticks.
+        start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         start.Environment[ServerVariables.c_TicketKey] = Convert.ToBase64String(terms.TicketKey);
         start.Environment[ServerVariables.c_Battles] = Path.GetFullPath(Path.Combine(data, c_Battles));
         try
