@@ -40,7 +40,8 @@ public sealed class UdpTransportTests : IDisposable
         // "I don't know you."
         m_Front.Send([15, 1], 2, m_PlayerAddress);
         m_Back.Send([15, 1], 2, m_HostAddress);
-        for (int i = 0; i < 400; i++)
+        // Fewer than a line may bring between two polls: what comes then is dropped, real ones too.
+        for (int i = 0; i < 200; i++)
         {
             m_Back.Send([0, 1, 2, 3, 4, 5, 6, (byte)i], 8, m_HostAddress);
             m_Front.Send([0, 1, 2, 3, 4, 5, 6, (byte)i], 8, m_PlayerAddress);
@@ -128,6 +129,16 @@ public sealed class UdpTransportTests : IDisposable
             through.Send(damaged, damaged.Length, to);
         }
         through.Send(data, data.Length, to);
+    }
+
+    [Fact]
+    public void An_owners_open_ports_are_taken_first_and_then_any()
+    {
+        using UdpTransport open = new(ports: new UdpPorts(30000)), first = new(ports: new UdpPorts(ushort.MaxValue)), second = new(ports: new UdpPorts(ushort.MaxValue));
+        Assert.InRange(PortOf(open), 30000, 30000 + UdpPorts.c_Count - 1);
+        Assert.NotEqual(PortOf(first), PortOf(second)); // which has only one to choose from
+
+        static int PortOf(UdpTransport host) => IPEndPoint.Parse(host.Listen()).Port;
     }
 
     public void Dispose()

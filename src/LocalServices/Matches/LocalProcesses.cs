@@ -30,8 +30,8 @@ public sealed class LocalProcesses(string program, string address, string data, 
     {
         DeleteAbandoned();
         string folder = Directory.CreateTempSubdirectory(c_Folder).FullName;
-        var start = ServerWith("--on-call", "--services", terms.ServicesHere.ToString(), "--address", address, "--data", folder);
-        if (ports.First > 0) foreach (string word in (ReadOnlySpan<string>)["--port", $"{ports.First}"]) start.ArgumentList.Add(word);
+        string[] listening = ports.First > 0 ? ["--port", $"{ports.First}"] : [];
+        var start = ServerWith(["--on-call", "--services", terms.ServicesHere.ToString(), "--address", address, "--data", folder, .. listening]);
         start.RedirectStandardOutput = start.RedirectStandardError = start.RedirectStandardInput = start.CreateNoWindow = true;
         start.Environment[ServerVariables.c_Token] = terms.Token;
         start.Environment["DOTNET_GCgen0size"] = c_Garbage.ToString("x");

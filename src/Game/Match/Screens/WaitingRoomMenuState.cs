@@ -45,7 +45,7 @@ public sealed class WaitingRoomMenuState() : PBPlayMenuState(EPBPlaySubState.Wai
         if (match.Runner!.IsPlayer) Seating.TakeSeat(match.Runner.LocalPlayer);
         match.IsServerMapLoaded = true;
         match.RPC_InformServerMaploaded();
-        if (PawBrawlGameManager.IsServer) ServerLog.Log($"ready at {(Networking.Current.Directory as DirectLine)?.Address}: {match.ArenaGameMode} on {match.Map}, waits for up to {MatchmakingData.SlotCount} players");
+        if (PawBrawlGameManager.IsServer) ServerLog.Log($"ready{((Networking.Current.Directory as DirectLine)?.Address is { } address ? $" at {address}" : "")}: {match.ArenaGameMode} on {match.Map}, waits for up to {MatchmakingData.SlotCount} players");
     }
 
     public override void Exit()

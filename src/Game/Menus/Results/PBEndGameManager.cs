@@ -22,8 +22,12 @@ public sealed class PBEndGameManager : LobbySceneManager
         if (mirrored) m_TilingMVPText.Live()?.Destroy();
     });
 
-    /// <summary>Lets the lights swell, or fade when mirrored.</summary>
-    public void StartLightBackgroundAnim(bool mirrored) => m_LightFxTimer.StartTimer(c_PulseTime, ETimerStyle.Linear, growValue: !mirrored);
+    /// <summary>Lets the lights swell, or fade when mirrored, also for who goes on while they still swell.</summary>
+    public void StartLightBackgroundAnim(bool mirrored)
+    {
+        if (m_LightFxTimer.TQActive) m_LightFxTimer.StopTimer();
+        m_LightFxTimer.StartTimer(c_PulseTime, ETimerStyle.Linear, growValue: !mirrored);
+    }
 
     protected override void OnCreate()
     {

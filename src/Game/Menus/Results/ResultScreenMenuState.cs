@@ -10,6 +10,7 @@ using PawBrawl.Match.Scoring;
 using PawBrawl.Match.Screens;
 using PawBrawl.Menus.League;
 using PawBrawl.Menus.Lobby;
+using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
 using PawBrawl.UI.Effects;
 using TQMulti.Data;
@@ -20,6 +21,9 @@ namespace PawBrawl.Menus.Results;
 public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.ResultScreen)
 {
     const string c_BonusFormat = "+{0}", c_MallusFormat = "-{0}", c_PlayAgainUIRootName = "PlayAgainUI", c_PlayAgainButtonName = "PlayAgainButton", c_HomeButtonName = "HomeButton";
+
+    /// <summary>Whoever wanted to leave the screen before, just as it went by itself, does not want to go home: the button lies in the same place.</summary>
+    const float c_Breath = 0.8f;
 
     static readonly string[] s_Pay = ["Rewards", "Crystals", "League", "Tabs", "Grade"];
     static readonly Color s_Lost = Color.Parse("FF8A7A");
@@ -34,6 +38,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     /// <summary>The experience may be shown now, and it is shown.</summary>
     bool m_IsExperienceDue, m_IsExperienceShown;
     int m_ShownPoints;
+    double m_ShownAt;
 
     /// <summary>
     /// The purse in the lobby shows the crystals before the services are asked again. Without it the match pays nothing: neither zeros nor a grade are
@@ -90,7 +95,10 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name == c_HomeButtonName) OnHomeButtonClicked();
+        if (button.Name == c_HomeButtonName)
+        {
+            if (World.Clock.RealTime >= m_ShownAt + c_Breath) OnHomeButtonClicked();
+        }
         else if (button.Name == c_PlayAgainButtonName) OnPlayAgainButtonClicked();
         else if (m_Tabs.Keys.FirstOrDefault(name => button.Name.Contains(name + "Button")) is { } tab) ChangeTab(m_Tabs[tab]);
         else return false;
@@ -101,10 +109,13 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     {
         base.OnPrefabLoaded(name);
         FindComponents();
+        m_ShownAt = World.Clock.RealTime;
         if ((m_Player = PBPlayDataManager.Instance.GetMainPlayerData()) is not { } player) return;
         bool isWinning = MVPMenuState.IsWinning(player);
         ShowAvatar(player, isWinning);
         Standing.Show(m_GuiPrefab);
+        // A team shares what it carries: nobody is paid what stands behind his name.
+        if (PBPlayDataManager.Instance.GameMode == EArenaGameMode.TeamVersus && m_GuiPrefab!.Find("Crystals") is { } pay) Standing.Write(pay, "Label", Localization.GetLocalizedText("ResultScreen.TeamShare"));
         m_GuiPrefab!.Find("Unpaid")?.SetActive(!m_GrantLocalReward);
         m_GuiPrefab.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         foreach (var part in s_Pay) m_GuiPrefab.Find(part)?.SetActive(m_GrantLocalReward);

@@ -178,7 +178,7 @@ public sealed class HudTests : HudGame
         float rest = BuddyNetworker.Buddies[0].BuddyStats!.KnockoutTime * PBGameplayRSD.Instance.BuddyKOCooldownFactor - PBGameplayRSD.Instance.BuddyKODuration;
         BuddyNetworker.Buddies[0].ForceKill();
         m_Arena.Until(() => int.TryParse(number.Value, out _));
-        Assert.InRange(int.Parse(number.Value), rest - 1, rest);
+        Assert.InRange(int.Parse(number.Value), rest - 1, MathF.Ceiling(rest));
         m_Avatar.InvokersActivated = false;
         m_Arena.Frames(3);
         Assert.True(int.TryParse(number.Value, out _), $"'{number.Value}'");

@@ -18,7 +18,7 @@ public sealed class BuddyInvokerUIStateCooldown(BuddyInvokerUI button) : BuddyIn
         BuddyInvokerManager.Instance.Live()?.UnfocusButtons(null, m_BuddyInvokerUI);
         m_BuddyInvokerUI.SetVisual(EBuddyInvokerUIState.CoolDown);
         m_EndCooldownTime = World.Clock.SinceSceneLoad + BuddyInvokerStateCooldown.GetCooldownDuration(m_BuddyInvokerUI.BuddyData?.BuddyStats, m_BuddyInvokerUI.BuddyKilled);
-        // A rest of less than a second has no number; all others show their first, whatever the one before has shown.
+        // Each rest shows its first number, whatever the one before has shown.
         m_CurrentCountdown = 0;
     }
 
@@ -31,7 +31,8 @@ public sealed class BuddyInvokerUIStateCooldown(BuddyInvokerUI button) : BuddyIn
 
     public override void FireUpdate(float delta)
     {
-        int seconds = (int)Math.Max(m_EndCooldownTime - World.Clock.SinceSceneLoad, 0);
+        // A "0" would say that the buddy is ready, a whole second before it is.
+        int seconds = Math.Max((int)Math.Ceiling(m_EndCooldownTime - World.Clock.SinceSceneLoad), 1);
         if (seconds == m_CurrentCountdown) return;
         m_CurrentCountdown = seconds;
         m_BuddyInvokerUI.SetCountDownText(seconds.ToString(CultureInfo.InvariantCulture));

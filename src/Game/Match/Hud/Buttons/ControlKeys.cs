@@ -85,8 +85,10 @@ public sealed class ControlKeys : TQBehaviour
     void FindPressed(InputDevices devices)
     {
         foreach (var key in s_Keys)
-            if (devices.WentDown(key) && !m_Pressed.Exists(other => other.Key == key) && (m_Held == null || ControlOf(key) != m_Held)) m_Pressed.Add((key, World.Clock.RealTime));
+            if (devices.WentDown(key) && !IsWaiting(key) && (m_Held == null || ControlOf(key) != m_Held)) m_Pressed.Add((key, World.Clock.RealTime));
     }
+
+    bool IsWaiting(EKey key) => m_Pressed.Exists(other => other.Key == key);
 
     void PressNext(InputDevices devices)
     {
