@@ -19,7 +19,7 @@ public sealed class GenericRehearsal(CancellationToken stop)
     const short c_LongCode = 0xFE;
     const BindingFlags c_Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic, c_Own = c_Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    static readonly Dictionary<short, OperandType> s_Operands =
+    readonly Dictionary<short, OperandType> m_Operands =
         typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value, static code => code.OperandType);
 
     readonly HashSet<Type> m_Types = [];
@@ -95,7 +95,7 @@ public sealed class GenericRehearsal(CancellationToken stop)
         {
             short value = code[at++];
             if (value == c_LongCode) value = (short)(value << 8 | code[at++]);
-            var operand = s_Operands[value];
+            var operand = m_Operands[value];
             if (operand is OperandType.InlineMethod or OperandType.InlineField or OperandType.InlineType or OperandType.InlineTok)
                 Visit(method.Module.ResolveMember(BitConverter.ToInt32(code, at), types, own), depth);
             at += operand switch
