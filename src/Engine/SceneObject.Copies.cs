@@ -34,7 +34,7 @@ public sealed partial class SceneObject
         (LocalPosition, LocalRotation, LocalScale) = (source.LocalPosition, source.LocalRotation, source.LocalScale);
     }
 
-    static SceneObject Enter(SceneObject copy, SceneObject? parent, bool keepName)
+    internal static SceneObject Enter(SceneObject copy, SceneObject? parent, bool keepName)
     {
         if (!keepName) copy.Name += c_CopyMark;
         if (parent != null) copy.SetParent(parent, keepWorld: false);

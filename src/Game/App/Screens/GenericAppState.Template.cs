@@ -7,7 +7,11 @@ namespace PawBrawl.App.Screens;
 
 public abstract partial class GenericAppState
 {
+    /// <summary>Of a frame, in which the template of the next screen is copied while the old one is still shown.</summary>
+    static readonly TimeSpan s_FrameShare = TimeSpan.FromMilliseconds(4);
+
     bool m_PreloadedPrefab;
+    SlowCopy? m_Ahead;
 
     /// <summary>Folder of the package that template names are relative to, with a slash at the end.</summary>
     protected string m_PrefabPath = "";
@@ -20,6 +24,23 @@ public abstract partial class GenericAppState
     /// <summary>The part of the template that may be scaled as a whole, and its scale at first.</summary>
     protected SceneObject? m_ScalableNode;
     protected Vector3 m_StartScale = Vector3.One;
+
+    /// <summary>The name of a large template that <see cref="FSMState.Enter"/> will load: it is copied over some frames before.</summary>
+    protected virtual string? TemplateAhead => null;
+
+    public override bool GetReady()
+    {
+        if (TemplateAhead is not { } name || m_GuiPrefab != null || World.Options.Headless) return true;
+        // To read it, to copy it and to enter the state take a frame or more each.
+        if (m_Ahead == null)
+        {
+            if (AssetLoader.LoadAsset<SceneObject>(EBundle.UI, m_PrefabPath + name) is not { } template) return true;
+            m_Ahead = new(template);
+        }
+        else if (m_Ahead.IsWhole) return true;
+        else m_Ahead.GoOn(s_FrameShare);
+        return false;
+    }
 
     /// <summary>Loads the template named after the state's reference, or of another name.</summary>
     protected bool LoadPrefab(EBundle bundle, string? resourcePath = null)
@@ -37,7 +58,10 @@ public abstract partial class GenericAppState
             TQLog.Warning($"You're trying to load two Gui prefabs '{name}'", m_GuiPrefab);
             return false;
         }
-        m_GuiPrefab = AssetLoader.LoadAsset<SceneObject>(bundle, m_PrefabPath + name).Live()?.Copy(Finder.FindRoot(ERoot.Canvas), keepName: true);
+        var template = AssetLoader.LoadAsset<SceneObject>(bundle, m_PrefabPath + name);
+        var ahead = m_Ahead != null && m_Ahead.Source == template ? m_Ahead : null;
+        m_Ahead = null;
+        m_GuiPrefab = ahead != null ? ahead.Finish(Finder.FindRoot(ERoot.Canvas), keepName: true) : template.Live()?.Copy(Finder.FindRoot(ERoot.Canvas), keepName: true);
         if (m_GuiPrefab == null) return false;
         if (!m_GuiPrefab.Active)
         {

@@ -39,6 +39,7 @@ public partial class FSM
     {
         if (m_StateStack.Count == 0) return true;
         if (!forced && StateChangeMode == EMode.OneFrameDelay && head?.FrameCount == World.Clock.Frame) return false;
+        if (!forced && head?.m_State?.GetReady() == false) return false;
         if (head?.Stack == EStack.Push || !askCanMoveTo) return true;
         bool all = true;
         for (int i = 0; i < m_StateStack.Count; i++) all &= m_StateStack[i].m_State?.CanMoveTo(head?.m_State) ?? true;

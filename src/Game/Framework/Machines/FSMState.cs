@@ -53,6 +53,9 @@ public abstract partial class FSMState : TQObject
     /// <summary>Declares the state over; it leaves at the machine's next update.</summary>
     public void EndState() => m_IsOver = true;
 
+    /// <summary>Asked in each frame before the state is entered, unless that must be at once: false while it still makes what it needs.</summary>
+    public virtual bool GetReady() => true;
+
     public override void Initialize()
     {
         base.Initialize();

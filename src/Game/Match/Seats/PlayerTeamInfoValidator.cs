@@ -28,7 +28,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>In the order of the inventory.</summary>
     readonly List<CatalogName> m_Owned = [];
 
-    readonly record struct CatalogName(string Id, string FriendlyId, string? ContentType);
+    sealed record CatalogName(string Id, string FriendlyId, string? ContentType);
 
     /// <summary>By which matchmaking knows him. None until the services have told.</summary>
     public string? EntityId { get; private set; }

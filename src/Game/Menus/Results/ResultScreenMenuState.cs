@@ -56,6 +56,8 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     /// <summary>The services have booked it; a match that was started for a look at it has no price.</summary>
     static bool WasSeriousGame => PBPlayFast.Instance.Live() == null;
 
+    protected override string? TemplateAhead => Template;
+
     public override void Enter()
     {
         (m_IsHurried, m_HasShownPoints, m_IsExperienceDue, m_IsExperienceShown) = (false, false, false, false);

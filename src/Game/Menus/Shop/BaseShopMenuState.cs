@@ -17,6 +17,8 @@ public abstract class BaseShopMenuState : MenuState
     public Action? OnMenuReady { get; set; }
     public Action? OnMenuClosed { get; set; }
 
+    protected override string? TemplateAhead => Reference.ToString();
+
     public override void Enter()
     {
         // What the screen shows only now is heard as well.

@@ -104,7 +104,7 @@ public sealed class EssentialShopTabContentRenderer : TabsContentRenderer
     void BuildShop()
     {
         var shops = CatalogItemManager.Current?.GetItemsByType(EItemContentType.EssentialShop) ?? [];
-        foreach (var section in Enum.GetValues<EShopSectionPriority>().Order())
+        for (var section = EShopSectionPriority.None; section < EShopSectionPriority.Count; section++)
             if (shops.FindLast(shop => shop.CheckIfTagExists(section.ToString())) is { } shop) BuildSection(shop, section);
         m_PrevActiveTab = m_SectionTitle.Keys.FirstOrDefault() ?? "";
         FillNext();

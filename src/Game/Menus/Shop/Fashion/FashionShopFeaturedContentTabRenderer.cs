@@ -1,7 +1,6 @@
 using PawBrawl.App.Cards;
 using PawBrawl.Data.Items;
 using PawBrawl.Engine.Interface;
-using PawBrawl.Menus.Wardrobe;
 
 namespace PawBrawl.Menus.Shop.Fashion;
 
@@ -15,17 +14,26 @@ public sealed class FashionShopFeaturedContentTabRenderer : FashionShopPageRende
     SceneObject m_FashionFeaturedItemsList = null!;
     FashionShopCardListRenderer? m_FashionCardListRenderer;
 
-    public override void Initialize(WardrobeAvatar? avatar)
+    bool m_IsFilled;
+
+    public override void Update()
     {
-        base.Initialize(avatar);
+        base.Update();
+        if (!m_IsFilled) Fill();
+    }
+
+    public override void RefreshCards() => BaseEssentialShopCardRenderer.RefreshOwned(m_FashionCardListRenderer?.CardsToRenderer.Values);
+
+    /// <summary>A frame after the shop itself: both at once would hold up the picture.</summary>
+    void Fill()
+    {
+        m_IsFilled = true;
         var featured = CatalogItemManager.Current?.GetAllSkins(EItemContentType.FashionShop, EFashionShopCategory.Featured) ?? [];
         if (m_FashionFeaturedItemsList == null || featured.Count == 0) return;
         m_FashionCardListRenderer = AddStateRenderer<FashionShopCardListRenderer>(m_FashionFeaturedItemsList);
         m_FashionCardListRenderer.Initialize([.. featured], mode: ESelectionMode.Unique);
         m_FashionCardListRenderer.OnCardSelectionChanged += ChooseCard;
     }
-
-    public override void RefreshCards() => BaseEssentialShopCardRenderer.RefreshOwned(m_FashionCardListRenderer?.CardsToRenderer.Values);
 
     protected override void OnBodyFound(SceneObject body)
     {
