@@ -11,6 +11,11 @@ namespace PawBrawl.Match.Hud.Markers;
 /// <summary>Points to a teammate, with his face and what he says.</summary>
 public sealed class PlayerMarker : TargetMarker
 {
+    /// <summary>Units between two faces; the share of their way apart that keeps them from changing sides all the time; shares of the way that is left, a second.</summary>
+    const float c_Apart = 52, c_Stays = 0.25f, c_Speed = 12;
+
+    static readonly List<PlayerMarker> s_Markers = [];
+
     [Setting] Color c_AllyColor = Color.Parse("7FF2FF");
     [Setting] Color c_EnemyColor = Color.Parse("FF5F57");
 
@@ -18,6 +23,7 @@ public sealed class PlayerMarker : TargetMarker
     VoduzNetworker? m_Avatar;
     NetworkPlayerStatus? m_Seat;
     Routine? m_OnTopEnd, m_NextToEnd;
+    float m_Angle, m_Aside;
 
     public void SetupPlayerMarker()
     {
@@ -50,6 +56,36 @@ public sealed class PlayerMarker : TargetMarker
         FindComponent(out m_ArrowBorder, "Border");
         FindComponent(out m_OnTopCommunicationImage, "OnTopCommunication");
         FindComponent(out m_NextToCommunicationImage, "NextToCommunication");
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        s_Markers.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        s_Markers.Remove(this);
+    }
+
+    /// <summary>Faces of teammates in the same direction stand side by side.</summary>
+    protected override float PlaceOnRing(float angle, float radius)
+    {
+        m_Angle = angle;
+        float aside = 0;
+        int own = s_Markers.IndexOf(this);
+        for (int i = 0; i < s_Markers.Count; i++)
+        {
+            var other = s_Markers[i];
+            if (other == this || !other.IsShown) continue;
+            float way = MathF.IEEERemainder(angle - other.m_Angle, MathF.Tau), side = way + (m_Aside - other.m_Aside) * c_Stays;
+            int sign = side > 0 || side == 0 && own > i ? 1 : -1;
+            aside += sign * MathF.Max(0, c_Apart / radius - sign * way) / 2;
+        }
+        m_Aside += (aside - m_Aside) * MathF.Min(1, c_Speed * World.Clock.Delta);
+        return angle + m_Aside;
     }
 
     protected override void OnStart()
