@@ -1,4 +1,5 @@
 using System.Numerics;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
@@ -155,6 +156,19 @@ public sealed class MatchScreenTests : IDisposable
         PlayerMarker[] markers = [.. ((float[])[0, 0.5f]).Select(z => MarkerOf(m_Arena.Match.AddPartner(m_Me.Team, new(36, 0, z))))];
         m_Arena.Seconds(1.5);
         Assert.InRange(Vector3.Distance(markers[0].Object.LocalPosition, markers[1].Object.LocalPosition), 48, 56);
+    }
+
+    [Fact]
+    public void A_teammates_face_lets_see_who_stands_behind_it()
+    {
+        var marker = MarkerOf(m_Arena.Match.AddPartner(m_Me.Team, new(0, 0, 36)));
+        m_Arena.Seconds(1);
+        var face = marker.Object.Find("Face")!.Get<CanvasGroup>()!;
+        Assert.Equal(1, face.Alpha);
+        var (eye, way) = CameraManager.Camera!.ScreenToRay(new(marker.Object.Position.X, marker.Object.Position.Y));
+        m_Foe.RPC_Teleport(eye - way * (eye.Y / way.Y));
+        m_Arena.Seconds(1);
+        Assert.InRange(face.Alpha, 0.3f, 0.4f);
     }
 
     static Color ColorOf(PlayerMarker marker) => marker.Object.Find("BorderAvatar")!.Get<Image>()!.Color;
