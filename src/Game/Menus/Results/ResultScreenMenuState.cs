@@ -22,6 +22,9 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 {
     const string c_BonusFormat = "+{0}", c_MallusFormat = "-{0}", c_PlayAgainUIRootName = "PlayAgainUI", c_PlayAgainButtonName = "PlayAgainButton", c_HomeButtonName = "HomeButton";
 
+    /// <summary>Whoever wanted to leave the screen before, just as it went by itself, does not want to go home: the button lies in the same place.</summary>
+    const float c_Breath = 0.8f;
+
     static readonly string[] s_Pay = ["Rewards", "Crystals", "League", "Tabs", "Grade"];
     static readonly Color s_Lost = Color.Parse("FF8A7A");
 
@@ -35,6 +38,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     /// <summary>The experience may be shown now, and it is shown.</summary>
     bool m_IsExperienceDue, m_IsExperienceShown;
     int m_ShownPoints;
+    double m_ShownAt;
 
     /// <summary>
     /// The purse in the lobby shows the crystals before the services are asked again. Without it the match pays nothing: neither zeros nor a grade are
@@ -89,7 +93,10 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name == c_HomeButtonName) OnHomeButtonClicked();
+        if (button.Name == c_HomeButtonName)
+        {
+            if (World.Clock.RealTime >= m_ShownAt + c_Breath) OnHomeButtonClicked();
+        }
         else if (button.Name == c_PlayAgainButtonName) OnPlayAgainButtonClicked();
         else if (m_Tabs.Keys.FirstOrDefault(name => button.Name.Contains(name + "Button")) is { } tab) ChangeTab(m_Tabs[tab]);
         else return false;
@@ -100,6 +107,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     {
         base.OnPrefabLoaded(name);
         FindComponents();
+        m_ShownAt = World.Clock.RealTime;
         if ((m_Player = PBPlayDataManager.Instance.GetMainPlayerData()) is not { } player) return;
         bool isWinning = MVPMenuState.IsWinning(player);
         ShowAvatar(player, isWinning);

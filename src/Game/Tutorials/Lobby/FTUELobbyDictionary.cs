@@ -33,7 +33,7 @@ public sealed class FTUELobbyDictionary : Dictionary<EPBAppState, Queue<List<FTU
         [EPBAppState.BuddiesSelectionTeamMenu] = Lists(
         [
             Say(("AllYoursBuddies", EDrZavaruzaExpression.Standard), ("Switching", EDrZavaruzaExpression.Excited)), Press(false, true, "Fluffkin", "SwapButton"),
-            Say(("Cuddle", EDrZavaruzaExpression.Excited), ("SecondMatch", EDrZavaruzaExpression.Proud)), new FTUEUIEndStepAction(), new FTUEUIRefreshData(), new FTUEUIShowDarkOverlay(false),
+            Say(("Cuddle", EDrZavaruzaExpression.Excited), ("SecondMatch", EDrZavaruzaExpression.Proud)), new FTUEUIEndStepAction(), new FTUEUIShowDarkOverlay(false), new FTUEUIPointBack(), new FTUEUIRefreshData(),
         ]),
     };
 

@@ -3,13 +3,14 @@ using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Tutorials.Menus;
 
-/// <summary>The bubble with the doctor's words, and an arrow while he has more to say.</summary>
+/// <summary>The bubble with the doctor's words, and an arrow while he has more to say, or a tick: one sees where a tap goes on in any case.</summary>
 public sealed class InstructionFTUERenderer : FTUERenderer
 {
     const string c_ShowInstructionAnim = "ShowInstruction", c_ArrowAnim = "ScaleArrow", c_Nothing = " ";
 
     Text m_InstructionText = null!;
     SceneObject m_InstructionArrowIcon = null!;
+    SceneObject? m_LastIcon;
 
     /// <summary>Keys and pads press the bubble itself.</summary>
     public Button? Words { get; private set; }
@@ -50,6 +51,7 @@ public sealed class InstructionFTUERenderer : FTUERenderer
     {
         if (m_InstructionArrowIcon == null) return;
         m_InstructionArrowIcon.SetActive(true);
+        m_LastIcon.Live()?.SetActive(false);
         AnimActivator.PlayAnimations(Root, c_ArrowAnim);
     }
 
@@ -61,6 +63,7 @@ public sealed class InstructionFTUERenderer : FTUERenderer
     {
         if (m_InstructionText == null || string.IsNullOrEmpty(text)) return;
         m_InstructionArrowIcon.Live()?.SetActive(false);
+        m_LastIcon.Live()?.SetActive(true);
         if (arrow) ShowArrow();
         m_InstructionText.Value = text;
     }
@@ -70,6 +73,7 @@ public sealed class InstructionFTUERenderer : FTUERenderer
         base.FindComponents();
         FindComponent(out m_InstructionText, "Text");
         FindGameObject(out m_InstructionArrowIcon, "ArrowIcon");
+        m_LastIcon = Root!.Find("LastIcon");
         Words = Root!.GetBelow<Button>(includeInactive: true);
     }
 

@@ -28,6 +28,13 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
     /// <summary>The lesson waits while the player is asked whether to skip it.</summary>
     protected bool m_PausesForQuestion;
 
+    /// <summary>For lessons in the middle of a fight.</summary>
+    protected const float c_Breath = 0.8f;
+
+    /// <summary>Seconds for which taps do not count when he begins to speak: they were meant for a rival.</summary>
+    protected float m_Breath;
+    float m_BreathLeft;
+
     protected PBFTUEInstructionMenuState(EAppState reference) : base(reference)
     {
         (m_PrefabPath, m_BackgroundBehaviour, m_SortingLayer) = ("PawBrawl/Menu/FTUE/", EBackBehaviour.Hidden, ECanvasSortingLayer.MenuTutorial);
@@ -79,10 +86,13 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        m_BreathLeft -= World.Clock.Delta;
         if (InstructionRenderer is not { IsWanted: true } speech || IsFTUEPaused || Main.TopState is not GameAppState || UserInterface.Current is not { Focus: var focus }) return;
         if (m_Unanswered <= c_DelayBeforeClickAnim && (m_Unanswered += World.Clock.Delta) > c_DelayBeforeClickAnim) PlayInstructionClickAnimation();
+        // The key with which one strikes goes on, too.
+        if (GamepadController.GetButtonDown(EKey.E)) speech.Words.Live()?.Click();
         // While he speaks, keys and pads press his words or the way out, whatever screen opens below.
-        if (focus.IsVisible && focus.Selected is not { Name: c_SkipButton } && focus.Selected != speech.Words.Live()?.Object) SelectWords();
+        else if (focus.IsVisible && focus.Selected is not { Name: c_SkipButton } && focus.Selected != speech.Words.Live()?.Object) SelectWords();
         // The first press after the mouse selects nothing yet, and in a match no control hears any.
         else if (!focus.IsVisible && (GamepadController.GetButtonDown(EGamepadButton.A) || GamepadController.GetButtonDown(EKey.Return))) speech.Words.Live()?.Click();
     }
@@ -98,6 +108,7 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
         {
             new SoundEvent(EFmodEvent.Menu_PopUp_Open).Play();
             catcher.SetActive(true);
+            m_BreathLeft = m_Breath;
         }
         InstructionRenderer.ShowInstruction(true, instruction.GetInstructionText() ?? "", showArrow);
         InstructionRenderer.ShowSpeaker(instruction.DrZavaruzaExpression != EDrZavaruzaExpression.None);
@@ -209,7 +220,10 @@ public abstract partial class PBFTUEInstructionMenuState : MenuState
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name.Contains("DisableInput")) OnClick?.Invoke();
+        if (button.Name.Contains("DisableInput"))
+        {
+            if (m_BreathLeft <= 0) OnClick?.Invoke();
+        }
         else if (button.Name.Contains(c_SkipButton)) OpenPopupSkipFTUE();
         else return false;
         return true;

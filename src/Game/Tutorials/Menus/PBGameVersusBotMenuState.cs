@@ -9,7 +9,7 @@ public sealed class PBGameVersusBotMenuState : PBFTUEInstructionMenuState
 {
     TutorialInput? m_UltimateButtonClickAnim, m_CustomClickAnim;
 
-    public PBGameVersusBotMenuState() : base(EAppState.PBInstructionGameVsBotsMenu) => m_PausesForQuestion = true;
+    public PBGameVersusBotMenuState() : base(EAppState.PBInstructionGameVsBotsMenu) => (m_PausesForQuestion, m_Breath) = (true, c_Breath);
 
     public void HighlightUltimate(bool active) => Highlight(ref m_UltimateButtonClickAnim, active, PawBrawlUI.Instance.Live()?.VoduzUltimateAction.Live()?.Object);
     public void HighLightUIButton(bool active, SceneObject? target) => Highlight(ref m_CustomClickAnim, active, target);

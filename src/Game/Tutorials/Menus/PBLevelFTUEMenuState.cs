@@ -16,7 +16,7 @@ public sealed class PBLevelFTUEMenuState : PBFTUEInstructionMenuState
     bool m_ShowsHowToWalk;
     TutorialInput? m_JoystickDragAnim, m_MainButtonAttackClickAnim, m_BuddyInvoker1ClickAnim, m_BuddyInvoker2ClickAnim, m_BuddyInvoker3ClickAnim;
 
-    public PBLevelFTUEMenuState() : base(EAppState.PBLevelFTUEMenu) => m_PausesForQuestion = true;
+    public PBLevelFTUEMenuState() : base(EAppState.PBLevelFTUEMenu) => (m_PausesForQuestion, m_Breath) = (true, c_Breath);
 
     /// <summary>How to walk, with what the player has in his hands.</summary>
     public void HighlightJoystick(bool active)
