@@ -184,4 +184,13 @@ public sealed class BuddyTests : IDisposable
         deposit.CollectCrystal(deposit.Capacity);
         m_Arena.Until(() => buddy.FightingState!.Order == EBrainStateArenaSubState.Idle, 1);
     }
+
+    [Fact]
+    public void A_digger_called_far_from_any_deposit_walks_to_the_nearest()
+    {
+        foreach (float x in (float[])[-40, 28]) m_Arena.Match.Runner.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Crystals/SmallCrystal")!, new Vector3(x, 0, 0));
+        var buddy = m_Arena.Match.AddBuddy(EBuddy.Ridev, m_Player, new(2, 0, 0));
+        m_Arena.Until(() => m_Player.CrystalCount > 0, 12);
+        Assert.InRange(buddy.Object.Position.X, 23, 28);
+    }
 }

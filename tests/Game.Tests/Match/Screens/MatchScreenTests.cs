@@ -1,3 +1,5 @@
+using System.Numerics;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Interactions;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Data.Sheets.Match;
@@ -52,7 +54,7 @@ public sealed class MatchScreenTests : IDisposable
             Assert.StartsWith(circle, avatar.Geometrie.Children.Single(static o => o.Name.Contains("FloorCircle")).Name);
             Assert.Equal(plate, avatar.ArenaStats!.WorldToScreenType);
         }
-        Color mate = MarkerOf(m_Mate), foe = MarkerOf(m_Foe);
+        Color mate = ColorOf(MarkerOf(m_Mate)), foe = ColorOf(MarkerOf(m_Foe));
         Assert.True(mate.B > mate.R && foe.R > foe.B, $"{mate} {foe}");
     }
 
@@ -148,14 +150,37 @@ public sealed class MatchScreenTests : IDisposable
         Assert.StartsWith($"{damage} {size}", $"{Read(number.Object, "Text")} {number.Name}");
     }
 
-    Color MarkerOf(VoduzNetworker avatar)
+    [Fact]
+    public void Faces_of_teammates_in_the_same_direction_stand_side_by_side()
+    {
+        PlayerMarker[] markers = [.. ((float[])[0, 0.5f]).Select(z => MarkerOf(m_Arena.Match.AddPartner(m_Me.Team, new(36, 0, z))))];
+        m_Arena.Seconds(1.5);
+        Assert.InRange(Vector3.Distance(markers[0].Object.LocalPosition, markers[1].Object.LocalPosition), 48, 56);
+    }
+
+    [Fact]
+    public void A_teammates_face_lets_see_who_stands_behind_it()
+    {
+        var marker = MarkerOf(m_Arena.Match.AddPartner(m_Me.Team, new(0, 0, 36)));
+        m_Arena.Seconds(1);
+        var face = marker.Object.Find("Face")!.Get<CanvasGroup>()!;
+        Assert.Equal(1, face.Alpha);
+        var (eye, way) = CameraManager.Camera!.ScreenToRay(new(marker.Object.Position.X, marker.Object.Position.Y));
+        m_Foe.RPC_Teleport(eye - way * (eye.Y / way.Y));
+        m_Arena.Seconds(1);
+        Assert.InRange(face.Alpha, 0.3f, 0.4f);
+    }
+
+    static Color ColorOf(PlayerMarker marker) => marker.Object.Find("BorderAvatar")!.Get<Image>()!.Color;
+
+    PlayerMarker MarkerOf(VoduzNetworker avatar)
     {
         NetworkPlayerStatus.SpawnPlayerStatus(m_Arena.Match.Runner, new PlayerRef(avatar.GetPlayerRef()), seat => seat.Team = avatar.Team);
         m_Arena.Frames(3);
         var marker = PawBrawlRessourcesHelper.LoadMarker("PlayerMarker")!.Copy(PawBrawlGameUI.Instance!.Object).Get<PlayerMarker>()!;
         marker.SetupTargetMarker(avatar, m_Me);
         marker.SetupPlayerMarker();
-        return marker.Object.Find("BorderAvatar")!.Get<Image>()!.Color;
+        return marker;
     }
 
     /// <summary>The best players with place and crystals, the own place, and the scores of both sides.</summary>

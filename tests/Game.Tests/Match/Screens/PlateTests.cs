@@ -1,3 +1,4 @@
+using PawBrawl.App.Interactions;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Services.Screens;
@@ -21,5 +22,23 @@ public sealed class PlateTests
         for (int i = 0; i < plates.Length; i++)
             for (int j = 0; j < i; j++)
                 Assert.True(MathF.Abs(plates[i].X - plates[j].X) > 90 || MathF.Abs(plates[i].Y - plates[j].Y) > 30, $"{plates[i]} {plates[j]}");
+    }
+
+    [Fact]
+    public void A_name_below_the_leaders_banner_moves_down_until_it_can_be_read()
+    {
+        using var arena = new ArenaGame(headless: false);
+        arena.OpenScreen();
+        arena.AddPlayer(new(0, 0, 2));
+        arena.AddEnemy(new(9.6f, 0, 5.2f));
+        var canvas = Finder.FindRoot(ERoot.Canvas)!;
+        var leader = canvas.Find("MVPLeader")!;
+        leader.SetActive(true);
+        leader.Find("LeaderContainer")!.SetActive(true);
+        arena.Seconds(1);
+        var banner = TopBanner.Shown.Single().RectOn(canvas.Get<Area>()!);
+        var plate = canvas.GetAll<WorldToScreenUI>().Single(static p => p.UIType == EWorldToScreenType.VoduzEnemyStats);
+        Assert.True(banner.Contains(plate.Place), $"{banner} {plate.Place}");
+        Assert.InRange(plate.Place.Y + plate.Lift, banner.Y - 60, banner.Y - 34);
     }
 }

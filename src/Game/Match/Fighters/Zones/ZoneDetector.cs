@@ -15,7 +15,7 @@ namespace PawBrawl.Match.Fighters.Zones;
 public class ZoneDetector : TQBehaviour
 {
     const float c_RefreshTime = 0.1f, c_Height = 10, c_HighestDifference = 30;
-    const int c_MostHits = 64;
+    const int c_MostHits = 256;
 
     static readonly List<EntityNetworker> s_Found = new(c_MostHits);
 

@@ -17,7 +17,7 @@ public sealed class StackedPlate : TQBehaviour
     /// <summary>Of a plate without a name, such as a totem's.</summary>
     const float c_BarHeight = 12;
 
-    /// <summary>How far a plate moves down from below the score, over the one whose it is.</summary>
+    /// <summary>How far a plate moves down from below the score or a banner, over the one whose it is.</summary>
     const float c_Lowest = -60;
 
     /// <summary>The score at the top of the picture, with the clock.</summary>
@@ -67,7 +67,7 @@ public sealed class StackedPlate : TQBehaviour
     {
         base.OnUpdate();
         if (m_Stays) return;
-        float missing = MathF.Min(FreeLift(), LiftBelowScore()) - m_Element.Lift;
+        float missing = MathF.Min(FreeLift(), LiftBelowSigns()) - m_Element.Lift;
         m_Element.Lift += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
     }
 
@@ -87,12 +87,22 @@ public sealed class StackedPlate : TQBehaviour
         return lift;
     }
 
-    /// <summary>The most with which it is not covered; any for who stands beside the score or out of the picture.</summary>
-    float LiftBelowScore()
+    /// <summary>The most with which neither the score nor a banner covers it; any for who stands beside them or out of the picture.</summary>
+    float LiftBelowSigns()
     {
-        if (CanvasUtility.GameCanvas.Live()?.Area is not { } canvas || MathF.Abs(m_Element.Place.X - canvas.Rect.Center.X) > (s_Score.X + Width) / 2 || m_Element.Place.Y > canvas.Rect.Top) return c_Highest;
-        return MathF.Max(canvas.Rect.Top - s_Score.Y - Height - m_Element.Place.Y, c_Lowest);
+        if (CanvasUtility.GameCanvas.Live()?.Area is not { } canvas || m_Element.Place.Y > canvas.Rect.Top) return c_Highest;
+        var (middle, top) = (canvas.Rect.Center.X, canvas.Rect.Top);
+        float lift = LiftBelow(middle - s_Score.X / 2, middle + s_Score.X / 2, top - s_Score.Y);
+        foreach (var banner in TopBanner.Shown)
+        {
+            var rect = banner.RectOn(canvas);
+            lift = MathF.Min(lift, LiftBelow(rect.X, rect.Right, rect.Y - c_Gap));
+        }
+        return lift;
     }
+
+    float LiftBelow(float left, float right, float bottom) =>
+        m_Element.Place.X + Width / 2 < left || m_Element.Place.X - Width / 2 > right ? c_Highest : MathF.Max(bottom - Height - m_Element.Place.Y, c_Lowest);
 
     bool Covers(StackedPlate other, float lift)
     {

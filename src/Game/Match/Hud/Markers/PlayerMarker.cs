@@ -1,9 +1,14 @@
+using System.Numerics;
+using PawBrawl.App.Cameras;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Seats;
+using PawBrawl.Match.Stage;
+using PawBrawl.Match.Walking;
+using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Markers;
@@ -11,13 +16,23 @@ namespace PawBrawl.Match.Hud.Markers;
 /// <summary>Points to a teammate, with his face and what he says.</summary>
 public sealed class PlayerMarker : TargetMarker
 {
+    /// <summary>Units between two faces; the share of their way apart that keeps them from changing sides all the time; shares of the way that is left, a second.</summary>
+    const float c_Apart = 52, c_Stays = 0.25f, c_Speed = 12;
+
+    /// <summary>How much of a face is left over somebody, from how near, and how high above his feet he is looked for.</summary>
+    const float c_SeeThrough = 0.35f, c_Covers = 50, c_Waist = 0.7f, c_Settles = 0.02f;
+
+    static readonly List<PlayerMarker> s_Markers = [];
+
     [Setting] Color c_AllyColor = Color.Parse("7FF2FF");
     [Setting] Color c_EnemyColor = Color.Parse("FF5F57");
 
     Image m_AvatarIcon = null!, m_BorderImg = null!, m_ArrowBorder = null!, m_OnTopCommunicationImage = null!, m_NextToCommunicationImage = null!;
+    CanvasGroup m_Face = null!;
     VoduzNetworker? m_Avatar;
     NetworkPlayerStatus? m_Seat;
     Routine? m_OnTopEnd, m_NextToEnd;
+    float m_Angle, m_Aside;
 
     public void SetupPlayerMarker()
     {
@@ -45,11 +60,42 @@ public sealed class PlayerMarker : TargetMarker
     protected override void OnCreate()
     {
         base.OnCreate();
+        FindComponent(out m_Face, "Face");
         FindComponent(out m_AvatarIcon, "Avatar");
         FindComponent(out m_BorderImg, "BorderAvatar");
         FindComponent(out m_ArrowBorder, "Border");
         FindComponent(out m_OnTopCommunicationImage, "OnTopCommunication");
         FindComponent(out m_NextToCommunicationImage, "NextToCommunication");
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        s_Markers.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        s_Markers.Remove(this);
+    }
+
+    /// <summary>Faces of teammates in the same direction stand side by side.</summary>
+    protected override float PlaceOnRing(float angle, float radius)
+    {
+        m_Angle = angle;
+        float aside = 0;
+        int own = s_Markers.IndexOf(this);
+        for (int i = 0; i < s_Markers.Count; i++)
+        {
+            var other = s_Markers[i];
+            if (other == this || !other.IsShown) continue;
+            float way = MathF.IEEERemainder(angle - other.m_Angle, MathF.Tau), side = way + (m_Aside - other.m_Aside) * c_Stays;
+            int sign = side > 0 || side == 0 && own > i ? 1 : -1;
+            aside += sign * MathF.Max(0, c_Apart / radius - sign * way) / 2;
+        }
+        m_Aside += (aside - m_Aside) * MathF.Min(1, c_Speed * World.Clock.Delta);
+        return angle + m_Aside;
     }
 
     protected override void OnStart()
@@ -63,6 +109,14 @@ public sealed class PlayerMarker : TargetMarker
         m_Avatar.OnRespawn += Show;
     }
 
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        if (!IsShown || m_Face == null) return;
+        float missing = (CoversSomebody() ? c_SeeThrough : 1) - m_Face.Alpha;
+        if (missing != 0) m_Face.Alpha += MathF.Abs(missing) < c_Settles ? missing : missing * MathF.Min(1, c_Speed * World.Clock.Delta);
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -70,6 +124,24 @@ public sealed class PlayerMarker : TargetMarker
         if (m_Avatar is not { } avatar) return;
         avatar.OnKilled -= Hide;
         avatar.OnRespawn -= Show;
+    }
+
+    /// <summary>A fighter or a deposit. Who hides from the player is not given away.</summary>
+    bool CoversSomebody()
+    {
+        if (CameraManager.Camera is not { } camera || Get<Area>()?.Parent is not { } ring) return false;
+        var own = Object.LocalPosition.XY();
+        foreach (var entity in EntityNetworker.Instances)
+        {
+            bool isSeen = entity switch
+            {
+                UnitNetworker unit => !unit.Killed && TargetOwner is { } owner && !unit.UnitHider.IsHiddenFrom(owner.Team),
+                IDeposit deposit => deposit.Capacity > 0,
+                _ => false,
+            };
+            if (isSeen && Vector2.Distance(CanvasUtility.WorldToCanvasPosition(ring, camera, entity.Object.Position.Up(c_Waist)), own) < c_Covers) return true;
+        }
+        return false;
     }
 
     void Hide() => Object.SetActive(false);

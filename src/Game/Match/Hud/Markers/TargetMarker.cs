@@ -27,6 +27,7 @@ public abstract class TargetMarker : TQBehaviour
 
     public EntityNetworker? NetworkerTarget => m_NetworkerTarget.Live();
     protected EntityNetworker? TargetOwner { get; private set; }
+    protected bool IsShown => m_IsActive || m_IsFading;
 
     public static bool IsInRange(float value, float min, float max) => value >= min && value <= max;
 
@@ -42,6 +43,9 @@ public abstract class TargetMarker : TQBehaviour
 
     public bool IsInViewport(Vector2 point) => IsInRange(point.X, m_MinBound.X - c_BorderViewportMargin, m_MaxBound.X + c_BorderViewportMargin)
         && IsInRange(point.Y, m_MinBound.Y - c_BorderViewportMargin, m_MaxBound.Y + c_BorderViewportMargin);
+
+    /// <param name="angle">Of the way to the target. The arrow keeps to it, wherever the sign stands.</param>
+    protected virtual float PlaceOnRing(float angle, float radius) => angle;
 
     protected override void OnCreate()
     {
@@ -63,7 +67,7 @@ public abstract class TargetMarker : TQBehaviour
         if (NetworkerTarget is not { } target || CameraManager.Camera is not { } camera) return;
         m_BoundaryCalculateLimiter.TryAction();
         var seen = camera.WorldToViewport(target.Object.Position);
-        if (m_IsActive || m_IsFading) ComputeUILocalPosition(seen);
+        if (IsShown) ComputeUILocalPosition(seen);
         // Whoever lies on the ground goes nowhere.
         SetUIActive(TargetOwner.Live() is not UnitNetworker { Killed: true } && (seen.Z <= 0 || !IsInViewport(seen.XY())));
     }
@@ -88,7 +92,7 @@ public abstract class TargetMarker : TQBehaviour
         var edge = new Vector2(0.5f) + (length > c_Nearly0 ? way / length * MathF.Min(toX, toY) : Vector2.Zero);
         ComputeUILocalRotation(edge);
         var rect = m_ParentTransform.Rect;
-        float angle = MathF.Atan2(rect.Y + edge.Y * rect.Height, rect.X + edge.X * rect.Width), radius = (rect.Height + rect.Y) * 0.5f;
+        float radius = (rect.Height + rect.Y) * 0.5f, angle = PlaceOnRing(MathF.Atan2(rect.Y + edge.Y * rect.Height, rect.X + edge.X * rect.Width), radius);
         var place = new Vector3(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0);
         if (Vector3.Distance(place, Object.LocalPosition) > c_Moves) Object.LocalPosition = place;
     }
