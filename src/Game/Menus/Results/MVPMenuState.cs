@@ -84,7 +84,9 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
 
     void GoOn()
     {
-        if (m_Timer.OnEnd != null) GoToNextState(EPBPlaySubState.ResultScreen);
+        if (m_Timer.OnEnd == null) return;
+        if (PBEndGameManager.Instance.Live() is { } stage) stage.IsAskedToGoOn = true;
+        GoToNextState(EPBPlaySubState.ResultScreen);
     }
 
     public override void Exit()

@@ -16,6 +16,9 @@ public sealed class PBEndGameManager : LobbySceneManager
 
     public static new PBEndGameManager? Instance => GameManager.Instance as PBEndGameManager;
 
+    /// <summary>The player has left the stage by a press; else it went by itself.</summary>
+    public bool IsAskedToGoOn { get; set; }
+
     /// <summary>Mirrored, the title goes away for good.</summary>
     public void PlayMVPTextAnim(bool mirrored) => AnimActivator.PlayAnimations(Object, c_TitleAnimation, mirrored, () =>
     {

@@ -87,6 +87,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        if (m_HomeButton is { IsPassive: true } && World.Clock.RealTime >= m_ShownAt + c_Breath) m_HomeButton.IsPassive = false;
         HearYes();
         UpdatePlayAgain();
         if (!m_IsHurried && World.Get<InputDevices>().AnyKeyDown) Hurry();
@@ -95,10 +96,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     protected override bool OnUIButton(Button button)
     {
         if (base.OnUIButton(button)) return true;
-        if (button.Name == c_HomeButtonName)
-        {
-            if (World.Clock.RealTime >= m_ShownAt + c_Breath) OnHomeButtonClicked();
-        }
+        if (button.Name == c_HomeButtonName) OnHomeButtonClicked();
         else if (button.Name == c_PlayAgainButtonName) OnPlayAgainButtonClicked();
         else if (m_Tabs.Keys.FirstOrDefault(name => button.Name.Contains(name + "Button")) is { } tab) ChangeTab(m_Tabs[tab]);
         else return false;
@@ -109,6 +107,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
     {
         base.OnPrefabLoaded(name);
         FindComponents();
+        if (m_HomeButton != null) m_HomeButton.IsPassive = PBEndGameManager.Instance.Live() is { IsAskedToGoOn: false };
         m_ShownAt = World.Clock.RealTime;
         if ((m_Player = PBPlayDataManager.Instance.GetMainPlayerData()) is not { } player) return;
         bool isWinning = MVPMenuState.IsWinning(player);
