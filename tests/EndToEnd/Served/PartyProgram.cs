@@ -28,6 +28,7 @@ public sealed class PartyProgram : IDisposable
     bool m_HasAccepted;
     string m_Record = "", m_Match = "";
     ScriptRunner? m_Script;
+    Action? m_Trick;
 
     public void Start(Uri services)
     {
@@ -44,6 +45,7 @@ public sealed class PartyProgram : IDisposable
 
     public void Frame()
     {
+        m_Trick?.Invoke();
         m_Served!.Game.Frames();
         if (Room() is { Length: > 0 } match && match != m_Match)
         {
@@ -64,8 +66,8 @@ public sealed class PartyProgram : IDisposable
     /// <summary>Fails when a line of the script could not be carried out.</summary>
     public bool IsPlaying() => m_Script is { HasFailed: true } ? throw new InvalidOperationException(Report()) : m_Script is { HasEnded: false };
 
-    /// <summary>The log has it as an error, which this one was not.</summary>
-    public void ForgetRefusal(string words) => Assert.Contains(words, Assert.Single(m_Served!.Game.TakeErrors()));
+    /// <summary>The log has it as an error, which this one was not, however often it came.</summary>
+    public void ForgetRefusal(string words) => Assert.Contains(words, Assert.Single(m_Served!.Game.TakeErrors().Distinct()));
 
     public bool CanPress(string name) => World.Find(name)?.Get<Control>() is { IsInteractable: true };
     public bool IsOn(string name) => World.Find(name)?.Get<Toggle>() is { IsOn: true };
@@ -98,6 +100,9 @@ public sealed class PartyProgram : IDisposable
 
     /// <summary>Gives himself out as another player.</summary>
     public void Pose(string player) => typeof(FusionPartyPlayerData).GetProperty(nameof(FusionPartyPlayerData.PlayFabPlayerID))!.SetValue(FusionPartyManager.LocalPlayer, player);
+
+    /// <summary>Leads his party into one search after the other.</summary>
+    public void Mislead() => m_Trick = static () => { if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } leader) leader.MatchmakingTicketID = Guid.NewGuid().ToString(); };
 
     /// <summary>Hears nothing of what the leader says.</summary>
     public void IgnoreLeader() => FusionPartyManager.CurrentMembers.Remove(FusionPartyManager.OrderedMembers[0].Key);
