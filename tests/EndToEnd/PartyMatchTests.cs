@@ -76,13 +76,15 @@ public sealed class PartyMatchTests : FriendsTests
 
         var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
         var player = m_Running.First(friend => friend != leader);
-        player.Call("Play", "press PlayAgainButton\nwait 30");
+        var silent = m_Running.Single(friend => friend != leader && friend != player);
+        // That of the party alone counts.
+        silent.Call("BringClock");
+        player.Call("Play", "wait 120\npress PlayAgainButton\nwait 30");
         Until(() => !player.Call<bool>("IsPlaying"));
         leader.Call("Play", "press HomeButton");
         Until(() => PlaysAgain(player, first));
 
         // Whoever was sent home begins a new party in peace.
-        var silent = m_Running.Single(friend => friend != leader && friend != player);
         silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
         Until(() => !silent.Call<bool>("IsPlaying"));
     }

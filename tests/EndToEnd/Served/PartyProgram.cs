@@ -1,3 +1,4 @@
+using System.Reflection;
 using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine;
@@ -103,6 +104,14 @@ public sealed class PartyProgram : IDisposable
 
     /// <summary>Leads his party into one search after the other.</summary>
     public void Mislead() => m_Trick = static () => { if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } leader) leader.MatchmakingTicketID = Guid.NewGuid().ToString(); };
+
+    /// <summary>Brings a clock of his own, on which the party's time is up.</summary>
+    public void BringClock()
+    {
+        typeof(PartyCountdownTimer).GetField("s_Instance", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, null);
+        var clock = FusionPartyManager.Instance!.Object.Get<NetworkRunner>()!.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Party/PartyCountdownTimer")!).Get<PartyCountdownTimer>()!;
+        foreach (string said in (string[])[nameof(PartyCountdownTimer.Began), nameof(PartyCountdownTimer.Ended)]) typeof(PartyCountdownTimer).GetProperty(said)!.SetValue(clock, true);
+    }
 
     /// <summary>Hears nothing of what the leader says.</summary>
     public void IgnoreLeader() => FusionPartyManager.CurrentMembers.Remove(FusionPartyManager.OrderedMembers[0].Key);
