@@ -126,8 +126,18 @@ public sealed class PartyMatchTests : FriendsTests
         var gap = Stopwatch.StartNew();
         Until(() => gap.Elapsed.TotalSeconds > 4);
         m_Running.Add(ben);
-        ben.Call("Play", "at ResultScreen 60s");
-        Until(() => !ben.Call<bool>("IsPlaying"));
+        foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
+        Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 2));
+
+        // Nor does he take his friend from hers by leaving the party, coming back and wanting to play again.
+        ben.Call("Leave");
+        Until(() => Members(ada) == 1 && Members(ben) == 0);
+        ben.Call("Join", ada.Call<string>("Code"), false);
+        Until(() => Members(ada) == 2 && Members(ben) == 2);
+        ben.Call("PlayAgain");
+        Pass(3);
+        ada.Call("Play", "at ResultScreen 1s");
+        Until(() => !ada.Call<bool>("IsPlaying"));
     }
 
     /// <summary>His friend has left the party for the match by the time that he hears of it.</summary>

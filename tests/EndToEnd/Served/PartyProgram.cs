@@ -78,6 +78,8 @@ public sealed class PartyProgram : IDisposable
     /// <param name="isPrivate">A room for a match among its members; else they search one together.</param>
     public void Begin(bool isPrivate) => FusionPartyManager.Instance!.CreateParty(TypeOf(isPrivate));
     public void Join(string code, bool isPrivate) => FusionPartyManager.Instance!.JoinParty(code, TypeOf(isPrivate));
+    public void Leave() => FusionPartyManager.Instance!.LeaveParty();
+    public void PlayAgain() => FusionPartyManager.LocalPlayer!.PlayAgain = EPlayAgainState.Accepted;
     public void SendAway(int member) => FusionPartyManager.Instance!.KickPlayer(FusionPartyManager.OrderedMembers[member].Key);
     public void Close() => FusionPartyManager.SetOpen(false);
     public string Code() => FusionPartyManager.CurrentSessionName ?? "";

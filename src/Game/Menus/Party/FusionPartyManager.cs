@@ -52,7 +52,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     internal static PlayerRef GoneAhead { get; set; }
 
     /// <summary>Who left last. His record goes before the party hears of it.</summary>
-    internal static (PlayerRef Player, string Name) LastGone { get; set; }
+    internal static (PlayerRef Player, string Id, string Name) LastGone { get; set; }
 
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }

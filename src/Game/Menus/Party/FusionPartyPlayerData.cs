@@ -32,8 +32,8 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     /// <summary>The player's side and his leader's rules when the party went into its last match: the next one begins with them.</summary>
     static (string? Party, bool Team, EArenaGameMode GameMode, bool BotsEnabled) s_Before;
 
-    /// <summary>How many members have gone home from the results. The party does not wait for them.</summary>
-    int m_Gone;
+    /// <summary>Ids of members who have gone home from the results. The party does not wait for them, unless they come back.</summary>
+    readonly HashSet<string> m_Gone = [];
 
     /// <summary>When all his words of late are forgotten.</summary>
     double m_WordsForgotten;
@@ -138,7 +138,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         base.DespawnedCommon();
         if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) != this) return;
         FusionPartyManager.CurrentMembers.Remove(Player);
-        FusionPartyManager.LastGone = (Player, PlayFabDisplayName);
+        FusionPartyManager.LastGone = (Player, MemberId, PlayFabDisplayName);
         if (IsInGame)
         {
             FusionPartyManager.Companions.Add(MemberId);
@@ -196,7 +196,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
 
     void OnPlayerLeft(PlayerRef player)
     {
-        m_Gone++;
+        if (FusionPartyManager.LastGone.Player == player) m_Gone.Add(FusionPartyManager.LastGone.Id);
         if (PlayAgain == EPlayAgainState.Accepted) CheckPlayAgain(isCountdownOver: false);
     }
 
@@ -273,7 +273,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
                 BasePartyMenuState.TriggerClickPlayAction();
             return;
         }
-        if (m_Gone + FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted) >= FusionPartyManager.CurrentInGamePartyCount)
+        // Whoever still looks at the results stays there until the time is up, whatever the others do.
+        int gone = m_Gone.Count(static id => FusionPartyManager.CurrentMembers.Values.All(member => member.MemberId != id));
+        if (PlayAgain == EPlayAgainState.Accepted && gone + FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted) >= FusionPartyManager.CurrentInGamePartyCount)
         {
             TQLog.Info("EVERYONE IS HERE");
             GoHome(playAgain: true);
