@@ -256,7 +256,11 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
 
     void PlayerJoined(NetworkRunner runner, PlayerRef player)
     {
-        if (player != runner.LocalPlayer) return;
+        if (player != runner.LocalPlayer)
+        {
+            PutOutIfHidden(player, runner.SessionName);
+            return;
+        }
         TQLog.Info($"Player {player.PlayerId} spawned in party");
         Spawn(m_PlayerData, player);
         SpawnCountdown();
