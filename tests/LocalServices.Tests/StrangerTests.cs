@@ -224,6 +224,31 @@ public sealed class StrangerTests
     }
 
     [Fact]
+    public async Task Whoever_opens_connections_for_nothing_takes_nobodys_place()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest();
+        var lines = Enumerable.Range(0, 2100).Select(_ => new TcpClient(server.Server.Address.Host, server.Server.Address.Port)).ToList();
+        // He is sent away before it costs anything.
+        try { Assert.Equal(0, await lines[^1].GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken)); }
+        catch (IOException) { }
+        await ada.Ask("playerProfileHeartbeat");
+        lines.ForEach(static line => line.Dispose());
+
+        // From as many addresses he does no better.
+        var connections = new Connections();
+        var open = Enumerable.Range(0, Connections.Most).Select(i =>
+        {
+            var line = new DefaultConnectionContext($"{i}");
+            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
+            if (i == 0) connections.Use(line.ConnectionId);
+            return line;
+        }).ToList();
+        Assert.True(SpinWait.SpinUntil(() => open[1].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
+        Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
+    }
+
+    [Fact]
     public void Whoever_lets_much_wait_is_refused_until_it_is_answered()
     {
         const int mega = 1024 * 1024;
