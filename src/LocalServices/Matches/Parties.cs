@@ -69,11 +69,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 party.Members[player] = isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
-            else if (!isMember)
-            {
-                m_WrongCodes.Check(player);
-                m_WrongOfAddress.Check(address);
-            }
+            else if (!isMember) CheckGuesses(player, address);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
         if (party != null)
@@ -88,14 +84,22 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                     return RoomAt(relay);
                 }
             }
-        if (!isMember)
-        {
-            m_WrongCodes.Add(player);
-            m_WrongOfAddress.Add(address);
-        }
+        if (!isMember) AddGuess(player, address);
         return null;
 
         Room RoomAt(SharedRelay relay) => new(name, arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
+    }
+
+    void CheckGuesses(string player, string address)
+    {
+        m_WrongCodes.Check(player);
+        m_WrongOfAddress.Check(address);
+    }
+
+    void AddGuess(string player, string address)
+    {
+        m_WrongCodes.Add(player);
+        m_WrongOfAddress.Add(address);
     }
 
     /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay.</summary>
@@ -135,6 +139,15 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     /// <summary>Also while all are in a match. None when there is no such party.</summary>
     public bool? IsMember(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player);
+
+    /// <summary>The same for who asks himself. He learns whether there is such a party, so if he is not in it he has tried a code.</summary>
+    public bool? AskMember(string name, string player, string address)
+    {
+        if (IsMember(name, player) is var answer && answer == true) return true;
+        CheckGuesses(player, address);
+        AddGuess(player, address);
+        return answer;
+    }
 
     /// <summary>All of them have been in one party.</summary>
     public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));
