@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Connections;
+using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Matches;
@@ -25,6 +26,8 @@ public sealed class StrangerTests
         var order = MatchRules.ForParty("session", "eu", PawBrawlServerSessionCookie.Read(wish), [.. players.Split(' ').Select(player => (player, player))]);
         var rules = PawBrawlServerSessionCookie.Read(order.SessionCookie);
         Assert.Equal((isPaid, expected), (order.IsPaid, $"{rules.BotsEnabled} {(int)rules.ForcedGameMode} {string.Join(' ', rules.InitialPlayersWithTeamAssignment.Select(seat => seat.Entity.Id + seat.TeamId))}"));
+        // More than a side holds would have nobody against them.
+        Assert.Throws<ApiError>(() => MatchRules.ForParty("session", "eu", new(), [.. "abcd".Select(static player => ($"{player}", $"{player}"))]));
     }
 
     [Fact]
@@ -328,6 +331,16 @@ public sealed class StrangerTests
             await eve.Ask("partyInvite", new { partyId = $"EVE{i}", partyType = "Squad", friendsIds = new[] { ada.Id } });
         }
         Assert.Equal(["EVE8", "EVE7", "EVE6"], await ada.List("partyGetPlayerInvites", "id"));
+
+        // Nor by one after the other of a stranger's guests.
+        var told = new HashSet<string>();
+        for (int i = 0; i < 8; i++)
+        {
+            server.Clock.Now += TimeSpan.FromSeconds(1);
+            await (await server.NewGuest()).Ask("friendsListSendRequest", new { friendId = ada.Id });
+            told.Add((await ada.Ask("playerProfileHeartbeatWithNotifications")).AsArray().Single(static news => news!["type"]!.ToString() == "FRIEND_REQUEST")!["lastUpdate"]!.ToString());
+        }
+        Assert.InRange(told.Count, 1, 5);
     }
 
     /// <summary>Each is a file for a week.</summary>
@@ -351,7 +364,9 @@ public sealed class StrangerTests
         var ada = await server.NewGuest();
         await Open(ada, "6ABCDE", isNew: true);
         foreach (var guest in await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => server.NewGuest())))
-            for (int i = 0; i < 10; i++) Assert.Null((await Open(guest, $"6{i}"))["room"]);
+            for (int i = 0; i < 10; i++)
+                if (i < 5) Assert.Null((await Open(guest, $"6{i}"))["room"]);
+                else await guest.Ask("partyInvite", new { partyId = $"6{guest.Id}{i}", partyType = "Squad", friendsIds = Array.Empty<string>() }); // refused for one that there is
         var next = await server.NewGuest();
         Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, "6ABCDE"))).Code);
         Assert.NotNull((await Open(ada, "6ABCDE"))["room"]);
@@ -369,6 +384,30 @@ public sealed class StrangerTests
         for (int i = 0; i < 100; i++) await server.NewGuest();
         Assert.Equal(ada.Id, (await server.NewGuest("ada's")).Id);
         Assert.NotEqual(eve.Id, (await server.NewGuest("eve's")).Id);
+
+        // Ada has a friend, and would be missed; but not where there are too many like her.
+        server.Clock.Now += TimeSpan.FromDays(15);
+        server.Server.Backend.Store.Write(data => Passersby.Forget(data, server.Clock.Now, most: 50));
+        Assert.NotEqual(ada.Id, (await server.NewGuest("ada's")).Id);
+    }
+
+    [Fact]
+    public async Task Whoever_begins_and_deletes_players_leaves_nothing_behind()
+    {
+        using var server = new TestServer();
+        var login = new { email = "eve@example.org", password = "right-right", deviceId = "eve's" };
+        await server.Hosted("RegisterUser", new { login.email, login.password, login.deviceId, username = "Eve.L" });
+        int players = Count("players");
+        for (int i = 0; i < 10; i++)
+        {
+            var eve = new TestPlayer(server, login.deviceId, await server.Hosted("LoginWithEmail", login));
+            server.Server.Backend.Store.Write(data => { data.Run("INSERT INTO roaming_buddies (id, owner, growth, energy, fullness) VALUES ('8a2a1072b59ffff-0', ?1, 0, 5, 1)", eve.Id); });
+            await eve.Ask("playerProfileDeleteAccount", new { deleteType = "game" });
+        }
+        Assert.Equal((players, 0), (Count("players"), Count("roaming_buddies")));
+        Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithEmail", login))).Code);
+
+        int Count(string table) => server.Server.Backend.Store.Read(data => data.Count($"SELECT COUNT(*) FROM {table}"));
     }
 
     static Task<JsonNode> Request(TestPlayer player, string cookie, params TestPlayer[] friends) => player.Hosted("RequestMultiplayerServer", new

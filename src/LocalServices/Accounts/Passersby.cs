@@ -2,7 +2,10 @@ using PawBrawl.LocalServices.Storage;
 
 namespace PawBrawl.LocalServices.Accounts;
 
-/// <summary>Guests who came, did nothing that anybody would miss, and never came back. Programs can make thousands of them.</summary>
+/// <summary>
+/// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
+/// that he would miss stays, as long as there are not too many of his kind.
+/// </summary>
 static class Passersby
 {
     static readonly TimeSpan s_Memory = TimeSpan.FromDays(14);
@@ -10,20 +13,24 @@ static class Passersby
     /// <summary>Few enough for a moment in which others wait, and more than come meanwhile.</summary>
     const int c_AtOnce = 200;
 
+    /// <summary>As the index has it.</summary>
+    const string c_HasNeverFought = "islander = 0 AND deleted = 0 AND battles = 0 AND experience = 0 AND adventure_step = 0";
+
     /// <summary>Should one return after all, he begins as he did before.</summary>
-    public static void Forget(Database data, DateTimeOffset now)
+    /// <param name="most">Of those who have never fought.</param>
+    public static void Forget(Database data, DateTimeOffset now, int most = 10_000)
     {
-        foreach (string player in data.List("""
+        bool areTooMany = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}") > most;
+        foreach (string player in data.List($"""
             SELECT id FROM players p
-            WHERE islander = 0 AND deleted = 0 AND battles = 0 AND experience = 0 AND adventure_step = 0 AND last_login < ?1 AND last_seen < ?1
-              AND NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id) AND NOT EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id)
-              AND NOT EXISTS (SELECT 1 FROM purchases WHERE player = p.id) AND NOT EXISTS (SELECT 1 FROM friends WHERE player = p.id)
-            LIMIT ?2
-            """, static row => row.Text(0), now - s_Memory, c_AtOnce))
+            WHERE {c_HasNeverFought} AND last_login < ?1 AND last_seen < ?1 AND NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)
+              AND (?3 OR NOT EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id)
+                AND NOT EXISTS (SELECT 1 FROM purchases WHERE player = p.id) AND NOT EXISTS (SELECT 1 FROM friends WHERE player = p.id))
+            ORDER BY last_login LIMIT ?2
+            """, static row => row.Text(0), now - s_Memory, c_AtOnce, areTooMany))
         {
             Deletion.OfPlayer(data, player, now);
-            data.Run("DELETE FROM season_players WHERE player = ?1", player);
-            data.Run("DELETE FROM players WHERE id = ?1", player);
+            Deletion.Forget(data, player);
         }
     }
 }
