@@ -4,7 +4,7 @@ namespace PawBrawl.LocalServices.Accounts;
 
 /// <summary>
 /// Guests who came, never fought a match to its end, and did not come back. Programs can make thousands of them. Who has done something
-/// that he would miss stays, as long as there are not too many of his kind.
+/// that he would miss stays, as long as there are not too many of their kind; then all are forgotten, and the sooner the more there are.
 /// </summary>
 static class Passersby
 {
@@ -18,16 +18,16 @@ static class Passersby
 
     /// <summary>Should one return after all, he begins as he did before.</summary>
     /// <param name="most">Of those who have never fought.</param>
-    public static void Forget(Database data, DateTimeOffset now, int most = 10_000)
+    public static void Forget(Database data, DateTimeOffset now, int most = 20_000)
     {
-        bool areTooMany = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}") > most;
+        int count = data.Count($"SELECT COUNT(*) FROM players WHERE {c_HasNeverFought}");
         foreach (string player in data.List($"""
             SELECT id FROM players p
             WHERE {c_HasNeverFought} AND last_login < ?1 AND last_seen < ?1 AND NOT EXISTS (SELECT 1 FROM accounts WHERE player = p.id)
               AND (?3 OR NOT EXISTS (SELECT 1 FROM tutorial_claims WHERE player = p.id)
                 AND NOT EXISTS (SELECT 1 FROM purchases WHERE player = p.id) AND NOT EXISTS (SELECT 1 FROM friends WHERE player = p.id))
             ORDER BY last_login LIMIT ?2
-            """, static row => row.Text(0), now - s_Memory, c_AtOnce, areTooMany))
+            """, static row => row.Text(0), now - s_Memory * Math.Min(1, most / (double)count), c_AtOnce, count > most))
         {
             Deletion.OfPlayer(data, player, now);
             Deletion.Forget(data, player);
