@@ -88,11 +88,23 @@ public sealed class StrangerTests
         launcher.Services = server;
         var ada = await server.NewGuest();
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
-        int most = 8 * Environment.ProcessorCount / 2;
+        int most = 8 * Environment.ProcessorCount * 3 / 8;
         var guests = await Task.WhenAll(Enumerable.Range(0, most + 1).Select(_ => server.NewGuest()));
         foreach (var guest in guests[..most]) await Request(guest, "{}");
         Assert.Equal("NO_SERVER", (await Assert.ThrowsAsync<RefusedException>(() => Request(guests[most], "{}"))).Code);
         await Request(ada, "{}");
+    }
+
+    [Fact]
+    public void Guests_from_a_few_places_leave_match_servers_to_newcomers_from_elsewhere()
+    {
+        var taken = new List<IReadOnlyList<Asker>>();
+        foreach (string place in (string[])["a", "b", "c", "d"])
+            while (Allow(place, isNew: true)) taken.Add([new("eve", place, IsNew: true)]);
+        Assert.True(Allow("elsewhere", isNew: true));
+        Assert.True(Allow("a", isNew: false));
+
+        bool Allow(string address, bool isNew) => ServerShares.AllowOneMore(taken, [new("ada", address, isNew)], most: 64);
     }
 
     /// <summary>Each of these once made every list fail in which the player stood.</summary>

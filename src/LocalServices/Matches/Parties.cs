@@ -63,7 +63,8 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 // Whoever tried names in this way would learn which there are.
                 m_New.Check(player);
                 MakeRoom(player);
-                if (m_Parties.Count >= c_MostParties || m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
+                if (m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
+                if (m_Parties.Count >= c_MostParties) TakeFromMost(address);
                 m_New.Add(player);
                 m_Parties[code] = party = new Party(player, address) { Used = clock.GetUtcNow() };
                 party.Members[player] = isMember = true;
@@ -110,18 +111,31 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         {
             lock (party)
             {
-                if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0)))
-                {
-                    kept++;
-                    continue;
-                }
-                party.IsOver = true;
-                foreach (var relay in party.Sessions.Values) Close(relay);
-                party.Sessions.Clear();
+                if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
+                else End(code, party);
             }
-            m_Parties.TryRemove(code, out _);
         }
         if (kept > c_Share) throw TooMany();
+    }
+
+    /// <summary>There are as many as there can be: the address that has most gives one up, if possible to which nobody ever came, and that was left longest ago.</summary>
+    void TakeFromMost(string address)
+    {
+        var most = m_Parties.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Count())!;
+        if (most.Count() <= m_Parties.Values.Count(known => known.Address == address) + 1) throw TooMany();
+        var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
+        End(code, party);
+    }
+
+    void End(string code, Party party)
+    {
+        lock (party)
+        {
+            party.IsOver = true;
+            foreach (var relay in party.Sessions.Values) Close(relay);
+            party.Sessions.Clear();
+        }
+        m_Parties.TryRemove(code, out _);
     }
 
     /// <summary>Its socket takes a while, for which nobody else is to wait.</summary>

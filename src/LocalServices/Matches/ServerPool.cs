@@ -41,9 +41,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>Of one player: his match, and the one before, whose server takes a moment to end.</summary>
     const int c_Share = 2;
 
-    /// <summary>Of newcomers at one network address who play among themselves, and of all newcomers, or all at one address, together.</summary>
-    static readonly int s_ShareOfNeighbours = s_MostServers / 2, s_ShareOfMany = s_MostServers * 3 / 4;
-
     sealed class Server(string id, string region, DateTimeOffset started)
     {
         public readonly string Id = id, Region = region;
@@ -92,7 +89,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= c_Share).SelectMany(static own => own).Select(static own => own.Run)];
                 if (server == null && earlier.Length == 0)
                 {
-                    if (!HasShare(askers)) throw AllTaken();
+                    if (!ServerShares.AllowOneMore(m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers), askers, s_MostServers)) throw AllTaken();
                     server = m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
                     server.Order.TrySetResult(order);
@@ -203,18 +200,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         var own = known.Order.Task.Result;
         return own.SessionId == order.SessionId || askers.Count == 1 && known.Askers.SequenceEqual(askers) && !known.IsFound && clock.GetUtcNow() - known.Ordered < s_StaysNew
             && own.SessionCookie == order.SessionCookie && own.Region == order.Region && own.Players.SequenceEqual(order.Players);
-    }
-
-    /// <summary>Somebody from elsewhere, and somebody who has played before, always finds a server, whatever one place or thousands of new guests ask for.</summary>
-    bool HasShare(IReadOnlyList<Asker> askers)
-    {
-        var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
-        bool areNew = AreNew(askers), areNeighbours = AreAt(askers, askers[0].Address);
-        return !(areNew && taken.Count(AreNew) >= s_ShareOfMany) && !(areNeighbours && taken.Count(others => AreAt(others, askers[0].Address)) >= s_ShareOfMany)
-            && !(areNew && areNeighbours && taken.Count(others => AreNew(others) && AreAt(others, askers[0].Address)) >= s_ShareOfNeighbours);
-
-        static bool AreNew(IReadOnlyList<Asker> askers) => askers.All(static asker => asker.IsNew);
-        static bool AreAt(IReadOnlyList<Asker> askers, string address) => askers.All(asker => asker.Address == address);
     }
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
