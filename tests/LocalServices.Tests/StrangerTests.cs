@@ -95,16 +95,19 @@ public sealed class StrangerTests
         await Request(ada, "{}");
     }
 
-    [Fact]
-    public void Guests_from_a_few_places_leave_match_servers_to_newcomers_from_elsewhere()
+    [Theory]
+    [InlineData("a", "b", "c", "d")]            // one after the other, each alone
+    [InlineData("abcd")]                        // having found each other
+    public void Guests_from_a_few_places_leave_match_servers_to_newcomers_from_elsewhere(params string[] matches)
     {
         var taken = new List<IReadOnlyList<Asker>>();
-        foreach (string place in (string[])["a", "b", "c", "d"])
-            while (Allow(place, isNew: true)) taken.Add([new("eve", place, IsNew: true)]);
-        Assert.True(Allow("elsewhere", isNew: true));
-        Assert.True(Allow("a", isNew: false));
+        foreach (string places in matches)
+            while (Allow(places, isNew: true)) taken.Add(At(places, isNew: true));
+        Assert.InRange(taken.Count, 20, 47);
+        Assert.True(Allow("x", isNew: true) && Allow("abx", isNew: true) && Allow("a", isNew: false));
 
-        bool Allow(string address, bool isNew) => ServerShares.AllowOneMore(taken, [new("ada", address, isNew)], most: 64);
+        bool Allow(string places, bool isNew) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64);
+        static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew))];
     }
 
     /// <summary>Each of these once made every list fail in which the player stood.</summary>
