@@ -89,7 +89,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 if (server == null) earlier = [.. askers.Select(asker => ServersOf(asker.Player)).Where(static own => own.Count >= c_Share).SelectMany(static own => own).Select(static own => own.Run)];
                 if (server == null && earlier.Length == 0)
                 {
-                    if (!ServerShares.AllowOneMore(m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers), askers, s_MostServers)) throw AllTaken();
+                    if (!HasShare(askers)) throw AllTaken();
                     server = m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
                     server.Order.TrySetResult(order);
@@ -118,6 +118,12 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public bool HasRoomFor(IReadOnlyList<Asker> askers)
     {
         lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < c_Share);
+    }
+
+    /// <summary>Whether a server would be theirs now. Those who search wait for it; alone one is told that there is none.</summary>
+    public bool HasServerFor(IReadOnlyList<Asker> askers)
+    {
+        lock (m_Lock) return HasShare(askers);
     }
 
     /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
@@ -201,6 +207,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         return own.SessionId == order.SessionId || askers.Count == 1 && known.Askers.SequenceEqual(askers) && !known.IsFound && clock.GetUtcNow() - known.Ordered < s_StaysNew
             && own.SessionCookie == order.SessionCookie && own.Region == order.Region && own.Players.SequenceEqual(order.Players);
     }
+
+    bool HasShare(IReadOnlyList<Asker> askers) =>
+        ServerShares.AllowOneMore(m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers), askers, s_MostServers);
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
 
