@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Storage;
@@ -63,6 +64,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         public bool IsFree => !Order.Task.IsCompleted;
     }
 
+    /// <summary>Of late, by address: whoever always takes the next server has to wait while few are left.</summary>
+    readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
+
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Server> m_Servers = [];
     readonly List<Task> m_Runs = [];
@@ -92,6 +96,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                     if (!HasShare(askers)) throw AllTaken();
                     server = m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
+                    foreach (string address in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(address);
                     server.Order.TrySetResult(order);
                 }
             }
@@ -208,8 +213,11 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             && own.SessionCookie == order.SessionCookie && own.Region == order.Region && own.Players.SequenceEqual(order.Players);
     }
 
-    bool HasShare(IReadOnlyList<Asker> askers) =>
-        ServerShares.AllowOneMore(m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers), askers, s_MostServers);
+    bool HasShare(IReadOnlyList<Asker> askers)
+    {
+        var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
+        return (taken.Count < s_MostServers / 2 || !askers.All(asker => m_Matches.IsSpent(asker.Address))) && ServerShares.AllowOneMore(taken, askers, s_MostServers);
+    }
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];
 
