@@ -23,6 +23,8 @@ sealed class Entrance : IConnectionListenerFactory
     /// <summary>Those that have been told to end take a moment for it.</summary>
     static readonly int s_Most = Connections.Most * 3 / 2;
 
+    static readonly TimeSpan s_Pause = TimeSpan.FromMilliseconds(10);
+
     public ValueTask<IConnectionListener> BindAsync(EndPoint end, CancellationToken stop)
     {
         var socket = new Socket(end.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
@@ -43,38 +45,53 @@ sealed class Entrance : IConnectionListenerFactory
 
         readonly SemaphoreSlim m_Places = new(s_Most);
         readonly SocketConnectionContextFactory m_Connections = new(new() { MaxReadBufferSize = c_MostUnread }, NullLogger.Instance);
+        readonly CancellationTokenSource m_Closed = new();
 
         public EndPoint EndPoint { get; } = socket.LocalEndPoint!;
 
         /// <returns>None when the door has been closed.</returns>
         public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken stop)
         {
-            await m_Places.WaitAsync(stop);
-            while (true)
+            try
             {
-                Socket? guest = null;
-                try
-                {
-                    guest = await socket.AcceptAsync(stop);
-                    string address = $"{(guest.RemoteEndPoint as IPEndPoint)?.Address}";
-                    if (!m_Knocks.IsSpent(address))
-                    {
-                        m_Knocks.Add(address);
-                        guest.NoDelay = true;
-                        return new Visit(m_Connections.Create(guest), m_Places);
-                    }
-                    guest.Close(0);
-                }
-                catch (ObjectDisposedException) { return null; }
-                catch (SocketException e) when (e.SocketErrorCode == SocketError.OperationAborted) { return null; }
-                catch (SocketException) { guest?.Dispose(); } // he has gone already
+                await m_Places.WaitAsync(m_Closed.Token);
+                while (true)
+                    if (await Next() is { } guest) return new Visit(m_Connections.Create(guest), m_Places);
             }
+            catch (OperationCanceledException) { return null; }
+        }
+
+        /// <returns>None for who is sent away, or has gone already.</returns>
+        async ValueTask<Socket?> Next()
+        {
+            Socket guest;
+            try { guest = await socket.AcceptAsync(m_Closed.Token); }
+            catch (SocketException)
+            {
+                // Others have left no file to open.
+                await Task.Delay(s_Pause, m_Closed.Token);
+                return null;
+            }
+            try
+            {
+                string address = $"{(guest.RemoteEndPoint as IPEndPoint)?.Address}";
+                if (!m_Knocks.IsSpent(address))
+                {
+                    m_Knocks.Add(address);
+                    guest.NoDelay = true;
+                    return guest;
+                }
+            }
+            catch (SocketException) { }
+            guest.Close(0);
+            return null;
         }
 
         public ValueTask UnbindAsync(CancellationToken stop) => DisposeAsync();
 
         public ValueTask DisposeAsync()
         {
+            m_Closed.Cancel();
             socket.Dispose();
             return default;
         }
@@ -95,8 +112,8 @@ sealed class Entrance : IConnectionListenerFactory
 
         public override async ValueTask DisposeAsync()
         {
-            await connection.DisposeAsync();
-            places.Release();
+            try { await connection.DisposeAsync(); }
+            finally { places.Release(); }
         }
     }
 }
