@@ -13,6 +13,8 @@ sealed partial class AccountOperations
     /// <summary>By account: each time he has deleted his player he begins anew.</summary>
     readonly RateLimit m_Beginnings = new(clock, most: 10, TimeSpan.FromDays(1));
 
+    readonly Passersby m_Passersby = new();
+
     const int c_TidyEvery = 100;
 
     /// <summary>Counted by the one who writes.</summary>
@@ -50,7 +52,7 @@ sealed partial class AccountOperations
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
         Count(address, m_NewGuests, m_NewOfDay);
-        if (m_Newcomers++ % c_TidyEvery == 0) Passersby.Forget(data, now);
+        if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
         return newcomers.Create(data, name, now);
     }
 
