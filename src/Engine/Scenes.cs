@@ -142,7 +142,12 @@ public sealed class Scenes
             try
             {
                 load.Ready.GetAwaiter().GetResult();
-                load.Objects ??= Source!.Template(load.Name).CopyChildren();
+                if (load.Objects == null)
+                {
+                    // To put a scene together from its files, which happens once, takes a frame of its own.
+                    load.Objects = Source!.Template(load.Name).CopyChildren();
+                    return;
+                }
                 if (!load.Objects.GoOn(SlowCopy.c_FrameShare)) return;
                 m_Loads.RemoveAt(0);
                 Finish(load, load.Objects.Copies);
