@@ -15,8 +15,8 @@ using PawBrawl.Tutorials.Menus;
 namespace PawBrawl.Tutorials.Lobby;
 
 /// <summary>
-/// The player's first match, against bots: it stands still while he is told what it is about, and once more when there is a rival for his ultimate. A
-/// hand points at that until he uses it.
+/// The player's first match, against bots: it stands still while he is told what it is about, and once more about his ultimate, if possible when there is a
+/// rival for it. A hand points at that until he uses it.
 /// </summary>
 public sealed class PBFirstGameVSBotManager : TQBehaviour
 {
@@ -29,7 +29,7 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
     const float c_FirstSteps = 10;
 
     /// <summary>He hears of it when a rival is as near as that, in units, or at last after so many seconds of play.</summary>
-    const float c_Near = 6, c_LastChance = 40;
+    const float c_Near = 6, c_LastChance = 25;
 
     static readonly FTUEInstructionData[] s_GameStart = Tell("GameStartPart1", "GameStartPart2"), s_UltimateUp = Tell("UltimateUpPart1", "UltimateUpPart2");
 
