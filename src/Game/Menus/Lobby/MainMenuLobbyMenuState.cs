@@ -68,6 +68,9 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public Action? OnShopBtnClicked { get; set; }
     public Button? HubButton { get; private set; }
 
+    /// <summary>What waited for the player on his way here is behind him.</summary>
+    internal bool HasBegun { get; private set; }
+
     /// <summary>Whoever sees all this for the first time has other questions than whether he wants notices.</summary>
     static bool KnowsTheGame => !PBFTUEManager.FTUEEnabled && ClientPlayFabManager.ReadOnlyUserData is { BattleCount: > 0 };
 
@@ -85,7 +88,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         m_DisabledButtonsNamesInParty.AddRange([c_HubButtonName, c_PrivateRoomButton, "AdventureButton", "PlayButton"]);
         LightingSettingsHelper.ClearSkyBox();
         if (CameraManager.Camera is { } camera) camera.Background = m_SkyColor;
-        (m_HasWaited, m_HasAskedForNextSeason, m_NextDay) = (false, false, null);
+        (HasBegun, m_HasWaited, m_HasAskedForNextSeason, m_NextDay) = (false, false, false, null);
         base.Enter();
         var next = ReadValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
         WriteValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
@@ -221,6 +224,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     void InitializeHub()
     {
         if (!Active) return;
+        HasBegun = true;
         UnfinishedMatch.Tell();
         LobbyNotice.Show();
         // When his party does not take him back, he stays here, and all of this comes then.

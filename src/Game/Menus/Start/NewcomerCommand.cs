@@ -24,8 +24,7 @@ public sealed class NewcomerCommand : ScriptCommand
 
     public override string Usage => "newcomer";
 
-    static bool IsHome => EPBAppState.MainMenuLobby.Equals(PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference) && Main.TopState is GameAppState
-        && !PBFTUEManager.HaveToGrantReward;
+    static bool IsHome => PBMainLobbyPlayAppState.Instance?.StateMachine?.TopState is MainMenuLobbyMenuState { HasBegun: true } && Main.TopState is GameAppState;
 
     public override void Begin(string[] args) => m_Latest = World.Clock.RealTime + c_Patience;
 
