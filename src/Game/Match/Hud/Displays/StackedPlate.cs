@@ -95,6 +95,7 @@ public sealed class StackedPlate : TQBehaviour
         float lift = LiftBelow(middle - s_Score.X / 2, middle + s_Score.X / 2, top - s_Score.Y);
         foreach (var banner in TopBanner.Shown)
         {
+            if (banner.IsGlassy) continue;
             var rect = banner.RectOn(canvas);
             lift = MathF.Min(lift, LiftBelow(rect.X, rect.Right, rect.Y - c_Gap));
         }
