@@ -17,7 +17,7 @@ public sealed class RoadTests
         program.Until(() => program.Stage() == "Battlefield");
         Assert.Equal("FFA", program.Rules());
         Assert.Equal("Red Blue Orange Green Yellow Black", program.Teams());
-        program.Until(() => program.TimeLeft() < 180);
+        program.Until(() => program.TimeLeft() < 240);
 
         program.KnockOut(0);
         program.Until(() => program.Life(0) == 0);
@@ -32,7 +32,7 @@ public sealed class RoadTests
     {
         using var road = new SharedRoad(players: 2);
         road.Until(() => road.AllAreAt("Battlefield"));
-        Assert.Equal(["TeamVS small", "TeamVS small", "TeamVS small"], road.Ask("Rules"));
+        Assert.Equal(["TeamVS", "TeamVS", "TeamVS"], road.Ask("Rules"));
         Assert.Equal(["Red Red Blue Blue", "Red Red Blue Blue", "Red Red Blue Blue"], road.Ask("Teams"));
 
         road.Server.Call("Give", 0, 7);
