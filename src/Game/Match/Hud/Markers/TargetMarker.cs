@@ -5,7 +5,6 @@ using PawBrawl.Engine.Interface;
 using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
-using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Markers;
@@ -99,17 +98,9 @@ public abstract class TargetMarker : TQBehaviour
         var rect = m_ParentTransform.Rect;
         float radius = (rect.Height + rect.Y) * 0.5f, angle = PlaceOnRing(MathF.Atan2(rect.Y + edge.Y * rect.Height, rect.X + edge.X * rect.Width), radius);
         var place = new Vector3(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0);
-        m_Lift += (LiftOverOwnPlate(place.XY()) - m_Lift) * MathF.Min(1, c_Speed * World.Clock.Delta);
+        m_Lift += (StackedPlate.LiftOverOwn(m_ParentTransform, place.XY(), Get<Area>()!.Rect.Width / 2) - m_Lift) * MathF.Min(1, c_Speed * World.Clock.Delta);
         place.Y += m_Lift;
         if (Vector3.Distance(place, Object.LocalPosition) > c_Moves) Object.LocalPosition = place;
-    }
-
-    /// <summary>The plate over the player's head lies above all signs.</summary>
-    float LiftOverOwnPlate(Vector2 place)
-    {
-        if (TargetOwner.Live() is not UnitNetworker { ArenaStats: { Object.Active: true } stats } || stats.Get<Area>() is not { } plate) return 0;
-        var covered = CanvasUtility.RectOn(m_ParentTransform!, plate).Grow(Get<Area>()!.Rect.Width / 2);
-        return covered.Contains(place) ? covered.Top - place.Y : 0;
     }
 
     void ComputeUILocalRotation(Vector2 edge)
