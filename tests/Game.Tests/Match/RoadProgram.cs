@@ -104,6 +104,11 @@ public sealed class RoadProgram : IDisposable
     public string Ground() => string.Join('\n', CrystalBaseNetworker.Instances.Select(c => $"{c.Name} {c.Capacity} {c.IsCrystalDespawned} {c.Object.Position:0.0} {c.Object.LocalScale.X:0.00}").Order()
         .Concat(TQNetworker.GetInstances<ItemNetworker>().Select(i => $"{i.Item} {i.Object.Position:0.0}").Order()));
 
+    public bool KnowsMatch() => ServerNetworker.Instance.Live() != null;
+
+    /// <summary>The server has its map, or is as one that has not. It calls nobody.</summary>
+    public void HaveMap(bool has) => ServerNetworker.Instance!.IsServerMapLoaded = has;
+
     public void GetReady() => WaitingRoom.Instance!.RPC_SwitchReady(PawBrawlRunner.Runner!.LocalPlayer);
     public bool IsStarting() => WaitingRoom.Instance!.Starting;
     public int Players() => PawBrawlRunner.Runner?.ActivePlayers.Count ?? 0;

@@ -98,6 +98,18 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public void Whom_the_server_did_not_call_when_it_had_its_map_comes_into_the_room_all_the_same()
+    {
+        using var road = new SharedRoad(players: 1, isPrivate: true);
+        road.Until(() => road.Clients[0].Call<string>("Stage") == "WaitingRoom");
+        road.Server.Call("HaveMap", false);
+        var next = road.Start(EGameMode.Client);
+        road.Until(() => next.Call<bool>("KnowsMatch"));
+        road.Server.Call("HaveMap", true);
+        road.Until(() => next.Call<string>("Stage") == "WaitingRoom");
+    }
+
+    [Fact]
     public void A_room_that_all_have_left_is_as_new()
     {
         using var road = new SharedRoad(players: 1, isPrivate: true);

@@ -33,7 +33,7 @@ public sealed partial class ServerNetworker : TQNetworker
     /// <summary>The rewards are known, everybody goes to the end of the game.</summary>
     [Networked(Changed = nameof(RefreshMVPClientReady))] public partial bool IsMVPClientReady { get; set; }
     [Networked] public partial EPawBrawlMap Map { get; set; }
-    [Networked] public partial bool IsServerMapLoaded { get; set; }
+    [Networked(Changed = nameof(OnChangedServerMapLoaded))] public partial bool IsServerMapLoaded { get; set; }
     [Networked(Cap = 64, Changed = nameof(RefreshGameRules))] public partial string GameRulesHashCode { get; private set; }
     [Networked(Changed = nameof(OnChangedBotCount))] public partial int BotCount { get; set; }
     [Networked] public partial EArenaGameMode ArenaGameMode { get; private set; }
@@ -185,6 +185,12 @@ public sealed partial class ServerNetworker : TQNetworker
     {
         m_ReadyPlayers.Add(info.Source);
         CheckReady();
+    }
+
+    /// <summary>Who joined in the moment of the call was not yet among those who are called.</summary>
+    void OnChangedServerMapLoaded()
+    {
+        if (IsServerMapLoaded) ReceiveInformServerMaploaded();
     }
 
     static void ReceiveInformServerMaploaded() => PawBrawlRunner.Instance.Live()?.TellServerMapLoaded();

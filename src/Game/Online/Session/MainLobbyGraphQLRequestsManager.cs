@@ -200,18 +200,19 @@ public static class MainLobbyGraphQLRequestsManager
             return;
         }
         if (hasLoadingScreen) LoadingScreen.Instance.Show();
-        string player = ClientPlayFabManager.PlayFabId;
+        (string player, bool isAnswered) = (ClientPlayFabManager.PlayFabId, false);
         try
         {
             var answer = await request(GraphQLManagerPawBrawl.UserAuthInputData!);
             RequestFault.ThrowIfForAnother(player);
+            isAnswered = true;
             onSuccess?.Invoke(answer);
         }
         catch (Exception e)
         {
             if (e is OperationCanceledException) TQLog.Info($"{step}: {e.Message}");
             else TQLog.Error($"Exception {step}. {RequestFault.Describe(e)}");
-            onError?.Invoke();
+            if (!isAnswered) onError?.Invoke();
         }
         if (hasLoadingScreen) LoadingScreen.Instance.Hide();
         atEnd?.Invoke();
