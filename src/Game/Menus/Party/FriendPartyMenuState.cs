@@ -83,6 +83,14 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
         base.OnMembersChecked();
     }
 
+    protected override void ShowRoomCode(string? code)
+    {
+        base.ShowRoomCode(code);
+        if (m_GuiPrefab.Live()?.Find("CodeText") is not { } text) return;
+        text.SetActive(code != null);
+        if (text.Get<Text>() is { } words) words.Value = Localization.GetLocalizedText("RoomCode:", code);
+    }
+
     void AskToKick(int slot)
     {
         TQLog.Info($"Slot number: {slot}");

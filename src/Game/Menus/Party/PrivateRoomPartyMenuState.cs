@@ -63,7 +63,6 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
         FusionPartyPlayerData.OnTeamChanged += OnTeamChanged;
         FusionPartyPlayerData.OnSelectedGameModeChanged += ShowGameMode;
         FusionPartyPlayerData.OnBotsEnabledChanged += ShowBots;
-        ShowRoomCode();
         UpdateSlots();
     }
 
@@ -135,15 +134,9 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
         if (FusionPartyManager.OrderedMembers.Where(member => member.Value.Team == local.Team).Skip(FusionPartyManager.TeamSize).Any(member => member.Value == local)) local.SwitchPlayerTeam();
     }
 
-    protected override void OnPartyReady(PartySession session)
+    protected override void ShowRoomCode(string? code)
     {
-        base.OnPartyReady(session);
-        ShowRoomCode();
-    }
-
-    void ShowRoomCode()
-    {
-        string? code = FusionPartyManager.IsActive ? FusionPartyManager.CurrentSessionName : null;
+        base.ShowRoomCode(code);
         if (m_RoomCodeText != null) m_RoomCodeText.Value = code != null ? Localization.GetLocalizedText("Party_CopyCode", code) : "";
         if (m_RoomCodeCopyButton != null) m_RoomCodeCopyButton.Interactable = code != null;
     }
