@@ -47,13 +47,13 @@ sealed class Backend : IDisposable
         var visitors = new Visitors(callers, turns, server.Connections);
         var api = new Operations(Store, clock, callers, turns, options.ToolsKey);
         new GeneralOperations(content.Builds, options.Environment).AddTo(api);
-        var passwords = new PasswordGuard(clock);
-        var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, options.VerifyEmails);
+        var (passwords, bell) = (new PasswordGuard(clock), new Doorbell(clock));
+        var accounts = new AccountOperations(Store, clock, passwords, newcomers, m_Presence, letters, content.Islanders, bell, options.VerifyEmails);
         accounts.AddTo(api);
         new ProfileOperations(Store, clock, content, profiles, m_Presence, seasons, Inventory).AddTo(api);
         new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);
-        new FriendOperations(profiles, clock).AddTo(api);
+        new FriendOperations(profiles, bell).AddTo(api);
         new PartyOperations(profiles, (party, call) => m_Matches!.AskForParty(party, call), party => m_Matches!.DoesPartyAwait(party)).AddTo(api);
         new Settlement(content, Inventory, mailbox, seasons, dailyWins).AddTo(api);
         dailyWins.AddTo(api);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
@@ -8,7 +9,9 @@ using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Matches;
+using PawBrawl.Netplay;
 using PawBrawl.Netplay.Sessions;
+using PawBrawl.Netplay.Transport;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.LocalServices.Tests;
@@ -348,12 +351,16 @@ public sealed class StrangerTests
         }
         Assert.Equal(["EVE8", "EVE7", "EVE6"], await ada.List("partyGetPlayerInvites", "id"));
 
-        // Nor by one after the other of a stranger's guests.
+        // Nor by one after the other of a stranger's guests, who may also name her code when they make accounts.
+        await server.Ask("authRegister", new { input = new { email = "ada@example.org", username = "AdaLove", password = "right-right", deviceId = ada.Device, sessionTicket = ada.Ticket } });
+        string referralCode = (await ada.Hosted("GetUserReadOnlyData"))["data"]!["TARVO_REFERRAL_CODE"]!.ToString();
         var told = new HashSet<string>();
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < 12; i++)
         {
             server.Clock.Now += TimeSpan.FromSeconds(1);
-            await (await server.NewGuest()).Ask("friendsListSendRequest", new { friendId = ada.Id });
+            var guest = await server.NewGuest();
+            if (i % 2 == 0) await guest.Ask("friendsListSendRequest", new { friendId = ada.Id });
+            else await server.Ask("authRegister", new { input = new { email = $"{i}@example.org", username = $"Guest{i}", password = "right-right", referralCode, deviceId = guest.Device, sessionTicket = guest.Ticket } });
             told.Add((await ada.Ask("playerProfileHeartbeatWithNotifications")).AsArray().Single(static news => news!["type"]!.ToString() == "FRIEND_REQUEST")!["lastUpdate"]!.ToString());
         }
         Assert.InRange(told.Count, 1, 5);
@@ -394,6 +401,27 @@ public sealed class StrangerTests
             Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, name, isNew: true))).Code);
 
         static Task<JsonNode> Open(TestPlayer player, string name, bool isNew = false) => player.Hosted("OpenParty", new { name, region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew });
+    }
+
+    /// <summary>Where the machine's owner has opened a hundred ports, each session needs one of them.</summary>
+    [Fact]
+    public void Guests_of_one_place_leave_others_an_open_port_for_their_party()
+    {
+        const int first = 29_000;
+        using var parties = new Parties(IPAddress.Loopback, new UdpPorts(first), [], TimeProvider.System, static _ => { });
+        for (int i = 0; i < 100; i++)
+        {
+            string name = $"EVE{i}";
+            if (i < 85) Open(name, name, "eve's");
+            else Assert.InRange(Open(name, name, $"{i}"), first, first + UdpPorts.c_Count - 1);
+        }
+        // Friends who meet again go on in theirs, also while there is no other port.
+        int adas = Open("ADA", "ada", "ada's");
+        Assert.Equal(adas, Open("ADA", "ada", "ada's"));
+        Assert.Throws<ApiError>(() => Open("EVE", "eve", "eve's"));
+
+        int Open(string name, string player, string address) =>
+            int.Parse(parties.Open(new StartArguments(EGameMode.Shared, name) { PlayerCount = 3 }, isNew: true, "1", player, address)!.Address[1..]);
     }
 
     [Fact]

@@ -94,7 +94,7 @@ sealed partial class AccountOperations
             Count(account, m_Beginnings);
             player = newcomers.Create(data, username, now);
             data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
-            ReferralCodes.Use(data, account, player, now);
+            ReferralCodes.Use(data, account, player, now, bell);
         }
         return Welcome(data, player, account, device, now, isNew);
     }

@@ -2,6 +2,7 @@ using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Profiles;
+using PawBrawl.LocalServices.Social;
 using PawBrawl.LocalServices.Storage;
 using PawBrawl.LocalServices.World;
 
@@ -10,7 +11,7 @@ namespace PawBrawl.LocalServices.Accounts;
 /// <summary>Signing in and out, and everything about accounts. Passwords are hashed outside of any transaction.</summary>
 /// <param name="verifyEmails">Whether a new account must confirm its address before it can sign in.</param>
 sealed partial class AccountOperations(
-    Store store, TimeProvider clock, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, bool verifyEmails)
+    Store store, TimeProvider clock, PasswordGuard passwords, Newcomers newcomers, Presence presence, Letters letters, IslanderWords words, Doorbell bell, bool verifyEmails)
 {
     public void AddTo(Operations api)
     {
@@ -112,7 +113,7 @@ sealed partial class AccountOperations(
     });
 
     /// <summary>From now on the device alone no longer opens the player.</summary>
-    static void Join(Database data, string account, string player, DateTimeOffset now)
+    void Join(Database data, string account, string player, DateTimeOffset now)
     {
         var bound = data.First("SELECT player FROM accounts WHERE id = ?1", row => row.OptionalText(0), account);
         if (bound == player) return;
@@ -121,7 +122,7 @@ sealed partial class AccountOperations(
         data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
         data.Run("UPDATE players SET name = (SELECT username FROM accounts WHERE id = ?1) WHERE id = ?2", account, player);
         data.Run("DELETE FROM guests WHERE player = ?1", player);
-        ReferralCodes.Use(data, account, player, now);
+        ReferralCodes.Use(data, account, player, now, bell);
     }
 
     /// <summary>True for every address, so that nobody can find out who has an account.</summary>

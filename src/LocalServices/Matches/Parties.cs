@@ -22,6 +22,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     /// <summary>Of parties that one player has begun and others have joined, and of all from one network address.</summary>
     const int c_Share = 3, c_ShareOfAddress = c_MostParties / 8;
+
+    /// <summary>Each session needs an open port. Some are spared: for the beacon, and for those that are just given back.</summary>
+    const int c_MostSessions = UdpPorts.c_Count - 10;
     static readonly TimeSpan s_Tick = TimeSpan.FromSeconds(1 / 60.0), s_CountsFor = TimeSpan.FromMinutes(10);
 
     /// <summary>So long a party without anybody in its session is remembered.</summary>
@@ -35,6 +38,9 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         public readonly Dictionary<string, SharedRelay> Sessions = [];
         public DateTimeOffset Used;
         public bool IsOver;
+
+        /// <summary>How many sessions it has, for those who do not hold it.</summary>
+        public volatile int Ports;
 
         public bool Has(string player) => Members.ContainsKey(player);
     }
@@ -77,6 +83,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
             else if (!isNew && !isMember) CheckGuesses(player, address);
+            if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= c_MostSessions && !IsOpen(party!, name)) FreePort(party!);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
         if (party != null)
@@ -88,6 +95,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                     var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
                     relay.PlayerJoined += joined => party.Members[joined] = true;
                     party.Sessions.Add(name, relay);
+                    party.Ports++;
                     return RoomAt(relay);
                 }
             }
@@ -140,8 +148,23 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
             party.IsOver = true;
             foreach (var relay in party.Sessions.Values) Close(relay);
             party.Sessions.Clear();
+            party.Ports = 0;
         }
         m_Parties.TryRemove(code, out _);
+    }
+
+    static bool IsOpen(Party party, string name)
+    {
+        lock (party) return party.Sessions.ContainsKey(name);
+    }
+
+    /// <summary>All ports that the machine's owner has opened are taken: the address that has most gives one up in the same way.</summary>
+    void FreePort(Party wanted)
+    {
+        var most = m_Parties.Where(static known => known.Value.Ports > 0).GroupBy(static known => known.Value.Address).MaxBy(static own => own.Sum(static known => known.Value.Ports))!;
+        if (most.Key == wanted.Address || most.Count() == 1) throw TooMany();
+        var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
+        End(code, party);
     }
 
     /// <summary>Its socket takes a while, for which nobody else is to wait.</summary>
@@ -199,6 +222,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                         if (Move(relay, time.Elapsed.TotalSeconds)) continue;
                         Close(relay);
                         party.Sessions.Remove(name);
+                        party.Ports--;
                     }
                     if (party.Sessions.Count > 0) party.Used = clock.GetUtcNow();
                     else if (clock.GetUtcNow() - party.Used > s_Memory) party.IsOver = m_Parties.TryRemove(code, out _);

@@ -1,4 +1,3 @@
-using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Profiles;
 using PawBrawl.LocalServices.Storage;
@@ -12,9 +11,7 @@ static class Friends
     const int c_MaxFriends = 50;
     const int c_MaxOpenRequests = 50;
 
-    /// <param name="limit">How often the same player may be asked.</param>
-    /// <param name="strangers">How many requests of players who have never fought are told to whom they ask; others only stand in his list.</param>
-    public static bool Ask(Database data, string player, string friend, DateTimeOffset now, RateLimit? limit = null, RateLimit? strangers = null)
+    public static bool Ask(Database data, string player, string friend, DateTimeOffset now, Doorbell bell)
     {
         if (friend == player) throw ApiError.Invalid("@Refused.OwnFriend");
         var islander = data.First("SELECT islander FROM players WHERE id = ?1 AND deleted = 0", row => (bool?)row.Flag(0), friend)
@@ -27,14 +24,7 @@ static class Friends
 
         var answers = islander ? now.AddSeconds(15 + Habit.Of(friend) % 120) : (DateTimeOffset?)null;
         if (data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent, answers) VALUES (?1, ?2, ?3, ?4)", player, friend, now, answers) == 0) return true;
-        limit?.Check($"{player} {friend}");
-        limit?.Add($"{player} {friend}");
-        if (strangers != null && !data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", player))
-        {
-            if (strangers.IsSpent(friend)) return true;
-            strangers.Add(friend);
-        }
-        Notices.Add(data, friend, Notices.FriendRequest, now);
+        if (bell.Ring(data, player, friend)) Notices.Add(data, friend, Notices.FriendRequest, now);
         return true;
     }
 

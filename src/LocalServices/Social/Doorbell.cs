@@ -1,0 +1,26 @@
+using PawBrawl.LocalServices.Accounts;
+using PawBrawl.LocalServices.Storage;
+
+namespace PawBrawl.LocalServices.Social;
+
+/// <summary>How often players are called away from what they do because somebody wants to be their friend, however he asks.</summary>
+sealed class Doorbell(TimeProvider clock)
+{
+    /// <summary>Of one player to another, who may have refused.</summary>
+    readonly RateLimit m_Requests = new(clock, most: 3, TimeSpan.FromDays(1));
+
+    /// <summary>Of those who have never fought, by whom they ask: a program can be thousands of them.</summary>
+    readonly RateLimit m_Strangers = new(clock, most: 5, TimeSpan.FromHours(1));
+
+    /// <returns>False when the request only stands in the friend's list.</returns>
+    /// <exception cref="Api.ApiError">He has been asked too often.</exception>
+    public bool Ring(Database data, string player, string friend)
+    {
+        m_Requests.Check($"{player} {friend}");
+        m_Requests.Add($"{player} {friend}");
+        if (data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", player)) return true;
+        if (m_Strangers.IsSpent(friend)) return false;
+        m_Strangers.Add(friend);
+        return true;
+    }
+}
