@@ -67,7 +67,7 @@ public class CrashTests
     static object Report(string battle, string player) => new
     {
         auth = new { entityToken = TestServer.ToolsKey },
-        outcome = new { battleId = battle, players = new[] { new[] { new { playerId = player, numberOfCrystals = c_Crystals, mmrChange = 1 } } } },
+        outcome = new { battleId = battle, players = new[] { new[] { new { playerId = player, numberOfCrystals = c_Crystals, mmrChange = 1, performanceScore = 1 } } } },
     };
 
     static async Task<JsonNode?> Ask(HttpClient http, string query, object variables)

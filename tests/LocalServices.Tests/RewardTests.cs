@@ -49,14 +49,14 @@ public class RewardTests
     }
 
     [Fact]
-    public async Task Who_leaves_a_lost_match_loses_as_much_as_the_others_and_earns_nothing()
+    public async Task Who_leaves_a_match_or_only_stands_there_loses_as_much_as_the_others_and_earns_nothing()
     {
         using var server = new TestServer();
         var (ada, ben, eve) = (await server.NewGuest(), await server.NewGuest(), await server.NewGuest());
         var players = new[]
         {
-            new object[] { new { playerId = ada.Id, numberOfCrystals = 90, mmrChange = -3 }, new { playerId = ben.Id, numberOfCrystals = 90, mmrChange = -3, hasLeft = true } },
-            [new { playerId = eve.Id, numberOfCrystals = 90, mmrChange = 3, hasLeft = true }],
+            new object[] { new { playerId = ada.Id, numberOfCrystals = 90, mmrChange = -3, performanceScore = 1 }, new { playerId = ben.Id, numberOfCrystals = 90, mmrChange = -3, performanceScore = 1, hasLeft = true } },
+            [new { playerId = eve.Id, numberOfCrystals = 90, mmrChange = 3 }],
         };
         await server.Ask("battleSettle", new { auth = new { entityToken = server.Server.RegisterMatchServer("room-1") }, outcome = new { battleId = "b1", winningTeam = "Red", players, characters = new[] { new { id = eve.Id, team = "Red" } } } });
         Assert.Equal(await Rating(ada), await Rating(ben));
@@ -80,7 +80,7 @@ public class RewardTests
             players = new[]
             {
                 new object[] { new { playerId = ada.Id, numberOfCrystals = 400, mmrChange = 3, performanceScore = 900 }, new { playerId = (string?)null, numberOfCrystals = 90 } },
-                [new { playerId = ben.Id, numberOfCrystals = 150, mmrChange = -2 }, new { playerId = eve.Id, numberOfCrystals = 1000 }],
+                [new { playerId = ben.Id, numberOfCrystals = 150, mmrChange = -2, performanceScore = 1 }, new { playerId = eve.Id, numberOfCrystals = 1000 }],
             },
             characters = new[] { new { id = ada.Id, team = "Red", buddyFriendlyId = "Ridev" }, new { id = ben.Id, team = "Blue", buddyFriendlyId = "Vuzizo" } },
         };
@@ -151,7 +151,7 @@ public class RewardTests
         var auth = new { entityToken = server.Server.RegisterMatchServer("room-1") };
         await server.Ask("battleStart", new { auth, battleInfos = new { battleId = "b1", players = new[] { player.Id } } });
         foreach (var end in new[] { "2030-01-01T12:00:00Z", "2030-01-01T12:00:00Z", "2030-01-01T12:05:00Z" })
-            await server.Ask("battleSettleSL2", new { auth, outcome = new { battleId = "b1", matchEndTime = end, players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10 } } } } });
+            await server.Ask("battleSettleSL2", new { auth, outcome = new { battleId = "b1", matchEndTime = end, players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, performanceScore = 1 } } } } });
         Assert.Equal(20, player.Owned("Crystal"));
     }
 
@@ -303,7 +303,7 @@ public class RewardTests
         outcome = new
         {
             battleId = id, winningTeam = won ? "Red" : "Blue",
-            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange = won ? 1 : -1 } } },
+            players = new[] { new[] { new { playerId = player.Id, numberOfCrystals = 10, mmrChange = won ? 1 : -1, performanceScore = 1 } } },
             characters = new[] { new { id = player.Id, team = "Red", buddyFriendlyId = "Ridev" } },
         },
     });

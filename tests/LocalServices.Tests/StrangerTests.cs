@@ -98,6 +98,38 @@ public sealed class StrangerTests
         await Request(ada, "{}");
     }
 
+    /// <summary>To start many at once takes all processors from matches that run.</summary>
+    [Fact]
+    public async Task Whoever_asks_for_many_match_servers_waits_for_them_and_others_do_not()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
+        for (int i = 0; i < 12; i++) _ = Open($"eve {i}", "eve's");
+        await Task.Delay(200, TestContext.Current.CancellationToken);
+        int eves = launcher.Count;
+        Assert.InRange(eves, 1, Math.Max(1, (Environment.ProcessorCount + 1) / 2));
+        _ = Open("ada", "ada's");
+        Assert.True(SpinWait.SpinUntil(() => launcher.Count == eves + 1, 20_000));
+        stop.Cancel();
+
+        Task Open(string player, string address) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: true), [new(player, address, IsNew: false)]);
+    }
+
+    sealed class SlowServers : IServerLauncher
+    {
+        int m_Count;
+
+        public int Count => m_Count;
+
+        public Task Run(ServerTerms terms, CancellationToken stop)
+        {
+            Interlocked.Increment(ref m_Count);
+            return Task.Delay(Timeout.Infinite, stop);
+        }
+    }
+
     [Theory]
     [InlineData("a", "b", "c", "d")]            // one after the other, each alone
     [InlineData("abcd")]                        // having found each other

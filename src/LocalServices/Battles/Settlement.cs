@@ -68,8 +68,8 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         var won = winningTeam.Length > 0 && characters.Any(character => character.Text("team") == winningTeam);
         var crystals = Math.Clamp(result.Int("numberOfCrystals"), 0, c_MaxCrystals);
         var mmrChange = Math.Clamp(result.Int("mmrChange"), -c_MaxMmrChange, c_MaxMmrChange);
-        if (result.Flag("hasLeft")) return Blame(data, player, mmrChange, now);
         var score = Math.Clamp(result.Int("performanceScore"), 0, rules.Experience.PerformanceCap);
+        if (result.Flag("hasLeft") || score == 0) return Blame(data, player, mmrChange, now);
         var experience = rules.Experience.Base + (won ? rules.Experience.Win : 0) + (int)(rules.Experience.PerPerformancePoint * score);
         var steps = rules.AdventureSteps.Battle + (won ? rules.AdventureSteps.Win : 0);
 
@@ -89,7 +89,10 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
         return new PlayerRewards(player, crystals > 0 ? inventory.Grant(data, player, [new Reward("Crystal", crystals)]) : []);
     }
 
-    /// <summary>Who has left loses what he would have lost, and gets nothing for what he did until then.</summary>
+    /// <summary>
+    /// Who has left loses what he would have lost, and gets nothing for what he did until then. The same holds for who only stood there:
+    /// a program could do that day and night.
+    /// </summary>
     PlayerRewards Blame(Database data, string player, int mmrChange, DateTimeOffset now)
     {
         if (mmrChange < 0)

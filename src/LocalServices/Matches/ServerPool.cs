@@ -42,10 +42,12 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>Of one player: his match, and the one before, whose server takes a moment to end.</summary>
     const int c_Share = 2;
 
-    sealed class Server(string id, string region, DateTimeOffset started)
+    /// <summary>With so many servers, players at one network address have to wait for the next one to start: the one that is ready is there for others.</summary>
+    const int c_MostAtOnce = 3;
+
+    sealed class Server(string id, string region)
     {
         public readonly string Id = id, Region = region;
-        public readonly DateTimeOffset Started = started;
         public readonly CancellationTokenSource Stop = new();
 
         /// <summary>Done when somebody needs it.</summary>
@@ -53,6 +55,12 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
         /// <summary>Done with true when players can join, with false when it has ended.</summary>
         public readonly TaskCompletionSource<bool> Opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        /// <summary>Done when it no longer keeps the processors busy.</summary>
+        public readonly TaskCompletionSource HasStarted = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        /// <summary>Not yet while it waits for its turn.</summary>
+        public DateTimeOffset Started = DateTimeOffset.MaxValue;
 
         public DateTimeOffset Ordered;
         public IReadOnlyList<Asker> Askers = [];
@@ -66,6 +74,12 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
     /// <summary>Of late, by address: whoever always takes the next server has to wait while few are left.</summary>
     readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
+
+    /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
+    readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
+
+    /// <summary>Who waits there for a server that is to be ready.</summary>
+    const string c_Ready = "";
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Server> m_Servers = [];
@@ -94,9 +108,10 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                 if (server == null && earlier.Length == 0)
                 {
                     if (!HasShare(askers)) throw AllTaken();
-                    server = m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
+                    var (address, count) = askers.Select(asker => (asker.Address, Count: m_Servers.Values.Count(known => known.Askers.Any(other => other.Address == asker.Address)))).MinBy(static share => share.Count);
+                    server = (count < c_MostAtOnce ? m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) : null) ?? Start(order.Region, address);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
-                    foreach (string address in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(address);
+                    foreach (string each in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(each);
                     server.Order.TrySetResult(order);
                 }
             }
@@ -111,7 +126,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             }
             catch (TimeoutException)
             {
-                if (clock.GetUtcNow() - server.Ordered < s_LongestStart) return null;
+                var since = server.Started > server.Ordered ? server.Started : server.Ordered;
+                if (clock.GetUtcNow() - since < s_LongestStart) return null;
                 server.Stop.Cancel();
                 break;
             }
@@ -154,6 +170,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         lock (m_Lock) m_Version = version;
         if (server.IsFree && clock.GetUtcNow() - server.Started > s_LongestWait) throw ApiError.NotSignedIn();
         var order = server.Order.Task;
+        if (server.IsFree) server.HasStarted.TrySetResult();
         if (await Task.WhenAny(order, Task.Delay(s_AskAgainAfter, stop)) == order) return await order;
         return stop.IsCancellationRequested ? throw ApiError.NotSignedIn() : null;
     }
@@ -162,7 +179,12 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public MatchOrder OrderOf(string id) => Find(id) is { IsFree: false } server ? server.Order.Task.Result : throw ApiError.Invalid("Nobody has asked this server for a match.");
 
     /// <summary>Its players can join.</summary>
-    public void SetOpen(string id) => Find(id).Opened.TrySetResult(true);
+    public void SetOpen(string id)
+    {
+        var server = Find(id);
+        server.Opened.TrySetResult(true);
+        server.HasStarted.TrySetResult();
+    }
 
     public bool IsRunning(string id)
     {
@@ -176,7 +198,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         {
             var free = m_Servers.Values.Where(server => server.IsFree).ToList();
             if (!isWanted) free.ForEach(server => server.Stop.Cancel());
-            else if (free.Count == 0 && m_Servers.Count < s_MostServers && clock.GetUtcNow() > m_NotBefore) Start(region);
+            else if (free.Count == 0 && m_Servers.Count < s_MostServers && clock.GetUtcNow() > m_NotBefore) Start(region, c_Ready);
         }
     }
 
@@ -223,20 +245,25 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
     static ApiError AllTaken() => new("NO_SERVER", "@Refused.ServersTaken", EPlayFabError.MultiplayerServerError);
 
-    Server Start(string region)
+    /// <param name="queue">Whose turn it has to wait for.</param>
+    Server Start(string region, string queue)
     {
         if (m_IsClosed || m_Servers.Count >= s_MostServers) throw AllTaken();
-        var server = new Server(Guid.NewGuid().ToString(), region, clock.GetUtcNow());
+        var server = new Server(Guid.NewGuid().ToString(), region);
         m_Servers.Add(server.Id, server);
         m_Runs.RemoveAll(run => run.IsCompleted);
-        m_Runs.Add(server.Run = Task.Run(() => Run(server)));
+        m_Runs.Add(server.Run = Task.Run(() => Run(server, queue)));
         return server;
     }
 
-    async Task Run(Server server)
+    async Task Run(Server server, string queue)
     {
         try
         {
+            using var place = await m_Starts.Enter(queue);
+            _ = server.HasStarted.Task.ContinueWith(_ => place.Dispose(), TaskScheduler.Default);
+            server.Stop.Token.ThrowIfCancellationRequested();
+            server.Started = clock.GetUtcNow();
             string token = store.Write(data => MatchServers.Register(data, server.Id, clock.GetUtcNow()));
             await launcher.Run(new ServerTerms(server.Id, server.Region, services.PublicAddress, services.Address, token, ticketKey), server.Stop.Token);
         }

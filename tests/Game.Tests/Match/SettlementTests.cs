@@ -85,6 +85,19 @@ public sealed class SettlementTests : IDisposable
         Assert.True(string.IsNullOrEmpty(reports.Last().Text));
     }
 
+    /// <summary>Programs could stand there day and night.</summary>
+    [Fact]
+    public void Who_has_done_nothing_has_no_part_in_what_his_team_has_won()
+    {
+        var (mate, idle) = (Fighter(EPawBrawlTeam.Red, 20), Fighter(EPawBrawlTeam.Red, 0));
+        mate.InitializePerformanceTracker();
+        idle.InitializePerformanceTracker();
+        mate.PerformanceTracker!.Add(EPTStat.CrystalsGainedFromAllSources, 1, reportToVoduzMaster: false);
+        idle.PerformanceTracker!.Add(EPTStat.DamageAbsorbed, 900, reportToVoduzMaster: false);
+        var scores = Scores((mate, 0), (idle, 27));
+        Assert.Equal([(true, 1), (false, 0)], new[] { mate, idle }.Select(p => BattleSettleState.CreatePlayerInputData(p, scores)).Select(static p => (p.NumberOfCrystals > 0, p.PerformanceScore)));
+    }
+
     [Fact]
     public void Alone_everybody_keeps_his_own_and_equals_share_place_and_title()
     {

@@ -44,7 +44,9 @@ public sealed partial class BattleSettleState
     public static BattlePlayerInputData CreatePlayerInputData(VoduzNetworker player, TeamScores scores)
     {
         var (score, seat) = (scores[player.Team][player], player.NetworkPlayerStatus.Live());
-        int crystals = BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
+        // His friends may have won without him.
+        bool isIdle = player.PerformanceTracker is { HasActed: false };
+        int crystals = isIdle ? 0 : BattleOutcomeDataManager.MatchType == nameof(EArenaGameMode.FreeForAll) ? GetPlayerRewardCrystalFFA(player, scores, score) : GetPlayerRewardCrystal(player, scores, score);
         if (seat != null) seat.RewardedCrystals = crystals;
         int change = (int)GetPlayerRewardMMR(player, scores, score);
         // Whoever has left is a bot by now: what it earns is nobody's, what it loses is still his.
@@ -52,7 +54,7 @@ public sealed partial class BattleSettleState
         return new()
         {
             MarketplaceId = new ID(isPlayer ? seat!.TarvoID : null), PlayerId = new ID(isPlayer ? seat!.PlayFabID : null), HasLeft = hasLeft,
-            NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = hasLeft ? Math.Min(change, 0) : change, PerformanceScore = score.Score,
+            NumberOfCrystals = hasLeft ? 0 : crystals, MmrChange = hasLeft ? Math.Min(change, 0) : change, PerformanceScore = isIdle ? 0 : Math.Max(score.Score, 1),
         };
     }
 
