@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Adventure;
 using PawBrawl.LocalServices.Api;
@@ -54,8 +55,8 @@ sealed class Backend : IDisposable
         new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);
         new FriendOperations(profiles, bell).AddTo(api);
-        new PartyOperations(profiles, (party, call) => m_Matches!.AskForParty(party, call), party => m_Matches!.DoesPartyAwait(party)).AddTo(api);
-        new Settlement(content, Inventory, mailbox, seasons, dailyWins).AddTo(api);
+        new PartyOperations(profiles, (party, call) => m_Matches!.AskForParty(party, call), party => m_Matches!.DoesPartyAwait(party), clock).AddTo(api);
+        new Settlement(content, Inventory, mailbox, seasons, dailyWins, (match, players) => m_Matches!.TellOver(match, players)).AddTo(api);
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);
         new ItemOperations(content.TitleData, Inventory, options.Developers).AddTo(api);
@@ -70,6 +71,7 @@ sealed class Backend : IDisposable
         // Match servers check them by the machine's clock.
         var passes = new Passes(PrivateFiles.Key(Path.Combine(options.DataFolder, "tickets.key")), TimeProvider.System);
         TicketKey = passes.Key;
+        Name = Convert.ToHexString(HMACSHA256.HashData(TicketKey, "name"u8))[..32];
         new MatchServerOperations(content.Builds, passes).AddTo(hosted);
         m_Matches = new MatchDesk(options, Store, m_Presence, content.Regions, passes, server);
         m_Matches.AddTo(hosted);
@@ -91,6 +93,9 @@ sealed class Backend : IDisposable
 
     /// <summary>Signs what players show to match servers, which get it when they are started.</summary>
     public byte[] TicketKey { get; }
+
+    /// <summary>Of these services, as long as they have their key.</summary>
+    public string Name { get; }
     public Lazy<GraphApi> StarHollow { get; }
     public LetterPages Letters { get; }
 

@@ -117,15 +117,46 @@ public sealed class StrangerTests
         Task Open(string player, string address) => pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [player], IsPaid: true), [new(player, address, IsNew: false)]);
     }
 
+    /// <summary>Nobody waits for the same stranger, or for one after the other of his guests, match after match.</summary>
+    [Fact]
+    public async Task Who_stays_away_from_his_matches_is_brought_together_with_nobody()
+    {
+        var launcher = new SlowServers();
+        using var server = new TestServer();
+        using var stop = new CancellationTokenSource();
+        using var pool = new ServerPool(launcher, server.Server.Backend.Store, TimeProvider.System, [], server.Server, static _ => { }, stop.Token);
+        launcher.Opens = pool;
+        var (eve, neighbour, newcomer) = (new Asker("eve", "eve's", IsNew: false), new Asker("nan", "eve's", IsNew: false), new Asker("ned", "eve's", IsNew: true));
+        for (int i = 0; i < 2; i++) await Meet(eve);
+        Assert.Equal((true, false, false), (IsAlone(eve), IsAlone(neighbour), IsAlone(newcomer)));
+        for (int i = 0; i < 4; i++) await Meet(new($"guest {i}", "eve's", IsNew: true));
+        Assert.Equal((false, true), (IsAlone(neighbour), IsAlone(newcomer)));
+        stop.Cancel();
+
+        bool IsAlone(Asker player) => pool.StayAway([player]);
+
+        async Task Meet(Asker absent)
+        {
+            var ada = new Asker(Guid.NewGuid().ToString(), "ada's", IsNew: true);
+            var match = await pool.Open(new(Guid.NewGuid().ToString(), "eu", "{}", [ada.Player, absent.Player], IsPaid: true), [ada, absent]);
+            pool.TellOver(match!.Id, [ada.Player]);
+            Assert.False(IsAlone(ada));
+        }
+    }
+
     sealed class SlowServers : IServerLauncher
     {
         int m_Count;
 
         public int Count => m_Count;
 
+        /// <summary>Whose servers open at once. None of any other ever does.</summary>
+        public ServerPool? Opens { get; set; }
+
         public Task Run(ServerTerms terms, CancellationToken stop)
         {
             Interlocked.Increment(ref m_Count);
+            Opens?.SetOpen(terms.Id);
             return Task.Delay(Timeout.Infinite, stop);
         }
     }
@@ -382,6 +413,15 @@ public sealed class StrangerTests
             await eve.Ask("partyInvite", new { partyId = $"EVE{i}", partyType = "Squad", friendsIds = new[] { ada.Id } });
         }
         Assert.Equal(["EVE8", "EVE7", "EVE6"], await ada.List("partyGetPlayerInvites", "id"));
+
+        // Nor can he ask her again each time that she has answered.
+        int asked = 0;
+        for (; asked < 9 && (await ada.List("partyGetPlayerInvites", "id")).Contains("EVE8"); asked++)
+        {
+            Assert.True(await ada.Is("partyRemovePlayerInvitationToParty", new { partyId = "EVE8" }));
+            await eve.Ask("partyInvite", new { partyId = "EVE8", partyType = "Squad", friendsIds = new[] { ada.Id } });
+        }
+        Assert.Equal(4, asked);
 
         // Nor by one after the other of a stranger's guests, who may also name her code when they make accounts.
         await server.Ask("authRegister", new { input = new { email = "ada@example.org", username = "AdaLove", password = "right-right", deviceId = ada.Device, sessionTicket = ada.Ticket } });

@@ -12,7 +12,8 @@ sealed record PlayerRewards(string PlayerId, IReadOnlyList<GrantedItem> Rewards)
 sealed record PlayersRewards(PlayerRewards[] Players);
 
 /// <summary>Takes the match servers' reports. A battle pays once; reported again, it answers the same as the first time.</summary>
-sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins)
+/// <param name="tellOver">Hears which server's match is over, and who took part in it.</param>
+sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mailbox, Seasons seasons, DailyWins dailyWins, Action<string, IReadOnlyCollection<string>> tellOver)
 {
     /// <summary>Far above what a match can bring.</summary>
     const int c_MaxCrystals = 3000;
@@ -58,6 +59,7 @@ sealed class Settlement(ServiceContent content, Inventory inventory, Mailbox mai
             ON CONFLICT DO UPDATE SET settled = ?4, rewards = ?5
             """, id, server, StoredJson.Write(rewards.Players.Select(player => player.PlayerId)), call.Now, StoredJson.Write(rewards));
         if (id != room) call.Data.Run("DELETE FROM battles WHERE id = ?1 AND rewards IS NULL", room);
+        tellOver(server, [.. outcome.RecordLists("players").SelectMany(static team => team).Where(static player => player.Int("performanceScore") > 0).Select(static player => player.Text("playerId"))]);
         return rewards;
     }
 

@@ -58,6 +58,9 @@ sealed class MatchDesk : IDisposable
     /// <summary>Whoever goes to the party now meets somebody.</summary>
     public bool DoesPartyAwait(string party) => m_Parties.Awaits(party);
 
+    /// <summary>As <see cref="ServerPool.TellOver"/>.</summary>
+    public void TellOver(string server, IReadOnlyCollection<string> players) => m_Servers?.TellOver(server, players);
+
     /// <summary>Nobody is kept waiting for an answer any more.</summary>
     public void Stop() => m_Stop.Cancel();
 

@@ -111,6 +111,7 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             foreach (var old in m_Tickets.Values.Where(ticket => now - ticket.GivesUp > s_Memory).ToList()) m_Tickets.Remove(old.Id);
             foreach (var old in m_Matches.Values.Where(match => now - match.Found > s_Rivalry).ToList()) m_Matches.Remove(old.Id);
             foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForPlayers && now - ticket.Created > s_LongestGathering)) ticket.Set(ETicket.WaitingForMatch);
+            foreach (var ticket in m_Tickets.Values.Where(ticket => ticket.Status == ETicket.WaitingForMatch && servers?.StayAway(ticket.Members.Select(static member => member.Asker)) == true)) ticket.Set(ETicket.Canceled, reason: c_Nobody);
             var waiting = m_Tickets.Values.Where(static ticket => ticket.Status == ETicket.WaitingForMatch).ToList();
             var free = waiting.Where(ticket => servers?.HasRoomFor([.. ticket.Members.Select(static member => member.Asker)]) != false);
             foreach (var queue in free.GroupBy(static ticket => ticket.Queue))

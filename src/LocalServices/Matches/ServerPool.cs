@@ -75,6 +75,8 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>Of late, by address: whoever always takes the next server has to wait while few are left.</summary>
     readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
 
+    readonly Absences m_Absences = new(clock);
+
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
 
@@ -145,6 +147,18 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public bool HasServerFor(IReadOnlyList<Asker> askers)
     {
         lock (m_Lock) return HasShare(askers);
+    }
+
+    /// <summary>One of them has let others wait for him too often.</summary>
+    public bool StayAway(IEnumerable<Asker> askers) => askers.Any(m_Absences.AreMany);
+
+    /// <summary>A match is over.</summary>
+    /// <param name="players">Who took part in it.</param>
+    public void TellOver(string id, IReadOnlyCollection<string> players)
+    {
+        lock (m_Lock)
+            if (m_Servers.GetValueOrDefault(id) is { Askers: { Count: > 1 } askers })
+                foreach (var absent in askers.Where(asker => !players.Contains(asker.Player))) m_Absences.Add(absent);
     }
 
     /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>

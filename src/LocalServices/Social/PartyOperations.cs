@@ -1,3 +1,4 @@
+using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Profiles;
 using PawBrawl.LocalServices.Storage;
@@ -11,7 +12,7 @@ sealed record PartyInvite(
 /// <summary>Invitations to parties. The parties themselves are network sessions; here they are only names.</summary>
 /// <param name="isMember">Whether a party's session knows who asks; none when there is no such session. He cannot ask about many.</param>
 /// <param name="awaits">Whether somebody is in a party and lets friends in.</param>
-sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bool?> isMember, Func<string, bool> awaits)
+sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bool?> isMember, Func<string, bool> awaits, TimeProvider clock)
 {
     const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
@@ -22,6 +23,9 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bo
     /// <summary>No party lasts longer; its name is free again then.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromDays(1);
 
+    /// <summary>Each invitation asks a friend whatever he does, and once he has answered it the next one would. From then on he is left in peace by whoever sent them.</summary>
+    readonly RateLimit m_Answered = new(clock, most: 4, TimeSpan.FromMinutes(10));
+
     public void AddTo(Operations api)
     {
         api.Change("partyInvite", Invite);
@@ -29,7 +33,8 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bo
         api.Ask("partyGetPartyInvites", PartyInvites);
         api.Change("partyRemovePlayerInvitationToParty", call =>
         {
-            call.Data.Run("DELETE FROM party_invites WHERE player = ?1 AND party = ?2", call.Player, call.Arguments.Text("partyId"));
+            if (call.Data.First("DELETE FROM party_invites WHERE player = ?1 AND party = ?2 RETURNING invited_by", static row => row.Text(0), call.Player, call.Arguments.Text("partyId")) is { } friend)
+                m_Answered.Add($"{friend} {call.Player}");
             return true;
         });
     }
@@ -56,7 +61,7 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bo
             DELETE FROM party_invites WHERE invited_by = ?1 AND party <> ?2
               AND (expires <= ?3 OR party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?4))
             """, call.Player, party, call.Now, c_MostInvitedTo - 1);
-        var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id)).ToList();
+        var invited = call.Arguments.Texts("friendsIds").Take(c_MostFriends).Distinct().Where(id => Friends.AreFriends(call.Data, call.Player, id) && !m_Answered.IsSpent($"{call.Player} {id}")).ToList();
         foreach (var friend in invited)
         {
             Admit(call, party, friend);
