@@ -43,7 +43,14 @@ catch (IOException e)
     return 2;
 }
 using var services = options.Gallery == null && options.Services == null ? new OwnServices(settings) : null;
-if (options.Services != null) ServiceAddress.Own = Task.FromResult(options.Services);
+if (options.Services is { } others)
+{
+    ServiceAddress.Own = KnownServers.Meet(others, settings.DataFolder);
+    ServiceAddress.Revive = () =>
+    {
+        if (ServiceAddress.Own is { IsFaulted: true }) ServiceAddress.Own = KnownServers.Meet(others, settings.DataFolder);
+    };
+}
 
 Assembly[] parts = [typeof(World).Assembly, typeof(GameWindow).Assembly, typeof(FSM).Assembly, Assembly.GetExecutingAssembly()];
 using var loop = new GameLoop(settings);

@@ -9,6 +9,9 @@ public static class HostedProtocol
     /// <summary>Below the services' address. An operation's name follows the hosted one.</summary>
     public const string c_Hosted = "hosted/", c_Game = "graphql", c_StarHollow = "starhollow/graphql";
 
+    /// <summary>Answers which machine this is, wherever it can be reached.</summary>
+    public const string c_Name = "name";
+
     /// <summary>Who asks, in the header "Authorization": a player by his session's ticket, or a match server by its token.</summary>
     public const string c_Player = "Player", c_Server = "Server";
 

@@ -1,4 +1,5 @@
 using PawBrawl.App.Flow;
+using PawBrawl.Backend.Client;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Saves;
 using PawBrawl.Match.Flow;
@@ -95,6 +96,23 @@ public sealed class DeviceSaveTests : IDisposable
         if (!OperatingSystem.IsLinux()) return;
         IO.CloseToOthers("/proc/self/status");
         Assert.True(m_Content.Game.HasLogged("Other users of this computer may read 'status'"));
+    }
+
+    /// <summary>It opens a guest's player, so nobody who runs a server may learn by it what opens him on another.</summary>
+    [Fact]
+    public async Task Each_server_knows_the_device_by_another_identifier()
+    {
+        var names = new Dictionary<string, string> { ["http://ada"] = "A", ["http://ben"] = "B", ["http://eve"] = "A" };
+        var servers = new KnownServers(IO.DataPath, address => Task.FromResult(names.GetValueOrDefault(address)));
+        Assert.Null(await servers.Recognise("http://ada"));
+        string bens = (await servers.Recognise("http://ben"))!, eves = (await servers.Recognise("http://eve"))!;
+        Assert.Equal((32, 32, false), (bens.Length, eves.Length, bens == eves));
+
+        // A friend's machine is still his at another address.
+        names.Remove("http://ben");
+        names["http://ben2"] = "B";
+        Assert.Equal((bens, eves, null), (await servers.Recognise("http://ben2"), await servers.Recognise("http://eve"), await servers.Recognise("http://ada")));
+        await Assert.ThrowsAsync<IOException>(() => servers.Recognise("http://ben"));
     }
 
     [Fact]

@@ -11,7 +11,10 @@ public static class Device
     static string? s_UniqueIdentifier;
 
     /// <summary>Always the same for one folder of saves, so that two players on one machine are two devices. It alone opens a guest's player: never logged or shown.</summary>
-    public static string UniqueIdentifier => s_UniqueIdentifier ??= ReadIdentifier();
+    public static string UniqueIdentifier => GivenIdentifier ?? (s_UniqueIdentifier ??= ReadIdentifier());
+
+    /// <summary>Another one for the services that the player has gone to.</summary>
+    internal static string? GivenIdentifier { get; set; }
 
     public static string Name => Environment.MachineName;
 

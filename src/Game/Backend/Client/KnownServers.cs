@@ -1,0 +1,61 @@
+using PawBrawl.Backend.Hosted;
+using PawBrawl.Framework.Storage;
+using PawBrawl.Services.Platform;
+
+namespace PawBrawl.Backend.Client;
+
+/// <summary>
+/// The machines of others on which the player has an account or is a guest, and by which identifier each knows this device. It alone opens
+/// a guest's player: whoever runs one of them must not learn what opens him on the others.
+/// </summary>
+/// <param name="folder">Where the player's saves are.</param>
+/// <param name="ask">What a machine at an address says that it is; none when nobody answers there.</param>
+public sealed class KnownServers(string folder, Func<string, Task<string?>> ask)
+{
+    const string c_File = "Servers.txt";
+    const int c_LongestName = 64;
+
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(4);
+
+    /// <param name="Device">None for the first one, which knows the identifier that the device has had before there were others.</param>
+    sealed record Known(string Name, string Address, string Device);
+
+    /// <summary>For <see cref="ServiceAddress.Own"/>: they are recognised before anything is told them. Fails when nobody answers.</summary>
+    public static async Task<Uri> Meet(Uri services, string folder)
+    {
+        // Whoever is on this machine can read the saves anyway.
+        if (!services.IsLoopback) Device.GivenIdentifier = await new KnownServers(folder, AskName).Recognise(services.GetLeftPart(UriPartial.Authority));
+        return services;
+    }
+
+    /// <returns>By what the machine knows this device; none for the device's own identifier.</returns>
+    public async Task<string?> Recognise(string address)
+    {
+        string name = await ask(address) ?? throw new IOException($"Nobody answers at {address}.");
+        string path = Path.Join(folder, c_File);
+        List<Known> all = IO.FileExists(path) ? [.. File.ReadAllLines(path).Select(static line => line.Split(' ')).Where(static parts => parts.Length == 3).Select(static parts => new Known(parts[0], parts[1], parts[2]))] : [];
+        // Friends' machines move to other addresses. One that is still where it was is another than this one, whatever this one says.
+        if (all.Find(known => known.Name == name) is { } old && old.Address != address && await ask(old.Address) == name) name = $"{name}@{address}";
+        int place = all.FindIndex(known => known.Name == name);
+        var found = place >= 0 ? all[place] with { Address = address } : new(name, address, all.Count == 0 ? "" : Guid.NewGuid().ToString("N"));
+        if (place < 0) all.Add(found);
+        else if (all[place] == found) return Shown(found);
+        else all[place] = found;
+        IO.SavePrivateFile(folder, c_File, string.Concat(all.Select(static known => $"{known.Name} {known.Address} {known.Device}\n")));
+        return Shown(found);
+
+        static string? Shown(Known server) => server.Device.Length > 0 ? server.Device : null;
+    }
+
+    static async Task<string?> AskName(string address)
+    {
+        using var http = new HttpClient { Timeout = s_Patience };
+        try
+        {
+            using var answer = await http.GetAsync(new Uri(new Uri(address), HostedProtocol.c_Name));
+            string name = answer.IsSuccessStatusCode ? await answer.Content.ReadAsStringAsync() : "";
+            return name.Length is > 0 and <= c_LongestName && name.All(char.IsAsciiLetterOrDigit) ? name : address;
+        }
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException) { return null; }
+    }
+}
