@@ -128,6 +128,11 @@ public sealed class DeviceSaveTests : IDisposable
         foreach (string file in new[] { "Credentials/PFId", "Device.txt" })
             if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Join(IO.DataPath, file)));
 
+        // Nor does another server get to see it.
+        Device.GivenIdentifier = "another";
+        Assert.Equal("", MainSave.PlayFabRememberMeId);
+        Device.GivenIdentifier = null;
+
         // Earlier programs wrote it there.
         var old = new SaveFile("MainSave", EOutputMode.Json, saveRevision: 1);
         old.AddPatternEntry("PFId", "");

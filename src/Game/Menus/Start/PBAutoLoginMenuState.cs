@@ -6,6 +6,7 @@ using PawBrawl.Data.Saves;
 using PawBrawl.Menus.Lobby;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Session;
+using PawBrawl.Services.Platform;
 using PawBrawl.Services.Screens;
 
 namespace PawBrawl.Menus.Start;
@@ -72,7 +73,8 @@ public sealed class PBAutoLoginMenuState : BaseMainLobbyMenuState
             ClientPlayFabManager.Instance!.LoadModules();
         }
         else if (QuietSignIn.MustAsk) AskWhoPlays();
-        else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None) GoToTermsOfService();
+        // Or he is on a friend's server for the first time.
+        else if (ClientPlayFabManager.AuthType == EPlayFabAuthenticationTypes.None || Device.Home.Length > 0 && ClientPlayFabManager.AuthenticationModule is { IsRemembered: false }) GoToTermsOfService();
         else if (ClientPlayFabManager.AuthenticationModule is { } module)
         {
             LoadingScreen.Instance.Show(Localization.GetLocalizedText("Logging"));

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using PawBrawl.Services.Input;
 
 namespace PawBrawl.Services.Platform;
@@ -14,7 +16,10 @@ public static class Device
     public static string UniqueIdentifier => GivenIdentifier ?? (s_UniqueIdentifier ??= ReadIdentifier());
 
     /// <summary>Another one for the services that the player has gone to.</summary>
-    internal static string? GivenIdentifier { get; set; }
+    public static string? GivenIdentifier { get; set; }
+
+    /// <summary>Names what is kept for those services alone; empty where the device is known by its own identifier.</summary>
+    public static string Home => GivenIdentifier is { } given ? Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(given)))[..16] : "";
 
     public static string Name => Environment.MachineName;
 
