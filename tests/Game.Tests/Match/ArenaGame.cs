@@ -24,6 +24,7 @@ sealed class ArenaGame : IDisposable
     {
         m_Game = new TestGame(new GameOptions { Headless = headless, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Folder });
         m_Game.AddContent();
+        GameRules.ServerTable = []; // only the built-in ones, whatever the game's are just now
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         if (scene != null)
         {
@@ -62,7 +63,7 @@ sealed class ArenaGame : IDisposable
         var packages = SparringMatch.LoadPackages(EBundle.UI);
         m_Game.Until(() => packages.IsCompleted);
         GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
-        Finder.AddRoot(ERoot.Canvas, World.Assets.Load<SceneObject>("PawBrawl/UI/PlayCanvas")!.Copy(keepName: true));
+        Finder.AddRoot(ERoot.Canvas, World.Assets.Load<SceneObject>("MainMenu/PBPlayCanvas")!.Copy(keepName: true));
         m_Game.Frames(3);
         return devices;
     }
