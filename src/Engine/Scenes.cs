@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using PawBrawl.Engine.Content;
 
 namespace PawBrawl.Engine;
@@ -40,12 +39,6 @@ public sealed class SceneLoad
 public sealed class Scenes
 {
     const string c_KeptRoot = "CoreSystems";
-
-    /// <summary>Of a frame, in which objects of the next scene are made while the old one goes on.</summary>
-    static readonly TimeSpan s_FrameShare = TimeSpan.FromMilliseconds(4);
-
-    /// <summary>A scene that nobody sees and nobody plays in comes in one frame.</summary>
-    static TimeSpan FrameShare => World.Options is { Headless: true, IsServer: false } ? TimeSpan.MaxValue : s_FrameShare;
 
     readonly List<Scene> m_Loaded = [];
     readonly List<SceneLoad> m_Loads = [];
@@ -149,9 +142,13 @@ public sealed class Scenes
             try
             {
                 load.Ready.GetAwaiter().GetResult();
-                long started = Stopwatch.GetTimestamp();
-                load.Objects ??= Source!.Template(load.Name).CopyChildren();
-                if (!load.Objects.GoOn(FrameShare - Stopwatch.GetElapsedTime(started))) return;
+                if (load.Objects == null)
+                {
+                    // To put a scene together from its files, which happens once, takes a frame of its own.
+                    load.Objects = Source!.Template(load.Name).CopyChildren();
+                    return;
+                }
+                if (!load.Objects.GoOn(SlowCopy.c_FrameShare)) return;
                 m_Loads.RemoveAt(0);
                 Finish(load, load.Objects.Copies);
             }

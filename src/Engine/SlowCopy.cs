@@ -5,6 +5,9 @@ namespace PawBrawl.Engine;
 /// <summary>A copy that is made bit by bit, as a large tree takes longer than a picture may, and comes into the world whole.</summary>
 public sealed class SlowCopy
 {
+    /// <summary>Objects and components that are made in a frame: one to three milliseconds. The same everywhere, so that things take their course alike on every machine.</summary>
+    internal const int c_FrameShare = 500;
+
     readonly Copier m_Copier;
 
     public SlowCopy(SceneObject source) => (Source, m_Copier) = (source, Copier.Of([source]));
@@ -14,12 +17,13 @@ public sealed class SlowCopy
     /// <summary>Nothing is missing.</summary>
     public bool IsWhole { get; private set; }
 
-    public void GoOn(TimeSpan time) => IsWhole = m_Copier.GoOn(time);
+    /// <summary>To be called once a frame.</summary>
+    public void GoOn() => IsWhole = m_Copier.GoOn(c_FrameShare);
 
     /// <summary>Makes at once what is still missing. To be called once.</summary>
     public SceneObject Finish(SceneObject? parent = null, bool keepName = false)
     {
-        GoOn(TimeSpan.MaxValue);
+        m_Copier.GoOn(int.MaxValue);
         return SceneObject.Enter(m_Copier.Copies[0], parent, keepName);
     }
 }

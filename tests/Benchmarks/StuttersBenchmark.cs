@@ -10,12 +10,15 @@ namespace PawBrawl.Benchmarks;
 /// <summary>
 /// Somebody plays for the first time: from the lobby into a served match, to its results and into the shop. What his program and the
 /// match's server, both as players have them, cost at each moment; of the player's without the drawing, which is the graphics card's. Then
-/// what the two cost while he stands in the lobby. With a folder in PAWBRAWL_FRAMES, what each frame was spent on is kept there.
+/// how soon he is home again, and what the two cost while he stands in the lobby. With a folder in PAWBRAWL_FRAMES, what each frame was spent on is kept there.
 /// </summary>
 public sealed class StuttersBenchmark : Benchmark
 {
     const double c_LongestTick = 8, c_LongestPicture = 16, c_Fight = 10;
     const int c_Settling = 60, c_Rest = 20;
+
+    /// <summary>Seconds: all of the way home, with the two of the last whistle, and the end of it, in which the lobby comes out of the black.</summary>
+    const double c_WayHome = 7, c_Appearing = 0.5;
 
     const string c_Match = """
         draw shots
@@ -27,6 +30,7 @@ public sealed class StuttersBenchmark : Benchmark
         press ReadyButton
         at Battlefield 60s
         at MVP 120s
+        press GoOn
         at ResultScreen 60s
         press HomeButton
         at MainMenuLobby 60s
@@ -80,6 +84,8 @@ public sealed class StuttersBenchmark : Benchmark
         foreach (var figure in Longest("game, from Play to the fight", game, pressed, begun, c_LongestPicture)) yield return figure;
         foreach (var figure in Longest("game, fight", game, begun, over, c_LongestPicture)) yield return figure;
         foreach (var figure in Longest("game, results, lobby and shop", game, over, double.MaxValue, c_LongestPicture)) yield return figure;
+
+        yield return new("last blow to the lobby, for who presses on", game.Where(static line => line.Contains(" MainMenuLobbyMenuState=")).Select(Read).First(frame => frame.Time > over).Time + c_Appearing - over, "s", c_WayHome);
 
         foreach (var figure in MeasureLobby(root, folder)) yield return figure;
         Directory.Delete(folder, recursive: true);

@@ -34,13 +34,10 @@ public sealed class SceneTests : IDisposable, ISceneSource
     [Fact]
     public void Old_objects_go_before_new_ones_come_and_core_systems_stay()
     {
-        World.Scenes.Load("Lobby");
-        m_Game.Frames(2);
+        Come("Lobby");
         var core = World.Find("CoreSystems");
-        m_Heard.Clear();
-        World.Scenes.Load("Arena");
-        m_Game.Frames(1);
-        Assert.Equal(["Lobby disabled", "Lobby destroyed", "unloaded Lobby", "Arena create", "Arena enabled", "loaded Arena", "Arena start"], m_Heard.Take(7));
+        Come("Arena");
+        Assert.Equal(["Lobby disabled", "Lobby destroyed", "unloaded Lobby", "Arena create", "Arena enabled", "loaded Arena", "Arena start"], m_Heard.SkipWhile(static said => said != "Lobby disabled").Take(7));
         Assert.Equal("Arena", World.Scenes.Active.Name);
         Assert.True(core != null && core.ActiveInHierarchy);
     }
@@ -48,13 +45,11 @@ public sealed class SceneTests : IDisposable, ISceneSource
     [Fact]
     public void Neither_what_dying_objects_leave_behind_nor_a_failing_listener_reaches_the_next_scene()
     {
-        World.Scenes.Load("Lobby");
-        World.Scenes.Load("Map", additive: true);
-        m_Game.Frames(1);
+        Come("Lobby");
+        Come("Map", additive: true);
         World.Find("Map")!.Get<Witness>()!.Heard = what => { if (what == "Map destroyed") _ = new SceneObject("Smoke"); };
         World.Scenes.Unloaded += Fail;
-        World.Scenes.Load("Arena");
-        m_Game.Frames(1);
+        Come("Arena");
         Assert.NotNull(World.Find("Arena"));
         Assert.Null(World.Find("Smoke"));
         Assert.Equal(2, m_Game.TakeErrors().Count());
@@ -69,13 +64,18 @@ public sealed class SceneTests : IDisposable, ISceneSource
         World.Scenes.Load("Lobby");
         var map = World.Scenes.Load("Map", additive: true)!;
         Assert.Null(World.Scenes.Load("Nowhere"));
-        m_Game.Frames(1);
-        Assert.True(map.IsDone);
+        m_Game.Until(() => map.IsDone);
         Assert.Equal("Lobby", World.Scenes.Active.Name);
         Assert.NotNull(World.Find("Map"));
         Assert.True(World.Scenes.Unload("Map"));
         Assert.False(World.Scenes.Unload("Map"));
         Assert.Null(World.Find("Map"));
         Assert.NotNull(World.Find("Lobby"));
+    }
+
+    void Come(string scene, bool additive = false)
+    {
+        var load = World.Scenes.Load(scene, additive)!;
+        m_Game.Until(() => load.IsDone);
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 
 namespace PawBrawl.Engine.Content;
 
@@ -25,20 +24,20 @@ sealed class Copier
     public static SceneObject Copy(SceneObject source)
     {
         var copier = new Copier([source]);
-        copier.GoOn(TimeSpan.MaxValue);
+        copier.GoOn(int.MaxValue);
         return copier.Copies[0];
     }
 
     /// <summary>For trees that take longer than a frame may: copies them bit by bit.</summary>
     public static Copier Of(IEnumerable<SceneObject> sources) => new(sources);
 
-    /// <summary>False when the time was not enough.</summary>
-    public bool GoOn(TimeSpan time)
+    /// <summary>False while something is missing.</summary>
+    /// <param name="pieces">Objects and components that are made in this call, at most.</param>
+    public bool GoOn(int pieces)
     {
-        long start = Stopwatch.GetTimestamp();
-        while (m_Waiting.Count > 0 || m_Filled < m_Components.Count)
+        for (; m_Waiting.Count > 0 || m_Filled < m_Components.Count; pieces--)
         {
-            if (time != TimeSpan.MaxValue && Stopwatch.GetElapsedTime(start) > time) return false;
+            if (pieces == 0) return false;
             if (m_Waiting.TryPop(out var next)) Build(next.Source, next.Parent);
             else Fill(m_Components[m_Filled++]);
         }
@@ -65,9 +64,7 @@ sealed class Copier
     {
         foreach (var setting in Setting.Of(pair.From.GetType()))
         {
-            if (!setting.CanRead) continue;
-            var value = setting.Get(pair.From);
-            setting.Set(pair.To, setting.IsPlain ? value : Value(value));
+            if (setting.CanRead && !setting.Copy(pair.From, pair.To)) setting.Set(pair.To, Value(setting.Get(pair.From)));
         }
     }
 

@@ -17,11 +17,13 @@ public sealed class Setting
 
     readonly PropertyInfo? m_Property;
     readonly FieldInfo? m_Field;
+    readonly Accessors? m_Accessors;
 
     Setting(MemberInfo member)
     {
         m_Property = member as PropertyInfo;
         m_Field = m_Property != null ? FieldBehind(m_Property) : (FieldInfo)member;
+        m_Accessors = m_Property != null ? Accessors.Of(m_Property) : null;
         Type = m_Property?.PropertyType ?? m_Field!.FieldType;
         Name = member.GetCustomAttribute<SettingAttribute>()?.Name ?? (member.Name.StartsWith("m_") ? member.Name[2..] : member.Name);
         IsPlain = Type.IsPrimitive || Type.IsEnum || Type == typeof(string) || typeof(Delegate).IsAssignableFrom(Type);
@@ -35,12 +37,22 @@ public sealed class Setting
 
     public bool CanRead => m_Field != null || m_Property!.CanRead;
 
-    public object? Get(object owner) => m_Field != null ? m_Field.GetValue(owner) : m_Property!.GetValue(owner);
+    public object? Get(object owner) => m_Accessors is Accessors<object?> quick ? quick.Get(owner) : m_Field != null ? m_Field.GetValue(owner) : m_Property!.GetValue(owner);
 
     public void Set(object owner, object? value)
     {
-        if (m_Field != null) m_Field.SetValue(owner, value);
+        if (m_Accessors is Accessors<object?> quick && (value == null || Type.IsInstanceOfType(value))) quick.Set(owner, value);
+        else if (m_Field != null) m_Field.SetValue(owner, value);
         else m_Property!.SetValue(owner, value);
+    }
+
+    /// <summary>From one object to another of the same class. False for what refers to something.</summary>
+    internal bool Copy(object from, object to)
+    {
+        if (m_Accessors != null && (IsPlain || Type.IsValueType)) m_Accessors.Copy(from, to);
+        else if (IsPlain || Type.IsValueType) Set(to, Get(from));
+        else return false;
+        return true;
     }
 
     /// <summary>Of a property that does nothing but keep its value. To go through it would cost .NET a method of its own, compiled at the first use.</summary>

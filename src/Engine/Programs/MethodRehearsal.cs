@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Runtime;
 using System.Runtime.CompilerServices;
@@ -28,6 +29,19 @@ public static class MethodRehearsal
             catch (Exception e) when (e is not OutOfMemoryException) { }
             // One that was not compiled ahead would compile all of itself.
             if (i == c_Try && JitInfo.GetCompiledMethodCount(currentThread: true) - compiled > c_Try / 4) return;
+        }
+    }
+
+    /// <summary>Tables and searches compare the values of an enumeration by code that is compiled for each one when it is first needed, program compiled ahead or not.</summary>
+    public static void RunEnumerations(Assembly program, CancellationToken stop)
+    {
+        foreach (var type in program.GetTypes())
+        {
+            if (stop.IsCancellationRequested) return;
+            if (!type.IsEnum || type.ContainsGenericParameters) continue;
+            var comparer = (IEqualityComparer)typeof(EqualityComparer<>).MakeGenericType(type).GetProperty(nameof(EqualityComparer<>.Default))!.GetValue(null)!;
+            // Two boxes: one and the same is not looked into.
+            _ = comparer.Equals(Enum.ToObject(type, 0), Enum.ToObject(type, 0)) ? comparer.GetHashCode(Enum.ToObject(type, 0)) : 0;
         }
     }
 }

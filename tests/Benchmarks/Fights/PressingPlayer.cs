@@ -63,7 +63,7 @@ public sealed class PressingPlayer : IDisposable
         new SceneObject("Camera") { Position = new(0, 18, -14), Rotation = Angles.Facing(new(0, -18, 14)) }.Add<Camera>();
         new SceneObject("Saves").Add<MainSave>();
         GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
-        Finder.AddRoot(ERoot.Canvas, World.Assets.Load<SceneObject>("PawBrawl/UI/PlayCanvas")!.Copy(keepName: true));
+        Finder.AddRoot(ERoot.Canvas, World.Assets.Load<SceneObject>("MainMenu/PBPlayCanvas")!.Copy(keepName: true));
         PlayerControls.OnAttacked += _ => m_Blows++;
     }
 

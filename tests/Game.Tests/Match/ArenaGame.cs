@@ -63,7 +63,7 @@ sealed class ArenaGame : IDisposable
         var packages = SparringMatch.LoadPackages(EBundle.UI);
         m_Game.Until(() => packages.IsCompleted);
         GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
-        Finder.AddRoot(ERoot.Canvas, World.Assets.Load<SceneObject>("PawBrawl/UI/PlayCanvas")!.Copy(keepName: true));
+        Finder.AddRoot(ERoot.Canvas, World.Assets.Load<SceneObject>("MainMenu/PBPlayCanvas")!.Copy(keepName: true));
         m_Game.Frames(3);
         return devices;
     }

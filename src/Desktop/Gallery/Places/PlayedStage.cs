@@ -28,7 +28,7 @@ static class PlayedStage
     {
         if (!await SparringMatch.LoadPackages(EBundle.UI)) return;
         GameRules.SelectGameRule(EPawBrawlMap.LD02, EArenaGameMode.FreeForAll, playerCount: 2);
-        Finder.AddRoot(ERoot.Canvas, World.Get<Assets>().Load<SceneObject>("PawBrawl/UI/PlayCanvas")!.Copy(keepName: true));
+        Finder.AddRoot(ERoot.Canvas, World.Get<Assets>().Load<SceneObject>("MainMenu/PBPlayCanvas")!.Copy(keepName: true));
     }
 
     /// <summary>As the match looks at it.</summary>

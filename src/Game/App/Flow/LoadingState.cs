@@ -14,6 +14,9 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     EGameScene m_SceneToLoad = EGameScene.PBMainLobby;
     bool m_HasChosen;
 
+    /// <summary>The frame in which the scene came.</summary>
+    int m_ChosenIn;
+
     /// <summary>Buses that begin anew with each scene.</summary>
     public static EFmodBusTarget[] GetAudioBusesReseted() => FmodAudioPlayer.IsInstanciated && !World.Options.IsServer ? [EFmodBusTarget.Effects] : [];
 
@@ -33,7 +36,10 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
         World.Scenes.Loaded -= OnSceneLoaded;
     }
 
-    public override bool CanMoveTo(FSMState? nextState) => m_HasChosen;
+    public override bool CanMoveTo(FSMState? nextState) => IsOver();
+
+    /// <summary>The scene and the state that runs it come in a frame each: both together hold up the picture.</summary>
+    public override bool IsOver() => base.IsOver() && World.Clock.Frame > m_ChosenIn;
 
     void LoadMap()
     {
@@ -76,7 +82,7 @@ public sealed class LoadingState() : GameState(EGameState.Loading)
     void SelectNextState()
     {
         if (m_HasChosen) return;
-        m_HasChosen = true;
+        (m_HasChosen, m_ChosenIn) = (true, World.Clock.Frame);
         EndState();
         if (Main.MainMenuInGame) Fsm!.SetState(EAppState.WaitingPlay);
         else if (m_SceneToLoad is EGameScene.None or EGameScene.PBMainLobby or EGameScene.PBDebugMenu)

@@ -32,13 +32,14 @@ public sealed class UnloadingState() : GameState(EGameState.Unloading)
         }
     }
 
-    static void FadeOutAudio(Action onEnd)
+    /// <summary>Sounds that end already, as they went with the picture, are not waited for again.</summary>
+    public static void FadeOutAudio(Action? onEnd = null)
     {
-        var buses = LoadingState.GetAudioBusesReseted();
+        var buses = LoadingState.GetAudioBusesReseted().Where(static bus => FmodAudioPlayer.Instance.GetBus(bus) is not { IsLocked: true }).ToArray();
         int fading = buses.Length;
-        if (fading == 0) onEnd();
+        if (fading == 0) onEnd?.Invoke();
         foreach (var bus in buses)
-            FmodAudioPlayer.Instance.FadeOutBus(bus, c_UnloadFadeTime, lockBus: true, () => { if (--fading == 0) onEnd(); });
+            FmodAudioPlayer.Instance.FadeOutBus(bus, c_UnloadFadeTime, lockBus: true, () => { if (--fading == 0) onEnd?.Invoke(); });
     }
 
     void EndFade()

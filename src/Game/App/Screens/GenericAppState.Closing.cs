@@ -1,3 +1,4 @@
+using PawBrawl.App.Flow;
 using PawBrawl.App.Scenes;
 using PawBrawl.Services.Input;
 using PawBrawl.Services.Platform;
@@ -52,11 +53,16 @@ public abstract partial class GenericAppState
     public void FadeAndReload() => FadeAndReload(null);
 
     /// <summary>Fades to black, then loads the scene that the exchange table names.</summary>
-    public void FadeAndReload(Action? done, float fadeTime = c_FadeTime) => LockedBlackFadeIn(() =>
+    public void FadeAndReload(Action? done, float fadeTime = c_FadeTime)
     {
-        done?.Invoke();
-        Reload();
-    }, fadeTime);
+        // Without that machine nobody would bring the sounds back.
+        if (GameAppState.ActiveSubFsm != null) UnloadingState.FadeOutAudio();
+        LockedBlackFadeIn(() =>
+        {
+            done?.Invoke();
+            Reload();
+        }, fadeTime);
+    }
 
     protected virtual void Reload()
     {

@@ -7,9 +7,6 @@ namespace PawBrawl.App.Screens;
 
 public abstract partial class GenericAppState
 {
-    /// <summary>Of a frame, in which the template of the next screen is copied while the old one is still shown.</summary>
-    static readonly TimeSpan s_FrameShare = TimeSpan.FromMilliseconds(4);
-
     bool m_PreloadedPrefab;
     SlowCopy? m_Ahead;
 
@@ -30,7 +27,7 @@ public abstract partial class GenericAppState
 
     public override bool GetReady()
     {
-        if (TemplateAhead is not { } name || m_GuiPrefab != null || World.Options.Headless) return true;
+        if (TemplateAhead is not { } name || m_GuiPrefab != null) return true;
         // To read it, to copy it and to enter the state take a frame or more each.
         if (m_Ahead == null)
         {
@@ -38,7 +35,7 @@ public abstract partial class GenericAppState
             m_Ahead = new(template);
         }
         else if (m_Ahead.IsWhole) return true;
-        else m_Ahead.GoOn(s_FrameShare);
+        else m_Ahead.GoOn();
         return false;
     }
 

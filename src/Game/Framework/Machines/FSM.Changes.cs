@@ -76,6 +76,7 @@ public partial class FSM
         state.BeginRun();
         try { Call(state, nameof(FSMState.Enter), static s => s.Enter()); }
         catch (Exception e) { ReportCrash(state, nameof(FSMState.Enter), e); }
+        World.Loop.EndPart(state.GetType().Name);
 
         for (int i = 0; i < m_StateStack.Count; i++) m_StateStack[i].m_State?.OnStateHasEntered(state);
         OnEnterState?.Invoke(state);

@@ -15,7 +15,10 @@ public static class PickupCycles
         public static void InitPickupCycling()
         {
             if (GameRules.Current?.PickupCycling is not { } rules) return;
-            s_Available = [.. Enumerable.Range(0, (int)EPickup.Count).Select(static i => (EPickup)i).Except(rules.ExcludedPickup ?? []).Except(rules.MendatoryPickup ?? [])];
+            var available = new List<EPickup>();
+            for (var kind = (EPickup)0; kind < EPickup.Count; kind++)
+                if (!IsAmong(rules.ExcludedPickup, kind) && !IsAmong(rules.MendatoryPickup, kind)) available.Add(kind);
+            s_Available = [.. available];
         }
 
         /// <summary>Deals new kinds to all places that cycle. In each set the mandatory ones come first, the others by chance.</summary>
@@ -39,6 +42,8 @@ public static class PickupCycles
             }
         }
     }
+
+    static bool IsAmong(EPickup[]? kinds, EPickup kind) => Array.Exists(kinds ?? [], one => one == kind);
 
     /// <summary>Never empty.</summary>
     static List<EPickup> DrawPool(EPickup[] mandatory) =>

@@ -41,7 +41,9 @@ public static class MatchRehearsal
         {
             HostedRehearsal.Run();
             types.LearnAll(stop);
-            foreach (var part in (ReadOnlySpan<Assembly>)[typeof(World).Assembly, typeof(Networking).Assembly, typeof(MatchRehearsal).Assembly]) MethodRehearsal.Run(part, stop);
+            ReadOnlySpan<Assembly> parts = [typeof(World).Assembly, typeof(Networking).Assembly, typeof(MatchRehearsal).Assembly];
+            foreach (var part in parts) MethodRehearsal.RunEnumerations(part, stop);
+            foreach (var part in parts) MethodRehearsal.Run(part, stop);
             PawBrawlServerSessionCookie.Read(new PawBrawlServerSessionCookie().ToJson());
             foreach (var rules in (ReadOnlySpan<GameRulesData>)[GameRules.GetDefaultFFA(), GameRules.GetDefaultTeamVs()]) _ = JObject.FromObject(rules).ToObject<GameRulesData>()!.ToString();
             foreach (string folder in (ReadOnlySpan<string>)["Common/Scenery", "Pickups", "Weapons", "Characters", "Units", "Ultimates"]) models?.BuildAhead(folder, stop);

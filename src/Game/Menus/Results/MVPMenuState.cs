@@ -67,6 +67,8 @@ public sealed class MVPMenuState() : PBPlayMenuState(EPBPlaySubState.MVP)
     public override void FrontUpdate()
     {
         base.FrontUpdate();
+        // Whoever presses waits for nothing then.
+        Fsm?.GetState(EPBPlaySubState.ResultScreen)?.GetReady();
         if (!m_MayGoOn && World.Clock.RealTime >= m_SeenAt)
         {
             m_MayGoOn = true;
