@@ -54,7 +54,7 @@ sealed class Backend : IDisposable
         new MailOperations(mailbox, seasons, content.Catalog).AddTo(api);
         new LeagueOperations(content, seasons).AddTo(api);
         new FriendOperations(profiles, clock).AddTo(api);
-        new PartyOperations(profiles, (party, player) => m_Matches!.IsInParty(party, player), party => m_Matches!.DoesPartyAwait(party)).AddTo(api);
+        new PartyOperations(profiles, (party, call) => m_Matches!.AskForParty(party, call), party => m_Matches!.DoesPartyAwait(party)).AddTo(api);
         new Settlement(content, Inventory, mailbox, seasons, dailyWins).AddTo(api);
         dailyWins.AddTo(api);
         new AdventureOperations(content.Economy.Adventure, Inventory).AddTo(api);

@@ -9,7 +9,11 @@ namespace PawBrawl.LocalServices;
 /// </summary>
 sealed class Connections
 {
-    const int c_Most = 5000;
+    /// <summary>Where the system lets a program have few files, a quarter of them: without any it ends.</summary>
+    public static readonly int Most = Math.Min(5000, MostFiles() / 4);
+
+    /// <summary>On which nobody has asked anything. They have half of all places, and the oldest goes first.</summary>
+    const string c_Silent = "nobody";
 
     /// <summary>Of a network address, where a whole school may begin at once; and of one player far more than he may ask for at once: he is refused in words, not cut off.</summary>
     const int c_ShareOfAddress = 500, c_ShareOfPlayer = 150;
@@ -19,7 +23,8 @@ sealed class Connections
 
     sealed record Open(ConnectionContext Connection)
     {
-        public string Owner { get; set; } = "";
+        public string Owner { get; set; } = c_Silent;
+        public string Address { get; } = $"{(Connection.RemoteEndPoint as IPEndPoint)?.Address}";
 
         /// <summary>Of what he asks, or of the answer that he has not read yet.</summary>
         public int Bytes { get; set; }
@@ -39,8 +44,8 @@ sealed class Connections
         lock (m_Lock)
         {
             var node = m_Open[connection.ConnectionId] = new(new(connection));
-            old = Give(node, $"{(connection.RemoteEndPoint as IPEndPoint)?.Address}", c_ShareOfAddress);
-            if (m_Open.Count > c_Most) oldest = Drop(m_Owners.Values.MaxBy(static own => own.Count)!.First!);
+            old = Give(node, c_Silent, Most / 2);
+            if (m_Open.Count > Most) oldest = Drop(m_Owners.Values.MaxBy(static own => own.Count)!.First!);
         }
         old?.Abort();
         oldest?.Abort();
@@ -55,8 +60,10 @@ sealed class Connections
     /// <summary>Something is asked there.</summary>
     public void Use(string connection)
     {
+        ConnectionContext? old = null;
         lock (m_Lock)
-            if (m_Open.TryGetValue(connection, out var node)) Give(node, node.Value.Owner, int.MaxValue);
+            if (m_Open.TryGetValue(connection, out var node)) old = node.Value.Owner == c_Silent ? Give(node, node.Value.Address, c_ShareOfAddress) : Give(node, node.Value.Owner, int.MaxValue);
+        old?.Abort();
     }
 
     /// <summary>A player or match server has proved to be behind it.</summary>
@@ -80,6 +87,13 @@ sealed class Connections
             if (bytes > 0 && m_Bytes > c_MostBytes) old = Drop(NodesOf(m_Owners.Values.MaxBy(static own => own.Sum(static open => (long)open.Bytes))!).First(static open => open.Value.Bytes > 0));
         }
         old?.Abort();
+    }
+
+    static int MostFiles()
+    {
+        const string limits = "/proc/self/limits", files = "Max open files";
+        string line = File.Exists(limits) ? File.ReadLines(limits).FirstOrDefault(static line => line.StartsWith(files)) ?? "" : "";
+        return int.TryParse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries).ElementAtOrDefault(3), out int most) ? most : int.MaxValue;
     }
 
     static IEnumerable<LinkedListNode<Open>> NodesOf(LinkedList<Open> own)

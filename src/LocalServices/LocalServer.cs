@@ -1,6 +1,6 @@
 using System.Net;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
-using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.LocalServices.Content;
 using PawBrawl.LocalServices.Hosted;
@@ -17,12 +17,6 @@ public sealed class LocalServer : IDisposable
 
     /// <summary>For each processor. Requests wait for the disk in their threads, and by itself the runtime takes half a second to add one.</summary>
     const int c_Threads = 4;
-
-    /// <summary>Bytes that lie here from one connection before anybody wants them. By itself it is a megabyte.</summary>
-    const int c_MostUnread = 32 * 1024;
-
-    /// <summary>Connections that wait to be taken. By itself it is 512: whoever comes then knocks again after one second, three, seven, and thousands at once kept others out for as long.</summary>
-    const int c_MostKnocking = 4096;
 
     readonly WebApplication m_Web;
     readonly TaskCompletionSource<Backend> m_Backend = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -42,7 +36,7 @@ public sealed class LocalServer : IDisposable
                 listen.Use(next => connection => Connections.Serve(connection, next));
             });
         });
-        builder.Services.Configure<SocketTransportOptions>(static sockets => (sockets.MaxReadBufferSize, sockets.Backlog) = (c_MostUnread, c_MostKnocking));
+        builder.Services.AddSingleton<IConnectionListenerFactory, Entrance>();
         m_Web = builder.Build();
         m_Web.Run(Answer);
     }

@@ -10,7 +10,7 @@ public enum EShutdownReason
     /// <summary>The session takes nobody in any more.</summary>
     GameClosed,
     GameIsFull,
-    /// <summary>Nobody answered, or no longer.</summary>
+    /// <summary>Nobody answered, or no longer; or the player has come and gone too often of late.</summary>
     ConnectionTimeout,
     /// <summary>The ticket was missing, forged or out of date.</summary>
     InvalidAuthentication,

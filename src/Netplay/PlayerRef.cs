@@ -3,11 +3,14 @@ using System.Globalization;
 namespace PawBrawl.Netplay;
 
 /// <summary>
-/// A participant of a session. Connected players count up from 0 and no number is given twice; a bot may be given any
-/// other number. The default value is nobody.
+/// A participant of a session. Connected players count up from 0 and no number is given twice; bots count up from
+/// <see cref="c_FirstBot"/>. The default value is nobody.
 /// </summary>
 public readonly record struct PlayerRef
 {
+    /// <summary>However often players leave and come back, none of them gets this number or a higher one.</summary>
+    public const int c_FirstBot = 1 << 16;
+
     readonly int m_Raw;
 
     public PlayerRef(int id) => m_Raw = id + 1;

@@ -92,11 +92,13 @@ void TryPort()
 LocalServer OpenServices()
 {
     string data = Path.Combine(settings.DataFolder, "Services");
+    // However many parties there are, matches find an open port.
+    var ports = new UdpPorts(port + 1);
     return LocalServer.Start(new LocalServerOptions
     {
-        DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Address = address, Port = port, UdpPorts = new UdpPorts(port + 1),
+        DataFolder = data, ContentFolder = settings.ContentFolder, Host = "0.0.0.0", Address = address, Port = port, UdpPorts = ports,
         Environment = settings.Development ? null : nameof(EBuildVersionEnvironment.Production),
-        Launcher = LocalProcesses.Beside(address, data, new UdpPorts(port + 1)),
+        Launcher = LocalProcesses.Beside(address, data, ports.Next),
     });
 }
 

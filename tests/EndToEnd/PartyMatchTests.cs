@@ -76,13 +76,15 @@ public sealed class PartyMatchTests : FriendsTests
 
         var leader = m_Running.Single(friend => friend.Call<bool>("Leads"));
         var player = m_Running.First(friend => friend != leader);
-        player.Call("Play", "press PlayAgainButton\nwait 30");
+        var silent = m_Running.Single(friend => friend != leader && friend != player);
+        // That of the party alone counts.
+        silent.Call("BringClock");
+        player.Call("Play", "wait 120\npress PlayAgainButton\nwait 30");
         Until(() => !player.Call<bool>("IsPlaying"));
         leader.Call("Play", "press HomeButton");
         Until(() => PlaysAgain(player, first));
 
         // Whoever was sent home begins a new party in peace.
-        var silent = m_Running.Single(friend => friend != leader && friend != player);
         silent.Call("Play", "at MainMenuLobby 60s\nparty new\nscreen FriendParty\nat FriendParty 30s\nwait 120\nat FriendParty 1s");
         Until(() => !silent.Call<bool>("IsPlaying"));
     }
@@ -124,8 +126,18 @@ public sealed class PartyMatchTests : FriendsTests
         var gap = Stopwatch.StartNew();
         Until(() => gap.Elapsed.TotalSeconds > 4);
         m_Running.Add(ben);
-        ben.Call("Play", "at ResultScreen 60s");
-        Until(() => !ben.Call<bool>("IsPlaying"));
+        foreach (var friend in m_Running) friend.Call("Play", "at ResultScreen 60s");
+        Until(() => m_Running.All(friend => !friend.Call<bool>("IsPlaying") && Members(friend) == 2));
+
+        // Nor does he take his friend from hers by leaving the party, coming back and wanting to play again.
+        ben.Call("Leave");
+        Until(() => Members(ada) == 1 && Members(ben) == 0);
+        ben.Call("Join", ada.Call<string>("Code"), false);
+        Until(() => Members(ada) == 2 && Members(ben) == 2);
+        ben.Call("PlayAgain");
+        Pass(3);
+        ada.Call("Play", "at ResultScreen 1s");
+        Until(() => !ada.Call<bool>("IsPlaying"));
     }
 
     /// <summary>His friend has left the party for the match by the time that he hears of it.</summary>

@@ -28,6 +28,28 @@ public sealed class StrangerTests : FriendsTests
     }
 
     [Fact]
+    public void Nobody_holds_up_a_party_by_hiding_nor_keeps_others_in_his_own()
+    {
+        var (ada, mal) = (Start(), Start());
+        Gather(isPrivate: false, ada, mal);
+        mal.Call("Pose", "");
+        ada.Call("Play", "screen FriendParty\nat FriendParty 30s");
+        Until(() => ada.Call<string>("Places") == $"{ada.Call<string>("Name")} {mal.Call<string>("Name")}" && ada.Call<bool>("CanPress", "PlayButton") && ada.Call<bool>("CanPress", "RemovePlayerButton1"));
+        mal.Call("Hide");
+        Until(() => Members(ada) == 1);
+        Until(() => mal.Call<string>("Code") == "" && !ada.Call<bool>("IsPlaying"));
+
+        Gather(isPrivate: false, mal, ada);
+        mal.Call("Mislead");
+        Pass(5);
+        // Between two of his searches there is time for it.
+        Until(() => ada.Call<string>("Screen") == "FriendParty" && ada.Call<bool>("CanPress", "QuitPartyBtn"));
+        ada.Call("Play", "press QuitPartyBtn\npress Validate\nat MainMenuLobby 30s");
+        Until(() => Members(ada) == 0 && !ada.Call<bool>("IsPlaying"));
+        ada.Call("ForgetRefusal", "There is no such search.");
+    }
+
+    [Fact]
     public void In_a_match_that_pays_he_gets_what_he_owns_and_by_leaving_it_nothing()
     {
         var (ada, mal) = (Start(), Start());

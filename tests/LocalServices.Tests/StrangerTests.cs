@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Connections;
+using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Matches;
@@ -25,6 +26,8 @@ public sealed class StrangerTests
         var order = MatchRules.ForParty("session", "eu", PawBrawlServerSessionCookie.Read(wish), [.. players.Split(' ').Select(player => (player, player))]);
         var rules = PawBrawlServerSessionCookie.Read(order.SessionCookie);
         Assert.Equal((isPaid, expected), (order.IsPaid, $"{rules.BotsEnabled} {(int)rules.ForcedGameMode} {string.Join(' ', rules.InitialPlayersWithTeamAssignment.Select(seat => seat.Entity.Id + seat.TeamId))}"));
+        // More than a side holds would have nobody against them.
+        Assert.Throws<ApiError>(() => MatchRules.ForParty("session", "eu", new(), [.. "abcd".Select(static player => ($"{player}", $"{player}"))]));
     }
 
     [Fact]
@@ -85,11 +88,26 @@ public sealed class StrangerTests
         launcher.Services = server;
         var ada = await server.NewGuest();
         server.Server.Backend.Store.Write(data => { data.Run("UPDATE players SET battles = 1 WHERE id = ?1", ada.Id); });
-        int most = 8 * Environment.ProcessorCount / 2;
+        int most = 8 * Environment.ProcessorCount * 3 / 8;
         var guests = await Task.WhenAll(Enumerable.Range(0, most + 1).Select(_ => server.NewGuest()));
         foreach (var guest in guests[..most]) await Request(guest, "{}");
         Assert.Equal("NO_SERVER", (await Assert.ThrowsAsync<RefusedException>(() => Request(guests[most], "{}"))).Code);
         await Request(ada, "{}");
+    }
+
+    [Theory]
+    [InlineData("a", "b", "c", "d")]            // one after the other, each alone
+    [InlineData("abcd")]                        // having found each other
+    public void Guests_from_a_few_places_leave_match_servers_to_newcomers_from_elsewhere(params string[] matches)
+    {
+        var taken = new List<IReadOnlyList<Asker>>();
+        foreach (string places in matches)
+            while (Allow(places, isNew: true)) taken.Add(At(places, isNew: true));
+        Assert.InRange(taken.Count, 20, 47);
+        Assert.True(Allow("x", isNew: true) && Allow("abx", isNew: true) && Allow("a", isNew: false));
+
+        bool Allow(string places, bool isNew) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64);
+        static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew))];
     }
 
     /// <summary>Each of these once made every list fail in which the player stood.</summary>
@@ -149,6 +167,7 @@ public sealed class StrangerTests
     [InlineData("Ada.L", "ada.l ADA.L АDA.L Ada.Lㅤ Ａda.L АДА", "Adah.L АДАН")]                 // in other alphabets, with what nobody sees, all of them twins
     [InlineData("Ilona10", "lIona1O 1l0na10", "Ilona11")]
     [InlineData("Coco", "Сосо ㅤㅤㅤㅤ ᅟᅠᅟᅠ ﬁﬁﬁﬁ", "Саша 可可可可 Cocó")]
+    [InlineData("ADALE", "ꓮꓓꓮꓡꓰ ᗅᗪᗅᒪE ᴀᴅᴀʟᴇ ＡＤＡＬＥ ADA١E", "Адалє ადალე אדלהה さくら姫 하늘하늘")] // whole alphabets that look like this one, and digits that do
     public async Task Nobody_plays_under_a_name_that_looks_like_anothers(string name, string refused, string free)
     {
         using var server = new TestServer();
@@ -221,6 +240,31 @@ public sealed class StrangerTests
         connections.Hold("1", 0);
         connections.Hold("2", 60 * mega);
         Assert.DoesNotContain(open[1..], static line => line.ConnectionClosed.IsCancellationRequested);
+    }
+
+    [Fact]
+    public async Task Whoever_opens_connections_for_nothing_takes_nobodys_place()
+    {
+        using var server = new TestServer();
+        var ada = await server.NewGuest();
+        var lines = Enumerable.Range(0, 2100).Select(_ => new TcpClient(server.Server.Address.Host, server.Server.Address.Port)).ToList();
+        // He is sent away before it costs anything.
+        try { Assert.Equal(0, await lines[^1].GetStream().ReadAsync(new byte[1], TestContext.Current.CancellationToken)); }
+        catch (IOException) { }
+        await ada.Ask("playerProfileHeartbeat");
+        lines.ForEach(static line => line.Dispose());
+
+        // From as many addresses he does no better.
+        var connections = new Connections();
+        var open = Enumerable.Range(0, Connections.Most).Select(i =>
+        {
+            var line = new DefaultConnectionContext($"{i}");
+            _ = connections.Serve(line, static _ => new TaskCompletionSource().Task);
+            if (i == 0) connections.Use(line.ConnectionId);
+            return line;
+        }).ToList();
+        Assert.True(SpinWait.SpinUntil(() => open[1].ConnectionClosed.IsCancellationRequested, TimeSpan.FromSeconds(20)));
+        Assert.DoesNotContain([open[0], open[^1]], static line => line.ConnectionClosed.IsCancellationRequested);
     }
 
     [Fact]
@@ -303,6 +347,16 @@ public sealed class StrangerTests
             await eve.Ask("partyInvite", new { partyId = $"EVE{i}", partyType = "Squad", friendsIds = new[] { ada.Id } });
         }
         Assert.Equal(["EVE8", "EVE7", "EVE6"], await ada.List("partyGetPlayerInvites", "id"));
+
+        // Nor by one after the other of a stranger's guests.
+        var told = new HashSet<string>();
+        for (int i = 0; i < 8; i++)
+        {
+            server.Clock.Now += TimeSpan.FromSeconds(1);
+            await (await server.NewGuest()).Ask("friendsListSendRequest", new { friendId = ada.Id });
+            told.Add((await ada.Ask("playerProfileHeartbeatWithNotifications")).AsArray().Single(static news => news!["type"]!.ToString() == "FRIEND_REQUEST")!["lastUpdate"]!.ToString());
+        }
+        Assert.InRange(told.Count, 1, 5);
     }
 
     /// <summary>Each is a file for a week.</summary>
@@ -326,7 +380,9 @@ public sealed class StrangerTests
         var ada = await server.NewGuest();
         await Open(ada, "6ABCDE", isNew: true);
         foreach (var guest in await Task.WhenAll(Enumerable.Range(0, 50).Select(_ => server.NewGuest())))
-            for (int i = 0; i < 10; i++) Assert.Null((await Open(guest, $"6{i}"))["room"]);
+            for (int i = 0; i < 10; i++)
+                if (i < 5) Assert.Null((await Open(guest, $"6{i}"))["room"]);
+                else await guest.Ask("partyInvite", new { partyId = $"6{guest.Id}{i}", partyType = "Squad", friendsIds = Array.Empty<string>() }); // refused for one that there is
         var next = await server.NewGuest();
         Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, "6ABCDE"))).Code);
         Assert.NotNull((await Open(ada, "6ABCDE"))["room"]);
@@ -344,6 +400,30 @@ public sealed class StrangerTests
         for (int i = 0; i < 100; i++) await server.NewGuest();
         Assert.Equal(ada.Id, (await server.NewGuest("ada's")).Id);
         Assert.NotEqual(eve.Id, (await server.NewGuest("eve's")).Id);
+
+        // Ada has a friend, and would be missed; but not where there are too many like her.
+        server.Clock.Now += TimeSpan.FromDays(15);
+        server.Server.Backend.Store.Write(data => new Passersby(most: 50).Forget(data, server.Clock.Now));
+        Assert.NotEqual(ada.Id, (await server.NewGuest("ada's")).Id);
+    }
+
+    [Fact]
+    public async Task Whoever_begins_and_deletes_players_leaves_nothing_behind()
+    {
+        using var server = new TestServer();
+        var login = new { email = "eve@example.org", password = "right-right", deviceId = "eve's" };
+        await server.Hosted("RegisterUser", new { login.email, login.password, login.deviceId, username = "Eve.L" });
+        int players = Count("players");
+        for (int i = 0; i < 10; i++)
+        {
+            var eve = new TestPlayer(server, login.deviceId, await server.Hosted("LoginWithEmail", login));
+            server.Server.Backend.Store.Write(data => { data.Run("INSERT INTO roaming_buddies (id, owner, growth, energy, fullness) VALUES ('8a2a1072b59ffff-0', ?1, 0, 5, 1)", eve.Id); });
+            await eve.Ask("playerProfileDeleteAccount", new { deleteType = "game" });
+        }
+        Assert.Equal((players, 0), (Count("players"), Count("roaming_buddies")));
+        Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => server.Hosted("LoginWithEmail", login))).Code);
+
+        int Count(string table) => server.Server.Backend.Store.Read(data => data.Count($"SELECT COUNT(*) FROM {table}"));
     }
 
     static Task<JsonNode> Request(TestPlayer player, string cookie, params TestPlayer[] friends) => player.Hosted("RequestMultiplayerServer", new

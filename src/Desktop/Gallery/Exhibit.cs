@@ -18,7 +18,9 @@ public abstract class Exhibit
     /// <summary>For templates that name their texts: the running game has them anyway, a bare gallery does not.</summary>
     protected static void ReadTexts()
     {
-        Localization.LoadLanguage(ESystemLanguage.English);
-        World.Get<UserInterface>().Texts ??= Localization.GetLocalizedText;
+        Localization.LoadFirstLanguage(ESystemLanguage.English);
+        var ui = World.Get<UserInterface>();
+        ui.Texts ??= Localization.GetLocalizedText;
+        (ui.Faces.Language, ui.Faces.Words) = (Localization.TextLanguage.ToString(), Localization.Words);
     }
 }

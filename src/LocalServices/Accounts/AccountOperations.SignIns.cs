@@ -8,7 +8,12 @@ namespace PawBrawl.LocalServices.Accounts;
 sealed partial class AccountOperations
 {
     /// <summary>By address: a whole school may begin at once, a program that makes players for ever may not.</summary>
-    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1)), m_NewOfDay = new(clock, most: 5000, TimeSpan.FromDays(1)), m_NewAccounts = new(clock, most: 500, TimeSpan.FromHours(1));
+    readonly RateLimit m_NewGuests = new(clock, most: 2000, TimeSpan.FromHours(1)), m_NewOfDay = new(clock, most: 5000, TimeSpan.FromDays(1)), m_NewAccounts = new(clock, most: 500, TimeSpan.FromHours(1)), m_NewAccountsOfDay = new(clock, most: 1000, TimeSpan.FromDays(1));
+
+    /// <summary>By account: each time he has deleted his player he begins anew.</summary>
+    readonly RateLimit m_Beginnings = new(clock, most: 10, TimeSpan.FromDays(1));
+
+    readonly Passersby m_Passersby = new();
 
     const int c_TidyEvery = 100;
 
@@ -46,13 +51,16 @@ sealed partial class AccountOperations
 
     string CreateGuest(Database data, string name, string address, DateTimeOffset now)
     {
-        foreach (var limit in (ReadOnlySpan<RateLimit>)[m_NewGuests, m_NewOfDay])
-        {
-            limit.Check(address);
-            limit.Add(address);
-        }
-        if (m_Newcomers++ % c_TidyEvery == 0) Passersby.Forget(data, now);
+        Count(address, m_NewGuests, m_NewOfDay);
+        if (m_Newcomers++ % c_TidyEvery == 0) m_Passersby.Forget(data, now);
         return newcomers.Create(data, name, now);
+    }
+
+    /// <exception cref="ApiError">There were too many.</exception>
+    static void Count(string key, params ReadOnlySpan<RateLimit> limits)
+    {
+        foreach (var limit in limits) limit.Check(key);
+        foreach (var limit in limits) limit.Add(key);
     }
 
     async Task<object> SignIn(Input input, string address)
@@ -83,6 +91,7 @@ sealed partial class AccountOperations
         var isNew = player == null;
         if (player == null)
         {
+            Count(account, m_Beginnings);
             player = newcomers.Create(data, username, now);
             data.Run("UPDATE accounts SET player = ?2 WHERE id = ?1", account, player);
             ReferralCodes.Use(data, account, player, now);

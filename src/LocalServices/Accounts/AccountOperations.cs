@@ -62,11 +62,7 @@ sealed partial class AccountOperations(
             return (known, Guesser.Of(data, known.Id, input.Text("deviceId"), address));
         });
         if (known.Id != null && !((input.OptionalText("username") ?? known.Name) == known.Name && await passwords.IsRight(email, password, known.Hash, who))) throw EmailTaken();
-        if (known.Id == null)
-        {
-            m_NewAccounts.Check(address);
-            m_NewAccounts.Add(address);
-        }
+        if (known.Id == null) Count(address, m_NewAccounts, m_NewAccountsOfDay);
         var hash = known.Hash ?? await Passwords.Hash(password, address);
 
         var (result, sendLetter) = await store.WriteInTurn(data =>

@@ -11,23 +11,27 @@ static partial class AccountRules
     /// <summary>The older menus, which ask the hosted service itself, promise that six characters will do.</summary>
     public static readonly (int Least, int Most) PasswordLength = (8, 255), HostedPasswordLength = (6, 100);
 
-    /// <summary>Korean letters of which nothing is drawn.</summary>
-    const string c_Fillers = "\u115F\u1160\u3164\uFFA0";
-
     static readonly string[] s_NotNames = ["null", "true", "false"];
 
     public static bool IsEmail(string text) => text.Length <= 254 && Email().IsMatch(text);
     public static bool IsPassword(string text) => text.Length >= PasswordLength.Least && text.Length <= PasswordLength.Most;
 
-    /// <summary>Greek and Cyrillic letters that are Latin ones to the eye.</summary>
-    const string c_Twins = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧονυАВЕЅІЈКМНОРСТУХаеѕіјорсух";
+    /// <summary>Greek, Cyrillic and Armenian letters that are Latin ones to the eye.</summary>
+    const string c_Twins = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧονυАВЕЅІЈКМНОРСТУХаеѕіјорсухҮүҺһӀӏѴѵՏՍՕԼոսօհցյզք";
+
+    /// <summary>
+    /// Those that people write in: Armenian, Hebrew, Arabic, the scripts of India, Thai and its neighbours, Georgian, Ethiopic, Khmer, Japanese,
+    /// Chinese and Korean. Others have whole alphabets that look Latin, and letters of which little or nothing is drawn.
+    /// </summary>
+    const string c_OtherLetters = @"\u0531-\u0587\u05D0-\u05EA\u0620-\u063A\u0641-\u064A\u0679-\u06D3\u0904-\u0DC6\u0E01-\u0E45\u0E81-\u0EC4\u1000-\u102A"
+        + @"\u10D0-\u10FA\u1200-\u135A\u1780-\u17B3\u3005\u3041-\u3096\u30A1-\u30FA\u30FC\u3400-\u9FFF\uAC00-\uD7A3";
 
     /// <summary>
     /// 4 to 18 characters, as the registration form has it. All of them can be seen, and none comes from another alphabet to make the
     /// name look like somebody else's.
     /// </summary>
     public static bool IsUsername(string text) =>
-        text.Length is >= 4 and <= 18 && text.Any(char.IsLetter) && text.All(c => char.IsLetterOrDigit(c) && !c_Fillers.Contains(c) || c is '.' or '-' or '_')
+        text.Length is >= 4 and <= 18 && text.Any(char.IsLetter) && text.All(static c => char.IsLetterOrDigit(c) || c is '.' or '-' or '_')
         && text.IsNormalized(NormalizationForm.FormKC) && Alphabets().IsMatch(text) && !text.Where(char.IsLetter).All(c_Twins.Contains)
         && !s_NotNames.Contains(text.ToLowerInvariant());
 
@@ -47,8 +51,8 @@ static partial class AccountRules
         }
     }
 
-    /// <summary>One of Latin, Greek, Cyrillic and all others, each with digits.</summary>
-    [GeneratedRegex(@"^[.\-_\dA-Za-zÀ-ſḀ-ỿ]+$|^[.\-_\dͰ-Ͽἀ-῿]+$|^[.\-_\dЀ-ԯ]+$|^[^A-Za-zÀ-ſḀ-ỿͰ-Ͽἀ-῿Ѐ-ԯ]+$")]
+    /// <summary>One of Latin, Greek, Cyrillic and all others, each with digits, of which some are letters to who reads another.</summary>
+    [GeneratedRegex(@"^[.\-_0-9A-Za-zÀ-ıĴ-ľŁ-ňŊ-žḀ-ẙẞẠ-ỹ]+$|^[.\-_0-9Ά-ώ]+$|^[.\-_0-9Ѐ-ӿ]+$|^[.\-_\d" + c_OtherLetters + "]+$")]
     private static partial Regex Alphabets();
 
     [GeneratedRegex(@"^[^@\s]+@[^@\s.]+(\.[^@\s.]+)+$")]

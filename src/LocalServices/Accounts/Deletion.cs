@@ -17,6 +17,10 @@ static class Deletion
 
     public static bool OfPlayer(Database data, string player, DateTimeOffset now)
     {
+        bool isKnown = data.Any("""
+            SELECT 1 FROM players p WHERE id = ?1 AND (battles > 0 OR EXISTS (SELECT 1 FROM season_players WHERE player = p.id AND battles > 0)
+              OR EXISTS (SELECT 1 FROM friends f JOIN players friend ON friend.id = f.friend WHERE f.player = p.id AND friend.islander = 0))
+            """, player);
         foreach (var friend in data.List("SELECT friend FROM friends WHERE player = ?1", row => row.Text(0), player))
             Notices.Add(data, friend, Notices.FriendDelete, now);
         data.Run("DELETE FROM friends WHERE friend = ?1", player);
@@ -24,11 +28,19 @@ static class Deletion
         data.Run("DELETE FROM party_invites WHERE invited_by = ?1", player);
         data.Run("DELETE FROM season_players WHERE player = ?1 AND season IN (SELECT counter FROM seasons WHERE closed = 0)", player);
         data.Run("UPDATE season_players SET crystals = 0, battles = 0, wins = 0 WHERE player = ?1", player);
-        data.Run("UPDATE roaming_buddies SET owner = NULL WHERE owner = ?1", player);
+        data.Run("DELETE FROM roaming_buddies WHERE owner = ?1", player);
         data.Run("UPDATE accounts SET player = NULL WHERE player = ?1", player);
         foreach (var table in s_Owned) data.Run($"DELETE FROM {table} WHERE player = ?1", player);
-        data.Run("UPDATE players SET name = '', experience = 0, crystals_earned = 0, battles = 0, deleted = 1 WHERE id = ?1", player);
+        if (!isKnown) Forget(data, player);
+        else data.Run("UPDATE players SET name = '', experience = 0, crystals_earned = 0, battles = 0, deleted = 1 WHERE id = ?1", player);
         return true;
+    }
+
+    /// <summary>Of who has never met anybody not even a mark stays: somebody could begin and delete players for ever.</summary>
+    public static void Forget(Database data, string player)
+    {
+        data.Run("DELETE FROM season_players WHERE player = ?1", player);
+        data.Run("DELETE FROM players WHERE id = ?1", player);
     }
 
     /// <param name="player">None for an account without a player.</param>

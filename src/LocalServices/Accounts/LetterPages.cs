@@ -79,12 +79,13 @@ sealed class LetterPages(Store store, Turns turns, ServiceTexts texts, TimeProvi
     {
         http.Response.ContentType = "text/html; charset=utf-8";
         http.Response.Headers["Referrer-Policy"] = "no-referrer";
-        var form = withForm ? $$"""<form method="post"><input type="password" name="password" minlength="8" autofocus> <button>{{WebUtility.HtmlEncode(texts.Say("@Page_Save"))}}</button></form>""" : "";
+        var form = withForm ? $$"""<form method="post"><input type="password" name="password" minlength="8" autocomplete="new-password" placeholder="{{WebUtility.HtmlEncode(texts.Say("@Ui_Password"))}}" autofocus> <button>{{WebUtility.HtmlEncode(texts.Say("@Page_Save"))}}</button></form>""" : "";
         return http.Response.WriteAsync($$"""
-            <!doctype html><html lang="{{texts.Culture}}"><meta name="viewport" content="width=device-width"><title>{{WebUtility.HtmlEncode(texts.Say("@UserMenu.Heading"))}}</title>
-            <style>body { font: 18px system-ui; background: #fff4dc; color: #4a3425; max-width: 30em; margin: 20vh auto; text-align: center }
-            input, button { font: inherit; padding: .4em .8em; border-radius: .6em; border: 2px solid #4a3425 } button { background: #8fd14f }</style>
-            <p>{{WebUtility.HtmlEncode(texts.Say(text))}}</p>{{form}}
+            <!doctype html><html lang="{{texts.Culture}}"><meta name="viewport" content="width=device-width"><title>PawBrawl: {{WebUtility.HtmlEncode(texts.Say("@UserMenu.Heading"))}}</title>
+            <style>body { font: 18px/1.4 system-ui; background: #fff4dc; color: #4a3425; max-width: 30em; margin: 16vh auto; padding: 0 1.2em; text-align: center; text-wrap: balance; word-break: auto-phrase }
+            :lang(ko) body { word-break: keep-all } h1 { font-size: 1.5em }
+            input, button { font: inherit; margin: .3em 0; padding: .4em .8em; border-radius: .6em; border: 2px solid #4a3425 } button { background: #8fd14f }</style>
+            <h1>PawBrawl</h1><p>{{WebUtility.HtmlEncode(texts.Say(text))}}</p>{{form}}
             """);
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using GraphQL;
 using GraphQL.Conversion;
 using GraphQL.Resolvers;
@@ -14,7 +15,7 @@ using PawBrawl.LocalServices.Content;
 namespace PawBrawl.LocalServices.Api;
 
 /// <summary>Answers requests to one schema. Whatever is wrong with a request, its answer is a GraphQL error with HTTP status 200.</summary>
-sealed class GraphApi
+sealed partial class GraphApi
 {
     const int c_MaxKnownQueries = 300, c_LongestKnownQuery = 5000, c_ShortQuery = 500;
     const string c_Address = "address", c_Place = "place";
@@ -99,8 +100,11 @@ sealed class GraphApi
         var caller = m_Visitors.Find(http, variables.Record("auth") is { Fields: not null } auth ? auth : variables.Record("input"));
         bool isKnown = m_KnownQueries.TryGetValue(query, out var known);
         using var memory = m_Visitors.Turns.Admit(caller, weight + (isKnown ? 0 : query.Length * c_BytesOfSign));
+        bool isAboutSchema = AboutSchema().IsMatch(query);
+        // No operation answers this, so none takes a turn for it.
+        if (isAboutSchema) await m_Visitors.Turns.Take(caller, Turns.c_Many, query.Length, ETurn.Look, static () => default);
         // To understand a long text costs more than most answers.
-        using var place = isKnown || query.Length < c_ShortQuery ? null : await m_Visitors.Turns.Enter(caller);
+        using var place = !isAboutSchema && (isKnown || query.Length < c_ShortQuery) ? null : await m_Visitors.Turns.Enter(caller);
         var result = await m_Executer.ExecuteAsync(options =>
         {
             options.Schema = m_Schema;
@@ -150,6 +154,9 @@ sealed class GraphApi
         }
         return safe;
     }
+
+    [GeneratedRegex(@"__(schema|type)\b")]
+    private static partial Regex AboutSchema();
 
     static ExecutionResult Refuse(ApiError error) => new() { Errors = [error] };
 

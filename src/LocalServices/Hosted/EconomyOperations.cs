@@ -14,7 +14,7 @@ sealed class EconomyOperations(Catalog catalog, ServiceTexts texts, Shops shops,
 
     Today? m_Today;
 
-    sealed record Today(int Day, IReadOnlyList<BackendCatalogItem> Entries, ConcurrentDictionary<(int From, int Count), WrittenAnswer> Pages);
+    sealed record Today(int Day, IReadOnlyList<BackendCatalogItem> Entries, ConcurrentDictionary<int, WrittenAnswer> Pages);
 
     public void AddTo(Operations api)
     {
@@ -22,7 +22,11 @@ sealed class EconomyOperations(Catalog catalog, ServiceTexts texts, Shops shops,
         {
             var day = Shops.DayOf(clock.GetUtcNow());
             var today = m_Today is { } held && held.Day == day ? held : m_Today = new(day, CatalogEntries.Of(catalog, texts, shops, day), []);
-            return today.Pages.GetOrAdd(RangeOf(arguments, today.Entries.Count), range => HostedApi.WriteOnce(PageOf(range, today.Entries)));
+            var range = RangeOf(arguments, today.Entries.Count);
+            // Those that games ask for are kept; all that there could be would fill the memory.
+            return range is (_, HostedProtocol.c_LongestPage) && range.From % HostedProtocol.c_LongestPage == 0 ? today.Pages.GetOrAdd(range.From, _ => Write()) : Write();
+
+            WrittenAnswer Write() => HostedApi.WriteOnce(PageOf(range, today.Entries));
         });
         api.AskAbout(nameof(GetInventoryItems), (call, player) => Stacks(call.Data, player, call.Arguments.Text("continuationToken") ?? "", CountOf(call.Arguments)));
     }

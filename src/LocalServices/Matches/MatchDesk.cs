@@ -52,6 +52,9 @@ sealed class MatchDesk : IDisposable
     /// <summary>None when there is no such party.</summary>
     public bool? IsInParty(string party, string player) => m_Parties.IsMember(party, player);
 
+    /// <summary>As <see cref="Parties.AskMember"/>.</summary>
+    public bool? AskForParty(string party, PlayerCall call) => m_Parties.AskMember(party, call.Player, call.Address);
+
     /// <summary>Whoever goes to the party now meets somebody.</summary>
     public bool DoesPartyAwait(string party) => m_Parties.Awaits(party);
 

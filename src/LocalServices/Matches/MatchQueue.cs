@@ -114,7 +114,8 @@ sealed class MatchQueue(ServerPool? servers, Func<IReadOnlyCollection<string>, b
             var waiting = m_Tickets.Values.Where(static ticket => ticket.Status == ETicket.WaitingForMatch).ToList();
             var free = waiting.Where(ticket => servers?.HasRoomFor([.. ticket.Members.Select(static member => member.Asker)]) != false);
             foreach (var queue in free.GroupBy(static ticket => ticket.Queue))
-                foreach (var pair in Pairing.Find(queue, now, HaveFought)) Begin(pair, now);
+                foreach (var pair in Pairing.Find(queue, now, HaveFought))
+                    if (servers?.HasServerFor([.. pair.Tickets.SelectMany(static ticket => ticket.Members).Select(static member => member.Asker)]) != false) Begin(pair, now);
             foreach (var ticket in m_Tickets.Values.Where(static ticket => ticket.Status is ETicket.WaitingForMatch or ETicket.WaitingForPlayers))
                 if (now >= ticket.GivesUp || ticket.Status == ETicket.WaitingForMatch && waiting.Count == 1 && !couldJoin([.. ticket.Members.Select(static member => member.Asker.Player)]))
                     ticket.Set(ETicket.Canceled, reason: c_Nobody);

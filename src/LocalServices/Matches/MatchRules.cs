@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Api;
 using PawBrawl.Online.Matchmaking;
 
 namespace PawBrawl.LocalServices.Matches;
@@ -24,6 +25,7 @@ static class MatchRules
                 InitialPlayersWithTeamAssignment = Assign(players.Select(player => (player.Entity,
                     wish.InitialPlayersWithTeamAssignment.Any(seat => seat.Entity.Id == player.Entity && seat.TeamId == PawBrawlServerSessionCookie.c_SecondTeam) ? PawBrawlServerSessionCookie.c_SecondTeam : PawBrawlServerSessionCookie.c_FirstTeam))),
             };
+        else if (players.Count > MatchQueue.c_MostMembers) throw ApiError.Invalid($"At most {MatchQueue.c_MostMembers} players are on one side.");
         else if (players.Count > 1)
             cookie = new()
             {

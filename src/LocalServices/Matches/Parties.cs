@@ -63,17 +63,14 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 // Whoever tried names in this way would learn which there are.
                 m_New.Check(player);
                 MakeRoom(player);
-                if (m_Parties.Count >= c_MostParties || m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
+                if (m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
+                if (m_Parties.Count >= c_MostParties) TakeFromMost(address);
                 m_New.Add(player);
                 m_Parties[code] = party = new Party(player, address) { Used = clock.GetUtcNow() };
                 party.Members[player] = isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
-            else if (!isMember)
-            {
-                m_WrongCodes.Check(player);
-                m_WrongOfAddress.Check(address);
-            }
+            else if (!isMember) CheckGuesses(player, address);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
         if (party != null)
@@ -88,14 +85,22 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                     return RoomAt(relay);
                 }
             }
-        if (!isMember)
-        {
-            m_WrongCodes.Add(player);
-            m_WrongOfAddress.Add(address);
-        }
+        if (!isMember) AddGuess(player, address);
         return null;
 
         Room RoomAt(SharedRelay relay) => new(name, arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
+    }
+
+    void CheckGuesses(string player, string address)
+    {
+        m_WrongCodes.Check(player);
+        m_WrongOfAddress.Check(address);
+    }
+
+    void AddGuess(string player, string address)
+    {
+        m_WrongCodes.Add(player);
+        m_WrongOfAddress.Add(address);
     }
 
     /// <summary>Whoever begins a party has done with those to which nobody ever came, and with his oldest. Where friends still are, they stay.</summary>
@@ -106,18 +111,31 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         {
             lock (party)
             {
-                if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0)))
-                {
-                    kept++;
-                    continue;
-                }
-                party.IsOver = true;
-                foreach (var relay in party.Sessions.Values) Close(relay);
-                party.Sessions.Clear();
+                if (party.Members.Count > 1 && (kept < c_Share || party.Sessions.Values.Any(static relay => relay.PlayerCount > 0))) kept++;
+                else End(code, party);
             }
-            m_Parties.TryRemove(code, out _);
         }
         if (kept > c_Share) throw TooMany();
+    }
+
+    /// <summary>There are as many as there can be: the address that has most gives one up, if possible to which nobody ever came, and that was left longest ago.</summary>
+    void TakeFromMost(string address)
+    {
+        var most = m_Parties.GroupBy(static known => known.Value.Address).MaxBy(static own => own.Count())!;
+        if (most.Count() <= m_Parties.Values.Count(known => known.Address == address) + 1) throw TooMany();
+        var (code, party) = most.OrderBy(static known => known.Value.Members.Count > 1).ThenBy(static known => known.Value.Used).First();
+        End(code, party);
+    }
+
+    void End(string code, Party party)
+    {
+        lock (party)
+        {
+            party.IsOver = true;
+            foreach (var relay in party.Sessions.Values) Close(relay);
+            party.Sessions.Clear();
+        }
+        m_Parties.TryRemove(code, out _);
     }
 
     /// <summary>Its socket takes a while, for which nobody else is to wait.</summary>
@@ -135,6 +153,15 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
 
     /// <summary>Also while all are in a match. None when there is no such party.</summary>
     public bool? IsMember(string name, string player) => m_Parties.GetValueOrDefault(name)?.Has(player);
+
+    /// <summary>The same for who asks himself. He learns whether there is such a party, so if he is not in it he has tried a code.</summary>
+    public bool? AskMember(string name, string player, string address)
+    {
+        if (IsMember(name, player) is var answer && answer == true) return true;
+        CheckGuesses(player, address);
+        AddGuess(player, address);
+        return answer;
+    }
 
     /// <summary>All of them have been in one party.</summary>
     public bool HaveMet(IReadOnlyList<string> players) => m_Parties.Values.Any(party => players.All(party.Has));

@@ -1,4 +1,5 @@
 using PawBrawl.Backend.Hosted;
+using PawBrawl.LocalServices.Accounts;
 using PawBrawl.LocalServices.Api;
 using PawBrawl.LocalServices.Hosted;
 using PawBrawl.LocalServices.Storage;
@@ -41,9 +42,6 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>Of one player: his match, and the one before, whose server takes a moment to end.</summary>
     const int c_Share = 2;
 
-    /// <summary>Of newcomers at one network address who play among themselves, and of all newcomers, or all at one address, together.</summary>
-    static readonly int s_ShareOfNeighbours = s_MostServers / 2, s_ShareOfMany = s_MostServers * 3 / 4;
-
     sealed class Server(string id, string region, DateTimeOffset started)
     {
         public readonly string Id = id, Region = region;
@@ -65,6 +63,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
 
         public bool IsFree => !Order.Task.IsCompleted;
     }
+
+    /// <summary>Of late, by address: whoever always takes the next server has to wait while few are left.</summary>
+    readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Server> m_Servers = [];
@@ -95,6 +96,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
                     if (!HasShare(askers)) throw AllTaken();
                     server = m_Servers.Values.FirstOrDefault(known => known.IsFree && known.Region == order.Region) ?? Start(order.Region);
                     (server.Ordered, server.Askers) = (clock.GetUtcNow(), askers);
+                    foreach (string address in askers.Select(static asker => asker.Address).Distinct()) m_Matches.Add(address);
                     server.Order.TrySetResult(order);
                 }
             }
@@ -121,6 +123,12 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     public bool HasRoomFor(IReadOnlyList<Asker> askers)
     {
         lock (m_Lock) return askers.All(asker => ServersOf(asker.Player).Count < c_Share);
+    }
+
+    /// <summary>Whether a server would be theirs now. Those who search wait for it; alone one is told that there is none.</summary>
+    public bool HasServerFor(IReadOnlyList<Asker> askers)
+    {
+        lock (m_Lock) return HasShare(askers);
     }
 
     /// <summary>Tells one of its players the way. False for anybody else, and for what is no match server.</summary>
@@ -205,16 +213,10 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
             && own.SessionCookie == order.SessionCookie && own.Region == order.Region && own.Players.SequenceEqual(order.Players);
     }
 
-    /// <summary>Somebody from elsewhere, and somebody who has played before, always finds a server, whatever one place or thousands of new guests ask for.</summary>
     bool HasShare(IReadOnlyList<Asker> askers)
     {
         var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
-        bool areNew = AreNew(askers), areNeighbours = AreAt(askers, askers[0].Address);
-        return !(areNew && taken.Count(AreNew) >= s_ShareOfMany) && !(areNeighbours && taken.Count(others => AreAt(others, askers[0].Address)) >= s_ShareOfMany)
-            && !(areNew && areNeighbours && taken.Count(others => AreNew(others) && AreAt(others, askers[0].Address)) >= s_ShareOfNeighbours);
-
-        static bool AreNew(IReadOnlyList<Asker> askers) => askers.All(static asker => asker.IsNew);
-        static bool AreAt(IReadOnlyList<Asker> askers, string address) => askers.All(asker => asker.Address == address);
+        return (taken.Count < s_MostServers / 2 || !askers.All(asker => m_Matches.IsSpent(asker.Address))) && ServerShares.AllowOneMore(taken, askers, s_MostServers);
     }
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];

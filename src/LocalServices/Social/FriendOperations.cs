@@ -9,6 +9,9 @@ sealed class FriendOperations(ProfileReader profiles, TimeProvider clock)
     /// <summary>Of one player to another, who may have refused. Each one shows in his game.</summary>
     readonly RateLimit m_Requests = new(clock, most: 3, TimeSpan.FromDays(1));
 
+    /// <summary>By whom they ask: a program can be thousands of guests, and each request calls him away from what he does.</summary>
+    readonly RateLimit m_Strangers = new(clock, most: 5, TimeSpan.FromHours(1));
+
     const string c_Friends = "SELECT friend FROM friends WHERE player = ?1 ORDER BY since, friend";
     const string c_Sent = "SELECT receiver FROM friend_requests WHERE sender = ?1 ORDER BY sent, receiver";
 
@@ -27,7 +30,7 @@ sealed class FriendOperations(ProfileReader profiles, TimeProvider clock)
         List("friendsListGetReceivedRequests", call => Read(call, c_Received));
         api.Ask("friendsListCheckForNewReceivedRequests", call => call.Data.Any(c_Received, call.Player));
 
-        api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, Friend(call), call.Now, m_Requests));
+        api.Change("friendsListSendRequest", call => Friends.Ask(call.Data, call.Player, Friend(call), call.Now, m_Requests, m_Strangers));
         api.Change("friendsListCancelRequest", call => Friends.Cancel(call.Data, call.Player, Friend(call)));
         api.Change("friendsListAcceptRequest", call => Friends.Accept(call.Data, call.Player, Friend(call), call.Now));
         api.Change("friendsListRejectRequest", call => Friends.Reject(call.Data, call.Player, Friend(call), call.Now));

@@ -13,7 +13,8 @@ static class Friends
     const int c_MaxOpenRequests = 50;
 
     /// <param name="limit">How often the same player may be asked.</param>
-    public static bool Ask(Database data, string player, string friend, DateTimeOffset now, RateLimit? limit = null)
+    /// <param name="strangers">How many requests of players who have never fought are told to whom they ask; others only stand in his list.</param>
+    public static bool Ask(Database data, string player, string friend, DateTimeOffset now, RateLimit? limit = null, RateLimit? strangers = null)
     {
         if (friend == player) throw ApiError.Invalid("@Refused.OwnFriend");
         var islander = data.First("SELECT islander FROM players WHERE id = ?1 AND deleted = 0", row => (bool?)row.Flag(0), friend)
@@ -28,6 +29,11 @@ static class Friends
         if (data.Run("INSERT OR IGNORE INTO friend_requests (sender, receiver, sent, answers) VALUES (?1, ?2, ?3, ?4)", player, friend, now, answers) == 0) return true;
         limit?.Check($"{player} {friend}");
         limit?.Add($"{player} {friend}");
+        if (strangers != null && !data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", player))
+        {
+            if (strangers.IsSpent(friend)) return true;
+            strangers.Add(friend);
+        }
         Notices.Add(data, friend, Notices.FriendRequest, now);
         return true;
     }

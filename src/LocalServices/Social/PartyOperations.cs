@@ -9,9 +9,9 @@ sealed record PartyInvite(
     string Id, string PartyType, PublicProfile? PlayerInvited, PublicProfile? InvitedBy, DateTimeOffset CreatedAt, DateTimeOffset ExpiresAt);
 
 /// <summary>Invitations to parties. The parties themselves are network sessions; here they are only names.</summary>
-/// <param name="isMember">Whether a party's session knows a player; none when there is no such session.</param>
+/// <param name="isMember">Whether a party's session knows who asks; none when there is no such session. He cannot ask about many.</param>
 /// <param name="awaits">Whether somebody is in a party and lets friends in.</param>
-sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?> isMember, Func<string, bool> awaits)
+sealed class PartyOperations(ProfileReader profiles, Func<string, PlayerCall, bool?> isMember, Func<string, bool> awaits)
 {
     const int c_MaxNameLength = 64, c_MostFriends = 50, c_MostParties = 50;
     static readonly TimeSpan s_Lifetime = TimeSpan.FromMinutes(5);
@@ -47,8 +47,11 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?>
         var party = call.Arguments.Text("partyId");
         if (party.Length is 0 or > c_MaxNameLength) throw ApiError.Invalid("Invite to a party that has begun: its session name is needed.");
         call.Data.Run("DELETE FROM party_members WHERE since < ?1", call.Now - s_Longest);
-        if (isMember(party, call.Player) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party)) Admit(call, party, call.Player);
-        CheckMember(call, party);
+        if (!IsMember(call, party))
+        {
+            if (!(isMember(party, call) ?? !call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1", party))) throw NotHis();
+            Admit(call, party, call.Player);
+        }
         call.Data.Run("""
             DELETE FROM party_invites WHERE invited_by = ?1 AND party <> ?2
               AND (expires <= ?3 OR party NOT IN (SELECT party FROM party_invites WHERE invited_by = ?1 GROUP BY party ORDER BY MAX(created) DESC LIMIT ?4))
@@ -81,9 +84,12 @@ sealed class PartyOperations(ProfileReader profiles, Func<string, string, bool?>
     /// <summary>To know a party's session name is not enough.</summary>
     static void CheckMember(PlayerCall call, string party)
     {
-        if (!call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1 AND player = ?2", party, call.Player))
-            throw ApiError.NotFound("You have nothing to do with this party.");
+        if (!IsMember(call, party)) throw NotHis();
     }
+
+    static bool IsMember(PlayerCall call, string party) => call.Data.Any("SELECT 1 FROM party_members WHERE party = ?1 AND player = ?2", party, call.Player);
+
+    static ApiError NotHis() => ApiError.NotFound("You have nothing to do with this party.");
 
     IReadOnlyList<PartyInvite> Read(PlayerCall call, string condition, string value) => call.Data.List($"""
         SELECT party, type, player, invited_by, created, expires FROM party_invites

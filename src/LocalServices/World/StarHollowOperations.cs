@@ -28,7 +28,10 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
     const int c_PageSize = 50;
     const int c_BuddiesPerLand = 2;
     const int c_GrowthPerAge = 100;
-    const int c_Energy = 5, c_MostBuddies = 1000;
+    const int c_Energy = 5;
+
+    /// <summary>Of one player, and of one who has never fought a match: programs can make thousands of those.</summary>
+    const int c_MostBuddies = 1000, c_MostOfNew = 100;
 
     /// <summary>Meadows between ponds, a coast, mountains, dunes, and the far north.</summary>
     static readonly string[][] s_Regions =
@@ -51,7 +54,7 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
             .Select(number => Find(call.Data, $"{LandOf(call.Arguments.Text("h3Index")).Id}-{number}")).Where(buddy => buddy.Owner == null).ToList());
         api.Ask("getMyBuddies", MyBuddies);
         api.Change("captureBuddy", call => Care(call, buddy => buddy.Owner is null || buddy.Owner == call.Player
-            ? buddy with { Owner = call.Data.Count("SELECT COUNT(*) FROM roaming_buddies WHERE owner = ?1", call.Player) < c_MostBuddies ? call.Player : throw ApiError.Invalid("Nobody can look after so many buddies.") }
+            ? buddy with { Owner = HasRoom(call) ? call.Player : throw ApiError.Invalid("Nobody can look after so many buddies.") }
             : throw ApiError.Invalid("This buddy lives with somebody else.")));
         api.Change("feedBuddy", call => Care(call, buddy => Own(buddy, call) with { Fullness = Math.Min(1, buddy.Fullness + 0.25), Energy = c_Energy }));
         api.Change("trainBuddy", call => Care(call, buddy => Own(buddy, call).Energy > 0
@@ -95,6 +98,9 @@ sealed class StarHollowOperations(Store store, TimeProvider clock, PasswordGuard
         return new BuddyPage(all.Count, [.. page.Select(id => new BuddyEdge(Find(call.Data, id), id))], new PageInfo(
             page.Count > 0 && page[0] != all[0], page.Count > 0 && page[^1] != all[^1], page.FirstOrDefault(), page.LastOrDefault()));
     }
+
+    static bool HasRoom(PlayerCall call) => call.Data.Count("SELECT COUNT(*) FROM roaming_buddies WHERE owner = ?1", call.Player)
+        < (call.Data.Any("SELECT 1 FROM players WHERE id = ?1 AND battles > 0", call.Player) ? c_MostBuddies : c_MostOfNew);
 
     static RoamingBuddy Own(RoamingBuddy buddy, PlayerCall call) =>
         buddy.Owner == call.Player ? buddy : throw ApiError.Invalid("This buddy does not live with you.");

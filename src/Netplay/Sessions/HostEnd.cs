@@ -28,10 +28,11 @@ sealed class HostEnd : SessionEnd, ILineOwner
     readonly List<Member> m_Members = [];
     readonly Dictionary<PlayerRef, uint> m_Inputs = [];
     readonly HashSet<string> m_Known = [], m_Unwanted = [];
+    readonly Arrivals m_Arrivals = new();
     readonly List<PlayerRef> m_SentAway = [];
     readonly string? m_OwnUserId;
     int m_NextPlayer;
-    double m_NextSnapshot, m_LeavesAt = double.MaxValue;
+    double m_Now, m_NextSnapshot, m_LeavesAt = double.MaxValue;
 
     /// <param name="transport">None for a session without others.</param>
     /// <param name="playsAlong">Whether this peer is itself the first player.</param>
@@ -64,6 +65,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
 
     public override void Receive(double now, float tickPhase)
     {
+        m_Now = now;
         m_Session.TickPhase = tickPhase;
         m_Transport?.Poll();
         foreach (var player in m_SentAway)
@@ -142,9 +144,13 @@ sealed class HostEnd : SessionEnd, ILineOwner
         if (userId != null && m_Unwanted.Contains(userId)) return EShutdownReason.GameClosed;
         if (!IsOpen && (m_LeavesAt < double.MaxValue || userId == null || !m_Known.Contains(userId))) return EShutdownReason.GameClosed;
         if (m_Rules.TicketKey.Length > 0 && userId == null || m_Rules.Admitted?.Contains(userId) == false) return EShutdownReason.InvalidAuthentication;
+        if (!m_Arrivals.HasRoom(Expected(userId), m_Now) || m_NextPlayer >= PlayerRef.c_FirstBot) return EShutdownReason.ConnectionTimeout;
         bool isBack = MemberOf(userId) != null;
         return Players >= Math.Min(m_Rules.MostPlayers, ServerSession.c_MostPlayers) && !isBack ? EShutdownReason.GameIsFull : EShutdownReason.Ok;
     }
+
+    /// <summary>None for a stranger.</summary>
+    string? Expected(string? userId) => userId != null && (m_Known.Contains(userId) || m_Rules.Admitted != null) ? userId : null;
 
     SessionTicket? TicketOf(string ticket) => m_Rules.TicketKey.Length == 0 ? null
         : SessionTicket.Check(ticket, m_Rules.Session, m_Rules.TicketKey, DateTimeOffset.UtcNow);
@@ -154,6 +160,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
     void ILineOwner.Opened(int line, ReadOnlySpan<byte> greeting)
     {
         string? userId = TicketOf(Greeting.Read(greeting)!.Value.Ticket)?.UserId;
+        m_Arrivals.Add(Expected(userId), m_Now);
         if (userId != null) m_Known.Add(userId);
         // Whoever comes back before his lost connection was noticed takes his own place.
         if (MemberOf(userId) is { } old) Expel(old.Player);

@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine;
 using PawBrawl.Engine.Input;
@@ -52,7 +51,6 @@ public sealed class BotMatch : IDisposable
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
         RSD.SetRSDPath(SparringMatch.c_Sheets);
-        GameRules.ServerTable = (JArray?)JObject.Parse(File.ReadAllText(Path.Combine(World.Options.ContentFolder, "Services", "titledata.json")))["GameRulesTab"];
         Networking.Current.Directory = new LocalDirectory([]);
         var packages = SparringMatch.LoadPackages(EBundle.UI);
         m_Game.Until(() => packages.IsCompleted);

@@ -115,6 +115,7 @@ public sealed class StrangersBenchmark : Benchmark
         yield return () => guest.Query(faults);
         yield return () => guest.Ask("GetUserData", new { nothing });
         yield return Hold;
+        yield return Knock;
         yield return () => guest.Ask("UpdateUserData", new { data = new Dictionary<string, string> { [$"{Random.Shared.Next(100)}"] = book } });
         yield return () => Search(Guid.NewGuid() + book);
         yield return () => Search(c_Region);
@@ -131,6 +132,12 @@ public sealed class StrangersBenchmark : Benchmark
             var lines = await Task.WhenAll(Enumerable.Range(0, 100).Select(_ => guest.Connect()));
             await Task.Delay(1000);
             foreach (var line in lines) line.Dispose();
+        }
+
+        // Opens one line after the other for nothing.
+        async Task Knock()
+        {
+            for (int i = 0; i < 1000; i++) (await guest.Connect()).Dispose();
         }
 
         Task Search(string region) => guest.Ask("CreateMatchmakingTicket", new { queueName = $"{Guid.NewGuid()}", giveUpAfterSeconds = 600, creator = new { attributes = new { Latencies = new[] { new { Region = region, Latency = 1 } }, GameVersion = "1", ArenaGameModes = new[] { "TeamVersus" } } } });

@@ -1,3 +1,4 @@
+using System.Reflection;
 using PawBrawl.App.Boot;
 using PawBrawl.Backend.Hosted;
 using PawBrawl.Engine;
@@ -28,6 +29,7 @@ public sealed class PartyProgram : IDisposable
     bool m_HasAccepted;
     string m_Record = "", m_Match = "";
     ScriptRunner? m_Script;
+    Action? m_Trick;
 
     public void Start(Uri services)
     {
@@ -44,6 +46,7 @@ public sealed class PartyProgram : IDisposable
 
     public void Frame()
     {
+        m_Trick?.Invoke();
         m_Served!.Game.Frames();
         if (Room() is { Length: > 0 } match && match != m_Match)
         {
@@ -64,8 +67,8 @@ public sealed class PartyProgram : IDisposable
     /// <summary>Fails when a line of the script could not be carried out.</summary>
     public bool IsPlaying() => m_Script is { HasFailed: true } ? throw new InvalidOperationException(Report()) : m_Script is { HasEnded: false };
 
-    /// <summary>The log has it as an error, which this one was not.</summary>
-    public void ForgetRefusal(string words) => Assert.Contains(words, Assert.Single(m_Served!.Game.TakeErrors()));
+    /// <summary>The log has it as an error, which this one was not, however often it came.</summary>
+    public void ForgetRefusal(string words) => Assert.Contains(words, Assert.Single(m_Served!.Game.TakeErrors().Distinct()));
 
     public bool CanPress(string name) => World.Find(name)?.Get<Control>() is { IsInteractable: true };
     public bool IsOn(string name) => World.Find(name)?.Get<Toggle>() is { IsOn: true };
@@ -75,6 +78,8 @@ public sealed class PartyProgram : IDisposable
     /// <param name="isPrivate">A room for a match among its members; else they search one together.</param>
     public void Begin(bool isPrivate) => FusionPartyManager.Instance!.CreateParty(TypeOf(isPrivate));
     public void Join(string code, bool isPrivate) => FusionPartyManager.Instance!.JoinParty(code, TypeOf(isPrivate));
+    public void Leave() => FusionPartyManager.Instance!.LeaveParty();
+    public void PlayAgain() => FusionPartyManager.LocalPlayer!.PlayAgain = EPlayAgainState.Accepted;
     public void SendAway(int member) => FusionPartyManager.Instance!.KickPlayer(FusionPartyManager.OrderedMembers[member].Key);
     public void Close() => FusionPartyManager.SetOpen(false);
     public string Code() => FusionPartyManager.CurrentSessionName ?? "";
@@ -98,6 +103,20 @@ public sealed class PartyProgram : IDisposable
 
     /// <summary>Gives himself out as another player.</summary>
     public void Pose(string player) => typeof(FusionPartyPlayerData).GetProperty(nameof(FusionPartyPlayerData.PlayFabPlayerID))!.SetValue(FusionPartyManager.LocalPlayer, player);
+
+    /// <summary>Takes his record away and stays.</summary>
+    public void Hide() => FusionPartyManager.Instance!.Object.Get<NetworkRunner>()!.Despawn(FusionPartyManager.LocalPlayer!.Network!);
+
+    /// <summary>Leads his party into one search after the other.</summary>
+    public void Mislead() => m_Trick = static () => { if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } leader) leader.MatchmakingTicketID = Guid.NewGuid().ToString(); };
+
+    /// <summary>Brings a clock of his own, on which the party's time is up.</summary>
+    public void BringClock()
+    {
+        typeof(PartyCountdownTimer).GetField("s_Instance", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, null);
+        var clock = FusionPartyManager.Instance!.Object.Get<NetworkRunner>()!.Spawn(World.Assets.Load<SceneObject>("PawBrawl/Party/PartyCountdownTimer")!).Get<PartyCountdownTimer>()!;
+        foreach (string said in (string[])[nameof(PartyCountdownTimer.Began), nameof(PartyCountdownTimer.Ended)]) typeof(PartyCountdownTimer).GetProperty(said)!.SetValue(clock, true);
+    }
 
     /// <summary>Hears nothing of what the leader says.</summary>
     public void IgnoreLeader() => FusionPartyManager.CurrentMembers.Remove(FusionPartyManager.OrderedMembers[0].Key);

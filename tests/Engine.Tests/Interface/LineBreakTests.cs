@@ -26,6 +26,8 @@ public sealed class LineBreakTests : IDisposable
     [InlineData("看水晶那，我们再见", "看水晶那，|我们再见")]
     [InlineData("去水晶那。请我们吧", "去水晶那。|请我们吧")]               // and no clause begins at the end of a line
     [InlineData("水とクリスタルの水", "水と|クリスタルの|水")]               // as do names from abroad
+    [InlineData("aa bbb cc dd e", "aa bbb cc|dd e")]                        // a short word has company on the last line
+    [InlineData("Дом и сад и я", "Дом и сад|и я")]
     public void Lines_end_where_readers_expect_it(string text, string lines)
     {
         m_Screen.Interface.Faces.Words = ["竞技场", "我们"];

@@ -40,7 +40,7 @@ public sealed class LocalizationTests : IDisposable
     {
         Localization.LoadLanguage("English");
         string hello = Localization.GetLocalizedText("Hello");
-        string shown = Localization.Join("{0}: {1}", hello, DisplayHelper.DisplayWithThousandsSeparator(1500, "n0"));
+        string shown = Localization.Fill("{Said}", "Said", Localization.Join("{0}: {1}", hello, DisplayHelper.DisplayWithThousandsSeparator(1500, "n0")));
         Localization.OnLoadLanguage += () => shown = Localization.Retell(shown);
         Assert.Equal("Hello\nworld: 1,500", shown);
         Localization.LoadLanguage("French");

@@ -24,6 +24,7 @@ sealed class ArenaGame : IDisposable
     {
         m_Game = new TestGame(new GameOptions { Headless = headless, ContentFolder = ProgramOptions.FindContent(), DataFolder = m_Folder });
         m_Game.AddContent();
+        GameRules.ServerTable = []; // only the built-in ones, whatever the game's are just now
         RSD.SetRSDPath(SparringMatch.c_Sheets);
         if (scene != null)
         {

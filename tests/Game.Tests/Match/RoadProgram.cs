@@ -35,6 +35,7 @@ public sealed class RoadProgram : IDisposable
         m_Game.Loop.Add(new InputDevices());
         m_Game.Loop.Add(new UserInterface());
         RSD.SetRSDPath(SparringMatch.c_Sheets);
+        GameRules.ServerTable = []; // only the built-in ones, whatever the game's are just now
         Networking.Current.Directory = new LocalDirectory(sessions);
         if (open != null) Networking.Current.NewTransport = () => new SimulatedTransport(open, $"program {Guid.NewGuid()}");
         var packages = SparringMatch.LoadPackages(EBundle.UI);

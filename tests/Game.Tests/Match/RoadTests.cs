@@ -141,6 +141,20 @@ public sealed class RoadTests
     }
 
     [Theory]
+    [InlineData("VersusScreen")]
+    [InlineData("PreparationState")]
+    public void Who_is_still_on_his_way_when_the_fight_begins_goes_after_the_others(string stage)
+    {
+        using var road = new SharedRoad(players: 2);
+        var slow = road.Clients[1];
+        road.Until(() => slow.Call<string>("Stage") == stage);
+        road.Hang(slow, 24);
+        Assert.Equal("Battlefield", road.Clients[0].Call<string>("Stage"));
+        road.Until(() => slow.Call<string>("Stage") == "Battlefield");
+        Assert.Equal((2, 2), (road.Server.Call<int>("Players"), road.Server.Call<int>("Bots")));
+    }
+
+    [Theory]
     [InlineData("LoadingMap", false)]
     [InlineData("WaitingRoom", true)]
     [InlineData("PreparationState", false)]

@@ -54,9 +54,13 @@ public sealed class BagTests : IDisposable
         net.UseUp();
         net.TakeFromBag();
         Assert.Equal(ENetType.Base, net.Net);
+        Localization.LoadLanguage(ESystemLanguage.German);
         m_Shell.Fsm.SetState(EAppState.InventoryItemMenu, FSM.EStack.Push);
         m_Shell.Game.Until(() => Rows().Count > 0);
-        Assert.Equal(2, Rows().Count);
+        string[] names = [.. Rows().Select(static row => row.Object.Find("TitleItem")!.Get<Text>()!.Value)];
+        string plain = Localization.GetLocalizedText("ItemTitleTQGame.CaptureNetData_Base"), bronze = Localization.GetLocalizedText("ItemTitleTQGame.CaptureNetData_Bronze");
+        Localization.LoadLanguage(ESystemLanguage.English);
+        Assert.Equal([plain, bronze], names);
     }
 
     static List<Button> Rows() => [.. Named("TitleItem").Select(static title => title.GetAbove<Button>()!)];

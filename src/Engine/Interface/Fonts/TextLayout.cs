@@ -11,7 +11,7 @@ public readonly record struct TextLine(int First, int End, float Width, float To
 /// <summary>The letters of a text, in lines. Kept by whoever shows it and filled again when something changes.</summary>
 public sealed class TextLayout
 {
-    const float c_Smaller = 0.94f, c_ShortestLastLine = 0.4f;
+    const float c_Smaller = 0.94f, c_ShortestLastLine = 0.4f, c_ShortestLastWord = 0.3f;
 
     /// <summary>A word too long for its line may shrink this far before it is broken, whatever the text's own rule.</summary>
     const float c_SmallestWord = 0.75f;
@@ -31,6 +31,8 @@ public sealed class TextLayout
     readonly Markup m_Markup = new();
     readonly List<PlacedLetter> m_Letters = [];
     readonly List<TextLine> m_Lines = [];
+    /// <summary>The letters behind the gaps of a paragraph.</summary>
+    readonly List<int> m_Gaps = [];
     readonly WordFinder m_Words = new();
     Typefaces m_Faces = null!;
     TextFormat m_Format;
@@ -107,10 +109,11 @@ public sealed class TextLayout
     {
         m_Letters.Clear();
         m_Lines.Clear();
+        m_Gaps.Clear();
         (Width, Height, m_BreaksWord, m_HasPictures) = (0, 0, false, false);
         var letters = m_Markup.Letters;
         float x = 0, breakX = 0, phraseX = 0;
-        int lineStart = 0, breakAt = -1, phraseAt = -1;
+        int lineStart = 0, breakAt = -1, phraseAt = -1, paragraph = 0;
         bool isClause = false;
         Letter? last = null;
         for (int i = 0; i < letters.Count; i++)
@@ -118,7 +121,8 @@ public sealed class TextLayout
             var (code, markIndex) = letters[i];
             if (code == '\n')
             {
-                EndLine(lineStart, m_Letters.Count, x, m_Format.ParagraphGap);
+                EndParagraph(paragraph, lineStart, x, m_Format.ParagraphGap);
+                paragraph = m_Lines.Count;
                 (lineStart, breakAt, phraseAt, x, last) = (m_Letters.Count, -1, -1, 0, null);
                 continue;
             }
@@ -146,6 +150,7 @@ public sealed class TextLayout
             }
             if (code == ' ' && (breakAt < 0 || m_Letters.Count > breakAt)) breakX = x;
             m_Letters.Add(new PlacedLetter(letter, x, 0, size, markIndex));
+            if (code == ' ') m_Gaps.Add(m_Letters.Count);
             if (code == ' ' || code == '-' && !IsInitial(letters, i - 1) || IsPicture(code) && !c_Opening.Contains((char)code) && !(i + 1 < letters.Count && c_Closing.Contains((char)letters[i + 1].Item1)) && !(m_KeepsWords && CutsWord(i)))
             {
                 breakAt = m_Letters.Count;
@@ -159,7 +164,27 @@ public sealed class TextLayout
             x = end;
             last = letter;
         }
-        EndLine(lineStart, m_Letters.Count, x, 0);
+        EndParagraph(paragraph, lineStart, x, 0);
+    }
+
+    /// <summary>A short word is not left alone on the last line: the end of the line above comes down to it.</summary>
+    /// <param name="paragraph">Its first line.</param>
+    void EndParagraph(int paragraph, int first, float width, float gap)
+    {
+        while (!m_HasPictures && m_Lines.Count > paragraph && m_Lines[^1] is var above && width < above.Width * c_ShortestLastWord)
+        {
+            int word = m_Gaps.FindLast(at => at < first);
+            if (word <= above.First) break;
+            float start = m_Letters[word].X, shift = EndOf(first - 1) - start, kept = m_Letters[word - 1].X;
+            if (kept < width + shift) break;
+            for (int i = word; i < m_Letters.Count; i++) m_Letters[i] = m_Letters[i] with { X = m_Letters[i].X + (i < first ? -start : shift) };
+            m_Lines.RemoveAt(m_Lines.Count - 1);
+            (Width, Height) = (m_Lines.Aggregate(0f, static (most, line) => MathF.Max(most, line.Width)), above.Top);
+            EndLine(above.First, word, kept, 0);
+            (first, width) = (word, width + shift);
+        }
+        EndLine(first, m_Letters.Count, width, gap);
+        m_Gaps.Clear();
     }
 
     /// <summary>Not inside a word, nor after a single letter with which a clause begins.</summary>

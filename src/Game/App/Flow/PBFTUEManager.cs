@@ -5,7 +5,6 @@ using PawBrawl.Netplay;
 using PawBrawl.Online.Boot;
 using PawBrawl.Online.Matchmaking;
 using PawBrawl.Online.Session;
-using PawBrawl.Services.Platform;
 
 namespace PawBrawl.App.Flow;
 
@@ -176,7 +175,7 @@ public static class PBFTUEManager
         (MatchmakingData.Map, MatchmakingData.ForceReady, MatchmakingData.Public) = (map, false, false);
         (MatchmakingData.IsFTUE, MatchmakingData.IsSoloDedicated) = (true, false);
         (MatchmakingData.BotCount, MatchmakingData.BotDifficulty, MatchmakingData.SlotCount) = (bots, null, bots + 1);
-        (MatchmakingData.RoomName, MatchmakingData.GameTime) = ($"{Device.UniqueIdentifier}@{Revision.CompleteRevision}", seconds);
+        (MatchmakingData.RoomName, MatchmakingData.GameTime) = ($"{Guid.NewGuid()}@{Revision.CompleteRevision}", seconds);
         TQLog.Info($"Starting game as {EGameMode.Single} on {map}, expecting 1 player(s)");
         GameManager.Instance.Live()?.ChangeScene(EGameScene.PBPlay);
     }

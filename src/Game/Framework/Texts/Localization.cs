@@ -81,7 +81,7 @@ public sealed partial class Localization : TQObject
 
     /// <summary>The same for a text that calls its place by a name.</summary>
     public static string Fill(string text, string place, object? value) =>
-        Remember(Places.Fill(text, Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, name => (name == place, value)), () => Fill(Retell(text), place, value));
+        Remember(Places.Fill(text, Current.m_TextLanguage, DisplayHelper.CurrentCultureInfo, name => (name == place, value)), () => Fill(Retell(text), place, RetellPart(value)));
 
     /// <summary>Of somebody or something whose name is also the id of a text; of others as it is.</summary>
     public static string NameOf(string? name) => name != null && GetLocalizedText(name, out string text) && text.Length > 0 ? text : name ?? "";

@@ -2,6 +2,7 @@ using PawBrawl.FX.Manager;
 using PawBrawl.Match.Flow;
 using PawBrawl.Match.Rules;
 using PawBrawl.Match.Scoring;
+using PawBrawl.Match.Seats;
 using PawBrawl.Match.Stage;
 using PawBrawl.Match.Units;
 using PawBrawl.Online.Matchmaking;
@@ -42,8 +43,9 @@ public static class MatchAnnouncements
             string text = kill.KillCount < 4 ? Localization.GetLocalizedText($"Kill_{kill.KillCount}") : Localization.Fill(Localization.GetLocalizedText("Kill_n"), "Count", kill.KillCount);
             text = Localization.Fill(text, "Enemy", isEnemy ? Localization.GetLocalizedText("Enemy") : "").Trim();
             if (kill.Killer == VoduzNetworker.MainPlayer && GameRules.Current is { Gameplay.KnockOutBounty: > 0 and var bounty }) text += $" +{bounty}";
+            string? rival = (isEnemy ? kill.Killer : kill.KillList.LastOrDefault()).Live()?.NetworkPlayerStatus.Live()?.PlayerName;
             // Whoever lies there reads it large in the middle of the screen.
-            if (!isOwn) Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own), interrupt: true);
+            if (!isOwn) Announcer.Call(EAnnouncementType.Kill, new Announcement(text, c_KillDuration, box: isEnemy ? c_Other : c_Own, name: rival), interrupt: true);
             events.PlayKillAnnouncementAudio(kill.KillCount, isEnemy);
         }
 

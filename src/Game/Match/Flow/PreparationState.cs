@@ -58,7 +58,9 @@ public sealed class PreparationState() : PBPlaySubState(EPBPlaySubState.Preparat
         base.FrontUpdate();
         if (m_IsDone || m_Match is not { InNetworkPipeline: true } match) return;
         m_CurrentTime += World.Clock.Delta;
-        if (match.GameStarted) Finish(() => Match.TurnAway("ServerNetworker.Instance.GameStarted is true"));
+        // The others did not wait for a slow program, but its player has his place: he goes after them.
+        if (match.GameStarted && VoduzNetworker.IsMainPlayerSet) GoToStart();
+        else if (match.GameStarted && (m_CurrentTime > c_TimeoutDelay || NetworkPlayerStatus.GetLocalNetworkPlayerStatus() == null)) Finish(() => Match.TurnAway("ServerNetworker.Instance.GameStarted is true"));
         else if (m_CurrentTime > c_TimeoutDelay) Finish(() => Match.ChangeState(EPBPlaySubState.ServerLost));
         else
         {

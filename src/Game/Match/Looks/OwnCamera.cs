@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.Data.Sheets.General;
 using PawBrawl.Match.Control;
+using PawBrawl.Match.Rules;
 using PawBrawl.Match.Units;
 
 namespace PawBrawl.Match.Looks;
@@ -17,6 +18,7 @@ sealed class OwnCamera : TQObject
 
     readonly VoduzNetworker m_Avatar;
     Vector2 m_Ahead;
+    bool m_SeesEnd;
 
     public OwnCamera(VoduzNetworker avatar)
     {
@@ -29,9 +31,18 @@ sealed class OwnCamera : TQObject
     public override void Update()
     {
         base.Update();
+        if (MatchCourse.IsGameOver && !m_SeesEnd) ShowEnd();
         var wanted = m_Avatar.Killed || m_Avatar.IsImmobile ? Vector2.Zero : PlayerControls.Move * c_Ahead;
         m_Ahead = Vector2.Lerp(m_Ahead, wanted, Math.Min(1, c_TurnRate * World.Clock.Delta));
         if (m_Avatar.VoduzManager.CameraTarget is { } target && target != m_Avatar.Object) target.Position = m_Avatar.Object.Position + m_Ahead.ToVector3XZ();
+    }
+
+    /// <summary>Whoever lies on the ground when the match ends sees who is ahead, not an empty place.</summary>
+    void ShowEnd()
+    {
+        m_SeesEnd = true;
+        if (m_Avatar.Killed && VoduzNetworker.Players.Where(static other => !other.Killed).MaxBy(static other => other.CrystalCount) is { } best)
+            CameraManager.SwapCamera(ECameraType.PawBrawlVoduz, null, best.Object, cut: true);
     }
 
     void ShowUltimate()

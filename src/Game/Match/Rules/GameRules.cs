@@ -15,12 +15,21 @@ public static class GameRules
     /// <summary>As the services have told a match server, which is no player; none for players.</summary>
     public static JArray? ServerTable { get; set; }
 
-    /// <summary>All rule sets. The built-in ones come last, for programs that the services have not answered yet.</summary>
+    /// <summary>All rule sets. A match that begins before the services have answered has those that came with the program; the built-in ones come last.</summary>
     public static GameRulesData[] GetGameRulesTable()
     {
         // The built-in rules go through JSON as well, since rules get their hash when they are read.
         var builtIn = JArray.FromObject(new[] { GetDefaultFFA(), GetDefaultTeamVs() });
-        return [.. (ServerTable ?? ClientPlayFabManager.TitleData?.GameRulesTab ?? []).Concat(builtIn).Select(static rules => rules.ToObject<GameRulesData>()!)];
+        return [.. (ServerTable ?? ClientPlayFabManager.TitleData?.GameRulesTab ?? Delivered ?? []).Concat(builtIn).Select(static rules => rules.ToObject<GameRulesData>()!)];
+    }
+
+    static JArray? Delivered
+    {
+        get
+        {
+            string file = Path.Combine(World.Options.ContentFolder, "Services", "titledata.json");
+            return File.Exists(file) ? (JArray?)JObject.Parse(File.ReadAllText(file))["GameRulesTab"] : null;
+        }
     }
 
     /// <summary>The first that fits.</summary>

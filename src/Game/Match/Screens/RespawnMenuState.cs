@@ -29,14 +29,14 @@ public sealed class RespawnMenuState() : PBPlayMenuState(EPBPlaySubState.Respawn
         MatchVoice.Say(EFmodEvent.PawBrawl_Announcement_KO_GettingYouBack);
     }
 
-    /// <summary>The screen stays until the host sends the avatar back, also when that takes a little longer.</summary>
+    /// <summary>The screen stays until the host sends the avatar back, also when that takes a little longer; the last second counts until then.</summary>
     public override void FrontUpdate()
     {
         base.FrontUpdate();
         if (m_GuiPrefab == null || !VoduzNetworker.IsMainPlayerSet) return;
         m_Progress = Math.Min(m_Progress + World.Clock.RealDelta, m_Duration);
         m_ImageFiller.FillAmount = m_Duration > 0 ? (float)(1 - m_Progress / m_Duration) : 0;
-        m_CountDownText.Value = ((int)(m_Duration - m_Progress + 0.5)).ToString(CultureInfo.InvariantCulture);
+        m_CountDownText.Value = Math.Max(1, (int)Math.Ceiling(m_Duration - m_Progress)).ToString(CultureInfo.InvariantCulture);
         if (m_IsCounting) m_CrystalProgress = Math.Min(m_CrystalProgress + World.Clock.Delta / c_CrystalDuration, 1);
         var avatar = VoduzNetworker.MainPlayer;
         int shown = (int)(avatar.OldCrystalCount + m_CrystalProgress * (avatar.CrystalCount - avatar.OldCrystalCount));

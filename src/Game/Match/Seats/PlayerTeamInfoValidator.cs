@@ -28,6 +28,9 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     /// <summary>In the order of the inventory.</summary>
     readonly List<CatalogName> m_Owned = [];
 
+    /// <summary>He may ask for them again and again, but the log has each once.</summary>
+    readonly HashSet<string> m_Refused = [];
+
     sealed record CatalogName(string Id, string FriendlyId, string? ContentType);
 
     /// <summary>By which matchmaking knows him. None until the services have told.</summary>
@@ -80,7 +83,7 @@ public sealed class PlayerTeamInfoValidator(string playFabId, bool checkInventor
     string Validate(string? id, string other)
     {
         if (id is { Length: > 0 } && Owns(id)) return id;
-        TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
+        if (m_Refused.Add(id ?? "")) TQLog.Warning($"{id} not in player inventory ({playFabId}) => set default one instead");
         return other;
     }
 

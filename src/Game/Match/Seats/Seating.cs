@@ -8,7 +8,7 @@ namespace PawBrawl.Match.Seats;
 /// <summary>Who gets a seat before a match, and when all are ready. The host decides; bots take the last seats.</summary>
 public static class Seating
 {
-    const int c_SmallMatch = 4, c_BigMatch = 6, c_FirstBot = 100;
+    const int c_SmallMatch = 4, c_BigMatch = 6;
 
     extension(PBServerGameManager)
     {
@@ -98,7 +98,7 @@ public static class Seating
         for (int i = 0; i < count; i++)
         {
             // Never one that another bot has, also when somebody has left in between.
-            int number = c_FirstBot + room.PlayerCount;
+            int number = PlayerRef.c_FirstBot + room.PlayerCount;
             while (NetworkPlayerStatus.GetNetworkPlayerStatus(new PlayerRef(number)) != null) number++;
             NetworkPlayerStatus.SpawnPlayerStatus(room.Runner!, new PlayerRef(number), static seat =>
             {

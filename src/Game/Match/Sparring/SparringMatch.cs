@@ -19,8 +19,6 @@ public sealed class SparringMatch
     /// <summary>For programs that do not set up the whole game.</summary>
     public const string c_Sheets = "RapidSheetData/RSD_PawBrawl";
 
-    const int c_FirstBot = 100;
-
     static readonly EBundle[] s_Packages = [EBundle.Common, EBundle.PawBrawl, EBundle.Characters, EBundle.Buddies, EBundle.Weapons];
 
     int m_Bots, m_Avatars;
@@ -69,7 +67,7 @@ public sealed class SparringMatch
     /// <summary>An avatar that fights by itself.</summary>
     public VoduzNetworker AddPartner(EPawBrawlTeam team, Vector3 position, string weapon = c_Hammer)
     {
-        var avatar = AddAvatar(new PlayerRef(c_FirstBot + m_Bots++), EPBControllerPilot.InputBot, team, position, weapon);
+        var avatar = AddAvatar(new PlayerRef(PlayerRef.c_FirstBot + m_Bots++), EPBControllerPilot.InputBot, team, position, weapon);
         avatar.Object.Add<SparringPartner>();
         return avatar;
     }

@@ -60,7 +60,7 @@ public sealed partial class AvatarOrders : AvatarPart
     {
         if (Avatar.IsStoped) return;
         if (GetInstance<EntityNetworker>(networkerID) is { } entity) VoduzController?.VoduzActionTapTarget(entity);
-        else TQLog.Warning("Networker not found on TapInput", this);
+        else TQLog.Info("Networker not found on TapInput", this);
     }
 
     void ReceiveVoduzActionInputRollback(EButtonInput button, EVoduzActionInput action) => OnActionRollback?.Invoke(button, action);

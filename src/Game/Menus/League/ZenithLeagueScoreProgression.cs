@@ -34,7 +34,7 @@ public sealed class ZenithLeagueScoreProgression : StateRenderer
         if (!ZenithLeagueDataManager.IsInstanciated || ZenithLeagueDataManager.Instance.ZenithLeagueScoreUpdate is not { } update) return;
         ShowBefore(update);
         int earned = update.CurrentRankPoints - update.PreviousRankPoints;
-        if (m_RankAmountText != null) m_RankAmountText.Value = earned >= 0 ? $"+{earned.ToString(CultureInfo.InvariantCulture)}" : $" {earned.ToString(CultureInfo.InvariantCulture)}";
+        if (m_RankAmountText != null) m_RankAmountText.Value = earned == 0 ? "" : earned > 0 ? $"+{earned.ToString(CultureInfo.InvariantCulture)}" : $" {earned.ToString(CultureInfo.InvariantCulture)}";
         AnimActivator.PlayAnimations(Root, "ScalingRankGauge", onEndAnimation: () => m_ScoreCoroutine ??= CoroutineManager.StartCoroutine(Move(update)));
     }
 

@@ -1,4 +1,5 @@
 using PawBrawl.App.Boot;
+using PawBrawl.App.Flow;
 using PawBrawl.App.PopUps;
 using PawBrawl.Data.Items;
 using PawBrawl.Data.Sheets.General;
@@ -40,6 +41,9 @@ public sealed partial class MainMenuLobbyMenuState
     List<CycleObtainableRewardItemData> m_DayGifts = [];
 
     bool IsInFront => Active && Fsm?.TopState == this;
+
+    /// <summary>The tour leads him on at once. What he has won waits for his next visit.</summary>
+    static bool IsFirstVisit => PBFTUEManager.FTUELobbyEnabled && PBFTUEManager.CurrentStepUI == 0;
 
     internal static void CountMatch() => s_IsRatingDue |= MonetizationRSD.RateGame();
 
@@ -105,7 +109,7 @@ public sealed partial class MainMenuLobbyMenuState
 
     void ShowRewards()
     {
-        if (m_AwaitsLevel || !m_AreWinsNew || !IsInFront) return;
+        if (m_AwaitsLevel || !m_AreWinsNew || !IsInFront || IsFirstVisit) return;
         var level = s_LvlUpData;
         s_LvlUpData = null;
         if (level != null && ToRewards(level.Rewards) is { Length: > 0 } rewards) PopUpHelper.DisplayLevelUpPopup(rewards, level, ShowDayWins, Localization.GetLocalizedText("LevelUpTo", level.Level));

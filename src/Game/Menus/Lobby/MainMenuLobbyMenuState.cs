@@ -32,6 +32,9 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     /// <summary>Seconds for which the lobby waits for the league's data before the player may go on.</summary>
     const float c_LongestWait = 3;
 
+    /// <summary>Seconds for a first look at the lobby, before gifts cover it.</summary>
+    const float c_FirstLook = 1.5f;
+
     /// <summary>Seconds until somebody who did not answer is asked again.</summary>
     const float c_AskAgainAfter = 5;
 
@@ -65,6 +68,12 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     public Action? OnShopBtnClicked { get; set; }
     public Button? HubButton { get; private set; }
 
+    /// <summary>What waited for the player on his way here is behind him.</summary>
+    internal bool HasBegun { get; private set; }
+
+    /// <summary>Whoever sees all this for the first time has other questions than whether he wants notices.</summary>
+    static bool KnowsTheGame => !PBFTUEManager.FTUEEnabled && ClientPlayFabManager.ReadOnlyUserData is { BattleCount: > 0 };
+
     bool HearsButtons => s_SeasonsPopUpShown || m_HasWaited || ZenithLeagueDataManager.Instance.IsDataReceived;
 
     /// <summary>The hub tells it when it opens next.</summary>
@@ -79,7 +88,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         m_DisabledButtonsNamesInParty.AddRange([c_HubButtonName, c_PrivateRoomButton, "AdventureButton", "PlayButton"]);
         LightingSettingsHelper.ClearSkyBox();
         if (CameraManager.Camera is { } camera) camera.Background = m_SkyColor;
-        (m_HasWaited, m_HasAskedForNextSeason, m_NextDay) = (false, false, null);
+        (HasBegun, m_HasWaited, m_HasAskedForNextSeason, m_NextDay) = (false, false, false, null);
         base.Enter();
         var next = ReadValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
         WriteValue(EStateExchange.EPBAppStateAfterLoadingPbMainLobbyScene, EPBAppState.MainMenuLobby);
@@ -204,13 +213,18 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
     void Begin()
     {
         if (!Active) return;
-        if (PBFTUEManager.HaveToGrantReward) FTUERewards.GrantFTUEReward(ClientPlayFabManager.TitleData?.FTUERewards, InitializeHub);
-        else InitializeHub();
+        if (!PBFTUEManager.HaveToGrantReward) InitializeHub();
+        else CoroutineManager.Delay(c_FirstLook, () =>
+        {
+            // Who has gone on gets them when he is back.
+            if (IsInFront) FTUERewards.GrantFTUEReward(ClientPlayFabManager.TitleData?.FTUERewards, InitializeHub);
+        });
     }
 
     void InitializeHub()
     {
         if (!Active) return;
+        HasBegun = true;
         UnfinishedMatch.Tell();
         LobbyNotice.Show();
         // When his party does not take him back, he stays here, and all of this comes then.
@@ -220,7 +234,7 @@ public sealed partial class MainMenuLobbyMenuState : BaseMainLobbyMenuState
         FusionPartyManager.OnPartyLeft -= InitializeHub;
         AmplitudeAnalytics.Instance.SendMainLobbyScreenViewed();
         CheckPerformance();
-        if (MainSave.HasSeenPushNotifcation == -1) AskForNotificationPermission(static answer =>
+        if (MainSave.HasSeenPushNotifcation == -1 && KnowsTheGame) AskForNotificationPermission(static answer =>
         {
             MainSave.HasSeenPushNotifcation = answer;
             // Who was asked is not asked again, however the game ends.

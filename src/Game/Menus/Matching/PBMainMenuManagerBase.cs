@@ -66,7 +66,7 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
         // The leader alone asks; the others hear of his server through the party.
         if (FusionPartyManager.IsActive && !FusionPartyManager.IsLeader) PlayFabMatchmaker.TriggerFalseServerRequest();
         else matchmaker.RequestMultiplayerServer(MatchSettings.BuildAlias is { Length: > 0 } alias ? alias : ClientPlayFabManager.MainBuildAlias,
-            FusionPartyManager.IsActive ? [.. FusionPartyManager.CurrentMembers.Values.Select(static member => member.PlayFabPlayerID)] : null);
+            FusionPartyManager.IsActive ? [.. FusionPartyManager.CurrentMembers.Values.Select(static member => member.MemberId)] : null);
 
         void OnCompleted(bool success, string? sessionId)
         {
@@ -149,7 +149,7 @@ public abstract class PBMainMenuManagerBase : TQBehaviour
     static void LeaveParty()
     {
         if (!FusionPartyManager.IsActive || FusionPartyManager.Instance.Live() is not { } party) return;
-        FusionPartyManager.Companions.UnionWith(FusionPartyManager.CurrentMembers.Values.Select(static member => member.PlayFabPlayerID));
+        FusionPartyManager.Companions.UnionWith(FusionPartyManager.CurrentMembers.Values.Select(static member => member.MemberId));
         (FusionPartyManager.CurrentInGamePartyCount, FusionPartyManager.KeepSessionName) = (FusionPartyManager.Companions.Count, true);
         // For those who hear of the match later, and shall wait for him after it.
         if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } player) player.Depart();

@@ -60,6 +60,7 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         SetPlayable(false);
         m_MembersCheck = new(CheckMembers, 1);
         m_MembersCheck.SetGetTimeFunction(static () => World.Clock.RealTime);
+        ShowRoomCode();
         FusionPartyManager.UpdatePlayerGameStateForParty(false);
     }
 
@@ -135,7 +136,22 @@ public abstract class BasePartyMenuState(object reference, EPartyType type, stri
         if (text.Object.Active) text.Value = Localization.GetLocalizedText("Party_LeaderStarts", leader);
     }
 
-    protected virtual void OnPartyReady(PartySession session) => TQLog.Info($"Party {session.Name} in {session.Region}");
+    protected virtual void OnPartyReady(PartySession session)
+    {
+        TQLog.Info($"Party {session.Name} in {session.Region}");
+        ShowRoomCode();
+    }
+
+    void ShowRoomCode() => ShowRoomCode(FusionPartyManager.IsActive ? FusionPartyManager.CurrentSessionName : null);
+
+    /// <summary>Whoever tells a friend the code can tell him where to type it, too.</summary>
+    /// <param name="code">None as long as there is no party.</param>
+    protected virtual void ShowRoomCode(string? code)
+    {
+        if (m_GuiPrefab.Live()?.Find("CodeWay") is not { } way) return;
+        way.SetActive(code != null);
+        if (way.Get<Text>() is { } text) text.Value = Localization.GetLocalizedText("Party_CodeWay", Localization.GetLocalizedText("MainMenuLobby.PrivateRoomButton"), Localization.GetLocalizedText("PartySelection.PrivateRoomButton"), Localization.GetLocalizedText("PrivateRoomBluePopup.Validate"));
+    }
 
     void BeginParty()
     {

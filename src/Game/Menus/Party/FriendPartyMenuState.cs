@@ -73,14 +73,22 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
     protected override void OnMembersChecked()
     {
         var members = FusionPartyManager.OrderedMembers.ConvertAll(static member => member.Value);
-        var ready = members.Where(static member => member.IsReady).Select(static member => member.PlayFabPlayerID).ToHashSet();
+        var ready = members.Where(static member => member.IsReady).Select(static member => member.MemberId).ToHashSet();
         // Such as a friend whose name came late, a new leader, or who may come back with other buddies.
-        bool isOld = !ready.IsSubsetOf(m_ReadyMembers) || !m_FriendSlotRenderers.Select(static slot => slot.MemberId).TakeWhile(static id => id != null).SequenceEqual(members.Select(static member => member.PlayFabPlayerID));
+        bool isOld = !ready.IsSubsetOf(m_ReadyMembers) || !m_FriendSlotRenderers.Select(static slot => slot.MemberId).TakeWhile(static id => id != null).SequenceEqual(members.Select(static member => member.MemberId));
         if (isOld && !m_IsRefreshing) RefreshSlots();
         m_ReadyMembers = ready;
         foreach (var slot in m_FriendSlotRenderers)
-            if (slot.MemberId is { } id && members.Find(member => member.PlayFabPlayerID == id) is { } member) slot.ShowState(member);
+            if (slot.MemberId is { } id && members.Find(member => member.MemberId == id) is { } member) slot.ShowState(member);
         base.OnMembersChecked();
+    }
+
+    protected override void ShowRoomCode(string? code)
+    {
+        base.ShowRoomCode(code);
+        if (m_GuiPrefab.Live()?.Find("CodeText") is not { } text) return;
+        text.SetActive(code != null);
+        if (text.Get<Text>() is { } words) words.Value = Localization.GetLocalizedText("RoomCode:", code);
     }
 
     void AskToKick(int slot)
@@ -92,7 +100,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
     }
 
     /// <summary>Who he is comes with the next message.</summary>
-    void OnPlayerJoined(PlayerRef player) => CoroutineManager.DelayUntil(() => FusionPartyManager.CurrentMembers.GetValueOrDefault(player).Live() is not { PlayFabPlayerID.Length: 0 }, RefreshSlots);
+    void OnPlayerJoined(PlayerRef player) => CoroutineManager.DelayUntil(() => FusionPartyManager.CurrentMembers.GetValueOrDefault(player).Live() is not { MemberId.Length: 0 }, RefreshSlots);
     void OnPlayerLeft(PlayerRef player) => RefreshSlots();
 
     async void RefreshSlots()
@@ -108,7 +116,7 @@ public sealed class FriendPartyMenuState : BasePartyMenuState
         {
             (m_IsRefreshing, m_BufferRefreshForLater) = (true, false);
             SetPlayable(false);
-            var members = FusionPartyManager.OrderedMembers.TakeWhile(static member => member.Value.PlayFabPlayerID.Length > 0).Select(static member => new PublicProfileData { PlayFabId = member.Value.PlayFabPlayerID, PlayFabDisplayName = member.Value.ShownName }).ToList();
+            var members = FusionPartyManager.OrderedMembers.TakeWhile(static member => member.Value.MemberId.Length > 0).Select(static member => new PublicProfileData { PlayFabId = member.Value.MemberId, PlayFabDisplayName = member.Value.ShownName }).ToList();
             // Whoever keeps his place is not disturbed.
             foreach (var (place, slot) in slots.Index())
                 if (slot.MemberId != members.ElementAtOrDefault(place)?.PlayFabId) await slot.UnlockSlot();

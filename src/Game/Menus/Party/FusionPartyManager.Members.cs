@@ -8,6 +8,9 @@ public sealed partial class FusionPartyManager
     /// <summary>Seconds that a member has to leave by himself. Whose line is dead is no member any more by then.</summary>
     const float c_KickDelay = 6;
 
+    /// <summary>Seconds from one look for members without a record to the next. Every game writes its own at once.</summary>
+    const float c_HiddenDelay = 10;
+
     public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
     public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];
     public static FusionPartyPlayerData? Leader => CurrentMembers.Count > 0 ? OrderedMembers[0].Value.Live() : null;
@@ -41,6 +44,14 @@ public sealed partial class FusionPartyManager
             if (m_Runner.IsRunning && m_Runner.SessionName == party && m_Runner.ActivePlayers.Contains(player)) m_Runner.Disconnect(player);
         }, this);
     }
+
+    /// <summary>Whoever is in the party's session but shows himself to nobody takes the place of a friend. The leader's program sees to it.</summary>
+    void PutOutIfHidden(PlayerRef player, string party) => CoroutineManager.DelayRealtime(c_HiddenDelay, () =>
+    {
+        if (!m_Runner.IsRunning || m_Runner.SessionName != party || !m_Runner.ActivePlayers.Contains(player)) return;
+        if (!CurrentMembers.ContainsKey(player) && CurrentMembers.Count > 0 && IsLeader) m_Runner.Disconnect(player);
+        else PutOutIfHidden(player, party);
+    }, this);
 
     /// <summary>Sends everybody away and ends the party.</summary>
     public void DisbandParty()

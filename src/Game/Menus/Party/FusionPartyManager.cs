@@ -52,7 +52,7 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
     internal static PlayerRef GoneAhead { get; set; }
 
     /// <summary>Who left last. His record goes before the party hears of it.</summary>
-    internal static (PlayerRef Player, string Name) LastGone { get; set; }
+    internal static (PlayerRef Player, string Id, string Name) LastGone { get; set; }
 
     /// <summary>The party will be joined again by its name after it has been left.</summary>
     public static bool KeepSessionName { get; set; }
@@ -256,7 +256,11 @@ public sealed partial class FusionPartyManager : TQBehaviour, IParties
 
     void PlayerJoined(NetworkRunner runner, PlayerRef player)
     {
-        if (player != runner.LocalPlayer) return;
+        if (player != runner.LocalPlayer)
+        {
+            PutOutIfHidden(player, runner.SessionName);
+            return;
+        }
         TQLog.Info($"Player {player.PlayerId} spawned in party");
         Spawn(m_PlayerData, player);
         SpawnCountdown();

@@ -19,6 +19,10 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
 {
     const float c_LeaveDelay = 0.5f, c_NoticeTime = 2;
 
+    /// <summary>Words of a leader that are followed at once, and the seconds until there is one more: whoever wants to leave him has to find the time for it.</summary>
+    const int c_WordsAtOnce = 5;
+    const double c_WordsApart = 6;
+
     EArenaGameMode m_FirstGameMode = EArenaGameMode.TeamVersus;
     bool m_FirstBotsEnabled = true;
 
@@ -28,8 +32,14 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     /// <summary>The player's side and his leader's rules when the party went into its last match: the next one begins with them.</summary>
     static (string? Party, bool Team, EArenaGameMode GameMode, bool BotsEnabled) s_Before;
 
-    /// <summary>How many members have gone home from the results. The party does not wait for them.</summary>
-    int m_Gone;
+    /// <summary>Ids of members who have gone home from the results. The party does not wait for them, unless they come back.</summary>
+    readonly HashSet<string> m_Gone = [];
+
+    /// <summary>When all his words of late are forgotten.</summary>
+    double m_WordsForgotten;
+
+    /// <summary>About what there is a word that waits.</summary>
+    readonly HashSet<string> m_Waiting = [];
 
     public static event Action? OnTeamChanged;
     public static event Action<EArenaGameMode>? OnSelectedGameModeChanged;
@@ -62,10 +72,11 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
 
     public bool IsOtherTeamFull => Count(!Team) >= FusionPartyManager.TeamSize;
 
-    PlayerRef Player => Network!.InputAuthority;
+    /// <summary>Who he is, as the party's session knows by his ticket, whatever his record says or does not say. Where nobody asks for tickets, as he says.</summary>
+    public string MemberId => Runner.Live()?.GetPlayerUserId(Player) ?? PlayFabPlayerID;
 
-    /// <summary>The party's session knows him by his ticket.</summary>
-    bool IsHimself => HasStateAuthority || PlayFabPlayerID.Length == 0 || Runner!.GetPlayerUserId(Player) is not { } userId || userId == PlayFabPlayerID;
+    PlayerRef Player => Network!.InputAuthority;
+    bool IsHimself => HasStateAuthority || PlayFabPlayerID.Length == 0 || PlayFabPlayerID == MemberId;
     bool IsLeader => FusionPartyManager.Leader == this;
 
     public void SwitchPlayerTeam()
@@ -95,7 +106,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         {
             FusionPartyManager.CurrentMembers[Player] = this;
             FusionPartyManager.TellJoined(Player);
-            if (!HasStateAuthority && Runner!.GetPlayerUserId(Player) is { } userId) AskName(userId);
+            if (!HasStateAuthority && MemberId.Length > 0) AskName();
             s_IsLeaving = false;
         }
         if (FusionPartyManager.Instance.Live() is { } manager) Object.SetParent(manager.Object);
@@ -127,10 +138,10 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
         base.DespawnedCommon();
         if (FusionPartyManager.CurrentMembers.GetValueOrDefault(Player) != this) return;
         FusionPartyManager.CurrentMembers.Remove(Player);
-        FusionPartyManager.LastGone = (Player, PlayFabDisplayName);
+        FusionPartyManager.LastGone = (Player, MemberId, PlayFabDisplayName);
         if (IsInGame)
         {
-            FusionPartyManager.Companions.Add(PlayFabPlayerID);
+            FusionPartyManager.Companions.Add(MemberId);
             FusionPartyManager.GoneAhead = Player;
         }
         TellMembers();
@@ -185,7 +196,7 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
 
     void OnPlayerLeft(PlayerRef player)
     {
-        m_Gone++;
+        if (FusionPartyManager.LastGone.Player == player) m_Gone.Add(FusionPartyManager.LastGone.Id);
         if (PlayAgain == EPlayAgainState.Accepted) CheckPlayAgain(isCountdownOver: false);
     }
 
@@ -193,16 +204,28 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
     void OnTicketChanged()
     {
         // He searches already, and would join himself.
-        if (FusionPartyManager.LocalPlayer != this) Follow("matchmaking ticket id", MatchmakingTicketID, FusionPartyManager.TellTicket);
+        if (FusionPartyManager.LocalPlayer != this) Follow("matchmaking ticket id", () => MatchmakingTicketID, FusionPartyManager.TellTicket);
     }
 
-    void OnServerChanged() => Follow("dedicated server id", DedicatedServerIDAndRegion, FusionPartyManager.TellServer);
+    void OnServerChanged() => Follow("dedicated server id", () => DedicatedServerIDAndRegion, FusionPartyManager.TellServer);
 
-    void Follow(string what, string value, Action<string> tell)
+    void Follow(string what, Func<string> word, Action<string> tell)
     {
         if (FusionPartyManager.Instance.Live() is not { HasRunner: true }) TQLog.Error("No runner!");
-        else if (value.Length > 0 && IsLeader)
+        else if (word() is { Length: > 0 } value && IsLeader && !m_Waiting.Contains(what))
         {
+            double now = World.Clock.RealTime, wait = HasStateAuthority ? 0 : m_WordsForgotten - now - (c_WordsAtOnce - 1) * c_WordsApart;
+            if (wait > 0)
+            {
+                m_Waiting.Add(what);
+                CoroutineManager.DelayRealtime((float)wait, () =>
+                {
+                    m_Waiting.Remove(what);
+                    if (this != null && InNetworkPipeline) Follow(what, word, tell);
+                });
+                return;
+            }
+            m_WordsForgotten = Math.Max(m_WordsForgotten, now) + c_WordsApart;
             TQLog.Info($"Received {what}: {value}");
             tell(value);
         }
@@ -250,7 +273,9 @@ public sealed partial class FusionPartyPlayerData : TQNetworker
                 BasePartyMenuState.TriggerClickPlayAction();
             return;
         }
-        if (m_Gone + FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted) >= FusionPartyManager.CurrentInGamePartyCount)
+        // Whoever still looks at the results stays there until the time is up, whatever the others do.
+        int gone = m_Gone.Count(static id => FusionPartyManager.CurrentMembers.Values.All(member => member.MemberId != id));
+        if (PlayAgain == EPlayAgainState.Accepted && gone + FusionPartyManager.CurrentMembers.Values.Count(static member => member.PlayAgain == EPlayAgainState.Accepted) >= FusionPartyManager.CurrentInGamePartyCount)
         {
             TQLog.Info("EVERYONE IS HERE");
             GoHome(playAgain: true);

@@ -92,7 +92,7 @@ public sealed class InvitePartyMenuState : BaseMainLobbyMenuState
     {
         LoadingScreen.Instance.Hide();
         if (m_FriendSlotListRdr == null) return;
-        var members = FusionPartyManager.CurrentMembers.Values.Select(static member => member.PlayFabPlayerID).ToHashSet();
+        var members = FusionPartyManager.CurrentMembers.Values.Select(static member => member.MemberId).ToHashSet();
         m_FriendSlotListRdr.Cards = [.. friends.Where(friend => friend.PlayFabId is { } id && !members.Contains(id))];
         m_FriendSlotListRdr.SetAvatarImages();
         m_GuiPrefab.Live()?.Find("EmptyListText")?.SetActive(m_FriendSlotListRdr.Cards.Count == 0);

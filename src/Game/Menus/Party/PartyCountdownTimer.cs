@@ -12,12 +12,19 @@ public sealed partial class PartyCountdownTimer : TQNetworker
 {
     const float c_LimiterRate = 1, c_Step = 0.001f;
 
+    /// <summary>Seconds by which its end may come early or late: lines and programs falter.</summary>
+    const float c_Tolerance = 2;
+
     static PartyCountdownTimer? s_Instance;
 
     float m_DefaultWaitTime = 15;
 
     /// <summary>The same as <see cref="TimeRemaining"/>, but not rounded: a tick is no whole number of its steps.</summary>
     float m_Left;
+
+    /// <summary>When this program saw it begin.</summary>
+    double m_SeenSince;
+    bool m_IsOver;
 
     TimeLimiter m_Limiter = null!;
 
@@ -70,7 +77,7 @@ public sealed partial class PartyCountdownTimer : TQNetworker
     protected override void UpdateNetworkCommon()
     {
         base.UpdateNetworkCommon();
-        if (Began && !Ended && FusionPartyManager.Instance.Live() is { IsAfterMatch: false }) m_Limiter.TryAction();
+        if (s_Instance == this && Began && !Ended && FusionPartyManager.Instance.Live() is { IsAfterMatch: false }) m_Limiter.TryAction();
     }
 
     protected override void UpdateNetworkRemote()
@@ -84,13 +91,27 @@ public sealed partial class PartyCountdownTimer : TQNetworker
 
     void ReceiveBegin() => Began = true;
 
-    void OnBeganChanged() => TQLog.Info($"{nameof(Began)} changed to {Began}");
+    void OnBeganChanged()
+    {
+        TQLog.Info($"{nameof(Began)} changed to {Began}");
+        m_SeenSince = World.Clock.RealTime;
+        if (Began) EndAfter(m_DefaultWaitTime + c_Tolerance);
+    }
 
     void OnEndedChanged()
     {
         TQLog.Info($"{nameof(Ended)} changed to {Ended}");
-        if (Ended) Tick();
+        if (Ended) EndAfter(m_DefaultWaitTime - c_Tolerance);
     }
+
+    /// <summary>Every member has his time, whatever the one says whose program keeps the clock. One that somebody else has brought does not count.</summary>
+    /// <param name="seconds">Since this program saw it begin.</param>
+    void EndAfter(float seconds) => CoroutineManager.DelayRealtime(Math.Max(0, (float)(m_SeenSince + seconds - World.Clock.RealTime)), () =>
+    {
+        if (m_IsOver || this == null || s_Instance != this || !InNetworkPipeline) return;
+        m_IsOver = true;
+        Tick();
+    });
 
     static void Tick()
     {

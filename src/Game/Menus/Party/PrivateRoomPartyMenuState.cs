@@ -17,6 +17,9 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     /// <summary>Seconds that players who are just joining still have.</summary>
     const float c_ClosingTime = 0.5f;
 
+    /// <summary>Seconds from one look at the sides to the next, however often somebody changes his.</summary>
+    const double c_SlotsApart = 0.5;
+
     /// <summary>By player.</summary>
     readonly Dictionary<string, Sprite> m_ThumbnailCache = [];
 
@@ -31,6 +34,9 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
 
     /// <summary>The leader has pressed, and the server is not asked for yet.</summary>
     bool m_IsStarting;
+
+    bool m_AreSidesOld;
+    double m_NextSlots;
 
     public PrivateRoomPartyMenuState() : base(EPBAppState.PrivateRoomParty, EPartyType.PrivateRoom) => m_MenuTitleID = "PrivateRoom";
 
@@ -54,20 +60,25 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
     {
         m_IsOpen = m_IsStarting = false;
         base.Enter();
-        FusionPartyPlayerData.OnTeamChanged += UpdateSlots;
+        FusionPartyPlayerData.OnTeamChanged += OnTeamChanged;
         FusionPartyPlayerData.OnSelectedGameModeChanged += ShowGameMode;
         FusionPartyPlayerData.OnBotsEnabledChanged += ShowBots;
-        ShowRoomCode();
         UpdateSlots();
     }
 
     public override void Exit()
     {
         base.Exit();
-        FusionPartyPlayerData.OnTeamChanged -= UpdateSlots;
+        FusionPartyPlayerData.OnTeamChanged -= OnTeamChanged;
         FusionPartyPlayerData.OnSelectedGameModeChanged -= ShowGameMode;
         FusionPartyPlayerData.OnBotsEnabledChanged -= ShowBots;
         m_PlayerSlotRenderers = [];
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (m_AreSidesOld && World.Clock.RealTime >= m_NextSlots) UpdateSlots();
     }
 
     public void OnInviteFriendButtonClicked() => InvitePartyMenuState.Show(Fsm!, null);
@@ -123,15 +134,9 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
         if (FusionPartyManager.OrderedMembers.Where(member => member.Value.Team == local.Team).Skip(FusionPartyManager.TeamSize).Any(member => member.Value == local)) local.SwitchPlayerTeam();
     }
 
-    protected override void OnPartyReady(PartySession session)
+    protected override void ShowRoomCode(string? code)
     {
-        base.OnPartyReady(session);
-        ShowRoomCode();
-    }
-
-    void ShowRoomCode()
-    {
-        string? code = FusionPartyManager.IsActive ? FusionPartyManager.CurrentSessionName : null;
+        base.ShowRoomCode(code);
         if (m_RoomCodeText != null) m_RoomCodeText.Value = code != null ? Localization.GetLocalizedText("Party_CopyCode", code) : "";
         if (m_RoomCodeCopyButton != null) m_RoomCodeCopyButton.Interactable = code != null;
     }
@@ -154,8 +159,11 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
 
     void ShowBots(bool enabled) => m_BotTicTacToggle.Live()?.SetSilently(enabled);
 
+    void OnTeamChanged() => m_AreSidesOld = true;
+
     void UpdateSlots()
     {
+        (m_AreSidesOld, m_NextSlots) = (false, World.Clock.RealTime + c_SlotsApart);
         foreach (var slot in m_PlayerSlotRenderers) slot.ClearSlot();
         // Those of a screen above this one are still wanted.
         if (IsTopStateSelf) PhotoBooth.ClearAndInterruptPhotoBoothQueue();
@@ -163,7 +171,7 @@ public sealed class PrivateRoomPartyMenuState : BasePartyMenuState
             foreach (var (place, (player, member)) in team.Index())
             {
                 // He may have left by the time his portrait comes.
-                string id = member.PlayFabPlayerID;
+                string id = member.MemberId;
                 if (m_PlayerSlotRenderers.Where(slot => slot.DefaultTeamSlot == team.Key).ElementAtOrDefault(place) is not { } slot) TQLog.Warning($"No seat is left for {member.ShownName}");
                 else if (m_ThumbnailCache.GetValueOrDefault(id) is { } known) slot.SetSlot(player, member, known);
                 else slot.SetSlotFromPlayerData(player, member, thumbnail => { if (thumbnail != null) m_ThumbnailCache[id] = thumbnail; });

@@ -60,7 +60,7 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 
     public override void Enter()
     {
-        (m_IsHurried, m_HasShownPoints, m_IsExperienceDue, m_IsExperienceShown) = (false, false, false, false);
+        (m_IsHurried, m_HasShownPoints, m_IsExperienceDue, m_IsExperienceShown, m_ShownPoints) = (false, false, false, false, 0);
         base.Enter();
         SelectWayOn();
         ReadFigures();
@@ -116,8 +116,11 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         // A team shares what it carries: nobody is paid what stands behind his name.
         if (PBPlayDataManager.Instance.GameMode == EArenaGameMode.TeamVersus && m_GuiPrefab!.Find("Crystals") is { } pay) Standing.Write(pay, "Label", Localization.GetLocalizedText("ResultScreen.TeamShare"));
         m_GuiPrefab!.Find("Unpaid")?.SetActive(!m_GrantLocalReward);
-        m_GuiPrefab.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         foreach (var part in s_Pay) m_GuiPrefab.Find(part)?.SetActive(m_GrantLocalReward);
+        // Nobody is told that he got nothing.
+        if (OwnCrystals(player) == 0) m_GuiPrefab.Find("Crystals")?.SetActive(false);
+        if (EarnedPoints == 0) m_GuiPrefab.Find("League")?.SetActive(false);
+        m_GuiPrefab.Find("MvpBonus")?.SetActive(player.RewardedCrystalsBonus > 0);
         if (!WasSeriousGame) m_GuiPrefab.Find("Rewards")?.SetActive(false);
         string grade = PTScoreRank.GetScore(player.VoduzStats.PTrackerStats[EPTStat.TotalScore]).Rank;
         Write("RatingText", grade);
@@ -187,14 +190,18 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         avatar.SetPlayerData(player);
     }
 
+    /// <summary>What he gets besides the bonus of the best player.</summary>
+    static int OwnCrystals(PlayerStatusData player) => Math.Max(0, player.RewardedCrystal - player.RewardedCrystalsBonus);
+
     /// <summary>One after the other, each counted up: crystals, what the best player gets on top, experience, league points, and the grade.</summary>
-    void PlayRewardsAnimations(PlayerStatusData player)
+    void PlayRewardsAnimations(PlayerStatusData player) =>
+        Pay("ScalingCrystalIcon", "CrystalAmountText", OwnCrystals(player), () =>
+            Pay("ScalingMVPBonusContent", "MvpBonusAmountText", player.RewardedCrystalsBonus, () => ShowExperience(PlayRankAndRatingAnimations)));
+
+    void Pay(string animation, string label, int amount, Action done)
     {
-        Play("ScalingCrystalIcon", () => Count("CrystalAmountText", c_BonusFormat, Math.Max(0, player.RewardedCrystal - player.RewardedCrystalsBonus), () =>
-        {
-            if (player.RewardedCrystalsBonus > 0) Play("ScalingMVPBonusContent", () => Count("MvpBonusAmountText", c_BonusFormat, player.RewardedCrystalsBonus, () => ShowExperience(PlayRankAndRatingAnimations)));
-            else ShowExperience(PlayRankAndRatingAnimations);
-        }));
+        if (amount > 0) Play(animation, () => Count(label, c_BonusFormat, amount, done));
+        else done();
     }
 
     /// <summary>In its turn, or later when the services have answered later. Without their answer there is none.</summary>
@@ -223,12 +230,12 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
         if (goal.Find("GoalFill")?.Get<Image>() is { } fill) fill.FillAmount = (float)has / needs;
     }
 
-    void PlayRankAndRatingAnimations() => Play("ScalingRankIcon", () => CountPoints(() =>
+    void PlayRankAndRatingAnimations() => CountPoints(() =>
     {
         if (!m_IsHurried && m_GuiPrefab.Live()?.Find("Grade") != null) new SoundEvent(EFmodEvent.Menu_Result_Grade).Play();
         Play("ScalingRatingText");
         PlayWayOnAnimations();
-    }));
+    });
 
     void PlayWayOnAnimations()
     {
@@ -243,9 +250,20 @@ public partial class ResultScreenMenuState() : PBPlayMenuState(EPBPlaySubState.R
 
     void CountPoints(Action done)
     {
-        int points = m_ShownPoints = EarnedPoints;
-        if (m_GuiPrefab.Live()?.Find("RankAmountText")?.Get<Text>() is { } label) label.Color = points < 0 ? s_Lost : Color.White;
-        Count("RankAmountText", points < 0 ? c_MallusFormat : c_BonusFormat, Math.Abs(points), done);
+        int points = EarnedPoints;
+        bool isNew = m_ShownPoints == 0;
+        if (points == m_ShownPoints || m_GuiPrefab.Live()?.Find("League") is not { } tile)
+        {
+            done();
+            return;
+        }
+        m_ShownPoints = points;
+        tile.SetActive(true);
+        if (tile.Find("RankAmountText")?.Get<Text>() is { } label) label.Color = points < 0 ? s_Lost : Color.White;
+        if (isNew) Play("ScalingRankIcon", CountThem);
+        else CountThem();
+
+        void CountThem() => Count("RankAmountText", points < 0 ? c_MallusFormat : c_BonusFormat, Math.Abs(points), done);
     }
 
     /// <summary>The league has answered late: nobody has waited for it.</summary>

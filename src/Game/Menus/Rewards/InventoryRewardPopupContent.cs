@@ -59,11 +59,13 @@ public class InventoryRewardPopupContent : RewardPopupContent<InventoryItemRewar
             return;
         }
         IsComing = true;
-        var next = Items[queue.Shown];
-        if (m_Stage.Live()?.Show(next) == true) queue.Next!.HidePicture();
+        var (next, display) = (Items[queue.Shown], queue.Next);
         m_Overview.Live()?.Open(queue.Shown);
         if (queue.Shown == Items.Length - 1) Finish();
-        queue.IterateNextReward(() => IsComing = false);
+        queue.IterateNextReward(() =>
+        {
+            if (m_Stage.Live()?.Show(next) == true) display.Live()?.HidePicture();
+        }, () => IsComing = false);
     }
 
     void Continue()

@@ -36,8 +36,9 @@ public abstract class RewardQueue<T> : TQBehaviour where T : BaseRewardDisplay
         m_RewardTemplate.Object.SetActive(false);
     }
 
-    /// <param name="onShown">Not called after the last one, which then goes.</param>
-    public void IterateNextReward(Action? onShown)
+    /// <param name="onTurn">The one before has gone, and the next one comes.</param>
+    /// <param name="onShown">Like the other not called after the last one, which then goes.</param>
+    public void IterateNextReward(Action? onTurn, Action? onShown)
     {
         var (last, next) = (m_Queue.ElementAtOrDefault(m_Index - 1), m_Queue.ElementAtOrDefault(m_Index));
         m_Index = Math.Min(m_Index + 1, m_Queue.Count);
@@ -51,6 +52,7 @@ public abstract class RewardQueue<T> : TQBehaviour where T : BaseRewardDisplay
         void Show()
         {
             if (next == null) return;
+            onTurn?.Invoke();
             next.Object.SetActive(true);
             CoroutineManager.DelayOneFrame(() => AnimActivator.PlayAnimations(next.Live()?.Object, "Bump", onEndAnimation: onShown));
         }

@@ -24,8 +24,7 @@ public sealed class NewcomerCommand : ScriptCommand
 
     public override string Usage => "newcomer";
 
-    static bool IsHome => EPBAppState.MainMenuLobby.Equals(PBMainLobbyPlayAppState.Instance?.StateMachine?.TopStateReference) && Main.TopState is GameAppState
-        && !PBFTUEManager.HaveToGrantReward && MainSave.HasSeenPushNotifcation != -1;
+    static bool IsHome => PBMainLobbyPlayAppState.Instance?.StateMachine?.TopState is MainMenuLobbyMenuState { HasBegun: true } && Main.TopState is GameAppState;
 
     public override void Begin(string[] args) => m_Latest = World.Clock.RealTime + c_Patience;
 
@@ -35,6 +34,8 @@ public sealed class NewcomerCommand : ScriptCommand
         if (RegisterUI.IsLockedUIEvents || BlackFader.IsFading || LoadingScreen.IsShowing) return false;
         // On a slow machine the game would ask about its quality and lead the script into the settings.
         MainSave.DontAskQuality = true;
+        // Nor is it to ask after his first match.
+        if (MainSave.HasSeenPushNotifcation == -1) MainSave.HasSeenPushNotifcation = 0;
         if (IsHome) return true;
         bool isAsked = Main.TopState is not GameAppState;
         string[] names = isAsked ? s_Answers : s_Ways;

@@ -13,7 +13,7 @@ namespace PawBrawl.Tutorials.Level;
 public sealed class BotFTUESpawner : TQBehaviour
 {
     const string c_FTUEBotName = "VoduzBotFTUEPB";
-    const int c_Crystals = 40, c_FirstNumber = 100, c_NumbersOfStep = 10;
+    const int c_Crystals = 40, c_NumbersOfStep = 10;
 
     /// <summary>Of the lesson that it belongs to.</summary>
     [Setting] int m_StepIndex = -1;
@@ -37,7 +37,7 @@ public sealed class BotFTUESpawner : TQBehaviour
     public VoduzNetworker? SpawnBot()
     {
         if (PawBrawlRunner.Runner is not { } runner || PawBrawlRessourcesHelper.LoadVoduz<SceneObject>(c_FTUEBotName) is not { } template) return null;
-        var number = new PlayerRef(c_FirstNumber + m_StepIndex * c_NumbersOfStep + Object.SiblingIndex);
+        var number = new PlayerRef(PlayerRef.c_FirstBot + m_StepIndex * c_NumbersOfStep + Object.SiblingIndex);
         var made = runner.Spawn(template, Object.Position, Object.Rotation, number, (_, o) =>
         {
             if (o.Get<VoduzNetworker>() is not { } avatar) return;

@@ -12,6 +12,9 @@ public sealed class FTUELobbyDictionary : Dictionary<EPBAppState, Queue<List<FTU
 {
     const string c_WeaponFriendlyID = "TennisBall";
 
+    /// <summary>Seconds in which a newcomer sees the lobby before it darkens around the way on.</summary>
+    const float c_FirstLook = 2.5f;
+
     /// <summary>Made anew each time, as its actions remember how far they are. None after the last step.</summary>
     public static FTUELobbyDictionary? GetStep(int step) => step switch
     {
@@ -24,7 +27,7 @@ public sealed class FTUELobbyDictionary : Dictionary<EPBAppState, Queue<List<FTU
 
     static FTUELobbyDictionary InitStepBuddyAdventure() => new()
     {
-        [EPBAppState.MainMenuLobby] = Lists([new FTUEUIEnableSkip(true), new FTUEUIShowDarkOverlay(true), Press(true, false, "AdventureButton"), new FTUEUIShowDarkOverlay(false)]),
+        [EPBAppState.MainMenuLobby] = Lists([new FTUEUIEnableSkip(true), new FTUEUIShowDarkOverlay(true, c_FirstLook), Press(true, false, "AdventureButton"), new FTUEUIShowDarkOverlay(false)]),
     };
 
     static FTUELobbyDictionary InitStepBuddyLoadout() => new()
@@ -67,8 +70,10 @@ public sealed class FTUELobbyDictionary : Dictionary<EPBAppState, Queue<List<FTU
             [EPBAppState.FashionMenu] = Lists(
             [
                 Say(("EnterFashionMenu", EDrZavaruzaExpression.Standard), ("GetAGun", EDrZavaruzaExpression.Cheeky), ("TheresGun", EDrZavaruzaExpression.None)),
-                Press(true, false, c_WeaponFriendlyID, "UnlockButton"), new FTUEUIWaitMenuLoaded(EPBAppState.ShopConfirmationPopUp, 0.5f), Press(false, true, "ShopPurchaseButton"),
-                new FTUEUIWaitAction(HearOfWeapon, DoNotHearOfWeapon),
+                Press(true, false, c_WeaponFriendlyID, "UnlockButton"), new FTUEUIWaitMenuLoaded(EPBAppState.ShopConfirmationPopUp, 0.5f),
+                // What it costs and what it does is to be read, and the question has a shade of its own.
+                new FTUEUIShowDarkOverlay(false), Press(false, true, "ShopPurchaseButton"),
+                new FTUEUIWaitAction(HearOfWeapon, DoNotHearOfWeapon), new FTUEUIShowDarkOverlay(true),
                 Say(("Weapon", EDrZavaruzaExpression.Proud), ("LookAround", EDrZavaruzaExpression.Excited)), new FTUEUIShowDarkOverlay(false),
             ]),
         };

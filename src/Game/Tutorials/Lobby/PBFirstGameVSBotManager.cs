@@ -1,3 +1,4 @@
+using System.Numerics;
 using PawBrawl.App.Flow;
 using PawBrawl.Data.Creatures;
 using PawBrawl.Engine.Interface;
@@ -14,8 +15,8 @@ using PawBrawl.Tutorials.Menus;
 namespace PawBrawl.Tutorials.Lobby;
 
 /// <summary>
-/// The player's first match, against bots: it stands still while he is told what it is about, and once more when his ultimate is charged. A hand
-/// points at that until he uses it.
+/// The player's first match, against bots: it stands still while he is told what it is about, and once more about his ultimate, if possible when there is a
+/// rival for it. A hand points at that until he uses it.
 /// </summary>
 public sealed class PBFirstGameVSBotManager : TQBehaviour
 {
@@ -26,6 +27,9 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
 
     /// <summary>Seconds of play before the player hears of his ultimate, which is there from the start: one thing after the other.</summary>
     const float c_FirstSteps = 10;
+
+    /// <summary>He hears of it when a rival is as near as that, in units, or at last after so many seconds of play.</summary>
+    const float c_Near = 6, c_LastChance = 25;
 
     static readonly FTUEInstructionData[] s_GameStart = Tell("GameStartPart1", "GameStartPart2"), s_UltimateUp = Tell("UltimateUpPart1", "UltimateUpPart2");
 
@@ -68,9 +72,13 @@ public sealed class PBFirstGameVSBotManager : TQBehaviour
         base.OnUpdate();
         if (!m_HasBegun || m_KnowsUltimate || PBFTUEManager.IsGamePaused || (m_Played += World.Clock.Delta) < c_FirstSteps) return;
         if (m_UserPlayer.Live() is not { Life: > 0, UltimateChargeCost: > 0 } player || player.UltimateCharge < player.UltimateChargeCost) return;
+        if (m_Played < c_LastChance && !VoduzNetworker.Players.Any(other => IsRivalNear(player, other))) return;
         m_KnowsUltimate = m_ShouldHighlightUltimate = true;
         Say(s_UltimateUp);
     }
+
+    static bool IsRivalNear(VoduzNetworker player, VoduzNetworker other) =>
+        other.Team != player.Team && other.Life > 0 && player.PlayerVisibility.IsVisible(other) && Vector3.Distance(other.Object.Position, player.Object.Position) < c_Near;
 
     void OnStateEntered(FSMState state)
     {

@@ -56,6 +56,14 @@ public static class CanvasUtility
         return new(local.X, local.Y);
     }
 
+    /// <summary>What an area covers, in the units of a canvas.</summary>
+    public static Rect RectOn(Area canvas, Area area)
+    {
+        var own = area.Rect;
+        Vector3 min = canvas.Object.ToLocal(area.Object.ToWorld(new(own.Min, 0))), max = canvas.Object.ToLocal(area.Object.ToWorld(new(own.Max, 0)));
+        return Rect.Between(min.XY(), max.XY());
+    }
+
     /// <summary>A place in the world as a camera sees it, measured from the pivot of a rectangle that covers the picture. What lies behind the camera is out of sight.</summary>
     public static Vector2 WorldToCanvasPosition(Area canvasRect, Camera camera, Vector3 worldPosition)
     {

@@ -18,6 +18,7 @@ using PawBrawl.Match.Stage;
 using PawBrawl.Match.Units;
 using PawBrawl.Netplay;
 using PawBrawl.Services.Screens;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Game.Tests.Match.Screens;
 
@@ -156,6 +157,20 @@ public sealed class MatchScreenTests : IDisposable
         PlayerMarker[] markers = [.. ((float[])[0, 0.5f]).Select(z => MarkerOf(m_Arena.Match.AddPartner(m_Me.Team, new(36, 0, z))))];
         m_Arena.Seconds(1.5);
         Assert.InRange(Vector3.Distance(markers[0].Object.LocalPosition, markers[1].Object.LocalPosition), 48, 56);
+    }
+
+    [Fact]
+    public void A_teammates_face_stands_clear_of_the_players_own_plate()
+    {
+        var marker = MarkerOf(m_Arena.Match.AddPartner(m_Me.Team, new(0, 0, 36)));
+        var ring = marker.Get<Area>()!.Parent!;
+        for (float z = -1; z < 5; z += 0.5f)
+        {
+            m_Me.RPC_Teleport(new(0, 0, z));
+            m_Arena.Seconds(0.5);
+            Rect face = CanvasUtility.RectOn(ring, marker.Get<Area>()!), plate = CanvasUtility.RectOn(ring, m_Me.ArenaStats!.Get<Area>()!);
+            Assert.False(face.Grow(-1).Overlaps(plate), $"{z}: {face} {plate}");
+        }
     }
 
     [Fact]

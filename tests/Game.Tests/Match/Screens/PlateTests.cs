@@ -36,7 +36,7 @@ public sealed class PlateTests
         leader.SetActive(true);
         leader.Find("LeaderContainer")!.SetActive(true);
         arena.Seconds(1);
-        var banner = TopBanner.Shown.Single().RectOn(canvas.Get<Area>()!);
+        var banner = TopBanner.Shown.Single(static b => b.Object.Name == "Ribbon").RectOn(canvas.Get<Area>()!);
         var plate = canvas.GetAll<WorldToScreenUI>().Single(static p => p.UIType == EWorldToScreenType.VoduzEnemyStats);
         Assert.True(banner.Contains(plate.Place), $"{banner} {plate.Place}");
         Assert.InRange(plate.Place.Y + plate.Lift, banner.Y - 60, banner.Y - 34);

@@ -65,6 +65,8 @@ public sealed class AvatarSkin : TQBehaviour
     public void SetSkinAndLoadAssets(AvatarSkinConfigData config, Action<bool>? onDone = null)
     {
         int version = ++m_Version;
+        // Who is about to be dressed is not seen in somebody else's hair before.
+        ShowUsual(false);
         if (AssetLoader.IsAssetPackageLoaded(Package)) Dress(isLoaded: true);
         else AssetLoader.LoadAssetPackageAsync(Package, Dress, persistent: true);
 
@@ -72,6 +74,7 @@ public sealed class AvatarSkin : TQBehaviour
         {
             if (!isLoaded || this == null || version != m_Version)
             {
+                if (!isLoaded && this != null) ShowUsual(true);
                 onDone?.Invoke(false);
                 return;
             }
@@ -127,6 +130,13 @@ public sealed class AvatarSkin : TQBehaviour
         if (Skin != null) Skin.OnUpdated -= OnSkinChanged;
         Hear([]);
         base.OnDestroyed();
+    }
+
+    /// <summary>What the template wears, until it is dressed for the first time.</summary>
+    void ShowUsual(bool isVisible)
+    {
+        if (m_BodyParts.Count > 0 || Object.Find(c_BodyParts) is not { } usual) return;
+        foreach (var renderer in usual.GetAll<MeshRenderer>(includeInactive: true)) renderer.Enabled = isVisible;
     }
 
     SceneObject? TemplateOf(string item) => AssetLoader.LoadAsset<SceneObject>(Package, GetSkinPath(item, UseLobbyModel));

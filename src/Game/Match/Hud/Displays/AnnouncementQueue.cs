@@ -74,6 +74,7 @@ public sealed class AnnouncementQueue : TQObject
         m_Line!.SetActive(true);
         if (next.Box is { } box && m_Line.Get<Image>() is { } plate) plate.Style = box;
         if (next.Icon is { } icon && m_Line.Find("Icon")?.Get<Image>() is { } sign) sign.Icon = icon;
+        if (m_Line.Find("PlayerName")?.Get<Text>() is { } name) name.Value = next.Name ?? "";
         label.Value = next.Message;
         if (next.Color is { } color) label.Color = color;
         if (label.Style is c_Call or c_DeepCall) label.Style = IsDeep(next, label.Color) ? c_DeepCall : c_Call;

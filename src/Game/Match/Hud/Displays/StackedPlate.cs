@@ -44,6 +44,24 @@ public sealed class StackedPlate : TQBehaviour
 
     bool IsSeen => m_Group is not { Alpha: < 0.5f };
 
+    /// <summary>How far a sign has to move up to stand clear of the player's own plate, and then of those above that.</summary>
+    /// <param name="reach">Units from the sign's middle to its edge.</param>
+    public static float LiftOverOwn(Area canvas, Vector2 place, float reach)
+    {
+        float lift = 0;
+        for (int i = 0; i < s_Shown.Count; i++)
+        {
+            var plate = s_Shown[i];
+            if (!plate.IsSeen || !plate.m_Stays && lift == 0) continue;
+            var covered = CanvasUtility.RectOn(canvas, plate.Get<Area>()!).Grow(reach);
+            if (!covered.Contains(place with { Y = place.Y + lift })) continue;
+            lift = covered.Top - place.Y;
+            if (lift > c_Highest) return c_Highest;
+            i = -1;
+        }
+        return lift;
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -95,6 +113,7 @@ public sealed class StackedPlate : TQBehaviour
         float lift = LiftBelow(middle - s_Score.X / 2, middle + s_Score.X / 2, top - s_Score.Y);
         foreach (var banner in TopBanner.Shown)
         {
+            if (banner.IsGlassy) continue;
             var rect = banner.RectOn(canvas);
             lift = MathF.Min(lift, LiftBelow(rect.X, rect.Right, rect.Y - c_Gap));
         }

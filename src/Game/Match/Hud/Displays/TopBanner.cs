@@ -1,5 +1,5 @@
-using System.Numerics;
 using PawBrawl.Engine.Interface;
+using PawBrawl.UI.Layout;
 
 namespace PawBrawl.Match.Hud.Displays;
 
@@ -10,13 +10,11 @@ public sealed class TopBanner : TQBehaviour
 
     public static IReadOnlyList<TopBanner> Shown => s_Shown;
 
+    /// <summary>Who stands behind it is seen through it, name and all.</summary>
+    public bool IsGlassy => Get<CanvasGroup>() is { Alpha: < 0.9f };
+
     /// <summary>What it covers, in the units of that canvas.</summary>
-    public Rect RectOn(Area canvas)
-    {
-        var own = Get<Area>()!.Rect;
-        Vector3 min = canvas.Object.ToLocal(Object.ToWorld(new(own.Min, 0))), max = canvas.Object.ToLocal(Object.ToWorld(new(own.Max, 0)));
-        return Rect.Between(min.XY(), max.XY());
-    }
+    public Rect RectOn(Area canvas) => CanvasUtility.RectOn(canvas, Get<Area>()!);
 
     protected override void OnEnabled()
     {

@@ -1,14 +1,10 @@
-using System.Numerics;
-using PawBrawl.App.Cameras;
 using PawBrawl.App.Panels;
 using PawBrawl.Backend.Requests;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Photos;
 using PawBrawl.Match.Seats;
-using PawBrawl.Match.Stage;
-using PawBrawl.Match.Walking;
-using PawBrawl.UI.Layout;
 using PawBrawl.UI.Motion;
 
 namespace PawBrawl.Match.Hud.Markers;
@@ -16,11 +12,11 @@ namespace PawBrawl.Match.Hud.Markers;
 /// <summary>Points to a teammate, with his face and what he says.</summary>
 public sealed class PlayerMarker : TargetMarker
 {
-    /// <summary>Units between two faces; the share of their way apart that keeps them from changing sides all the time; shares of the way that is left, a second.</summary>
-    const float c_Apart = 52, c_Stays = 0.25f, c_Speed = 12;
+    /// <summary>Units between two faces; the share of their way apart that keeps them from changing sides all the time.</summary>
+    const float c_Apart = 52, c_Stays = 0.25f;
 
-    /// <summary>How much of a face is left over somebody, from how near, and how high above his feet he is looked for.</summary>
-    const float c_SeeThrough = 0.35f, c_Covers = 50, c_Waist = 0.7f, c_Settles = 0.02f;
+    /// <summary>How much of a face is left over somebody, and from how near.</summary>
+    const float c_SeeThrough = 0.35f, c_Covers = 44, c_Settles = 0.02f;
 
     static readonly List<PlayerMarker> s_Markers = [];
 
@@ -126,23 +122,7 @@ public sealed class PlayerMarker : TargetMarker
         avatar.OnRespawn -= Show;
     }
 
-    /// <summary>A fighter or a deposit. Who hides from the player is not given away.</summary>
-    bool CoversSomebody()
-    {
-        if (CameraManager.Camera is not { } camera || Get<Area>()?.Parent is not { } ring) return false;
-        var own = Object.LocalPosition.XY();
-        foreach (var entity in EntityNetworker.Instances)
-        {
-            bool isSeen = entity switch
-            {
-                UnitNetworker unit => !unit.Killed && TargetOwner is { } owner && !unit.UnitHider.IsHiddenFrom(owner.Team),
-                IDeposit deposit => deposit.Capacity > 0,
-                _ => false,
-            };
-            if (isSeen && Vector2.Distance(CanvasUtility.WorldToCanvasPosition(ring, camera, entity.Object.Position.Up(c_Waist)), own) < c_Covers) return true;
-        }
-        return false;
-    }
+    bool CoversSomebody() => Get<Area>()?.Parent is { } ring && GivesWay.Covers(ring, new Rect(Object.LocalPosition.X, Object.LocalPosition.Y, 0, 0).Grow(c_Covers), deposits: true);
 
     void Hide() => Object.SetActive(false);
     void Show() => Object.SetActive(true);

@@ -2,6 +2,7 @@ using System.Numerics;
 using PawBrawl.App.Cameras;
 using PawBrawl.App.Timing;
 using PawBrawl.Engine.Interface;
+using PawBrawl.Match.Hud.Displays;
 using PawBrawl.Match.Units;
 using PawBrawl.Match.Stage;
 using PawBrawl.UI.Motion;
@@ -17,13 +18,16 @@ public abstract class TargetMarker : TQBehaviour
     const float c_Moves = 0.05f, c_Turns = 0.2f;
     const string c_Fade = "FadeMarker";
 
+    /// <summary>Shares of the way that is left, a second.</summary>
+    protected const float c_Speed = 12;
+
     TimeLimiter m_BoundaryCalculateLimiter = null!;
     Area? m_ParentTransform, m_ArrowTransform;
     EntityNetworker? m_NetworkerTarget;
     Vector3 m_InitialArrowSpriteRotation;
     Vector2 m_MinBound, m_MaxBound;
     bool m_IsActive, m_IsFading;
-    float m_ShownAngle = float.MaxValue;
+    float m_ShownAngle = float.MaxValue, m_Lift;
 
     public EntityNetworker? NetworkerTarget => m_NetworkerTarget.Live();
     protected EntityNetworker? TargetOwner { get; private set; }
@@ -94,6 +98,8 @@ public abstract class TargetMarker : TQBehaviour
         var rect = m_ParentTransform.Rect;
         float radius = (rect.Height + rect.Y) * 0.5f, angle = PlaceOnRing(MathF.Atan2(rect.Y + edge.Y * rect.Height, rect.X + edge.X * rect.Width), radius);
         var place = new Vector3(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 0);
+        m_Lift += (StackedPlate.LiftOverOwn(m_ParentTransform, place.XY(), Get<Area>()!.Rect.Width / 2) - m_Lift) * MathF.Min(1, c_Speed * World.Clock.Delta);
+        place.Y += m_Lift;
         if (Vector3.Distance(place, Object.LocalPosition) > c_Moves) Object.LocalPosition = place;
     }
 

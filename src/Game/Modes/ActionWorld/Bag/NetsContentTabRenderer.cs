@@ -34,6 +34,7 @@ public sealed class NetsContentTabRenderer : TabsContentRenderer
 
     void AddNet(SceneObject template, CaptureNetData net)
     {
+        net.UpdateDescription();
         var row = template.Copy(template.Parent);
         row.SetActive(true);
         if (row.Find("TitleItem")?.Get<Text>() is { } title) title.Value = net.DisplayName;

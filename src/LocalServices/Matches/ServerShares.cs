@@ -1,0 +1,22 @@
+namespace PawBrawl.LocalServices.Matches;
+
+/// <summary>
+/// How match servers are shared out when there are few: a quarter is kept for those who have played before, and no network address has players
+/// of a kind in more than it leaves to others. Whatever one place or thousands of new guests ask for, somebody from elsewhere finds a server.
+/// </summary>
+static class ServerShares
+{
+    /// <param name="taken">Who plays, by servers.</param>
+    /// <param name="most">Servers that there can be.</param>
+    public static bool AllowOneMore(IEnumerable<IReadOnlyList<Asker>> taken, IReadOnlyList<Asker> askers, int most)
+    {
+        var all = taken.ToList();
+        return HasRoom(all, most) && (!AreNew(askers) || HasRoom(all.FindAll(AreNew), most * 3 / 4));
+
+        // Who has the fewest decides: strangers who find each other do not stand in his way.
+        bool HasRoom(List<IReadOnlyList<Asker>> others, int most) =>
+            askers.Min(asker => others.Count(players => players.Any(player => player.IsNew == asker.IsNew && player.Address == asker.Address))) < most - others.Count;
+    }
+
+    static bool AreNew(IReadOnlyList<Asker> players) => players.All(static player => player.IsNew);
+}

@@ -1,0 +1,45 @@
+using PawBrawl.Netplay.Sessions;
+using PawBrawl.Netplay.Transport;
+
+namespace PawBrawl.Netplay.Tests;
+
+/// <summary>Somebody comes to a session and goes again without end.</summary>
+public sealed class ArrivalTests : ITransport
+{
+    const string c_Session = "A party";
+    static readonly byte[] s_Key = [1, 2, 3];
+
+    int m_Lines;
+    double m_Now = 1;
+
+    public ILineOwner Owner { get; set; } = null!;
+
+    /// <summary>Each time all others would hear of it, and his number would soon be one that bots have.</summary>
+    [Fact]
+    public void Who_comes_too_often_waits_and_keeps_nobody_out()
+    {
+        using var relay = new SharedRelay(new StartArguments(EGameMode.Shared, c_Session) { PlayerCount = 3 }, "1", s_Key, this);
+        int came = Enumerable.Range(0, 1000).Count(_ => Comes("Mal"));
+        Assert.InRange(came, 5, 10);
+        Assert.True(Comes("Ada"));
+
+        for (; m_Now < 60; m_Now++) relay.Move(m_Now);
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Comes("Mal")), 1, came);
+    }
+
+    bool Comes(string player)
+    {
+        byte[] greeting = new Greeting("1", c_Session, IsShared: true, new SessionTicket(player, c_Session, DateTimeOffset.UtcNow.AddMinutes(5)).Sign(s_Key)).Write();
+        if (Owner.Refuse(greeting) != null) return false;
+        Owner.Opened(++m_Lines, greeting);
+        return true;
+    }
+
+    string ITransport.Listen() => "nowhere:1";
+    void ITransport.Connect(string address, byte[] greeting) { }
+    void ITransport.Poll() { }
+    void ITransport.Send(int line, ReadOnlySpan<byte> datagram) { }
+    void ITransport.Flush() { }
+    void ITransport.Close(int line, byte[] reason) { }
+    void IDisposable.Dispose() { }
+}
