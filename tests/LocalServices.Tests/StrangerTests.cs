@@ -101,7 +101,12 @@ public sealed class StrangerTests
         Assert.InRange(taken.Count, 20, 47);
         Assert.True(Allow("x", isNew: true) && Allow("abx", isNew: true) && Allow("a", isNew: false));
 
-        bool Allow(string places, bool isNew) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64);
+        // Nor do they get each that becomes free, while a family that plays all evening still does.
+        while (taken.Count < 40) taken.Add(At("z", isNew: true));
+        Assert.False(Allow("y", isNew: true, hadMany: true));
+        Assert.True(Allow("y", isNew: false, hadMany: true));
+
+        bool Allow(string places, bool isNew, bool hadMany = false) => ServerShares.AllowOneMore(taken, At(places, isNew), most: 64, hadMany);
         static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew))];
     }
 
