@@ -26,9 +26,8 @@ public sealed class PlateTests
                 Assert.True(MathF.Abs(plates[i].X - plates[j].X) > 90 || MathF.Abs(plates[i].Y - plates[j].Y) > 30, $"{plates[i]} {plates[j]}");
     }
 
-    /// <summary>Wherever it would have been, also where rounding leaves it just below the edge.</summary>
     [Fact]
-    public void A_teammates_sign_stands_clear_of_the_players_own_name()
+    public void A_sign_finds_its_way_past_a_plate_from_every_place_behind_it_however_that_is_rounded()
     {
         const float reach = 20;
         using var arena = new ArenaGame(headless: false);
