@@ -131,7 +131,7 @@ public sealed class CrowdTests
         slow.ForEach(static line => line.Dispose());
     }
 
-    /// <summary>Each of them kept a processor busy for many seconds, or filled the memory.</summary>
+    /// <summary>Each of them could keep a processor busy for many seconds, or fill the memory.</summary>
     [Fact]
     public async Task A_short_question_cannot_cost_much()
     {

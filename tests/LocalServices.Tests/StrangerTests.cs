@@ -110,7 +110,7 @@ public sealed class StrangerTests
         static Asker[] At(string places, bool isNew) => [.. places.Select(place => new Asker("eve", $"{place}", isNew))];
     }
 
-    /// <summary>Each of these once made every list fail in which the player stood.</summary>
+    /// <summary>Each of these would make every list fail in which the player stands.</summary>
     [Theory]
     [InlineData("FashionLoadout", """{"Equipment":{},"Equipment":{}}""")]
     [InlineData("FashionLoadout", """{"AvatarSkin":{"a":1,"\u0061":2}}""")]
