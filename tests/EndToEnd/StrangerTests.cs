@@ -28,16 +28,15 @@ public sealed class StrangerTests : FriendsTests
     }
 
     [Fact]
-    public void Nobody_holds_up_a_party_by_hiding_nor_keeps_others_in_his_own()
+    public void Nobody_holds_up_a_party_by_silence_nor_keeps_others_in_his_own()
     {
         var (ada, mal) = (Start(), Start());
         Gather(isPrivate: false, ada, mal);
         mal.Call("Pose", "");
         ada.Call("Play", "screen FriendParty\nat FriendParty 30s");
         Until(() => ada.Call<string>("Places") == $"{ada.Call<string>("Name")} {mal.Call<string>("Name")}" && ada.Call<bool>("CanPress", "PlayButton") && ada.Call<bool>("CanPress", "RemovePlayerButton1"));
-        mal.Call("Hide");
-        Until(() => Members(ada) == 1);
-        Until(() => mal.Call<string>("Code") == "" && !ada.Call<bool>("IsPlaying"));
+        ada.Call("SendAway", 1);
+        Until(() => Members(ada) == 1 && Members(mal) == 0 && !ada.Call<bool>("IsPlaying"));
 
         Gather(isPrivate: false, mal, ada);
         mal.Call("Mislead");

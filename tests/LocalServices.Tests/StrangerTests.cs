@@ -387,6 +387,12 @@ public sealed class StrangerTests
         Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, "6ABCDE"))).Code);
         Assert.NotNull((await Open(ada, "6ABCDE"))["room"]);
 
+        // Nor by beginning parties under them: who has begun too many hears the same of a name that is taken.
+        server.Clock.Now += TimeSpan.FromMinutes(11);
+        for (int i = 0; i < 30; i++) await Open(next, $"7{i}", isNew: true);
+        foreach (string name in (string[])["6ABCDE", "6ABCDF"])
+            Assert.Equal("TOO_MANY_ATTEMPTS", (await Assert.ThrowsAsync<RefusedException>(() => Open(next, name, isNew: true))).Code);
+
         static Task<JsonNode> Open(TestPlayer player, string name, bool isNew = false) => player.Hosted("OpenParty", new { name, region = "eu", version = "1", mostPlayers = 3, partyType = 1, isNew });
     }
 

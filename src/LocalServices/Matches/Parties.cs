@@ -42,7 +42,8 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     /// <summary>Of whoever begins one. Taken before a party's own.</summary>
     readonly Lock m_Lock = new();
     readonly ConcurrentDictionary<string, Party> m_Parties = [];
-    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor), m_WrongOfAddress = new(clock, c_MostWrongOfAddress, s_CountsFor), m_New = new(clock, c_MostNew, s_CountsFor);
+    readonly RateLimit m_WrongCodes = new(clock, c_MostWrongCodes, s_CountsFor), m_WrongOfAddress = new(clock, c_MostWrongOfAddress, s_CountsFor);
+    readonly RateLimit m_New = new(clock, c_MostNew, s_CountsFor), m_NewOfAddress = new(clock, c_MostWrongOfAddress, s_CountsFor);
     readonly CancellationTokenSource m_Stop = new();
     Thread? m_Mover;
 
@@ -58,19 +59,24 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         {
             party = m_Parties.GetValueOrDefault(code);
             isMember = party?.Has(player) == true;
+            if (isNew && !isMember)
+            {
+                // Whoever tries names in this way learns which there are, so each counts, whatever becomes of it.
+                m_New.Check(player);
+                m_NewOfAddress.Check(address);
+                m_New.Add(player);
+                m_NewOfAddress.Add(address);
+            }
             if (isNew && party == null)
             {
-                // Whoever tried names in this way would learn which there are.
-                m_New.Check(player);
                 MakeRoom(player);
                 if (m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
                 if (m_Parties.Count >= c_MostParties) TakeFromMost(address);
-                m_New.Add(player);
                 m_Parties[code] = party = new Party(player, address) { Used = clock.GetUtcNow() };
                 party.Members[player] = isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
-            else if (!isMember) CheckGuesses(player, address);
+            else if (!isNew && !isMember) CheckGuesses(player, address);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
         if (party != null)

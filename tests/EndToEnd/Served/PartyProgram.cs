@@ -104,9 +104,6 @@ public sealed class PartyProgram : IDisposable
     /// <summary>Gives himself out as another player.</summary>
     public void Pose(string player) => typeof(FusionPartyPlayerData).GetProperty(nameof(FusionPartyPlayerData.PlayFabPlayerID))!.SetValue(FusionPartyManager.LocalPlayer, player);
 
-    /// <summary>Takes his record away and stays.</summary>
-    public void Hide() => FusionPartyManager.Instance!.Object.Get<NetworkRunner>()!.Despawn(FusionPartyManager.LocalPlayer!.Network!);
-
     /// <summary>Leads his party into one search after the other.</summary>
     public void Mislead() => m_Trick = static () => { if (FusionPartyManager.LocalPlayer is { InNetworkPipeline: true } leader) leader.MatchmakingTicketID = Guid.NewGuid().ToString(); };
 

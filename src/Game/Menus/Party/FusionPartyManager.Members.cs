@@ -8,8 +8,8 @@ public sealed partial class FusionPartyManager
     /// <summary>Seconds that a member has to leave by himself. Whose line is dead is no member any more by then.</summary>
     const float c_KickDelay = 6;
 
-    /// <summary>Seconds from one look for members without a record to the next. Every game writes its own at once.</summary>
-    const float c_HiddenDelay = 10;
+    /// <summary>Seconds from one look for members without a record to the next. Every game writes its own at once, and one that stands still for so long has lost its line by then.</summary>
+    const float c_HiddenDelay = 40;
 
     public static Dictionary<PlayerRef, FusionPartyPlayerData> CurrentMembers { get; } = [];
     public static List<KeyValuePair<PlayerRef, FusionPartyPlayerData>> OrderedMembers => [.. CurrentMembers.OrderBy(static member => member.Key.PlayerId)];
