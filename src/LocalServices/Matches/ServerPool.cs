@@ -45,6 +45,9 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     /// <summary>With so many servers, players at one network address have to wait for the next one to start: the one that is ready is there for others.</summary>
     const int c_MostAtOnce = 3;
 
+    /// <summary>In place of an address, for the one that is to be ready.</summary>
+    const string c_Ready = "";
+
     sealed class Server(string id, string region)
     {
         public readonly string Id = id, Region = region;
@@ -72,16 +75,13 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
         public bool IsFree => !Order.Task.IsCompleted;
     }
 
-    /// <summary>Of late, by address: whoever always takes the next server has to wait while few are left.</summary>
+    /// <summary>Of late, by address.</summary>
     readonly RateLimit m_Matches = new(clock, most: 5, TimeSpan.FromMinutes(10));
 
     readonly Absences m_Absences = new(clock);
 
     /// <summary>Those that start: many at once would take as long as one after the other, and hold up the matches that run. Addresses take turns.</summary>
     readonly Desk m_Starts = new(Math.Max(2, Environment.ProcessorCount));
-
-    /// <summary>Who waits there for a server that is to be ready.</summary>
-    const string c_Ready = "";
 
     readonly Lock m_Lock = new();
     readonly Dictionary<string, Server> m_Servers = [];
@@ -252,7 +252,7 @@ sealed class ServerPool(IServerLauncher launcher, Store store, TimeProvider cloc
     bool HasShare(IReadOnlyList<Asker> askers)
     {
         var taken = m_Servers.Values.Where(static known => known.Askers.Count > 0).Select(static known => known.Askers).ToList();
-        return (taken.Count < s_MostServers / 2 || !askers.All(asker => m_Matches.IsSpent(asker.Address))) && ServerShares.AllowOneMore(taken, askers, s_MostServers);
+        return ServerShares.AllowOneMore(taken, askers, s_MostServers, hadMany: askers.All(asker => m_Matches.IsSpent(asker.Address)));
     }
 
     List<Server> ServersOf(string player) => [.. m_Servers.Values.Where(known => known.Askers.Any(asker => asker.Player == player))];

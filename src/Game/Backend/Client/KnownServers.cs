@@ -1,5 +1,4 @@
 using PawBrawl.Backend.Hosted;
-using PawBrawl.Framework.Storage;
 using PawBrawl.Services.Platform;
 
 namespace PawBrawl.Backend.Client;

@@ -119,6 +119,13 @@ public sealed class AvatarSkin : TQBehaviour
         _ => AvatarSkinConfigData.GenerateRandomSkin(seed),
     };
 
+    /// <summary>In a match everybody is dressed, but a frame after he has come.</summary>
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (Object.GetAbove<VoduzNetworker>() != null) ShowUsual(false);
+    }
+
     protected override void OnStart()
     {
         base.OnStart();
