@@ -22,10 +22,14 @@ public sealed class SharedRelay : IDisposable
         {
             if (m_End.UserId(player) is { } user) PlayerJoined?.Invoke(user);
         };
+        m_End.PlayerSentAway += user => PlayerSentAway?.Invoke(user);
     }
 
     /// <summary>With the user id that the player's ticket proves.</summary>
     public event Action<string>? PlayerJoined;
+
+    /// <summary>The same, for good.</summary>
+    public event Action<string>? PlayerSentAway;
 
     public string Address { get; }
     public int PlayerCount => m_End.OtherPlayers;

@@ -60,7 +60,8 @@ public sealed class StrangerTests : FriendsTests
         foreach (var player in m_Running) player.Call("GetReady");
         UntilAllHaveBeenAt("Battlefield");
         mal.Call("Cheat", ada.Call<string>("Entity"));
-        ada.Call("Play", "wait 30");
+        // Whoever only stands there is not paid.
+        ada.Call("Play", "key Alpha1 down\nwait 10\nkey Alpha1 up\nkey E down\nwait 30\nkey E up");
         Until(() => !ada.Call<bool>("IsPlaying"));
         Assert.Equal(ada.Call<string>("Seat", ada.Call<string>("Id")), ada.Call<string>("Seat", mal.Call<string>("Id")));
 

@@ -118,7 +118,8 @@ public sealed class MatchTests
         var (ada, eve) = (await server.NewGuest(), await server.NewGuest());
         Assert.NotNull(await Open(ada, "6ABCDE", isNew: true));
         Assert.NotNull(await Open(eve, "6ABCDE"));
-        Assert.NotNull(await Open(ada, "6ABCDE-post"));
+        // It is as it was begun, whatever somebody says who opens it again.
+        Assert.Equal("eu", Text((await ada.Hosted("OpenParty", new { name = "6ABCDE-post", region = "us", version = "2", mostPlayers = 1, partyType = 2 }))["room"]!, "region"));
         Assert.NotNull(await Open(eve, "6FGHJK", isNew: true));
         for (int guess = 0; guess < 10; guess++) Assert.Null(await Open(eve, $"6ABCD{guess}"));
         await Assert.ThrowsAsync<RefusedException>(() => Open(eve, "6ABCDE"));

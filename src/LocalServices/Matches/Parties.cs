@@ -31,10 +31,13 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
     static readonly TimeSpan s_Memory = TimeSpan.FromHours(1);
 
     /// <summary>Whoever looks at its sessions holds it: they take their time, and nobody else is to wait for it.</summary>
-    sealed class Party(string founder, string address)
+    /// <param name="arguments">What the founder wants. Whoever opens a session of it anew after a match has no say in it.</param>
+    sealed class Party(string founder, string address, StartArguments arguments, string version)
     {
+        public readonly StartArguments Arguments = arguments;
+        public readonly string Version = version;
         public readonly string Founder = founder, Address = address;
-        public readonly ConcurrentDictionary<string, bool> Members = [];
+        public readonly ConcurrentDictionary<string, bool> Members = [], SentAway = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
         public DateTimeOffset Used;
         public bool IsOver;
@@ -43,6 +46,13 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         public volatile int Ports;
 
         public bool Has(string player) => Members.ContainsKey(player);
+
+        /// <summary>He does not come back after a match either.</summary>
+        public void SendAway(string player)
+        {
+            SentAway[player] = true;
+            Members.TryRemove(player, out _);
+        }
     }
 
     /// <summary>Of whoever begins one. Taken before a party's own.</summary>
@@ -78,7 +88,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 MakeRoom(player);
                 if (m_Parties.Values.Count(known => known.Address == address) >= c_ShareOfAddress) throw TooMany();
                 if (m_Parties.Count >= c_MostParties) TakeFromMost(address);
-                m_Parties[code] = party = new Party(player, address) { Used = clock.GetUtcNow() };
+                m_Parties[code] = party = new Party(player, address, arguments, version) { Used = clock.GetUtcNow() };
                 party.Members[player] = isMember = true;
                 if (m_Mover == null) (m_Mover = new Thread(Move) { IsBackground = true, Name = "Parties" }).Start();
             }
@@ -86,14 +96,15 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
             if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= c_MostSessions && !IsOpen(party!, name)) FreePort(party!);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
-        if (party != null)
+        if (party?.SentAway.ContainsKey(player) == false)
             lock (party)
             {
                 if (party.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
                 if (isMember && !party.IsOver)
                 {
-                    var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
+                    var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
                     relay.PlayerJoined += joined => party.Members[joined] = true;
+                    relay.PlayerSentAway += party.SendAway;
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);
@@ -102,7 +113,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         if (!isMember) AddGuess(player, address);
         return null;
 
-        Room RoomAt(SharedRelay relay) => new(name, arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
+        Room RoomAt(SharedRelay relay) => new(name, party!.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
 
     void CheckGuesses(string player, string address)
