@@ -46,7 +46,7 @@ public sealed class SettlementTests
             game.Until(() => player != null);
             PlayFabCredentials.Use("", server.RegisterMatchServer("arena-1"));
             // Another server has died before it could tell of its match.
-            UnbookedBattle.Keep(new() { BattleId = "earlier", MatchEndTime = "2026-01-01T00:00:00Z", WinningTeam = "None", Characters = [], Players = [[new() { PlayerId = player, NumberOfCrystals = c_Owed }]] }).LetGo();
+            UnbookedBattle.Keep(new() { BattleId = "earlier", MatchEndTime = "2026-01-01T00:00:00Z", WinningTeam = "None", Characters = [], Players = [[new() { PlayerId = player, NumberOfCrystals = c_Owed, PerformanceScore = 1 }]] }).LetGo();
 
             RSD.SetRSDPath(SparringMatch.c_Sheets);
             var packages = SparringMatch.LoadPackages(EBundle.UI);
