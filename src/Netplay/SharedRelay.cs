@@ -22,20 +22,19 @@ public sealed class SharedRelay : IDisposable
         {
             if (m_End.UserId(player) is { } user) PlayerJoined?.Invoke(user);
         };
-        m_End.PlayerSentAway += user => PlayerSentAway?.Invoke(user);
     }
 
     /// <summary>With the user id that the player's ticket proves.</summary>
     public event Action<string>? PlayerJoined;
-
-    /// <summary>The same, for good.</summary>
-    public event Action<string>? PlayerSentAway;
 
     public string Address { get; }
     public int PlayerCount => m_End.OtherPlayers;
 
     /// <summary>Whether newcomers are taken in. Whoever has been in it can always come back.</summary>
     public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }
+
+    /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
+    public void Await() => m_Mover.Await();
 
     /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
     /// <param name="now">Seconds of a clock that never stands still.</param>

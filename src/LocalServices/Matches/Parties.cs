@@ -37,7 +37,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         public readonly StartArguments Arguments = arguments;
         public readonly string Version = version;
         public readonly string Founder = founder, Address = address;
-        public readonly ConcurrentDictionary<string, bool> Members = [], SentAway = [];
+        public readonly ConcurrentDictionary<string, bool> Members = [];
         public readonly Dictionary<string, SharedRelay> Sessions = [];
         public DateTimeOffset Used;
         public bool IsOver;
@@ -46,13 +46,6 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         public volatile int Ports;
 
         public bool Has(string player) => Members.ContainsKey(player);
-
-        /// <summary>He does not come back after a match either.</summary>
-        public void SendAway(string player)
-        {
-            SentAway[player] = true;
-            Members.TryRemove(player, out _);
-        }
     }
 
     /// <summary>Of whoever begins one. Taken before a party's own.</summary>
@@ -96,7 +89,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
             if (isMember && ports.First > 0 && m_Parties.Values.Sum(static known => known.Ports) >= c_MostSessions && !IsOpen(party!, name)) FreePort(party!);
         }
         if (isNew && !isMember) throw ApiError.Invalid("@Refused.NameTaken");
-        if (party?.SentAway.ContainsKey(player) == false)
+        if (party != null)
             lock (party)
             {
                 if (party.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
@@ -104,7 +97,6 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
                 {
                     var relay = new SharedRelay(party.Arguments with { SessionName = name }, party.Version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
                     relay.PlayerJoined += joined => party.Members[joined] = true;
-                    relay.PlayerSentAway += party.SendAway;
                     party.Sessions.Add(name, relay);
                     party.Ports++;
                     return RoomAt(relay);
@@ -113,7 +105,7 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         if (!isMember) AddGuess(player, address);
         return null;
 
-        Room RoomAt(SharedRelay relay) => new(name, party!.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
+        Room RoomAt(SharedRelay relay) => new(name, party.Arguments.Region, relay.Address[relay.Address.LastIndexOf(':')..]);
     }
 
     void CheckGuesses(string player, string address)

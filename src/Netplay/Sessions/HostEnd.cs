@@ -54,9 +54,6 @@ sealed class HostEnd : SessionEnd, ILineOwner
         };
     }
 
-    /// <summary>Shared sessions: by his user id.</summary>
-    public event Action<string>? PlayerSentAway;
-
     public override int Tick => World.Tick;
 
     /// <summary>Whether newcomers are taken in. Who has proved his name and been here before may always come back.</summary>
@@ -73,7 +70,7 @@ sealed class HostEnd : SessionEnd, ILineOwner
         m_Transport?.Poll();
         foreach (var player in m_SentAway)
         {
-            if (UserId(player) is { } userId && m_Unwanted.Add(userId)) PlayerSentAway?.Invoke(userId);
+            if (UserId(player) is { } userId) m_Unwanted.Add(userId);
             Expel(player);
         }
         m_SentAway.Clear();
