@@ -33,6 +33,9 @@ public sealed class SharedRelay : IDisposable
     /// <summary>Whether newcomers are taken in. Whoever has been in it can always come back.</summary>
     public bool IsOpen { get => m_End.IsOpen; set => m_End.IsOpen = value; }
 
+    /// <summary>Somebody has been told its address, and is on his way. Never to be called while it moves.</summary>
+    public void Await() => m_Mover.Await();
+
     /// <summary>Moves the session on; to be called about 60 times a second, from one thread at a time.</summary>
     /// <param name="now">Seconds of a clock that never stands still.</param>
     /// <returns>False when nobody has been in it for a while: it is to be disposed.</returns>

@@ -82,7 +82,11 @@ sealed class Parties(IPAddress host, UdpPorts ports, byte[] ticketKey, TimeProvi
         if (party != null)
             lock (party)
             {
-                if (party.Sessions.GetValueOrDefault(name) is { } running) return RoomAt(running);
+                if (party.Sessions.GetValueOrDefault(name) is { } running)
+                {
+                    running.Await();
+                    return RoomAt(running);
+                }
                 if (isMember && !party.IsOver)
                 {
                     var relay = new SharedRelay(arguments, version, ticketKey, new UdpTransport(host.ToString(), ports: ports));
